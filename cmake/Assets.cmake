@@ -1,0 +1,97 @@
+# Makes the assets that the program reads, in build/assets. Target `assets`: art, fonts and content, made in seconds
+# and needed by every test. Target `sounds`: the Ogg files.
+set(ASSETS "" CACHE PATH "Folder with assets that another build has made; none are made here then")
+if(ASSETS)
+  set(assets ${ASSETS})
+else()
+  set(assets ${CMAKE_BINARY_DIR}/assets)
+endif()
+set_source_files_properties(${CMAKE_SOURCE_DIR}/src/engine/Files.cpp DIRECTORY ${CMAKE_SOURCE_DIR}/src
+  PROPERTIES COMPILE_DEFINITIONS ASSETS_FOLDER="${assets}")
+if(ASSETS)
+  add_custom_target(assets)
+  add_custom_target(sounds)
+  return()
+endif()
+
+# ---- Art: each SVG becomes a picture in two densities, and the pictures become atlases
+find_program(RSVG_CONVERT rsvg-convert REQUIRED)
+find_package(fmt REQUIRED)
+find_package(PNG REQUIRED)
+add_executable(pack_atlas tools/pack_atlas.cpp)
+target_link_libraries(pack_atlas PRIVATE PNG::PNG fmt::fmt)
+
+set(art ${CMAKE_SOURCE_DIR}/assets/art)
+set(made)
+
+# art_atlas(NAME PICTURE...): build/assets/art/NAME@2.atlas and NAME@4.atlas
+function(art_atlas name)
+  foreach(density 2 4)
+    set(drawn ${CMAKE_BINARY_DIR}/art/${density})
+    set(pictures)
+    foreach(picture ${ARGN})
+      string(REPLACE .svg .png png ${drawn}/${picture})
+      list(APPEND pictures ${png})
+      get_property(known GLOBAL PROPERTY drawn_${png})
+      if(known)
+        continue()
+      endif()
+      set_property(GLOBAL PROPERTY drawn_${png} TRUE)
+      set(zoom ${density})
+      if(picture MATCHES /fx-)
+        set(zoom 2) # light and smoke are soft; sharper ones would only take memory
+      endif()
+      cmake_path(GET png PARENT_PATH folder)
+      file(MAKE_DIRECTORY ${folder})
+      add_custom_command(OUTPUT ${png} DEPENDS ${art}/${picture} VERBATIM COMMENT "Drawing ${picture}"
+        COMMAND ${RSVG_CONVERT} --zoom ${zoom} --output ${png} ${art}/${picture})
+    endforeach()
+    set(atlas ${assets}/art/${name}@${density}.atlas)
+    add_custom_command(OUTPUT ${atlas} DEPENDS pack_atlas ${art}/index.tsv ${pictures} VERBATIM
+      COMMENT "Packing ${name}@${density}.atlas"
+      COMMAND pack_atlas ${atlas} ${art}/index.tsv ${drawn} ${ARGN})
+    list(APPEND made ${atlas})
+  endforeach()
+  set(made ${made} PARENT_SCOPE)
+endfunction()
+
+# What all titles share is one texture. A title adds its emblem and the pictures in the folder of the same name.
+file(MAKE_DIRECTORY ${assets}/art)
+file(GLOB common RELATIVE ${art} CONFIGURE_DEPENDS ${art}/kit/*.svg ${art}/samples/*.svg)
+art_atlas(common white.svg ${common})
+file(GLOB emblems RELATIVE ${art} CONFIGURE_DEPENDS ${art}/emblems/*.svg)
+foreach(emblem ${emblems})
+  cmake_path(GET emblem STEM title)
+  file(GLOB own RELATIVE ${art} CONFIGURE_DEPENDS ${art}/${title}/*.svg)
+  art_atlas(${title} white.svg ${emblem} ${own})
+endforeach()
+
+# ---- Files taken as they are
+function(copy_asset from to)
+  add_custom_command(OUTPUT ${assets}/${to} DEPENDS ${from} VERBATIM COMMENT "Copying ${to}"
+    COMMAND ${CMAKE_COMMAND} -E copy ${from} ${assets}/${to})
+  set(made ${made} ${assets}/${to} PARENT_SCOPE)
+endfunction()
+
+file(GLOB_RECURSE content RELATIVE ${CMAKE_SOURCE_DIR}/assets CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/assets/content/*)
+foreach(file LICENSES.md sound/index.tsv ${content})
+  copy_asset(${CMAKE_SOURCE_DIR}/assets/${file} ${file})
+endforeach()
+
+find_path(QUICKSAND Quicksand-Bold.ttf PATHS /usr/share/fonts/truetype/quicksand REQUIRED
+  DOC "Folder of the Quicksand font")
+foreach(weight Regular Medium Bold)
+  copy_asset(${QUICKSAND}/Quicksand-${weight}.ttf fonts/Quicksand-${weight}.ttf)
+endforeach()
+
+add_custom_target(assets ALL DEPENDS ${made})
+add_dependencies(engine assets)
+
+# ---- Sound: `render` itself sees which recipes have changed
+file(GLOB_RECURSE recipes CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/assets/sound/*)
+add_custom_command(OUTPUT ${CMAKE_BINARY_DIR}/sounds.stamp DEPENDS ${recipes} VERBATIM
+  COMMENT "Playing the sounds into files"
+  COMMAND ${CMAKE_SOURCE_DIR}/assets/sound/render ${assets}/sound
+  COMMAND ${CMAKE_COMMAND} -E touch ${CMAKE_BINARY_DIR}/sounds.stamp)
+add_custom_target(sounds ALL DEPENDS ${CMAKE_BINARY_DIR}/sounds.stamp)
+add_dependencies(varnel sounds)

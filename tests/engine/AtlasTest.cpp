@@ -1,0 +1,89 @@
+#include "engine/Atlas.hpp"
+
+#include "engine/Files.hpp"
+
+#include <fstream>
+#include <gmock/gmock.h>
+#include <sstream>
+
+using engine::Atlas;
+using engine::AtlasSprite;
+
+namespace {
+
+const std::uint8_t* pixelAt(const Atlas& atlas, int x, int y)
+{
+    return atlas.pixels() + (std::size_t(y) * std::size_t(atlas.width()) + std::size_t(x)) * 4;
+}
+
+} // namespace
+
+TEST(Atlas, KnowsEachPieceBySizeBordersAndTint)
+{
+    for (int density : {2, 4}) {
+        const Atlas atlas("common", density);
+        const AtlasSprite* button = atlas.find("button-primary");
+        ASSERT_TRUE(button);
+        EXPECT_EQ(button->width, 72 * density);
+        EXPECT_EQ(button->height, 60 * density);
+        EXPECT_EQ(button->unitWidth, 72);
+        EXPECT_EQ(button->unitHeight, 60);
+        EXPECT_THAT((std::vector{button->left, button->top, button->right, button->bottom}),
+                    testing::ElementsAre(28, 24, 28, 30));
+        EXPECT_FALSE(button->tint);
+        EXPECT_TRUE(atlas.find("icon-pause")->tint);
+        EXPECT_FALSE(atlas.find("icon-paus"));
+    }
+    EXPECT_TRUE(Atlas("slide-a", 2).find("slide-a"));
+}
+
+TEST(Atlas, PicturesAreApartAndBlendWithoutSeams)
+{
+    const Atlas atlas("common", 2);
+    for (const AtlasSprite& sprite : atlas.sprites())
+        for (const AtlasSprite& other : atlas.sprites())
+            if (&other != &sprite) {
+                const bool apart = sprite.x + sprite.width + 4 <= other.x || other.x + other.width + 4 <= sprite.x ||
+                                   sprite.y + sprite.height + 4 <= other.y || other.y + other.height + 4 <= sprite.y;
+                EXPECT_TRUE(apart) << sprite.name << " and " << other.name;
+            }
+
+    for (int y = 0; y < atlas.height(); ++y)
+        for (int x = 0; x < atlas.width(); ++x) {
+            const std::uint8_t* pixel = pixelAt(atlas, x, y);
+            ASSERT_LE(std::max({pixel[0], pixel[1], pixel[2]}), pixel[3])
+                << "not multiplied by alpha at " << x << "," << y;
+        }
+
+    const AtlasSprite* white = atlas.find("white");
+    for (int y = white->y - 2; y < white->y + white->height + 2; ++y)
+        for (int x = white->x - 2; x < white->x + white->width + 2; ++x)
+            EXPECT_THAT(std::vector<int>(pixelAt(atlas, x, y), pixelAt(atlas, x, y) + 4), testing::Each(255));
+}
+
+TEST(Atlas, NamesAMissingOrDamagedFile)
+{
+    std::stringstream good;
+    good << std::ifstream(engine::assetPath("art/golf@2.atlas"), std::ios::binary).rdbuf();
+    const std::string whole = good.str();
+    std::string outside = whole;
+    outside.replace(outside.find("\ngolf 2 "), 8, "\ngolf 9 ");
+
+    const std::filesystem::path file = std::filesystem::path(testing::TempDir()) / "broken.atlas";
+    const auto messageFor = [&](const std::string& text) -> std::string {
+        std::ofstream(file, std::ios::binary) << text;
+        try {
+            Atlas{file};
+        } catch (const std::runtime_error& error) {
+            return error.what();
+        }
+        return "opened";
+    };
+    EXPECT_EQ(messageFor(whole), "opened");
+    for (const std::string& text : {std::string(), whole.substr(0, 40), whole.substr(0, whole.size() - 1), outside,
+                                    "atlas-1 99999 99999 1 64\n" + whole, std::string(5000, 'x')})
+        EXPECT_EQ(messageFor(text), "The atlas " + file.string() + " is damaged");
+
+    std::filesystem::remove(file);
+    EXPECT_THAT([&] { Atlas{file}; }, testing::ThrowsMessage<std::runtime_error>(testing::HasSubstr(file.string())));
+}
