@@ -1,0 +1,116 @@
+#include "engine/Files.hpp"
+
+#include <csignal>
+#include <cstdlib>
+#include <fstream>
+#include <gmock/gmock.h>
+#include <optional>
+#include <sstream>
+#include <sys/resource.h>
+
+namespace fs = std::filesystem;
+using engine::writeAtomically;
+
+namespace {
+
+std::string read(const fs::path& path)
+{
+    std::stringstream text;
+    text << std::ifstream(path, std::ios::binary).rdbuf();
+    return text.str();
+}
+
+// The system refuses to let any file grow beyond `bytes`, as a full disk does, until this goes out of scope.
+class FullDisk {
+public:
+    explicit FullDisk(rlim_t bytes)
+    {
+        std::signal(SIGXFSZ, SIG_IGN);
+        getrlimit(RLIMIT_FSIZE, &_before);
+        const rlimit tight{bytes, _before.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &tight);
+    }
+    ~FullDisk()
+    {
+        setrlimit(RLIMIT_FSIZE, &_before);
+        std::signal(SIGXFSZ, SIG_DFL);
+    }
+
+private:
+    rlimit _before{};
+};
+
+// Sets an environment variable, or removes it, until it goes out of scope.
+class Variable {
+public:
+    Variable(const char* name, const char* value) : _name(name)
+    {
+        if (const char* before = std::getenv(name)) _before = before;
+        set(value);
+    }
+    ~Variable() { set(_before ? _before->c_str() : nullptr); }
+    void set(const char* value) { value ? setenv(_name, value, 1) : unsetenv(_name); }
+
+private:
+    const char* _name;
+    std::optional<std::string> _before;
+};
+
+class Files : public testing::Test {
+protected:
+    void SetUp() override { fs::remove_all(folder); }
+    void TearDown() override { fs::remove_all(folder); }
+
+    const fs::path folder = fs::path(testing::TempDir()) / "varnel-files-test";
+};
+
+} // namespace
+
+TEST_F(Files, WritesAWholeFileAndItsFolders)
+{
+    const fs::path file = folder / "deep" / "settings.json";
+    const std::string text("two\nlines\0and a zero", 20);
+    ASSERT_TRUE(writeAtomically(file, "old and much longer than what follows"));
+    ASSERT_TRUE(writeAtomically(file, text));
+    EXPECT_EQ(read(file), text);
+}
+
+TEST_F(Files, AFullDiskLeavesTheOldFileAndSaysWhy)
+{
+    const fs::path file = folder / "settings.json";
+    ASSERT_TRUE(writeAtomically(file, "old"));
+    std::string error;
+    {
+        const FullDisk disk(1000);
+        EXPECT_FALSE(writeAtomically(file, std::string(5000, 'x'), &error));
+    }
+    EXPECT_THAT(error, testing::StartsWith("Can't write " + file.string() + ": "));
+    EXPECT_EQ(read(file), "old");
+    EXPECT_EQ(std::distance(fs::directory_iterator(folder), {}), 1) << "a part of the new file was left";
+}
+
+TEST_F(Files, WhatCantBeWrittenIsReported)
+{
+    fs::create_directories(folder / "taken" / "by a folder");
+    std::ofstream(folder / "file") << "old";
+    for (const fs::path& path : {folder / "taken", folder / "file" / "below"}) {
+        std::string error;
+        EXPECT_FALSE(writeAtomically(path, "new", &error));
+        EXPECT_THAT(error, testing::HasSubstr(path.string()));
+    }
+    EXPECT_EQ(read(folder / "file"), "old");
+}
+
+TEST_F(Files, DataFolderFollowsTheDesktopsRulesUnlessNamed)
+{
+    Variable home("HOME", "/home/ann"), data("XDG_DATA_HOME", nullptr);
+    EXPECT_EQ(engine::dataFolder(), "/home/ann/.local/share/varnel");
+    data.set("relative, so not valid");
+    EXPECT_EQ(engine::dataFolder(), "/home/ann/.local/share/varnel");
+    data.set("/data");
+    EXPECT_EQ(engine::dataFolder(), "/data/varnel");
+    engine::setDataFolder("here");
+    EXPECT_EQ(engine::dataFolder(), fs::current_path() / "here");
+    engine::setDataFolder("");
+    EXPECT_EQ(engine::dataFolder(), "/data/varnel");
+}
