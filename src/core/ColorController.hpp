@@ -1,0 +1,62 @@
+// Colour themes of a scene. Views ask by role: ColorController::textPrimary(). Without a controller all is white.
+#pragma once
+#include "engine/Component.hpp"
+#include "engine/Math.hpp"
+#include "engine/World.hpp"
+#include <vector>
+
+// One theme's colours, set in the scene.
+class ColorTheme : public engine::Component {
+public:
+    engine::Color background, backgroundGradient1, backgroundGradient2;
+    engine::Color textPrimary, textSecondary, textHightlight;
+    engine::Color colorSliderEnabled, colorSliderDisabled;
+    engine::Color gridColor;
+    // The theme's hue walk: its first hue, the way to the next one, and what all of its colours share.
+    float randomHStep = 0.05f, randomSat = 0.725f, randomVal = 0.9f, randomOffset = 0;
+    std::vector<engine::Color> keyColors;
+};
+
+class ColorPalette : public engine::Component {
+public:
+    std::vector<engine::Color> keyColors, accents;
+};
+
+class ColorController : public engine::Component {
+public:
+    enum Theme { Dark = 0, Light = 1 };
+    enum class Element { TextPrimary, TextSecondary, GridColor, Background1, Background2, KeyColor, TextHighlight };
+
+    std::vector<engine::Ref<ColorTheme>> themes; // by Theme
+    engine::Fresh<int> activeTheme{Dark};
+
+    // The controller created last, as long as it lives.
+    static ColorController* instance() { return latest->get(); }
+
+    ColorTheme* getTheme() const; // none while activeTheme names no theme
+    // False and nothing done if the theme is active already and not `forced`.
+    virtual bool setTheme(int newTheme, bool forced = false);
+    // Override it to push the theme into the scene. Here the theme replaces the active entry.
+    virtual void setThemeColors(ColorTheme& theme);
+
+    engine::Color getColor(Element role) const;
+    // The theme's colour so many steps along its hue walk; `clamped` stops at the last hue, `reverse` walks backwards.
+    engine::Color hueStep(int step, bool clamped = false, bool reverse = false) const;
+
+    static engine::Color textPrimary();
+    static engine::Color textSecondary();
+    static engine::Color textHighlight();
+    static engine::Color keyColor(int index);
+
+protected:
+    void created() override;
+
+private:
+    static inline engine::Static<engine::Ref<ColorController>> latest;
+};
+
+// The client's two stock themes, to be adjusted by a title. Their object serves as a template for scenes.
+void fillDarkTheme(ColorTheme& theme);
+void fillLightTheme(ColorTheme& theme);
+// Adds a `Colors` object with a controller, both stock themes, and the one to begin with.
+ColorController& addColorThemes(engine::SceneObject& parent, ColorController::Theme first = ColorController::Dark);

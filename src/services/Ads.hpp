@@ -1,0 +1,36 @@
+// The gate that a title passes before a new solo round. There is no advert network: each request fails at once, inside
+// the call, and the title's adFailed starts the round.
+#pragma once
+#include "engine/Reference.hpp"
+
+class IAdDisplayDelegate {
+public:
+    virtual ~IAdDisplayDelegate() = default;
+    virtual void adShown() = 0;
+    virtual void adHidden() = 0;
+    virtual void adFailed() = 0;
+};
+
+class Ads {
+public:
+    static Ads& Instance();
+
+    void showInterstitial(const engine::Ref<IAdDisplayDelegate>& del);
+    void showTest() { showInterstitial(nullptr); }
+
+    bool shouldShowInterstitial(); // long enough since the last one; never with the tournament platform
+    bool trackGameStart();         // counts a round; true once enough have passed since the last advert
+    void reset() { lastInterstitialTime = 0; }
+
+    // What an advert network reports.
+    void listenerEventShown();
+    void listenerEventHide();
+    void listenerEventFailed();
+
+    bool adVisible = false;
+
+private:
+    engine::Ref<IAdDisplayDelegate> adDelegate;
+    float lastInterstitialTime = 0; // in scene time
+    int gamesStarted = 0;
+};

@@ -1,0 +1,57 @@
+// The one entry for analytics. An event goes to the product analytics, the engine's own and the cloud's, in this order.
+//
+//   Analytics::track("home Multiplayer");
+//   Analytics::track("game Done", {{"score", score}, {"reason", "TimeUp"}});
+#pragma once
+#include "engine/World.hpp"
+#include <initializer_list>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <variant>
+#include <vector>
+
+class Analytics {
+public:
+    using Value = std::variant<std::monostate, bool, int, long long, float, double, std::string>;
+
+    // Labelled values in the order in which they were added.
+    class Properties {
+    public:
+        Properties() = default;
+        Properties(std::initializer_list<std::pair<std::string_view, Value>> entries)
+        {
+            for (const auto& [label, value] : entries) add(label, value);
+        }
+        void add(std::string_view label, Value value); // throws ArgumentError if the label is there already
+        const Value* find(std::string_view label) const;
+        auto begin() const { return entries.begin(); }
+        auto end() const { return entries.end(); }
+        bool empty() const { return entries.empty(); }
+
+    private:
+        std::vector<std::pair<std::string, Value>> entries;
+    };
+
+    static inline engine::Static<bool> trackingEnabled{true};
+    static inline engine::Static<bool> trackPlatform{false}; // adds the property "platform" to every event
+
+    static void Init(); // starts the product analytics with the title's key; every event sees to it
+    static void track(const std::string& evt);
+    static void track(const std::string& evt, Properties& props); // may gain "platform"
+    static void track(const std::string& evt, Properties&& props) { track(evt, props); }
+
+    static void setUserProperty(const std::string& label, bool value);
+    static void setUserProperty(const std::string& label, int value);
+    static void setUserProperty(const std::string& label, float value);
+    static void setUserProperty(const std::string& label, const std::string& value);
+    static void setUserProperty(const std::string& label, const char* value)
+    {
+        setUserProperty(label, std::string(value));
+    }
+
+private:
+    static void SendArrayToCloud(const std::string& evt, const Properties& props);
+    static inline engine::Static<bool> trackingInitiated{false};
+    static inline engine::Static<std::string> trackingPlatform{"debug"};
+};

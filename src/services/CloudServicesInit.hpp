@@ -1,0 +1,34 @@
+// Starts the cloud services once the program runs. What needs them queues up and is called in the first frame after
+// that:
+//
+//   CloudServicesInit::afterInit([] { ... });
+//
+// One of them lives in the boot scene and outlives it; a callback added after the queue has run is never called.
+#pragma once
+#include "engine/Component.hpp"
+#include "engine/World.hpp"
+#include <functional>
+#include <string>
+#include <utility>
+#include <variant>
+#include <vector>
+
+class CloudServicesInit : public engine::Component {
+public:
+    using DoAfterCloudInit = std::function<void()>;
+    using Parameter = std::pair<std::string, std::variant<std::string, long long, double>>;
+
+    static inline engine::Static<bool> initialized{false}; // stays false if the services can't run here
+    static inline engine::Static<std::vector<DoAfterCloudInit>> postInitCallbacks;
+    static void afterInit(DoAfterCloudInit callback) { postInitCallbacks->push_back(std::move(callback)); }
+
+    // To the cloud analytics, under the cleaned name. Before the start a warning, and the value is dropped.
+    static void Track(const std::string& evt, const std::vector<Parameter>& plist = {});
+    static void SetUserProperty(const std::string& name, const std::string& value);
+    // "t" and the name, with "_" for all but ASCII letters, at most 40 characters.
+    static std::string Sterilize(const std::string& n);
+
+protected:
+    void started() override;
+    void update() override;
+};

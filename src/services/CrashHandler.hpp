@@ -1,0 +1,28 @@
+// Reports every exception that nobody caught, and every one that is logged, to the crash reporter. In the middle of a
+// round the program then ends with exit code -1: a match must not go on in a broken state.
+#pragma once
+#include "engine/Component.hpp"
+#include "engine/Log.hpp"
+#include "engine/World.hpp"
+#include <atomic>
+
+class CrashHandler : public engine::Component, public engine::LogHandler {
+public:
+    // True from the start of a match's or title's game scene until the score is saved or the round left.
+    static inline std::atomic<bool> GameInProgress{false}; // also read when an exception leaves another thread
+
+    void logFormat(engine::LogType type, const std::string& text) override;
+    void logException(const std::exception& error) override;
+    // Throws two exceptions in its second frame, one of which nobody catches.
+    engine::Routine selfTest();
+
+protected:
+    void started() override;
+    void destroyed() override;
+
+private:
+    void HookCrashHandler();
+    static void LogAndQuit(const std::string& line, const std::exception& error);
+
+    static inline engine::LogHandler* defaultLogHandler = nullptr;
+};

@@ -1,0 +1,8 @@
+// Listens for deep links once the cloud services are up, and writes them to the log.
+#pragma once
+#include "engine/Component.hpp"
+
+class DynamicLinkHandler : public engine::Component {
+protected:
+    void started() override;
+};
