@@ -1,0 +1,39 @@
+// Programming errors throw one of these; the engine reports an escaped one once and goes on with the next component.
+#pragma once
+#include <stdexcept>
+#include <string>
+
+namespace engine {
+
+struct Error : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+struct ArgumentError : Error {
+    using Error::Error;
+};
+struct NullArgumentError : ArgumentError {
+    using ArgumentError::ArgumentError;
+};
+struct InvalidOperationError : Error {
+    using Error::Error;
+};
+struct InvalidCastError : Error {
+    using Error::Error;
+};
+struct ApplicationError : Error {
+    using Error::Error;
+};
+struct IndexError : Error {
+    using Error::Error;
+};
+struct NullReferenceError : Error {
+    using Error::Error;
+};
+struct KeyNotFoundError : Error {
+    using Error::Error;
+};
+
+// The kind of an exception as it is written into logs and crash reports: "InvalidOperationError".
+std::string errorKind(const std::exception& error);
+
+} // namespace engine

@@ -1,0 +1,309 @@
+#include "engine/World.hpp"
+#include "engine/Log.hpp"
+#include "engine/Time.hpp"
+#include <gmock/gmock.h>
+
+using namespace engine;
+using testing::ElementsAre;
+
+namespace {
+
+std::vector<std::string> heard;
+
+class Teller : public Component {
+public:
+    bool hidesItself = false, diesAtOnce = false;
+    int place = 0;
+    Ref<Teller> wakes;
+    int rank() const override { return place; }
+
+protected:
+    void say(const char* what) { heard.push_back(name() + " " + what); }
+    void created() override
+    {
+        say("created");
+        if (hidesItself) object().setActive(false);
+        if (diesAtOnce) destroyNow(object());
+    }
+    void enabled() override { say("enabled"); }
+    void started() override
+    {
+        say("started");
+        if (wakes) wakes->object().setActive(true);
+    }
+    void disabled() override { say("disabled"); }
+    void destroyed() override { say("destroyed"); }
+};
+
+class WorldTest : public testing::Test {
+protected:
+    void SetUp() override
+    {
+        resetWorld();
+        heard.clear();
+    }
+    void TearDown() override { resetWorld(); }
+    std::vector<std::string> take() { return std::exchange(heard, {}); }
+};
+
+Teller& teller(SceneObject& parent, std::string name, int rank = 0)
+{
+    Teller& made = parent.add(std::move(name)).add<Teller>();
+    made.place = rank;
+    return made;
+}
+
+TEST_F(WorldTest, ASceneIsCreatedWholeBeforeAnythingStartsAndRanksComeFirst)
+{
+    registerScene("test", [](Scene& scene) {
+        SceneObject& root = scene.add("root");
+        teller(root, "controller", 100);
+        Teller& sleeper = teller(root, "sleeper");
+        sleeper.object().setActive(false);
+        teller(root, "hud").wakes = sleeper;
+    });
+    loadScene("test");
+    step(0);
+    EXPECT_THAT(take(), ElementsAre("hud created", "hud enabled", "controller created", "controller enabled"));
+    step(0.1f);
+    EXPECT_THAT(take(), ElementsAre("hud started", "sleeper created", "sleeper enabled", "sleeper started",
+                                    "controller started"));
+}
+
+TEST_F(WorldTest, CreationMayHideOrDestroyItsOwnObject)
+{
+    SceneObject& root = newObject("root");
+    root.setActive(false);
+    teller(root, "shy").hidesItself = true;
+    Ref<Teller> brief = teller(root, "brief");
+    brief->diesAtOnce = true;
+    root.setActive(true);
+    EXPECT_THAT(take(), ElementsAre("shy created", "brief created", "brief destroyed"));
+    EXPECT_FALSE(brief);
+    step(0.1f);
+    EXPECT_THAT(take(), ElementsAre());
+    root.find("shy")->setActive(true);
+    step(0.1f);
+    EXPECT_THAT(take(), ElementsAre("shy enabled", "shy started"));
+}
+
+TEST_F(WorldTest, DestroyedThingsReadAsEmptyAndLeaveInOrder)
+{
+    SceneObject& root = newObject("root");
+    Ref<Teller> one = teller(root, "one"), two = teller(root, "two");
+    take();
+    destroy(two->object());
+    EXPECT_TRUE(two && two->object().isDoomed());
+    destroyNow(*one);
+    EXPECT_FALSE(one);
+    EXPECT_EQ(root.getBelow<Teller>(), two.get());
+    step(0.1f);
+    EXPECT_FALSE(two);
+    EXPECT_THROW(two->object(), NullReferenceError);
+    EXPECT_THAT(take(), ElementsAre("one disabled", "one destroyed", "two started", "two disabled", "two destroyed"));
+    EXPECT_EQ(root.find("one")->get<Teller>(), nullptr);
+}
+
+class Holder : public Component {
+public:
+    Ref<Transform> inside, outside;
+    std::vector<Ref<Component>> many;
+    Event<> event;
+    Fresh<int> count = 3;
+    int heardEvents = 0;
+    void hear() { heardEvents++; }
+};
+
+TEST_F(WorldTest, ACopyPointsIntoItself)
+{
+    SceneObject& root = newObject("root");
+    SceneObject& model = root.add("model");
+    Holder& holder = model.add<Holder>();
+    holder.inside = model.add("child").transform();
+    holder.outside = root.transform();
+    holder.many = {holder, root.transform()};
+    holder.event.add(holder, &Holder::hear);
+    holder.count = 5;
+
+    Holder& twin = copy(holder);
+    EXPECT_EQ(twin.inside, &twin.transform().child(0));
+    EXPECT_EQ(twin.outside, &root.transform());
+    EXPECT_EQ(twin.many[0], &twin);
+    EXPECT_EQ(twin.many[1], &root.transform());
+    EXPECT_EQ(twin.count, 0);
+    twin.event();
+    EXPECT_EQ(twin.heardEvents, 1);
+    EXPECT_EQ(holder.heardEvents, 0);
+    EXPECT_EQ(twin.object().parent(), nullptr);
+}
+
+TEST_F(WorldTest, TemplatesStayAsleepAndTheirCopiesWake)
+{
+    static Ref<SceneObject> model;
+    registerScene("test", [](Scene& scene) {
+        model = scene.addTemplate("model");
+        model->add<Teller>();
+    });
+    loadScene("test");
+    step(0);
+    model->setActive(false), model->setActive(true);
+    EXPECT_THAT(take(), ElementsAre());
+    EXPECT_FALSE(model->isActiveInScene());
+    copy(*model);
+    EXPECT_THAT(take(), ElementsAre("model created", "model enabled"));
+}
+
+class Timed : public Component {
+public:
+    std::vector<std::string> log;
+    RoutineHandle handle;
+
+    Routine steps()
+    {
+        log.push_back("a");
+        co_await frame();
+        log.push_back("b");
+        co_await seconds(0);
+        log.push_back("c");
+        co_await seconds(0.25f);
+        log.push_back("d");
+    }
+    Routine empty()
+    {
+        log.push_back("inner");
+        co_return;
+    }
+    Routine oneFrame() { co_await frame(); }
+    Routine nested()
+    {
+        co_await empty();
+        log.push_back("same frame");
+        co_await oneFrame();
+        log.push_back("next frame");
+        co_await Routine();
+        log.push_back("after none");
+        co_await handle;
+        log.push_back("after handle");
+    }
+    Routine hides()
+    {
+        object().setActive(false);
+        log.push_back("step goes on");
+        co_await frame();
+        log.push_back("never");
+    }
+    Routine fails()
+    {
+        co_await frame();
+        throw ApplicationError("broken");
+    }
+    Routine catches()
+    {
+        try {
+            co_await fails();
+        } catch (const ApplicationError& error) {
+            log.push_back(error.what());
+        }
+    }
+    void run(float time = 0.1f)
+    {
+        step(time);
+        log.push_back("|");
+    }
+};
+
+TEST_F(WorldTest, RoutinesWaitForFramesSecondsAndEachOther)
+{
+    Timed& timed = newObject("timed").add<Timed>();
+    timed.start(timed.steps());
+    for (int i = 0; i < 6; i++) timed.run();
+    EXPECT_THAT(timed.log, ElementsAre("a", "b", "|", "c", "|", "|", "|", "d", "|", "|"));
+
+    timed.log.clear();
+    timed.handle = timed.start(timed.steps());
+    timed.start(timed.nested());
+    for (int i = 0; i < 6; i++) timed.run();
+    EXPECT_THAT(timed.log, ElementsAre("a", "inner", "same frame", "b", "next frame", "|", "c", "after none", "|", "|",
+                                       "|", "d", "after handle", "|", "|"));
+}
+
+TEST_F(WorldTest, RoutinesEndWithTheirObjectAndWhenStopped)
+{
+    Timed& timed = newObject("timed").add<Timed>();
+    timed.start(timed.hides());
+    timed.object().setActive(true);
+    timed.run();
+    EXPECT_THAT(timed.log, ElementsAre("step goes on", "|"));
+
+    timed.log.clear();
+    timed.handle = timed.start(timed.steps());
+    timed.handle.stop();
+    EXPECT_FALSE(timed.handle.isRunning());
+    timed.run();
+    EXPECT_THAT(timed.log, ElementsAre("a", "|"));
+    timed.start(nullptr);
+}
+
+struct Listening : LogHandler {
+    std::vector<std::string> lines;
+    void logFormat(LogType, const std::string& text) override { lines.push_back(text); }
+    void logException(const std::exception& error) override { lines.push_back(errorKind(error) + " " + error.what()); }
+};
+
+TEST_F(WorldTest, AnErrorIsReportedOnceAndTheFrameGoesOn)
+{
+    Listening listening;
+    Log::setHandler(&listening);
+    Timed& timed = newObject("timed").add<Timed>();
+    timed.start(timed.fails());
+    timed.start(timed.catches());
+    timed.start(timed.steps());
+    timed.run();
+    EXPECT_THAT(listening.lines, ElementsAre("ApplicationError broken"));
+    EXPECT_THAT(timed.log, ElementsAre("a", "broken", "b", "|"));
+}
+
+TEST_F(WorldTest, RectanglesFollowTheirAnchorsAtOnce)
+{
+    SceneObject* canvas = nullptr;
+    static SceneObject** out = &canvas;
+    registerScene("test", [](Scene& scene) { *out = &scene.addRect("canvas"); });
+    out = &canvas;
+    loadScene("test");
+    step(0);
+    RectTransform& panel = canvas->add("panel").rect();
+    panel.stretch(10, 20, 30, 40);
+    EXPECT_EQ(panel.worldRect(), (Rect{-177.5f, -313.5f, 335, 607}));
+    RectTransform& badge = panel.object().add("badge").rect();
+    badge.setAnchor({1, 1});
+    badge.setPivot({1, 1});
+    badge.setSize({50, 60});
+    badge.setAnchoredPosition({-5, -5});
+    EXPECT_EQ(badge.worldRect(), (Rect{102.5f, 228.5f, 50, 60}));
+    canvas->rect().setWidth(475);
+    EXPECT_FLOAT_EQ(badge.worldRect().xMax(), 202.5f);
+    badge.setPosition({0, 0, 0});
+    EXPECT_EQ(Vec2(badge.position()), Vec2(0, 0));
+    badge.setLocalScale(2);
+    EXPECT_EQ(badge.worldRect(), (Rect{-100, -120, 100, 120}));
+}
+
+TEST_F(WorldTest, AnglesReadBackAsSetAndParentsKeepWorldPlacement)
+{
+    Transform& outer = newObject("outer").transform();
+    outer.setLocalAngles({0, 0, 90});
+    outer.setPosition({10, 0, 0});
+    outer.setLocalScale(2);
+    Transform& inner = newObject("inner").transform();
+    inner.setPosition({10, 20, 5});
+    inner.setAngles({0, 0, 400});
+    inner.setParent(&outer);
+    EXPECT_FLOAT_EQ(inner.angles().z, 400);
+    EXPECT_NEAR(inner.localPosition().x, 10, 1e-4);
+    EXPECT_NEAR(inner.localPosition().y, 0, 1e-4);
+    EXPECT_FLOAT_EQ(inner.localScale().x, 0.5f);
+    inner.setParent(nullptr, false);
+    EXPECT_FLOAT_EQ(inner.angles().z, 310);
+}
+
+} // namespace
