@@ -1,0 +1,46 @@
+// The popup for streaks, combos, chains and bonuses. While it is up, further awards add to it; then it removes itself
+// and hands its total over. For each award: customize(), show(), appear() or reappear(), scheduleRemove().
+#pragma once
+#include "engine/Component.hpp"
+#include "engine/Math.hpp"
+#include "presentation/Anims.hpp"
+#include <functional>
+#include <optional>
+#include <string>
+
+namespace engine {
+class Label;
+}
+
+class BackgammonStreakView : public engine::Component {
+public:
+    using Done = std::function<void(engine::Vec3 labelPosition, float total)>;
+
+    engine::Ref<engine::Label> subtextLabel, streakLabel;
+    engine::Ref<engine::Label> valueLabel; // optional
+    float scoreValue = 0;
+
+    // `isViewUpdate`: the popup is up already, and the score is added to it.
+    void show(float score, const std::string& streakText, const std::string& subtext, engine::Color c1,
+              engine::Color c2, bool isViewUpdate = false);
+    void customize(engine::Color newColor, float newScale);
+    void appear(float delay, float fadeInLabelTime, float scaleStart, float scaleMax, float scaleTime,
+                Anims::Modes scaleMode);
+    void reappear(float delay, float scaleStart, float scaleMax, float scaleTime, Anims::Modes scaleMode);
+    void scheduleRemove(float delay, float scaleMax, float scaleOutTime, float fadeOutLabelTime,
+                        Done onDone); // anew each time
+    void fadeInLabel(float time, float delay);
+    void fadeOutLabel(float time, float delay);
+    engine::Vec3 getLabelPosition() const;
+
+protected:
+    void update() override;
+
+private:
+    struct Removal {
+        float delay, scaleMax, scaleOutTime, fadeOutLabelTime;
+        Done onDone;
+    };
+    std::optional<Removal> removal;
+    engine::RoutineHandle scaling;
+};

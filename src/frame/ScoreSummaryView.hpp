@@ -1,0 +1,88 @@
+// The panel at the end of a round: it reveals the score row by row over the frozen picture of the game, and hands the
+// player's choice to the round controller. Titles with more to tell derive from it.
+#pragma once
+#include "engine/Component.hpp"
+#include "engine/Math.hpp"
+#include "frame/TimedGameController.hpp"
+
+namespace engine {
+class Button;
+class Image;
+class Label;
+class SceneObject;
+} // namespace engine
+class EndgameCameraMgr;
+class PPS_AnimateBlurWeight;
+class SummaryAudioModel;
+
+class ScoreSummaryView : public engine::Component {
+public:
+    using Label = engine::Ref<engine::Label>;
+    using Object = engine::Ref<engine::SceneObject>;
+    using Button = engine::Ref<engine::Button>;
+
+    // A row is left out where its value (today's best: its label) isn't set.
+    engine::Ref<SummaryAudioModel> audioModel;
+    Object background, popupWindow;
+    Label windowTitle;
+    Label scoreValue, scoreLabel;            // the score without what the stages brought
+    Label timeValue, timeLabel, timeSubtext; // what the stages brought, and how many were cleared
+    Label cardsValue, cardsLabel;            // only coloured here
+    engine::Ref<engine::Image> finalSeparator;
+    Label finalValue, finalLabel, finalSubtext;
+    Label dayScoreValue, dayScoreLabel, dayScoreNew;
+    Object dayScoreNewParent;
+    Label highScoreValue, highScoreLabel, highScoreNew;
+    Object highScoreNewParent;
+    Button submitBtn, quitBtn, restartBtn;
+    engine::Ref<PPS_AnimateBlurWeight> blurScript;
+    engine::Ref<EndgameCameraMgr> cameraMgr;
+
+    float springSpeed = 0.8f; // of the panel
+    float animSpeed = 0.3f;   // of every row
+    bool showStages = true, showFinalSubtext = false;
+
+    // Switch the summary's object on first. The bests may already include this round's score.
+    virtual void show(IGameControllerDelegate* del, GameSession::EndGameReason reason, int finalScore,
+                      int scoreFromStage, int stage, int highScore, int topScoreToday);
+    virtual void hide(bool animated);
+    // The three buttons. One choice is accepted each time the summary is shown.
+    virtual void saveGame();
+    virtual void newGame();
+    virtual void exitGame();
+    virtual void setColors(engine::Color colorText, engine::Color colorBG);
+    virtual void setTitle(GameSession::EndGameReason reason);
+    void updateScore(int newScore, int newHighScore); // for scores that still rise while the summary is up
+
+    void describe(engine::Description& values) const override;
+
+protected:
+    virtual void hideComponents();
+    void setupButton(); // shows the buttons that fit a match or practice, and awaits a choice anew
+    void startFuses(float delay);
+    void stopFuses();
+    engine::Routine showFull(int finalScore, int scoreFromStage, int stage, int highScore, int topScoreToday);
+    // True for the first choice since the summary was shown: the panel takes a moment to go, and people tap twice.
+    bool acceptChoice();
+
+    engine::Ref<IGameControllerDelegate> gameDelegate;
+    bool releaseCameraOnDone = true;
+
+private:
+    struct Best; // one of the two rows of best scores
+    void writeValues(int finalScore, int scoreFromStage, int stage, int highScore, int topScoreToday);
+    void revealPanel();
+    void revealButtons();
+    void revealBest(const Best& row, int finalScore, int best);
+    void fadeIn(const Label& label, float delay = 0);
+    void slideInSeparator();
+    void goAway();
+
+    bool isChoiceOpen = false;
+};
+
+// The same panel for titles that choose their own headline.
+class ScoreSummaryViewRichText : public ScoreSummaryView {
+public:
+    void hide(bool animated) final { ScoreSummaryView::hide(animated); }
+};
