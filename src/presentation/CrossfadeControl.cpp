@@ -1,0 +1,39 @@
+#include "presentation/CrossfadeControl.hpp"
+#include "engine/Audio.hpp"
+#include "engine/Object.hpp"
+#include "engine/Time.hpp"
+
+void CrossfadeControl::init()
+{
+    if (!src) src = object().get<engine::AudioSource>();
+}
+
+void CrossfadeControl::fadeTo(float newTarget, float newFadeTime)
+{
+    init();
+    if (!src) return;
+    fadeStart = src->volume();
+    fadeTarget = newTarget;
+    fadeTime = 0;
+    fadeTimeMax = newFadeTime;
+    if (fadeActive) return; // the routine under way goes on to the new target
+    fadeActive = true;
+    fading = start(fade());
+}
+
+void CrossfadeControl::cancel()
+{
+    fading.stop();
+    fadeActive = false;
+}
+
+engine::Routine CrossfadeControl::fade()
+{
+    while (fadeTime < fadeTimeMax && src) {
+        fadeTime += engine::Time::delta();
+        src->setVolume(engine::lerp(fadeStart, fadeTarget, Anims::getPct(fadeTime, fadeTimeMax, fadeMode)));
+        co_await engine::frame();
+    }
+    if (src && fadeTarget <= 0) src->stop();
+    fadeActive = false;
+}
