@@ -1,0 +1,36 @@
+// The pause and the end-of-round dialog, as they look in every title. A scene adds its own kind of dialog to the parts
+// and gives the buttons their work:
+//
+//   PauseParts pause = buildPauseDialog(overlay, look);
+//   AlertDialog& dialog = makeDialog<AlertDialog>(pause);
+//   pause.resume->clicked.add(controller, &GolfGameController::resume);
+#pragma once
+#include "presentation/PauseAlertDialog.hpp"
+#include "presentation/ScreenKit.hpp"
+
+struct DialogParts {
+    engine::Ref<engine::SceneObject> object; // over the whole screen, with a canvas group and the dim
+    engine::Ref<engine::SceneObject> box;    // what grows
+    engine::Ref<engine::Label> title, body;
+};
+struct PauseParts : DialogParts {
+    engine::Ref<engine::Label> bodyNoPause; // second text, for titles with timeouts
+    engine::Ref<engine::Button> resume, endRound, sound, help;
+};
+struct EndParts : DialogParts {
+    engine::Ref<engine::Button> keepPlaying, endRound;
+};
+
+// `hasTimeouts`: room for the two lines that tell how many are left.
+PauseParts buildPauseDialog(engine::SceneObject& parent, const Look& look, bool hasTimeouts = false);
+EndParts buildEndDialog(engine::SceneObject& parent, const Look& look);
+
+// Adds the dialog's logic and switches it off until it is shown.
+template <class Dialog> Dialog& makeDialog(const DialogParts& parts)
+{
+    Dialog& dialog = parts.object->add<Dialog>();
+    dialog.dialogTransform = parts.box->transform();
+    parts.object->setActive(false);
+    return dialog;
+}
+PauseAlertDialog& makeTimeoutDialog(const PauseParts& parts);

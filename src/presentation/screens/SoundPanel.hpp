@@ -1,0 +1,12 @@
+// The sound settings as they look in every title.
+#pragma once
+#include "presentation/AudioPanel.hpp"
+#include "presentation/ScreenKit.hpp"
+
+struct SoundPanelRows {
+    bool hasDragSpeed = false;  // titles that read it
+    bool hasMusicTrack = false; // titles with several tracks to choose from
+};
+
+// Complete, with its controls bound; switched off until it is shown. Open it with AudioPanel::show.
+AudioPanel& buildSoundPanel(engine::SceneObject& parent, const Look& look, const SoundPanelRows& rows = {});
