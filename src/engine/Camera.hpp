@@ -17,6 +17,7 @@ public:
 
 class Camera : public Component {
 public:
+    Camera() : Component(Role::Camera) {}
     bool isOrthographic = true;
     float halfHeight = 0;   // orthographic; 0 = half the screen's height, so that 1 world unit is 1 canvas unit
     float fieldOfView = 60; // perspective, vertical, in degrees
@@ -55,6 +56,7 @@ protected:
 // A canvas below another has an order of its own within it.
 class Canvas : public Component {
 public:
+    Canvas() : Component(Role::Canvas) {}
     Ref<Camera> camera;
     int order = 0;
 

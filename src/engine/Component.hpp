@@ -16,8 +16,12 @@ class Description;
 // Methods that a type doesn't override cost nothing a frame. Calls at creation and start go by rank, then scene order.
 class Component : public Object {
 public:
+    // What the engine itself looks for when it walks the scene; see Visible.hpp.
+    enum class Role : unsigned char { Plain, Graphic, WorldGraphic, Canvas, Group, Clip, Camera };
+
     Component() = default;
-    Component(const Component& other) : Object(other), isOn(other.isOn) {}
+    Component(const Component& other) : Object(other), part(other.part), isOn(other.isOn) {}
+    Role role() const { return part; }
 
     SceneObject& object() const;
     Transform& transform() const;
@@ -40,6 +44,8 @@ public:
     virtual int rank() const { return 0; }
 
 protected:
+    explicit Component(Role role) : part(role) {}
+
     virtual void created() {}                  // once, inside the call that first makes the object active
     virtual void enabled() {}                  // at every activation, after created
     virtual void started() {}                  // once, before the first update, after every created of the scene
@@ -56,6 +62,7 @@ private:
     SceneObject* owner = nullptr;
     int updateSlot = -1, lateSlot = -1;
     unsigned char overrides = 0; // bits of `Overrides`
+    Role part = Role::Plain;
     bool isOn = true;
     bool wasCreated = false, wasStarted = false, isLive = false; // live: between enabled and disabled
     int routines = 0;

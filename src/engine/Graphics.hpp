@@ -15,6 +15,7 @@ class Painter;
 // The common base of everything on a canvas.
 class Graphic : public Component {
 public:
+    Graphic() : Component(Role::Graphic) {}
     Color color;
     bool takesHits = true; // alpha never stops hits
 
@@ -28,6 +29,7 @@ protected:
 // Fades, blocks and disables everything below it. Alphas multiply down.
 class CanvasGroup : public Component {
 public:
+    CanvasGroup() : Component(Role::Group) {}
     float alpha = 1;
     bool blocksInput = true;
     bool isInteractable = true;
@@ -96,6 +98,7 @@ public:
 // Things of the world, drawn by cameras: back to front by sorting layer, order, then distance, then scene order.
 class WorldGraphic : public Component {
 public:
+    WorldGraphic() : Component(Role::WorldGraphic) {}
     Color color;
     std::string_view sortingLayer = "default"; // "fx_under", "default", "fx_over", in any letter case
     int order = 0;

@@ -80,7 +80,10 @@ private:
 };
 
 // Nothing below it is drawn or hit outside its rectangle.
-class Clip : public Component {};
+class Clip : public Component {
+public:
+    Clip() : Component(Role::Clip) {}
+};
 
 // Places children in a row. The children's order is the order in the scene; inactive ones take no room.
 class LayoutGroup : public Component {

@@ -59,6 +59,7 @@ public:
     Ticks updates, lates;
     bool hasGaps = false;
     long activations = 0;
+    unsigned revision = 0;
     std::string scene, nextScene;
     Scheduler scheduler;
 
@@ -121,6 +122,7 @@ public:
     {
         if (component.isGone() || !component.owner->isLive || !component.isOn || component.isLive) return;
         component.isLive = true;
+        revision++;
         if (component.overrides & OverridesUpdate) enter(updates, component, &Component::updateSlot);
         if (component.overrides & OverridesLate) enter(lates, component, &Component::lateSlot);
         if (!component.wasStarted) waiting.push({component.rank(), activations++, component});
@@ -130,6 +132,7 @@ public:
     {
         if (!component.isLive) return;
         component.isLive = false;
+        revision++;
         leave(updates, component, &Component::updateSlot);
         leave(lates, component, &Component::lateSlot);
         guarded([&] { component.disabled(); });
@@ -397,6 +400,7 @@ public:
     {
         auto held = release(object);
         if (!held) return;
+        revision++;
         auto& list = parent ? parent->below : roots;
         object.above = parent;
         list.push_back(std::move(held));
@@ -411,6 +415,7 @@ public:
         auto& list = siblings(object);
         auto at = std::find_if(list.begin(), list.end(), [&](auto& each) { return each.get() == &object; });
         if (at == list.end()) return;
+        revision++;
         auto held = std::move(*at);
         list.erase(at);
         list.insert(list.begin() + std::ptrdiff_t(std::min(index, list.size())), std::move(held));
@@ -576,6 +581,7 @@ SceneObject& newObject(std::string name, Transform* parent)
 }
 
 const std::vector<std::unique_ptr<SceneObject>>& rootObjects() { return World::get().roots; }
+unsigned sceneRevision() { return World::get().revision; }
 
 static SceneObject* findBelow(const SceneObject& top, std::string_view path)
 {

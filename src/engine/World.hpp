@@ -44,6 +44,8 @@ void keepAlive(SceneObject& object); // moves it to the root; it and all below i
 SceneObject& newObject(std::string name, Transform* parent = nullptr); // an empty one, active
 
 const std::vector<std::unique_ptr<SceneObject>>& rootObjects();
+// Counts up whenever active objects or components come, go or change places; for caches.
+unsigned sceneRevision();
 SceneObject* findObject(std::string_view path); // "Canvas/Board/Cell", or any object of that name; also inactive ones
 template <class T> T* findComponent(bool withInactive = false)
 {
