@@ -1,6 +1,7 @@
 #include "engine/World.hpp"
 #include "engine/Log.hpp"
 #include "engine/Scheduler.hpp"
+#include "engine/Screen.hpp"
 #include "engine/Time.hpp"
 #include <algorithm>
 #include <chrono>
@@ -317,6 +318,7 @@ public:
             made.push_back(root.get());
             roots.push_back(std::move(root));
         }
+        Screen::enterScene(fresh.screen);
         run(Phase::Layout);
         std::vector<Ref<Component>> woken;
         for (auto* root : made) markLive(*root, woken);
