@@ -1,8 +1,6 @@
 // Colour themes of a scene. Views ask by role: ColorController::textPrimary(). Without a controller all is white.
 #pragma once
-#include "engine/Component.hpp"
-#include "engine/Math.hpp"
-#include "engine/World.hpp"
+#include "core/Colors.hpp"
 #include <vector>
 
 // One theme's colours, set in the scene.
@@ -15,6 +13,12 @@ public:
     // The theme's hue walk: its first hue, the way to the next one, and what all of its colours share.
     float randomHStep = 0.05f, randomSat = 0.725f, randomVal = 0.9f, randomOffset = 0;
     std::vector<engine::Color> keyColors;
+
+    // Beyond the roles above: the title's accent with the text colour that is readable on it, wells and pills on
+    // panels, a board's tray and cells, cards, the outline of floating texts, and scores that come and go.
+    Colors::Ramp accent = Colors::slateRamp;
+    engine::Color onAccent;
+    engine::Color box, chip, tray, cell, card, rim, gain, loss;
 };
 
 class ColorPalette : public engine::Component {
@@ -55,8 +59,5 @@ private:
     static inline engine::Static<engine::Ref<ColorController>> latest;
 };
 
-// The client's two stock themes, to be adjusted by a title. Their object serves as a template for scenes.
-void fillDarkTheme(ColorTheme& theme);
-void fillLightTheme(ColorTheme& theme);
-// Adds a `Colors` object with a controller, both stock themes, and the one to begin with.
-ColorController& addColorThemes(engine::SceneObject& parent, ColorController::Theme first = ColorController::Dark);
+// Adds a `Colors` object with a controller and the running title's themes, as assets/content/themes has them.
+ColorController& addColorThemes(engine::SceneObject& parent);

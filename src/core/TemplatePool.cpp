@@ -1,0 +1,53 @@
+#include "core/TemplatePool.hpp"
+#include "core/Extensions.hpp"
+
+TemplatePool::Template TemplatePool::makeCopy(const engine::SceneObject& original) const
+{
+    return engine::copy(original, parent.get());
+}
+
+void TemplatePool::warmup(const Template& original, int poolSize)
+{
+    if (!original || poolSize <= 0) return;
+    std::vector<Template>& list = copies[original.id()];
+    list.clear();
+    list.reserve(std::size_t(poolSize));
+    for (int i = 0; i < poolSize; i++) list.push_back(Extensions::Deactivate(makeCopy(*original)));
+}
+
+engine::SceneObject* TemplatePool::getInstance(const Template& original)
+{
+    if (!original) return nullptr;
+    const bool isNew = !copies.contains(original.id());
+    std::vector<Template>& list =
+        copies[original.id()]; // stays in place, whatever a copy's creation takes from the pool
+    for (const Template& copy : list)
+        if (copy && !copy->isActiveInScene()) return Extensions::Activate(copy).get();
+
+    const Template made = makeCopy(*original);
+    list.push_back(made);
+    if (!isNew) Extensions::Activate(made); // the very first copy is as active as the template
+    return made.get();
+}
+
+void TemplatePool::deactivateAll(const Template& original)
+{
+    const auto found = copies.find(original.id());
+    if (found == copies.end()) return;
+    for (const Template& copy : found->second) {
+        if (!copy) continue;
+        Extensions::Deactivate(copy);
+        copy->transform().setParent(parent.get(), false);
+    }
+}
+
+void TemplatePool::gatherTemplate(const Template& original, engine::SceneObject& poolItem)
+{
+    copies[original.id()].push_back(Template(poolItem));
+}
+
+void TemplatePool::gatherTemplates(const Template& original, const std::vector<Template>& pool)
+{
+    std::vector<Template>& list = copies[original.id()];
+    list.insert(list.end(), pool.begin(), pool.end());
+}
