@@ -1,7 +1,7 @@
 #include "core/VarnelBuildConfig.hpp"
 #include "core/Content.hpp"
 #include "engine/World.hpp"
-#include <optional>
+#include <memory>
 
 using AppModel::GameConfig;
 
@@ -77,8 +77,8 @@ VarnelBuildConfig::VarnelBuildConfig()
 
 VarnelBuildConfig* VarnelBuildConfig::Instance()
 {
-    static engine::Static<std::optional<VarnelBuildConfig>> cached;
-    if (*cached) return &**cached;
+    static engine::Static<std::shared_ptr<VarnelBuildConfig>> cached;
+    if (*cached) return cached->get();
     if (!Content::exists(fileName)) return nullptr;
 
     const Content file = Content::load(fileName);
@@ -96,8 +96,8 @@ VarnelBuildConfig* VarnelBuildConfig::Instance()
         if (file.has(each.version)) read.versions[each.title] = readVersion(file[each.version]);
         if (each.splash && file.has(each.splash)) read.splashScreens[each.title] = readSplash(file[each.splash]);
     }
-    cached = std::move(read);
-    return &**cached;
+    cached = std::make_shared<VarnelBuildConfig>(std::move(read));
+    return cached->get();
 }
 
 VarnelBuildConfig::Version VarnelBuildConfig::getVersion(GameConfig which) const
