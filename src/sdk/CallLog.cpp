@@ -1,0 +1,75 @@
+#include "sdk/CallLog.hpp"
+#include "engine/Files.hpp"
+#include "engine/Log.hpp"
+#include "engine/Time.hpp"
+#include "engine/World.hpp"
+#include <atomic>
+#include <cstdlib>
+#include <fstream>
+#include <mutex>
+#include <nlohmann/json.hpp>
+#include <thread>
+
+namespace sdk {
+
+namespace {
+const std::thread::id mainThread = std::this_thread::get_id();
+
+struct Waiting {
+    std::function<void()> work;
+    int frame;
+    double due;
+};
+std::vector<Waiting>& queue()
+{
+    static std::vector<Waiting> waiting;
+    return waiting;
+}
+void callDue()
+{
+    for (std::size_t i = 0; i < queue().size();) {
+        if (queue()[i].frame >= engine::Time::frame() || queue()[i].due > engine::Time::real()) {
+            i++;
+            continue;
+        }
+        const auto work = std::move(queue()[i].work);
+        queue().erase(queue().begin() + std::ptrdiff_t(i));
+        try {
+            work();
+        } catch (...) {
+            engine::Log::currentException();
+        }
+    }
+}
+const bool isRegistered =
+    (engine::atPhase(engine::Phase::Input, callDue), engine::atReset([] { queue().clear(); }), true);
+} // namespace
+
+void record(std::string_view service, std::string_view call, const nlohmann::ordered_json& details)
+{
+    nlohmann::ordered_json line;
+    // The clock belongs to the main thread; a crash elsewhere goes without.
+    if (std::this_thread::get_id() == mainThread) line["time"] = engine::Time::real();
+    line["call"] = call;
+    line.update(details);
+    const std::string text = line.dump(-1, ' ', false, nlohmann::ordered_json::error_handler_t::replace) + '\n';
+
+    static std::mutex oneAtATime;
+    const std::lock_guard lock(oneAtATime);
+    std::error_code ignored;
+    const auto folder = engine::dataFolder();
+    std::filesystem::create_directories(folder, ignored);
+    std::ofstream file(folder / (std::string(service) + ".jsonl"), std::ios::app | std::ios::binary);
+    if (file.write(text.data(), std::streamsize(text.size())).flush()) return;
+    static std::atomic<bool> isReported{false};
+    if (!isReported.exchange(true)) std::fprintf(stderr, "can't write to %s\n", folder.c_str());
+}
+
+void later(float seconds, std::function<void()> work)
+{
+    queue().push_back({std::move(work), engine::Time::frame(), engine::Time::real() + seconds});
+}
+
+double shortest(float value) { return std::strtod(fmt::format("{}", value).c_str(), nullptr); }
+
+} // namespace sdk

@@ -1,0 +1,199 @@
+#include "sdk/Cloud.hpp"
+#include "engine/Errors.hpp"
+#include "engine/Files.hpp"
+#include "engine/Log.hpp"
+#include "engine/Time.hpp"
+#include "engine/World.hpp"
+#include "sdk/CallLog.hpp"
+#include <charconv>
+#include <fstream>
+#include <mutex>
+#include <nlohmann/json.hpp>
+
+namespace sdk {
+
+using Json = nlohmann::ordered_json;
+using engine::Static;
+
+CloudStandIn& CloudStandIn::instance()
+{
+    static Static<CloudStandIn> only;
+    return *only;
+}
+
+// ---- start
+
+std::string Cloud::name(Status status)
+{
+    static constexpr const char* names[] = {"Available", "Missing", "Updating",          "Outdated",
+                                            "Disabled",  "Invalid", "PermissionMissing", "Unavailable"};
+    return names[int(status)];
+}
+void Cloud::start(std::function<void(Status)> answer)
+{
+    record("cloud", "start", Json::object());
+    later(CloudStandIn::instance().startDelay,
+          [answer = std::move(answer)] { answer(CloudStandIn::instance().status); });
+}
+
+// ---- analytics
+
+void CloudAnalytics::track(const std::string& event, const std::vector<Parameter>& parameters)
+{
+    Json values = Json::object();
+    for (const auto& [name, value] : parameters)
+        std::visit([&, &name = name](const auto& held) { values[name] = held; }, value);
+    record("cloud", "event", {{"event", event}, {"parameters", std::move(values)}});
+}
+void CloudAnalytics::trackAppOpen() { track("app_open"); }
+void CloudAnalytics::setUserProperty(const std::string& name, const std::string& value)
+{
+    record("cloud", "userProperty", {{"name", name}, {"value", value}});
+}
+
+// ---- crash reports
+
+namespace {
+struct CrashNotes {
+    std::mutex lock; // an exception may leave any thread
+    bool isCollecting = true;
+    std::string user;
+    Json keys = Json::object(), lines = Json::array();
+    void clear() { isCollecting = true, user.clear(), keys = Json::object(), lines = Json::array(); }
+};
+CrashNotes& notes()
+{
+    static CrashNotes all;
+    static const bool isRegistered = (engine::atReset([] {
+                                          const std::lock_guard lock(all.lock);
+                                          all.clear();
+                                      }),
+                                      true);
+    (void)isRegistered;
+    return all;
+}
+} // namespace
+
+bool CrashReporter::isCollecting()
+{
+    const std::lock_guard lock(notes().lock);
+    return notes().isCollecting;
+}
+void CrashReporter::setCollecting(bool on)
+{
+    const std::lock_guard lock(notes().lock);
+    notes().isCollecting = on;
+}
+void CrashReporter::log(const std::string& line)
+{
+    const std::lock_guard lock(notes().lock);
+    notes().lines.push_back(line);
+}
+void CrashReporter::setUser(const std::string& id)
+{
+    const std::lock_guard lock(notes().lock);
+    notes().user = id;
+}
+void CrashReporter::setKey(const std::string& key, const std::string& value)
+{
+    const std::lock_guard lock(notes().lock);
+    notes().keys[key] = value;
+}
+void CrashReporter::record(const std::exception& error)
+{
+    const std::lock_guard lock(notes().lock);
+    if (!notes().isCollecting) return;
+    const Json lines = std::exchange(notes().lines, Json::array());
+    const std::string kind = engine::errorKind(error);
+    sdk::record(
+        "crashes", "report",
+        {{"kind", kind}, {"message", error.what()}, {"log", lines}, {"user", notes().user}, {"keys", notes().keys}});
+    // Not through the engine's logger: the crash reporter may be listening to it.
+    std::fprintf(stderr, "crash report: %s: %s\n", kind.c_str(), error.what());
+}
+
+// ---- remote configuration
+
+namespace {
+using Texts = std::map<std::string, std::string>;
+Static<Texts> defaults, fetched, active;
+Static<long long> fetchTime{0};
+
+Texts readRemoteFile()
+{
+    const auto path = engine::assetPath(CloudStandIn::instance().remoteFile);
+    std::ifstream file(path);
+    if (!file) throw engine::Error(fmt::format("there is no file {}", path.string()));
+    Texts texts;
+    for (const auto& [key, value] : Json::parse(file).items())
+        texts[key] = value.is_string() ? value.get<std::string>() : value.dump();
+    return texts;
+}
+
+template <class T> T parse(const std::string& text)
+{
+    T value{};
+    const char* end = text.data() + text.size();
+    const auto [stop, error] = std::from_chars(text.data(), end, value);
+    if (error != std::errc() || stop != end) throw engine::Error(fmt::format("'{}' is no such number", text));
+    return value;
+}
+} // namespace
+
+void RemoteConfig::setDefaults(std::map<std::string, std::string> values) { defaults = std::move(values); }
+void RemoteConfig::fetch(std::function<void()> ended)
+{
+    record("cloud", "fetchRemoteConfig", Json::object());
+    later(CloudStandIn::instance().fetchDelay, [ended = std::move(ended)] {
+        if (!CloudStandIn::instance().failsToFetch) try {
+                fetched = readRemoteFile();
+                fetchTime = engine::Time::utcSeconds();
+            } catch (const std::exception& error) {
+                engine::Log::warning("no remote configuration: {}", error.what());
+            }
+        if (ended) ended();
+    });
+}
+void RemoteConfig::activate() { active = fetched.get(); }
+RemoteConfig::Value RemoteConfig::value(const std::string& key)
+{
+    if (const auto found = active->find(key); found != active->end()) return {Source::Remote, found->second};
+    if (const auto found = defaults->find(key); found != defaults->end()) return {Source::Default, found->second};
+    return {};
+}
+long long RemoteConfig::lastFetchTime() { return fetchTime; }
+
+double RemoteConfig::Value::toDouble() const { return parse<double>(text); }
+long long RemoteConfig::Value::toInteger() const { return parse<long long>(text); }
+bool RemoteConfig::Value::toBool() const
+{
+    for (const char* yes : {"true", "1", "yes", "on"})
+        if (text == yes) return true;
+    for (const char* no : {"false", "0", "no", "off", ""})
+        if (text == no) return false;
+    throw engine::Error(fmt::format("'{}' is neither true nor false", text));
+}
+
+// ---- deep links
+
+std::string DeepLinks::name(Match strength)
+{
+    static constexpr const char* names[] = {"NoMatch", "WeakMatch", "DefaultMatch", "StrongMatch", "PerfectMatch"};
+    return names[int(strength)];
+}
+engine::Event<const DeepLinks::Link&>& DeepLinks::received()
+{
+    static Static<engine::Event<const Link&>> event;
+    return *event;
+}
+void CloudStandIn::deliver(const DeepLinks::Link& link)
+{
+    later(0, [link] {
+        if (DeepLinks::received().empty())
+            deliver(link); // until somebody listens
+        else
+            DeepLinks::received()(link);
+    });
+}
+
+} // namespace sdk

@@ -1,0 +1,247 @@
+#include "sdk/MatchDesk.hpp"
+#include "engine/Errors.hpp"
+#include "engine/Files.hpp"
+#include "engine/Log.hpp"
+#include "engine/Random.hpp"
+#include "engine/World.hpp"
+#include "sdk/CallLog.hpp"
+#include <charconv>
+#include <fstream>
+#include <nlohmann/json.hpp>
+#include <sstream>
+
+namespace sdk {
+
+using Json = nlohmann::ordered_json;
+using engine::ArgumentError;
+
+namespace {
+
+constexpr const char *scoreFile = "scores", *playerFile = "player.json", *offersFile = "content/matches.json";
+constexpr std::uint32_t firstCode = 100'000, endOfCodes = 1'000'000; // six digits
+
+std::unique_ptr<MatchDesk>& only()
+{
+    static std::unique_ptr<MatchDesk> desk;
+    return desk;
+}
+const bool isRegistered = (engine::atReset([] { only().reset(); }), true);
+
+std::string textOf(const Json& value) { return value.is_string() ? value.get<std::string>() : value.dump(); }
+
+Tournament::Rules rulesFrom(const Json& object)
+{
+    Tournament::Rules rules;
+    for (const auto& [rule, value] : object.items()) rules[rule] = textOf(value);
+    return rules;
+}
+MatchDesk::Entry entryFrom(const Json& object)
+{
+    MatchDesk::Entry entry;
+    if (object.contains("points")) entry.points = object["points"].get<int>();
+    if (object.contains("cash")) entry.cash = object["cash"].get<float>();
+    return entry;
+}
+Json toJson(const MatchDesk::Entry& entry)
+{
+    Json object = Json::object();
+    if (entry.points) object["points"] = *entry.points;
+    if (entry.cash) object["cash"] = shortest(*entry.cash);
+    return object;
+}
+
+template <class T> T number(std::string_view text, std::string_view word)
+{
+    T value{};
+    const auto [stop, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+    if (error != std::errc() || stop != text.data() + text.size() || value < 0)
+        throw ArgumentError(fmt::format("'{}': '{}' is no such number", word, text));
+    return value;
+}
+
+// The last match of this title and code that suits; damaged lines are skipped.
+template <class Suits> Json lastScore(const std::string& title, std::uint32_t code, Suits suits)
+{
+    Json found;
+    std::ifstream file(engine::dataFolder() / (std::string(scoreFile) + ".jsonl"));
+    for (std::string line; std::getline(file, line);) {
+        Json score = Json::parse(line, nullptr, false);
+        if (!score.is_object()) continue;
+        try {
+            if (score.at("title") == title && score.at("code") == code && suits(score)) found = std::move(score);
+        } catch (const Json::exception&) {
+        }
+    }
+    return found;
+}
+
+} // namespace
+
+MatchDesk& MatchDesk::instance()
+{
+    if (!only()) only().reset(new MatchDesk);
+    return *only();
+}
+
+MatchDesk::MatchDesk()
+{
+    std::ifstream file(engine::dataFolder() / playerFile);
+    const Json saved = Json::parse(file, nullptr, false);
+    if (saved.is_object() && saved.contains("name") && saved["name"].is_string()) player = saved["name"];
+    newCode();
+}
+
+void MatchDesk::setPlayerName(std::string_view name)
+{
+    const auto first = name.find_first_not_of(' ');
+    if (first == name.npos) return;
+    player = name.substr(first, name.find_last_not_of(' ') + 1 - first);
+    std::string error;
+    const std::string text = Json{{"name", player}}.dump(-1, ' ', false, Json::error_handler_t::replace);
+    if (!engine::writeAtomically(engine::dataFolder() / playerFile, text, &error))
+        engine::Log::warning("the player's name isn't kept: {}", error);
+}
+
+// ---- what is offered
+
+void MatchDesk::open(const std::string& newTitle)
+{
+    if (newTitle == title && !offeredEntries.empty()) return;
+    title = newTitle;
+    offeredEntries = {{}};
+    offeredChoices.clear();
+    const Entry preparedEntry = entry;
+    const Tournament::Rules preparedRules = rules;
+    entry = {}, rules.clear();
+    try {
+        load(title);
+    } catch (const std::exception& error) {
+        engine::Log::error("{}, title '{}': {}", offersFile, title, error.what());
+    }
+    if (isPrepared) entry = preparedEntry, rules = preparedRules;
+}
+
+void MatchDesk::load(const std::string& word)
+{
+    std::ifstream file(engine::assetPath(offersFile));
+    const Json all = Json::parse(file);
+    const Json& offer = all.at("titles").contains(word) ? all["titles"][word] : all.at("others");
+    const Json& choices = all.at("choices");
+
+    std::vector<Entry> entries;
+    for (const Json& each : all.at("entries")) entries.push_back(entryFrom(each));
+    offeredEntries = std::move(entries);
+    entry = offeredEntries.at(all.at("chosenEntry"));
+    if (offer.contains("rules")) rules = rulesFrom(offer["rules"]);
+    for (const std::string name : offer.at("choices")) {
+        const Json& from = choices.at(name);
+        Choice choice{from.at("rule"), from.at("label"), from.at("icon"), {}};
+        for (const auto& [label, value] : from.at("options").items()) choice.options.emplace_back(label, textOf(value));
+        rules[choice.rule] = textOf(from["options"].at(from.at("chosen").get<std::string>()));
+        offeredChoices.push_back(std::move(choice));
+    }
+}
+
+// ---- codes
+
+std::string MatchDesk::codeText() const
+{
+    std::string text = fmt::format("{:06}", matchCode);
+    for (int at = int(text.size()) - 3; at > 0; at -= 3) text.insert(std::size_t(at), 1, ' ');
+    return text;
+}
+
+// Outside a match nobody else is bound to the match stream, and play scripts can set what it gives.
+void MatchDesk::newCode() { matchCode = std::uint32_t(engine::Random::match().range(int(firstCode), int(endOfCodes))); }
+
+bool MatchDesk::typeCode(std::string_view text)
+{
+    std::uint32_t typed = 0;
+    bool hasDigits = false;
+    for (const char c : text) {
+        if (c == ' ') continue;
+        if (c < '0' || c > '9' || typed >= endOfCodes / 10) return false;
+        typed = typed * 10 + std::uint32_t(c - '0');
+        hasDigits = true;
+    }
+    if (!hasDigits) return false;
+    matchCode = typed;
+    if (const Json last = lastScore(title, matchCode, [](const Json&) { return true; }); last.is_object()) {
+        entry = entryFrom(last.at("entry"));
+        rules = rulesFrom(last.at("rules"));
+    }
+    return true;
+}
+
+void MatchDesk::prepare(std::string_view words)
+{
+    Entry newEntry;
+    Tournament::Rules newRules;
+    std::uint32_t newCode = matchCode;
+    std::istringstream stream{std::string(words)};
+    for (std::string word; stream >> word;) {
+        const std::size_t cut = word.find('=');
+        if (cut == 0 || cut == word.npos) throw ArgumentError(fmt::format("'{}' is not of the form name=value", word));
+        const std::string name = word.substr(0, cut), value = word.substr(cut + 1);
+        if (name == "seed")
+            newCode = number<std::uint32_t>(value, word);
+        else if (name == "cash")
+            newEntry.cash = number<float>(value, word);
+        else if (name == "points")
+            newEntry.points = number<int>(value, word);
+        else
+            newRules[name] = value;
+    }
+    if (newEntry.cash && newEntry.points) throw ArgumentError("a match is entered with cash or with points, not both");
+    entry = newEntry, rules = std::move(newRules), matchCode = newCode;
+    isPrepared = true;
+}
+
+// ---- the match
+
+void MatchDesk::begin()
+{
+    if (isMatchRunning) return;
+    isMatchRunning = true;
+    isPrepared = false;
+    record("tournament", "begin",
+           {{"title", title}, {"code", matchCode}, {"player", player}, {"entry", toJson(entry)}, {"rules", rules}});
+    engine::Random::match().setSeed(matchCode);
+    if (matchDelegate) matchDelegate->OnMatchWillBegin({bool(entry.cash), entry.cash, entry.points});
+}
+
+std::optional<MatchDesk::Score> MatchDesk::findRival() const
+{
+    const Json last = lastScore(title, matchCode, [&](const Json& score) {
+        return score.at("name") != player && score.at("score").is_number() && rulesFrom(score.at("rules")) == rules;
+    });
+    if (!last.is_object()) return {};
+    return Score{last["name"], last["score"]};
+}
+
+void MatchDesk::finish(double score)
+{
+    if (!isMatchRunning) return;
+    isMatchRunning = false;
+    lastResult = {{player, score}, findRival()};
+    record(scoreFile, "score",
+           {{"title", title},
+            {"code", matchCode},
+            {"name", player},
+            {"score", score},
+            {"entry", toJson(entry)},
+            {"rules", rules}});
+    if (engine::hasScene(resultScene))
+        engine::loadScene(resultScene);
+    else
+        later(0, [] { instance().leave(); });
+}
+
+void MatchDesk::leave()
+{
+    isMatchRunning = false;
+    record("tournament", "exit", Json::object());
+    if (matchDelegate) matchDelegate->OnTourneyWillExit();
+}
+
+} // namespace sdk
