@@ -4,16 +4,15 @@
 //   Analytics::track("game Done", {{"score", score}, {"reason", "TimeUp"}});
 #pragma once
 #include "engine/World.hpp"
+#include "sdk/ProductAnalytics.hpp"
 #include <initializer_list>
 #include <string>
 #include <string_view>
 #include <utility>
-#include <variant>
-#include <vector>
 
 class Analytics {
 public:
-    using Value = std::variant<std::monostate, bool, int, long long, float, double, std::string>;
+    using Value = sdk::ProductAnalytics::Value; // none, bool, int, long long, float, double or std::string
 
     // Labelled values in the order in which they were added.
     class Properties {
@@ -30,7 +29,8 @@ public:
         bool empty() const { return entries.empty(); }
 
     private:
-        std::vector<std::pair<std::string, Value>> entries;
+        friend class Analytics;
+        sdk::ProductAnalytics::Properties entries;
     };
 
     static inline engine::Static<bool> trackingEnabled{true};

@@ -7,16 +7,15 @@
 #pragma once
 #include "engine/Component.hpp"
 #include "engine/World.hpp"
+#include "sdk/Cloud.hpp"
 #include <functional>
 #include <string>
-#include <utility>
-#include <variant>
 #include <vector>
 
 class CloudServicesInit : public engine::Component {
 public:
     using DoAfterCloudInit = std::function<void()>;
-    using Parameter = std::pair<std::string, std::variant<std::string, long long, double>>;
+    using Parameter = sdk::CloudAnalytics::Parameter; // a name with a std::string, long long or double
 
     static inline engine::Static<bool> initialized{false}; // stays false if the services can't run here
     static inline engine::Static<std::vector<DoAfterCloudInit>> postInitCallbacks;

@@ -24,5 +24,6 @@ private:
     void HookCrashHandler();
     static void LogAndQuit(const std::string& line, const std::exception& error);
 
-    static inline engine::LogHandler* defaultLogHandler = nullptr;
+    static inline engine::Static<engine::LogHandler*> defaultLogHandler{nullptr}; // set while the hook is installed
+    int unhandled = 0, message = 0;                                               // numbers of its listeners
 };

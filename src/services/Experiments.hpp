@@ -14,8 +14,6 @@ public:
     int getCohort();
 
 private:
-    void updateCohortWeights();
-
     std::string label;
     std::vector<int> cohortWeights;
     int savedCohort = -1;

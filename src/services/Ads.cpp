@@ -1,0 +1,53 @@
+#include "services/Ads.hpp"
+#include "core/AppModel.hpp"
+#include "engine/Time.hpp"
+#include "engine/World.hpp"
+
+namespace {
+
+constexpr float minInterstitialTime = 30; // seconds between two adverts
+constexpr int gamesUntilInterstitial = 3;
+
+} // namespace
+
+Ads& Ads::Instance()
+{
+    static engine::Static<Ads> instance;
+    return *instance;
+}
+
+void Ads::showInterstitial(const engine::Ref<IAdDisplayDelegate>& del)
+{
+    adDelegate = del;
+    listenerEventFailed();
+}
+
+bool Ads::shouldShowInterstitial()
+{
+    if (AppModel::TourneyEnabled()) return false;
+    const float now = engine::Time::scene();
+    if (lastInterstitialTime > now) lastInterstitialTime = 0; // of an earlier scene
+    return now > lastInterstitialTime + minInterstitialTime;
+}
+
+bool Ads::trackGameStart() { return ++gamesStarted > gamesUntilInterstitial; }
+
+void Ads::listenerEventShown()
+{
+    lastInterstitialTime = engine::Time::scene();
+    gamesStarted = 0;
+    adVisible = true;
+    if (adDelegate) adDelegate->adShown();
+}
+
+void Ads::listenerEventHide()
+{
+    adVisible = false;
+    if (adDelegate) adDelegate->adHidden();
+}
+
+void Ads::listenerEventFailed()
+{
+    adVisible = false;
+    if (adDelegate) adDelegate->adFailed();
+}

@@ -1,0 +1,7 @@
+#include "services/AndroidActivity.hpp"
+#include "engine/Device.hpp"
+
+AndroidActivity* AndroidActivity::current()
+{
+    return engine::Device::platform() == engine::Device::android ? hosting.get() : nullptr;
+}

@@ -1,0 +1,71 @@
+#include "services/AndroidApplicationSettings.hpp"
+#include "engine/Log.hpp"
+#include "engine/Screen.hpp"
+#include "engine/World.hpp"
+#include "services/AndroidActivity.hpp"
+
+using engine::Log;
+
+namespace {
+
+// Android's own constants.
+constexpr std::uint32_t WINDOW_FLAG_FORCE_NOT_FULLSCREEN = 0x800;
+constexpr std::uint32_t WINDOW_FLAG_DRAWS_SYSTEM_BAR_BACKGROUNDS = 0x80000000;
+constexpr std::int32_t VIEW_SYSTEM_UI_FLAG_LAYOUT_STABLE = 0x100;
+
+// The work reads the settings when it runs: of several changes in one frame the last one counts.
+template <class Work> void onUiThread(const Work& work)
+{
+    if (AndroidActivity* activity = AndroidActivity::current())
+        activity->runOnUiThread([activity, work] { work(*activity, AndroidApplicationSettings::instance()); });
+}
+
+} // namespace
+
+AndroidApplicationSettings& AndroidApplicationSettings::instance()
+{
+    static engine::Static<AndroidApplicationSettings> only;
+    if (!only->isLoaded) {
+        only->isLoaded = true;
+        only->applyStates();
+        only->applyColors();
+    }
+    return *only;
+}
+
+void AndroidApplicationSettings::applyStates()
+{
+    const bool isBlack = statusColor == black && navigationColor == black;
+    if (AndroidActivity::current() && engine::Screen::isFullScreen()) engine::Screen::setFullScreen(false);
+    setFlags(std::int32_t(WINDOW_FLAG_FORCE_NOT_FULLSCREEN | (isBlack ? 0 : WINDOW_FLAG_DRAWS_SYSTEM_BAR_BACKGROUNDS)));
+    setSystemUiVisibility(VIEW_SYSTEM_UI_FLAG_LAYOUT_STABLE);
+}
+
+void AndroidApplicationSettings::applyColors()
+{
+    onUiThread([](AndroidActivity& activity, const AndroidApplicationSettings& bars) {
+        Log::info("Colors SET: {0}", bars.statusColor);
+        activity.setStatusBarColor(std::int32_t(bars.statusColor));
+        activity.setNavigationBarColor(std::int32_t(bars.navigationColor));
+    });
+}
+
+void AndroidApplicationSettings::setFlags(std::int32_t value)
+{
+    if (value == flagsValue) return;
+    flagsValue = value;
+    onUiThread([](AndroidActivity& activity, const AndroidApplicationSettings& bars) {
+        Log::info("FLAGS: {0}", bars.flagsValue);
+        activity.setWindowFlags(bars.flagsValue, -1);
+    });
+}
+
+void AndroidApplicationSettings::setSystemUiVisibility(std::int32_t value)
+{
+    if (value == systemUiVisibilityValue) return;
+    systemUiVisibilityValue = value;
+    onUiThread([](AndroidActivity& activity, const AndroidApplicationSettings& bars) {
+        Log::info("SYSTEM FLAGS: {0}", bars.systemUiVisibilityValue);
+        activity.setSystemUiVisibility(bars.systemUiVisibilityValue);
+    });
+}
