@@ -1,0 +1,73 @@
+#include "frame/BackgammonStreakView.hpp"
+#include "core/Extensions.hpp"
+#include "core/Formatter.hpp"
+#include "engine/Graphics.hpp"
+#include "engine/Time.hpp"
+
+using engine::Ref;
+
+void BackgammonStreakView::show(float score, const std::string& streakText, const std::string& subtext,
+                                engine::Color c1, engine::Color c2, bool isViewUpdate)
+{
+    scoreValue = isViewUpdate ? scoreValue + score : score;
+    streakLabel->text = streakText;
+    streakLabel->color = c1;
+    subtextLabel->text = subtext;
+    subtextLabel->color = c2;
+    if (!valueLabel) return;
+    valueLabel->text = "+" + Formatter::commaSep(scoreValue, 0);
+    valueLabel->object().setActive(scoreValue != 0);
+}
+
+void BackgammonStreakView::customize(engine::Color newColor, float)
+{
+    if (streakLabel) streakLabel->color = newColor;
+}
+
+void BackgammonStreakView::appear(float delay, float fadeInLabelTime, float scaleStart, float scaleMax, float scaleTime,
+                                  Anims::Modes scaleMode)
+{
+    fadeInLabel(fadeInLabelTime, delay);
+    reappear(delay, scaleStart, scaleMax, scaleTime, scaleMode);
+}
+
+void BackgammonStreakView::reappear(float delay, float scaleStart, float scaleMax, float scaleTime,
+                                    Anims::Modes scaleMode)
+{
+    scaling.stop();
+    scaling = start(Anims::scale(transform(), scaleStart, scaleMax, scaleTime, delay, scaleMode));
+}
+
+void BackgammonStreakView::scheduleRemove(float delay, float scaleMax, float scaleOutTime, float fadeOutLabelTime,
+                                          Done onDone)
+{
+    removal = {delay, scaleMax, scaleOutTime, fadeOutLabelTime, std::move(onDone)};
+}
+
+void BackgammonStreakView::update()
+{
+    if (!removal) return;
+    removal->delay -= engine::Time::delta();
+    if (removal->delay >= 0) return;
+    const Removal last = *std::exchange(removal, std::nullopt);
+    fadeOutLabel(last.fadeOutLabelTime, 0);
+    start(Anims::scale(transform(), last.scaleMax, 0, last.scaleOutTime, 0, Anims::Modes::EaseIn, [self = Ref(this)] {
+        if (self) Extensions::Deactivate(Ref(self->object()));
+    }));
+    if (last.onDone) last.onDone(getLabelPosition(), scoreValue);
+}
+
+void BackgammonStreakView::fadeInLabel(float time, float delay)
+{
+    if (valueLabel) start(Anims::fadeIn(Ref<engine::Graphic>(valueLabel), time, delay));
+}
+
+void BackgammonStreakView::fadeOutLabel(float time, float delay)
+{
+    if (valueLabel) start(Anims::fadeOut(Ref<engine::Graphic>(valueLabel), time, delay));
+}
+
+engine::Vec3 BackgammonStreakView::getLabelPosition() const
+{
+    return (valueLabel ? valueLabel : streakLabel)->transform().position();
+}

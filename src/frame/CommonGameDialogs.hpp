@@ -1,0 +1,65 @@
+// The pause overlay and the question before a round is ended, for titles on the signal bus: they open and close by the
+// common signals. Their objects stay active; hidden ones are transparent and let the pointer through.
+#pragma once
+#include "core/SignalContextCommon.hpp"
+#include "core/SignalListenerComponent.hpp"
+
+namespace engine {
+class Animator;
+class CanvasGroup;
+} // namespace engine
+
+class CommonGameDialog : public SignalListenerComponent {
+public:
+    engine::Ref<engine::CanvasGroup> CanvasGroup;
+    engine::Ref<engine::Transform> DialogTransform; // the panel that grows
+    float animSpeed = 0.25f;
+    float scale = 0.9f; // of the panel while hidden
+
+    virtual void Show(bool animated);
+    void Hide(bool animated);
+    bool IsVisible() const { return isVisible; }
+
+    void describe(engine::Description& values) const override;
+
+protected:
+    void started() override;
+    void HideWhereverItIs() { Hide(isVisible); }
+
+private:
+    void pose(float visible);
+    bool isVisible = false;
+    engine::RoutineHandle motion;
+};
+
+class CommonEndGameDialog : public CommonGameDialog {
+public:
+    engine::Ref<engine::Animator> Animator; // optional; gets the trigger "Open"
+
+    void Show(bool animated) override;
+    // For controllers that drive the dialog themselves.
+    void disableSignals() { signalsEnabled = false; }
+    void enableSignals() { signalsEnabled = true; }
+
+    void OnRequestEndGameSignal(); // opens it, or closes it again
+    void OnResumeGameSignal();
+    void OnEndGameSignal();
+
+private:
+    ListenTo<RequestEndGameSignal, &CommonEndGameDialog::OnRequestEndGameSignal> requestEndGame;
+    ListenTo<ResumeGameSignal, &CommonEndGameDialog::OnResumeGameSignal> resumeGame;
+    ListenTo<EndGameSignal, &CommonEndGameDialog::OnEndGameSignal> endGame;
+    bool signalsEnabled = true;
+};
+
+class CommonPauseGameDialog : public CommonGameDialog {
+public:
+    void OnPauseGameSignal() { Show(false); }
+    void OnResumeGameSignal() { HideWhereverItIs(); }
+    void OnEndGameSignal() { HideWhereverItIs(); }
+
+private:
+    ListenTo<PauseGameSignal, &CommonPauseGameDialog::OnPauseGameSignal> pauseGame;
+    ListenTo<ResumeGameSignal, &CommonPauseGameDialog::OnResumeGameSignal> resumeGame;
+    ListenTo<EndGameSignal, &CommonPauseGameDialog::OnEndGameSignal> endGame;
+};

@@ -1,0 +1,74 @@
+#include "frame/EndgameCameraMgr.hpp"
+#include "engine/Description.hpp"
+#include "engine/Object.hpp"
+#include "engine/Time.hpp"
+#include "presentation/PPS_AnimateBlurWeight.hpp"
+
+using engine::Camera;
+
+template <class Change> void EndgameCameraMgr::changeGameCameras(Change change) const
+{
+    for (const auto& camera : {previousCamera, additionalCamera, additionalCamera2, additionalCamera3})
+        if (camera) change(*camera);
+}
+
+void EndgameCameraMgr::init()
+{
+    if (nextCamera) ourCullingMask = nextCamera->mask;
+}
+
+void EndgameCameraMgr::enabled()
+{
+    init();
+    if (autoEnable) turnOn();
+}
+
+void EndgameCameraMgr::disabled()
+{
+    if (autoEnable) release();
+}
+
+void EndgameCameraMgr::turnOn()
+{
+    release();
+    picture = engine::RenderTarget::make(previousCamera->pixelSize());
+    firstFrame = engine::Time::frame();
+    changeGameCameras([this](Camera& camera) { camera.target = picture; });
+
+    nextCamera->copySettings(*previousCamera);
+    nextCamera->target = nullptr;
+    nextCamera->underlay = picture;
+    nextCamera->blur = 0;
+    nextCamera->background = {0, 0, 1, 1};
+    nextCamera->mask = ourCullingMask;
+    nextCamera->order = previousCamera->order + 1;
+    nextCamera->setEnabled(true);
+}
+
+void EndgameCameraMgr::release()
+{
+    if (!isOn()) return;
+    picture = nullptr;
+    changeGameCameras([](Camera& camera) {
+        camera.target = nullptr;
+        camera.blur = 0;
+        camera.setEnabled(true);
+    });
+    if (!nextCamera) return;
+    nextCamera->underlay = nullptr;
+    nextCamera->setEnabled(false);
+}
+
+void EndgameCameraMgr::update()
+{
+    if (!isOn() || engine::Time::frame() <= firstFrame) return; // an empty picture must not be kept
+    const auto* blur = object().get<PPS_AnimateBlurWeight>();
+    const float done = blur ? blur->GetDoneAnimatingTime() : 0;
+    if (done != 0 && engine::Time::scene() > done) changeGameCameras([](Camera& camera) { camera.setEnabled(false); });
+}
+
+void EndgameCameraMgr::describe(engine::Description& values) const
+{
+    values("isOn", isOn());
+    values("isFrozen", isOn() && previousCamera && !previousCamera->isEnabled());
+}

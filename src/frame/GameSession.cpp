@@ -1,0 +1,46 @@
+#include "frame/GameSession.hpp"
+#include "core/Tools.hpp"
+#include "engine/Math.hpp"
+#include "frame/MultiplayerModel.hpp"
+
+const char* GameSession::nameOf(EndGameReason reason)
+{
+    switch (reason) {
+    case EndGameReason::Timeout:
+        return "Timeout";
+    case EndGameReason::NoMoves:
+        return "NoMoves";
+    case EndGameReason::Manual:
+        return "Manual";
+    case EndGameReason::Complete:
+        return "Complete";
+    default:
+        return "Unknown";
+    }
+}
+
+int GameSession::roundedScore() const { return int(engine::roundHalfEven(score)); }
+
+void GameSession::finishGame() const
+{
+    if (MultiplayerModel::IsMatchInProgress()) MultiplayerModel::ReportScore(score);
+}
+
+void GameSession::updateFromJson(const nlohmann::json& data)
+{
+    gameId = Tools::parseJson("game", data, gameId);
+    playerId = Tools::parseJson("player", data, playerId);
+    entryId = Tools::parseJson("entry", data, entryId);
+}
+
+void GameSession::addParam(std::string player, std::string entry)
+{
+    playerId = std::move(player);
+    entryId = std::move(entry);
+}
+
+void GameSession::describe(engine::Description& values) const
+{
+    values("score", score);
+    values("roundTime", roundTime);
+}

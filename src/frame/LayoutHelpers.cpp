@@ -1,0 +1,60 @@
+#include "frame/LayoutHelpers.hpp"
+#include "core/Extensions.hpp"
+#include "engine/Widgets.hpp"
+#include <algorithm>
+
+using engine::Image;
+
+void ImageSorter::started()
+{
+    if (autoUpdate) start(keepSorted());
+}
+
+engine::Routine ImageSorter::keepSorted()
+{
+    for (isAlive = true; isAlive; co_await engine::frame())
+        if (transform().childCount() >= 2) sortChildren();
+}
+
+void ImageSorter::sortChildren()
+{
+    std::vector<Image*> images = object().allBelow<Image>();
+    const auto isBefore = [](const Image* a, const Image* b) { return CompareChildren(*a, *b) < 0; };
+    if (std::is_sorted(images.begin(), images.end(), isBefore)) return;
+    // By insertion, which any comparison is good for.
+    for (auto next = images.begin(); next != images.end(); ++next)
+        for (auto at = next; at != images.begin() && isBefore(*at, *(at - 1)); --at) std::iter_swap(at, at - 1);
+    for (std::size_t i = 0; i < images.size(); i++) images[i]->transform().setSiblingIndex(i);
+}
+
+int ImageSorter::CompareChildren(const Image& lhs, const Image& rhs)
+{
+    if (&lhs == &rhs) return 0;
+    const float nearer = lhs.transform().position().z - rhs.transform().position().z;
+    if (std::abs(nearer) > 0.1f) return nearer > 0 ? -1 : 1;
+    return lhs.transform().siblingIndex() < rhs.transform().siblingIndex() ? -1 : 1;
+}
+
+void LayoutHelperCircle::arrangeChildren()
+{
+    const std::size_t count = transform().childCount();
+    float angle = 0;
+    for (std::size_t i = count; i-- > 0; angle += 360.f / count) {
+        engine::Transform& child = transform().child(i);
+        const float turn = engine::radians(angle);
+        child.setLocalPosition(engine::Vec3(-std::sin(turn), std::cos(turn), 0) * radius);
+        child.setLocalAngles({0, 0, angle});
+    }
+}
+
+void AspectFill::SetScaleToFill()
+{
+    if (!img) img = object().get<Image>();
+    if (!img || !img->sprite || !transform().parent()) return;
+    engine::RectTransform& own = rect();
+    const engine::Rect parent = engine::RectTransform::parentRect(own);
+    const float aspect = img->sprite->size.x / img->sprite->size.y;
+    if (Extensions::worldRect(*transform().parent()).width <= own.worldRect().height * aspect) return;
+    if (auto* fitter = object().get<engine::AspectFitter>()) fitter->setEnabled(false);
+    own.setOffsets({0, parent.height - parent.width / aspect}, {0, 0});
+}

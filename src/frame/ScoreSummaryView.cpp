@@ -1,0 +1,282 @@
+#include "frame/ScoreSummaryView.hpp"
+#include "core/AppModel.hpp"
+#include "core/Colors.hpp"
+#include "core/Extensions.hpp"
+#include "core/Formatter.hpp"
+#include "core/Tools.hpp"
+#include "engine/Widgets.hpp"
+#include "frame/EndgameCameraMgr.hpp"
+#include "frame/MultiplayerModel.hpp"
+#include "frame/TransitionView.hpp"
+#include "presentation/Anims.hpp"
+#include "presentation/ButtonFuse.hpp"
+#include "presentation/PPS_AnimateBlurWeight.hpp"
+#include "presentation/SoundSets.hpp"
+
+using engine::Color;
+using engine::Graphic;
+using engine::Ref;
+using engine::seconds;
+using Modes = Anims::Modes;
+
+namespace {
+
+void write(const Ref<engine::Label>& label, int value)
+{
+    if (label) label->text = Formatter::commaSep(value);
+}
+
+void tint(const Ref<engine::Label>& label, Color color)
+{
+    if (label) label->color = color;
+}
+
+Ref<engine::SceneObject> objectOf(const Ref<engine::Button>& button) { return button ? &button->object() : nullptr; }
+
+} // namespace
+
+struct ScoreSummaryView::Best {
+    const Label &label, &value, &badge;
+    const Object& badgeParent;
+};
+
+void ScoreSummaryView::show(IGameControllerDelegate* del, GameSession::EndGameReason reason, int finalScore,
+                            int scoreFromStage, int stage, int highScore, int topScoreToday)
+{
+    gameDelegate = del;
+    // Before the camera: a blur left over from the last round would count as finished and keep an empty picture.
+    hideComponents();
+    setupButton();
+    setTitle(reason);
+    if (cameraMgr) cameraMgr->turnOn();
+    releaseCameraOnDone = bool(cameraMgr);
+    start(showFull(finalScore, scoreFromStage, stage, highScore, topScoreToday));
+}
+
+void ScoreSummaryView::hide(bool animated)
+{
+    stopFuses();
+    if (!animated) return goAway();
+    start(Anims::fadeOut(background, animSpeed));
+    start(Anims::scale(popupWindow->transform(), 1, 0.3f, 1.1f * animSpeed, 0, Modes::EaseIn, [self = Ref(this)] {
+        if (self) self->goAway();
+    }));
+}
+
+void ScoreSummaryView::goAway()
+{
+    if (releaseCameraOnDone && cameraMgr) cameraMgr->release();
+    Extensions::Deactivate(&object());
+}
+
+// Choices
+
+bool ScoreSummaryView::acceptChoice() { return std::exchange(isChoiceOpen, false); }
+
+void ScoreSummaryView::saveGame()
+{
+    if (!acceptChoice()) return;
+    releaseCameraOnDone = false;
+    hide(true);
+    if (gameDelegate) gameDelegate->saveGame();
+}
+
+void ScoreSummaryView::newGame()
+{
+    if (!acceptChoice()) return;
+    releaseCameraOnDone = true;
+    hide(true);
+    if (gameDelegate) gameDelegate->startNewGame();
+}
+
+void ScoreSummaryView::exitGame()
+{
+    if (!acceptChoice()) return;
+    releaseCameraOnDone = false;
+    hide(true);
+    if (gameDelegate)
+        gameDelegate->exitGame();
+    else
+        TransitionView::LoadScene(true, AppModel::HomeScene());
+}
+
+void ScoreSummaryView::setupButton()
+{
+    isChoiceOpen = true;
+    const bool isMatch = MultiplayerModel::IsMatchInProgress();
+    if (submitBtn) submitBtn->object().setActive(isMatch);
+    if (restartBtn) restartBtn->object().setActive(!isMatch);
+    if (quitBtn) quitBtn->object().setActive(!isMatch);
+}
+
+void ScoreSummaryView::startFuses(float delay)
+{
+    for (ButtonFuse* fuse : object().allBelow<ButtonFuse>())
+        if (Ref<engine::Button> button = fuse->object().get<engine::Button>())
+            fuse->startFuse(delay, [button] {
+                if (button) button->press();
+            });
+}
+
+void ScoreSummaryView::stopFuses()
+{
+    for (ButtonFuse* fuse : object().allBelow<ButtonFuse>()) fuse->stopFuse();
+}
+
+// Texts and colours
+
+void ScoreSummaryView::setTitle(GameSession::EndGameReason reason)
+{
+    using enum GameSession::EndGameReason;
+    windowTitle->text = reason == Timeout    ? "Time's Up"
+                        : reason == NoMoves  ? "Out of Moves"
+                        : reason == Complete ? "Game Complete"
+                                             : "Game Over";
+}
+
+void ScoreSummaryView::setColors(Color colorText, Color)
+{
+    tint(windowTitle, colorText);
+    if (scoreValue)
+        for (const Label& label : {scoreValue, scoreLabel}) tint(label, colorText);
+    if (timeValue)
+        for (const Label& label : {timeValue, timeLabel, timeSubtext}) tint(label, colorText);
+    if (cardsValue)
+        for (const Label& label : {cardsValue, cardsLabel}) tint(label, colorText);
+    if (finalValue)
+        for (const Label& label : {finalValue, finalLabel}) tint(label, colorText);
+}
+
+void ScoreSummaryView::updateScore(int newScore, int newHighScore)
+{
+    write(finalValue, newScore);
+    if (!highScoreValue) return;
+    write(highScoreValue, newHighScore);
+    const Color color = newScore < newHighScore ? Colors::grayVeryLight() : Colors::yellowLt();
+    for (const Label& label : {highScoreLabel, highScoreValue, highScoreNew})
+        if (label) label->color = color.withAlpha(label->color.a);
+}
+
+void ScoreSummaryView::hideComponents()
+{
+    if (blurScript) blurScript->setEnabled(false);
+    Tools::setAlpha(background, 0);
+    Tools::setAlpha(popupWindow, 0);
+    for (const Label& label :
+         {scoreLabel, scoreValue, timeLabel, timeValue, timeSubtext, finalLabel, finalValue, finalSubtext, dayScoreNew,
+          dayScoreLabel, dayScoreValue, highScoreNew, highScoreLabel, highScoreValue})
+        Tools::setAlpha(Ref<Graphic>(label), 0);
+    Tools::setAlpha(Ref<Graphic>(finalSeparator), 0);
+    Extensions::Deactivate(dayScoreNewParent);
+    Extensions::Deactivate(highScoreNewParent);
+    for (const Button& button : {submitBtn, restartBtn, quitBtn}) Tools::setAlpha(objectOf(button), 0);
+}
+
+// The reveal
+
+void ScoreSummaryView::writeValues(int finalScore, int scoreFromStage, int stage, int highScore, int topScoreToday)
+{
+    write(dayScoreValue, topScoreToday);
+    write(highScoreValue, highScore);
+    write(finalValue, finalScore);
+    write(timeValue, scoreFromStage);
+    write(scoreValue, finalScore - scoreFromStage);
+    if (timeSubtext && stage > 0) timeSubtext->text = Formatter::commaSep(stage) + " cleared";
+}
+
+engine::Routine ScoreSummaryView::showFull(int finalScore, int scoreFromStage, int stage, int highScore,
+                                           int topScoreToday)
+{
+    const float row = 1.5f * animSpeed, late = 0.333f * animSpeed, later = 0.666f * animSpeed;
+    writeValues(finalScore, scoreFromStage, stage, highScore, topScoreToday);
+    revealPanel();
+    co_await seconds(0.5f * animSpeed + springSpeed);
+
+    if (showStages) {
+        if (scoreValue) {
+            audioModel->Play(audioModel->baseScoreRow);
+            fadeIn(scoreLabel);
+            fadeIn(scoreValue, late);
+            co_await seconds(row);
+        }
+        if (timeValue) {
+            audioModel->Play(audioModel->timeRow);
+            fadeIn(timeLabel);
+            fadeIn(timeSubtext);
+            start(Anims::fadeIn(Ref<Graphic>(timeValue), animSpeed, late, Modes::EaseInOut, [self = Ref(this)] {
+                if (self) self->slideInSeparator();
+            }));
+            co_await seconds(row);
+        }
+    } else {
+        slideInSeparator();
+        co_await seconds(row);
+    }
+    co_await seconds(animSpeed);
+
+    audioModel->Play(audioModel->finalScoreRow);
+    fadeIn(finalLabel);
+    fadeIn(finalValue, late);
+    if (showFinalSubtext)
+        fadeIn(finalSubtext, later);
+    else
+        tint(finalSubtext, Colors::white(0));
+    co_await seconds(row);
+
+    if (dayScoreLabel) {
+        revealBest({dayScoreLabel, dayScoreValue, dayScoreNew, dayScoreNewParent}, finalScore, topScoreToday);
+        co_await seconds(row);
+    }
+    revealBest({highScoreLabel, highScoreValue, highScoreNew, highScoreNewParent}, finalScore, highScore);
+    co_await seconds(row);
+
+    revealButtons();
+}
+
+void ScoreSummaryView::revealButtons()
+{
+    for (const Button& button : {submitBtn, restartBtn, quitBtn})
+        if (button && button->object().isActiveInScene()) start(Anims::fadeIn(objectOf(button), animSpeed));
+    startFuses(0);
+}
+
+void ScoreSummaryView::revealPanel()
+{
+    start(Anims::fadeIn(background, animSpeed, 0, Modes::EaseInOut, [blur = blurScript] {
+        if (blur) blur->setEnabled(true);
+    }));
+    start(Anims::fadeIn(popupWindow, animSpeed));
+    start(Anims::scale(popupWindow->transform(), 0.3f, 1, springSpeed, 0, Modes::SpringTight));
+}
+
+void ScoreSummaryView::slideInSeparator()
+{
+    audioModel->Play(audioModel->separatorRow);
+    start(Anims::slideIn(Ref<Graphic>(finalSeparator), Anims::SlideDir::Left, animSpeed, 0, Modes::EaseOut));
+}
+
+// A score that only equals the best counts as a new one. The colour comes first: a fade keeps the one it finds.
+void ScoreSummaryView::revealBest(const Best& row, int finalScore, int best)
+{
+    const bool isNew = finalScore >= best;
+    for (const Label& label : {row.label, row.value, row.badge})
+        tint(label, isNew ? Colors::yellowLt(0) : Colors::grayVeryLight(0));
+    audioModel->Play(isNew ? audioModel->highScoreRowNew : audioModel->highScoreRowOld);
+    if (isNew) {
+        fadeIn(row.badge, 0.666f * animSpeed);
+        Extensions::Activate(row.badgeParent);
+    }
+    fadeIn(row.label);
+    fadeIn(row.value, 0.333f * animSpeed);
+}
+
+void ScoreSummaryView::fadeIn(const Label& label, float delay)
+{
+    if (label) start(Anims::fadeIn(Ref<Graphic>(label), animSpeed, delay));
+}
+
+void ScoreSummaryView::describe(engine::Description& values) const
+{
+    values("title", windowTitle ? windowTitle->text : "");
+    values("isChoiceOpen", isChoiceOpen);
+}

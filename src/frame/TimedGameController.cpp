@@ -1,0 +1,145 @@
+#include "frame/TimedGameController.hpp"
+#include "core/AppModel.hpp"
+#include "engine/Time.hpp"
+#include "frame/GameTimerView.hpp"
+#include "frame/MultiplayerModel.hpp"
+#include "frame/TransitionView.hpp"
+#include "services/Analytics.hpp"
+#include "services/CrashHandler.hpp"
+#include <algorithm>
+
+using engine::Time;
+
+// Frames only run in the foreground, so a new scene is in it, whatever the last one had noted.
+TimedGameController::TimedGameController() { GameSession::appInForeground = true; }
+
+void TimedGameController::appPaused()
+{
+    if (!GameSession::appInForeground) return;
+    GameSession::appInForeground = false;
+    inputResumeOnForeground = inputActive;
+    timeResumeOnForeground = timeFlowing;
+    if (allowTimePause)
+        timerPause();
+    else
+        lastPauseTime = Time::real();
+    inputPause(true);
+}
+
+void TimedGameController::appResumed()
+{
+    if (GameSession::appInForeground) return;
+    GameSession::appInForeground = true;
+    if (timeResumeOnForeground) {
+        if (allowTimePause)
+            timerStart();
+        else
+            chargeTimeAway();
+    }
+    if (inputResumeOnForeground) inputStart();
+}
+
+void TimedGameController::chargeTimeAway()
+{
+    const float away = float(Time::real() - lastPauseTime);
+    if (timeBuffer <= 0) {
+        timeNow = std::max(timeNow - away, 0.f);
+        return;
+    }
+    timeBuffer -= away;
+    if (timeBuffer < 0) timeNow += timeBuffer;
+}
+
+bool TimedGameController::isInputActive() const { return inputActive && Time::scene() >= inputDelayTime; }
+
+void TimedGameController::inputDelay(float time) { inputDelayTime = Time::scene() + time; }
+
+void TimedGameController::inputPause(bool allowResume)
+{
+    inputAllowResume = allowResume;
+    inputActive = false;
+}
+
+void TimedGameController::inputStart()
+{
+    inputDelayTime = 0;
+    inputAllowResume = true;
+    inputActive = true;
+}
+
+void TimedGameController::conditionalTimerPause()
+{
+    if (allowTimePause) timeFlowing = false;
+}
+
+void TimedGameController::timerReset()
+{
+    timeNow = timeMax;
+    timeBuffer = timeBufferMax;
+    if (timerView) timerView->setTimer(timeMax, timeMax);
+    inputDelayTime = 0;
+}
+
+void TimedGameController::update()
+{
+    if (timeFlowing) updateTimer();
+}
+
+void TimedGameController::updateTimer()
+{
+    const float step = Time::delta();
+    bool ticks = timeFlowing;
+    if (ticks && timeBuffer > 0) {
+        timeBuffer -= step;
+        ticks = timeBuffer <= 0;
+        if (timeBuffer < 0) {
+            timeNow += timeBuffer + step; // only what the buffer didn't cover comes off below
+            timeBuffer = 0;
+        }
+    }
+    if (ticks) {
+        timeNow -= step;
+        if (timeNow <= 0) {
+            timeNow = 0;
+            if (canTimeout()) {
+                timeout();
+                timerPause();
+                inputPause(true);
+            }
+        }
+    }
+    if (timerView) timerView->setTimer(timeNow, timeMax, true);
+}
+
+void TimedGameController::submitRound(std::shared_ptr<GameSession> session, engine::Color cover)
+{
+    if (isLeaving) return;
+    GameSession::setActiveGame(session);
+    if (!MultiplayerModel::IsMatchInProgress()) return leaveRound(cover);
+    isLeaving = true;
+    CrashHandler::GameInProgress = false;
+    TransitionView::ShowBlocker(cover, [score = session->roundedScore()] { MultiplayerModel::ReportScore(score); });
+}
+
+void TimedGameController::leaveRound(engine::Color cover)
+{
+    if (isLeaving) return;
+    isLeaving = true;
+    CrashHandler::GameInProgress = false;
+    TransitionView::LoadScene(true, AppModel::HomeScene(), cover);
+}
+
+void TimedGameController::trackGameDone(int score, GameSession::EndGameReason reason)
+{
+    Analytics::Properties props{{"score", score}, {"reason", GameSession::nameOf(reason)}};
+    VarnelTourneyDelegateCommon::TrackMatchInfo(props);
+    Analytics::track("game Done", props);
+}
+
+void TimedGameController::describe(engine::Description& values) const
+{
+    values("timeNow", timeNow);
+    values("timeMax", timeMax);
+    values("timeFlowing", timeFlowing);
+    values("inputActive", isInputActive());
+}

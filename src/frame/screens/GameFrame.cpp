@@ -1,0 +1,116 @@
+#include "frame/screens/GameFrame.hpp"
+#include "core/ColorController.hpp"
+#include "presentation/BackdropBlur.hpp"
+#include "presentation/PPS_AnimateBlurWeight.hpp"
+#include "presentation/SmartCanvas.hpp"
+#include "services/DeviceMonitor.hpp"
+
+using engine::Camera;
+using engine::SceneObject;
+
+namespace {
+
+constexpr engine::Vec3 cameraPlace{0, 0, -100};
+
+Camera& addCamera(SceneObject& parent, const char* name)
+{
+    SceneObject& object = parent.add(name);
+    object.transform().setLocalPosition(cameraPlace);
+    return object.add<Camera>();
+}
+
+} // namespace
+
+GameFrame::GameFrame(engine::Scene& scene, const Look& look, const GameFrameRows& rows) : scene(scene), look(look)
+{
+    addSystem();
+    addCameras();
+    addGameCanvas(rows);
+    addOverlay(rows);
+}
+
+void GameFrame::addSystem()
+{
+    SceneObject& object = scene.add("System");
+    object.add<DeviceMonitor>();
+    addColorThemes(object, look.isLight() ? ColorController::Light : ColorController::Dark);
+    timerSounds = addTimerSounds(object);
+    summarySounds = addSummarySounds(object);
+    helpSounds = addHelpSounds(object);
+    system = object;
+}
+
+void GameFrame::addCameras()
+{
+    SceneObject& cameras = scene.add("Cameras");
+    gameCamera = addCamera(cameras, "GameCamera");
+    Camera& next = addCamera(cameras, "NextCamera");
+    next.mask = 0; // the summary is on the overlay
+    next.setEnabled(false);
+
+    SceneObject& still = cameras.add("EndgameCameraMgr");
+    auto& blur = still.add<PPS_AnimateBlurWeight>();
+    blur.camera = gameCamera;
+    blur.setEnabled(false);
+    auto& manager = still.add<EndgameCameraMgr>();
+    manager.previousCamera = gameCamera;
+    manager.nextCamera = next;
+    stillCamera = manager;
+}
+
+void GameFrame::addGameCanvas(const GameFrameRows& rows)
+{
+    SceneObject& canvas = scene.addRect("GameCanvas");
+    canvas.add<engine::Canvas>().camera = gameCamera;
+    addGround(canvas, look);
+
+    // The screens are drawn for the whole screen, tablets included: only real cut-outs are kept clear.
+    SceneObject& safeRoot = addLayer(canvas, "SafeRoot");
+    auto& fitter = safeRoot.add<SmartCanvas>();
+    fitter.overridePortraitSafeMinAndroid = fitter.tabletAnchorsMin = {0, 0};
+    fitter.tabletAnchorsMax = {1, 1};
+    fitter.overrideLandscapeSafeMin = fitter.overrideLandscapeSafeMax = {0, 0};
+
+    board = addLayer(safeRoot, "Board");
+    hudLayer = addLayer(safeRoot, "HudLayer");
+    for (const auto& layer : {board, hudLayer}) layer->add<engine::CanvasGroup>(); // the help pages fade them
+    hud = buildHud(*hudLayer, look, {rows.hasStages, rows.hasEndRound});
+    fxLayer = addLayer(safeRoot, "FxLayer");
+}
+
+void GameFrame::addOverlay(const GameFrameRows& rows)
+{
+    SceneObject& canvas = scene.addRect("OverlayCanvas");
+    canvas.add<engine::Canvas>().order = 10;
+    overlay = canvas;
+    pause = buildPauseDialog(canvas, look, rows.hasTimeouts);
+    end = buildEndDialog(canvas, look);
+    AudioPanel& sounds = buildSoundPanel(canvas, look, rows.sound);
+    soundPanel = sounds;
+    for (const auto& dialog : {pause.object, end.object, engine::Ref<SceneObject>(sounds.object())})
+        dialog->add<BackdropBlur>().camera = gameCamera;
+
+    InstructionsView& pages = buildHowToPlay(canvas, look, rows.help);
+    pages.hideObjs = {board, hudLayer};
+    pages.audioModel = helpSounds;
+    help = pages;
+    summary = buildSummary(canvas, look, {rows.hasStages});
+    buildLoadingScreen(canvas);
+    buildTransition(canvas);
+}
+
+void GameFrame::fillHud(GameTimerView& view) const
+{
+    wireHud(view, hud, scene, look);
+    view.audioModel = timerSounds;
+    view.fxParent = fxLayer->transform();
+    view.cameraUI = view.camera3D = gameCamera;
+}
+
+void GameFrame::fillSummary(ScoreSummaryView& view) const
+{
+    wireSummary(view, summary);
+    view.audioModel = summarySounds;
+    view.cameraMgr = stillCamera;
+    view.blurScript = stillCamera->object().get<PPS_AnimateBlurWeight>();
+}

@@ -1,0 +1,81 @@
+// Everything around a title's board, in one call: cameras and canvases, HUD, dialogs, sound settings, help pages, summary
+// and covers. The title puts its board and its controller into it, and gives the buttons their work:
+//
+//   void buildGolfGame(engine::Scene& scene)
+//   {
+//       GameFrame frame(scene, Look::of("golf"), {.help = golfHelp()});
+//       auto& golf = frame.system->add<GolfGameController>();
+//       golf.timerView = frame.addHud<GolfHud>();
+//       golf.scoreSummary = frame.addSummary<ScoreSummaryView>();
+//       golf.pauseDialog = makeDialog<AlertDialog>(frame.pause);
+//       frame.hud.pause->clicked.add(golf, &GolfGameController::pauseGame);
+//       addGolfCourse(*frame.board, golf);
+//   }
+#pragma once
+#include "engine/Camera.hpp"
+#include "engine/World.hpp"
+#include "frame/EndgameCameraMgr.hpp"
+#include "frame/screens/Covers.hpp"
+#include "frame/screens/HowToPlay.hpp"
+#include "frame/screens/Hud.hpp"
+#include "frame/screens/Sounds.hpp"
+#include "frame/screens/Summary.hpp"
+#include "presentation/screens/Dialogs.hpp"
+#include "presentation/screens/SoundPanel.hpp"
+
+struct GameFrameRows {
+    bool hasStages = false;   // in the HUD and in the summary
+    bool hasTimeouts = false; // a limited number of pauses
+    bool hasEndRound = true;  // the button below the board
+    SoundPanelRows sound = {};
+    HelpPages help = {};
+};
+
+struct GameFrame {
+    GameFrame(engine::Scene& scene, const Look& look, const GameFrameRows& rows = {});
+
+    // The title's own kinds of view, filled in.
+    template <class View> View& addHud()
+    {
+        View& view = hud.object->add<View>();
+        fillHud(view);
+        return view;
+    }
+    template <class View> View& addSummary()
+    {
+        View& view = summary.object->add<View>();
+        fillSummary(view);
+        return view;
+    }
+
+    template <class T> using Ref = engine::Ref<T>;
+    engine::Scene& scene;
+    const Look& look;
+
+    Ref<engine::SceneObject> system;   // for the controller, themes and sounds
+    Ref<engine::SceneObject> board;    // below the HUD, as large as the screen
+    Ref<engine::SceneObject> hudLayer; // the HUD and its overlays
+    Ref<engine::SceneObject> fxLayer;  // flying texts and banners, above both
+    Ref<engine::SceneObject> overlay;  // dialogs and panels, drawn after all cameras
+    Ref<engine::Camera> gameCamera;    // draws all but the overlay
+    Ref<EndgameCameraMgr> stillCamera; // freezes what it draws at the end of a round
+
+    HudParts hud;
+    PauseParts pause;
+    EndParts end;
+    Ref<AudioPanel> soundPanel;
+    Ref<InstructionsView> help;
+    SummaryParts summary;
+
+    Ref<TimerAudioModel> timerSounds;
+    Ref<SummaryAudioModel> summarySounds;
+    Ref<FTUEAudioModel> helpSounds;
+
+private:
+    void addSystem();
+    void addCameras();
+    void addGameCanvas(const GameFrameRows& rows);
+    void addOverlay(const GameFrameRows& rows);
+    void fillHud(GameTimerView& view) const;
+    void fillSummary(ScoreSummaryView& view) const;
+};

@@ -1,0 +1,95 @@
+#include "frame/screens/HowToPlay.hpp"
+#include "presentation/PageControl.hpp"
+
+using engine::Label;
+using engine::SceneObject;
+
+namespace {
+
+SceneObject& addPage(SceneObject& strip, std::size_t number)
+{
+    const engine::Rect view = strip.rect().rect();
+    SceneObject& page = addBox(strip, "Page", {view.width * number, 0, view.width, view.height});
+    return addMiddleGroup(page, "Fit", 208, -162, 62, 122);
+}
+
+InstructionPage& addIntro(SceneObject& strip, const Look& look, const HelpPages& help)
+{
+    SceneObject& page = addPage(strip, 0);
+    auto& intro = page.add<InstructionPageIntro>();
+    addRays(page, {0, 130, 440, 440}, look.accent.base.withAlpha(0.5f));
+    engine::Image& icon = addPicture(page, look.title, {0, 130, 150, 150});
+    icon.object().add<engine::CanvasGroup>();
+    intro.dorvoIcon = icon;
+    intro.title = addText(page, help.name, {0, 24}, {.size = Type::banner, .color = look.theme.text});
+
+    float y = -42;
+    for (const HelpPages::Line& line : help.lines) {
+        SceneObject& row = addBox(page, "Line", {0, y, 303, 42});
+        intro.animateObjs.push_back(row.add<engine::CanvasGroup>());
+        addPicture(row, "box", {0, 0, 303, 42}, look.theme.well);
+        addPicture(row, line.icon, {-126, 0, 22, 22}, look.theme.highlight);
+        addText(row, line.text, {-104, 0, 246}, {.color = look.theme.text, .align = Label::Align::Left});
+        y -= 48;
+    }
+    return intro;
+}
+
+InstructionPage& addRule(SceneObject& strip, std::size_t number, const Look& look, const HelpPages::Rule& rule)
+{
+    SceneObject& object = addPage(strip, number);
+    auto& page = object.add<InstructionPage>();
+    addPicture(object, "board", {0, 53.5f, 332, 279}, look.accent.base);
+    addPicture(object, "box", {0, 56, 308, 248}, look.theme.tray, 1.5f);
+    if (rule.draw) rule.draw(addBox(object, "Picture", {0, 56, 300, 240}));
+    page.title = addText(object, rule.heading, {0, -112}, {.size = Type::heading, .color = look.theme.text});
+    page.subtitle = addText(object, rule.sentence, {0, -152, 340, 50}, {.color = look.theme.text, .font = "Medium"});
+    return page;
+}
+
+PageControl& addDots(SceneObject& parent, const Look& look, std::size_t count)
+{
+    SceneObject& row = addBox(parent, "Dots", {0, 106, 200, 12, From::Bottom});
+    row.add<engine::HorizontalLayout>().spacing = {4, 0};
+    for (std::size_t i = 0; i < count; i++) addPicture(row, "dot-off", {});
+    auto& dots = row.add<PageControl>();
+    dots.numPages = int(count);
+    dots.activePageColor = look.theme.text;
+    dots.inactivePageColor = look.theme.text.withAlpha(0.4f);
+    dots.activeSprite = engine::Sprite::find("dot-on");
+    dots.inactiveSprite = engine::Sprite::find("dot-off");
+    return dots;
+}
+
+} // namespace
+
+InstructionsView& buildHowToPlay(SceneObject& parent, const Look& look, const HelpPages& help)
+{
+    SceneObject& panel = addLayer(parent, "HowToPlay");
+    panel.add<engine::CanvasGroup>();
+    auto& view = panel.add<InstructionsView>();
+    addGround(panel, look).takesHits = true;
+
+    SceneObject& window = addLayer(panel, "Pages");
+    window.add<engine::Clip>();
+    engine::Image& touch = window.add<engine::Image>(); // the finger may draw the strip anywhere
+    touch.color.a = 0;
+    auto& scroll = window.add<PagedScrollView>();
+    SceneObject& strip = addLayer(window, "Strip");
+    scroll.content = strip.transform();
+    view.scrollView = scroll;
+
+    view.pages.push_back(addIntro(strip, look, help));
+    for (const HelpPages::Rule& rule : help.rules) view.pages.push_back(addRule(strip, view.pages.size(), look, rule));
+    scroll.maxPages = int(view.pages.size());
+    scroll.pageControl = addDots(panel, look, view.pages.size());
+
+    addText(panel, "How to play", {0, -34, 0, 0, From::Top}, {.size = Type::primary, .color = look.theme.text});
+    engine::Button& close = addRoundButton(panel, "icon-close", {152, -36, 0, 0, From::Top});
+    engine::Button& play = addButton(panel, {.label = "Play", .icon = "icon-play", .size = Type::primary},
+                                     {0, 50, 240, 68, From::Bottom});
+    popIn(play, 1);
+    for (engine::Button* button : {&close, &play}) button->clicked.add(view, &InstructionsView::hideInstructions);
+    panel.setActive(false);
+    return view;
+}

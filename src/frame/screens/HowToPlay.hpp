@@ -1,0 +1,24 @@
+// The how-to-play pages as they look in every title: a first page with the title's name and what matters most, then a
+// picture and a sentence a rule.
+#pragma once
+#include "frame/InstructionsView.hpp"
+#include "presentation/ScreenKit.hpp"
+#include <functional>
+
+struct HelpPages {
+    struct Line {
+        std::string_view icon;
+        std::string text;
+    };
+    struct Rule {
+        std::string heading;
+        std::string sentence; // two short lines
+        std::function<void(engine::SceneObject& picture)> draw; // into a rectangle of 300 x 240
+    };
+    std::string name; // of the title
+    std::vector<Line> lines;
+    std::vector<Rule> rules;
+};
+
+// Complete, with its buttons bound; switched off until it is shown. Open it with InstructionsView::showInstructions.
+InstructionsView& buildHowToPlay(engine::SceneObject& parent, const Look& look, const HelpPages& help);

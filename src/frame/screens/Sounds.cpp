@@ -1,0 +1,81 @@
+#include "frame/screens/Sounds.hpp"
+#include "engine/Audio.hpp"
+#include "engine/Object.hpp"
+
+using engine::AudioClip;
+using engine::AudioSource;
+using engine::SceneObject;
+
+namespace {
+
+Sound addSource(SceneObject& object, const AudioClip* clip)
+{
+    auto& source = object.add<AudioSource>();
+    source.clip = clip;
+    source.authoredVolume = clip ? clip->volume : 1;
+    return source;
+}
+
+Sound at(const Sounds& sounds, std::size_t index) { return index < sounds.size() ? sounds[index] : nullptr; }
+
+} // namespace
+
+Sound addSound(SceneObject& object, std::string_view clip, bool isLooping)
+{
+    Sound source = addSource(object, AudioClip::find(clip));
+    source->isLooping = isLooping;
+    return source;
+}
+
+Sounds addSounds(SceneObject& object, std::string_view stem)
+{
+    Sounds sounds;
+    for (const AudioClip* clip : AudioClip::series(stem)) sounds.push_back(addSource(object, clip));
+    return sounds;
+}
+
+TimerAudioModel& addTimerSounds(SceneObject& parent)
+{
+    constexpr std::size_t bonusSteps = 5;
+    SceneObject& object = parent.add("TimerSounds");
+    auto& sounds = object.add<TimerAudioModel>();
+    sounds.timeWarnMinutes = addSound(object, "clock-minutes");
+    sounds.timeWarnMinute1 = addSound(object, "clock-minute");
+    sounds.timeWarn30s = addSound(object, "clock-30");
+    sounds.timeWarn10s = addSound(object, "clock-10");
+    sounds.timeWarnLowSecs = addSound(object, "tick");
+    sounds.scoreCountingLoop = addSound(object, "score-count", true);
+    sounds.scoreBonusToScore = addSounds(object, "bonus");
+    if (sounds.scoreBonusToScore.size() > bonusSteps) sounds.scoreBonusToScore.resize(bonusSteps);
+    return sounds;
+}
+
+SummaryAudioModel& addSummarySounds(SceneObject& parent)
+{
+    SceneObject& object = parent.add("SummarySounds");
+    auto& sounds = object.add<SummaryAudioModel>();
+    const Sound row = addSound(object, "row");
+    sounds.baseScoreRow = sounds.bonusRow = sounds.timeRow = sounds.bubbleNotCleared = row;
+    sounds.highScoreRowOld = sounds.topWordRow = row;
+    sounds.titleRow = sounds.separatorRow = addSound(object, "panel-in");
+    sounds.bubbleCleared = addSound(object, "pop-1");
+    sounds.finalScoreRow = addSound(object, "score-arrive");
+    sounds.highScoreRowNew = addSound(object, "best");
+    sounds.scoreSubmit = addSound(object, "submit");
+    return sounds;
+}
+
+FTUEAudioModel& addHelpSounds(SceneObject& parent)
+{
+    SceneObject& object = parent.add("HelpSounds");
+    auto& sounds = object.add<FTUEAudioModel>();
+    sounds.pageChanged = addSound(object, "page");
+    sounds.helpShown = addSound(object, "panel-in");
+    sounds.helpHide = addSound(object, "panel-out");
+    const Sounds reveal = addSounds(object, "reveal");
+    sounds.revealIcon = at(reveal, 0);
+    sounds.revealName = at(reveal, 1);
+    sounds.revealText = at(reveal, 2);
+    sounds.revealButton = at(reveal, 4);
+    return sounds;
+}

@@ -1,0 +1,149 @@
+#include "frame/screens/Summary.hpp"
+#include "engine/Object.hpp"
+#include "presentation/ButtonFuse.hpp"
+
+using engine::Color;
+using engine::Label;
+using engine::SceneObject;
+using Align = Label::Align;
+using Figures = Label::Figures;
+
+namespace {
+
+// The panel is dark in all titles: the bests are light yellow or light grey.
+const Look::Theme& theme = Look::dark;
+
+// An icon that belongs to a text and takes its colour, fades included.
+class ColoredLike : public engine::Component {
+public:
+    engine::Ref<engine::Graphic> text;
+
+protected:
+    void late() override { object().get<engine::Image>()->color = text->color; }
+};
+
+SummaryParts::Row addRow(SceneObject& panel, const char* name, float y)
+{
+    return {addText(panel, name, {-140, y, 100}, {.color = theme.secondText, .align = Align::Left}),
+            addText(panel, "0", {140, y, 120},
+                    {.size = Type::primary, .color = theme.text, .align = Align::Right, .figures = Figures::Compact}),
+            nullptr};
+}
+
+SummaryParts::Best addBest(SceneObject& panel, const char* name, std::string_view icon, float y)
+{
+    SummaryParts::Best best;
+    best.label = addText(panel, name, {-110, y, 110}, {.align = Align::Left});
+    best.value = addText(panel, "0", {140, y, 100},
+                         {.size = Type::primary, .align = Align::Right, .figures = Figures::Compact});
+    addPicture(panel, icon, {-130, y, 20, 20}).object().add<ColoredLike>().text = best.label;
+    best.newPlate = popIn(addPicture(panel, "chip", {20, y - 1, 48, 27}, Colors::coralRamp.deep, 0.75f).object(), 0);
+    best.isNew = addText(*best.newPlate, "NEW", {0, 1.5f, 40}, {.size = Type::caption});
+    best.isNew->letterSpacing = 0.08f;
+    return best;
+}
+
+engine::Ref<engine::Button> withGroup(engine::Button& button)
+{
+    button.object().add<engine::CanvasGroup>();
+    return button;
+}
+
+// The bar lies on the button's face, so that it sinks with it.
+void addFuse(engine::Button& button)
+{
+    SceneObject& bar = addBox(button.face->object(), "Fuse", {0, -20, 200, 6});
+    engine::Image& back = addPicture(bar, "slider-fill", {0, 0, 200, 6}, Colors::sunRamp.deep);
+    engine::Image& front = addPicture(bar, "slider-fill", {0, 0, 200, 6}, Paint::onPrimary);
+    front.rect().stretch();
+    auto& fuse = button.object().add<ButtonFuse>();
+    fuse.fuseBG = back;
+    fuse.fuseFG = front;
+}
+
+void addButtons(SummaryParts& parts, SceneObject& panel)
+{
+    engine::Button& submit =
+        addButton(panel, {.label = "Submit score", .icon = "icon-submit", .size = Type::primary}, {0, -184, 319, 76});
+    addFuse(submit);
+    parts.submit = withGroup(submit);
+    parts.quit = withGroup(addButton(panel, {.icon = "icon-home", .picture = "button-secondary"}, {-122.5f, -184, 74, 68}));
+    parts.restart = withGroup(
+        addButton(panel, {.label = "Play again", .icon = "icon-restart", .size = Type::primary}, {38, -184, 243, 68}));
+}
+
+} // namespace
+
+SummaryParts buildSummary(SceneObject& parent, const Look& look, const SummaryRows& rows)
+{
+    // Without the rows above the final score the panel is 60 lower, and everything moves towards its middle.
+    const float up = rows.hasStages ? 0 : 30, down = -up;
+    SummaryParts parts;
+    SceneObject& summary = addLayer(parent, "ScoreSummary");
+    parts.object = summary;
+    SceneObject& background = addLayer(summary, "Background");
+    background.add<engine::CanvasGroup>();
+    addDim(background, 0.78f);
+    parts.background = background;
+
+    SceneObject& window = addLayer(addMiddleGroup(summary, "Fit", 274 + down, -240 + up), "Window");
+    window.add<engine::CanvasGroup>();
+    parts.window = window;
+    addRays(window, {0, 198 + down, 560, 560}, Paint::gold.withAlpha(0.34f));
+    popIn(addPicture(window, look.title, {0, 218 + down, 112, 112}), 1);
+    SceneObject& panel = addLayer(window, "Panel");
+    parts.panel = panel;
+    addPicture(panel, theme.panel, {0, -36, 355, 410 - 2 * up}).takesHits = true;
+    Label& title = addRibbon(panel, "Time's Up", {0, 162 + down, 290, 60}, look.accent.base, look.onAccent);
+    popIn(title.object().parent()->transform(), 1);
+    parts.title = title;
+
+    if (rows.hasStages) {
+        parts.score = addRow(panel, "Score", 118);
+        parts.stages = addRow(panel, "Stages", 88);
+        parts.stages.subtext = addText(panel, "0 cleared", {-74, 88, 100},
+                                       {.size = Type::note, .color = theme.secondText, .align = Align::Left, .font = "Medium"});
+    }
+    parts.plate = addPicture(panel, "box", {0, 10 + up, 313, 100}, theme.cell);
+    parts.finalScore.label = addText(panel, "FINAL SCORE", {0, 40 + up, 280}, {.size = Type::caption, .color = theme.secondText});
+    parts.finalScore.label->letterSpacing = 0.08f;
+    parts.finalScore.value =
+        addText(panel, "0", {0, 1 + up, 290}, {.size = Type::finalScore, .figures = Figures::Compact});
+    parts.today = addBest(panel, "Today's best", "icon-star", -64 + up);
+    parts.allTime = addBest(panel, "All-time best", "icon-trophy", -100 + up);
+    SceneObject& buttons = addLayer(panel, "Buttons");
+    buttons.rect().setAnchoredPosition({0, up});
+    addButtons(parts, buttons);
+    summary.setActive(false);
+    return parts;
+}
+
+void wireSummary(ScoreSummaryView& summary, const SummaryParts& parts)
+{
+    summary.background = parts.background;
+    summary.popupWindow = parts.window;
+    summary.windowTitle = parts.title;
+    summary.showStages = bool(parts.score.value);
+    summary.scoreLabel = parts.score.label;
+    summary.scoreValue = parts.score.value;
+    summary.timeLabel = parts.stages.label;
+    summary.timeValue = parts.stages.value;
+    summary.timeSubtext = parts.stages.subtext;
+    summary.finalSeparator = parts.plate;
+    summary.finalLabel = parts.finalScore.label;
+    summary.finalValue = parts.finalScore.value;
+    summary.dayScoreLabel = parts.today.label;
+    summary.dayScoreValue = parts.today.value;
+    summary.dayScoreNew = parts.today.isNew;
+    summary.dayScoreNewParent = parts.today.newPlate;
+    summary.highScoreLabel = parts.allTime.label;
+    summary.highScoreValue = parts.allTime.value;
+    summary.highScoreNew = parts.allTime.isNew;
+    summary.highScoreNewParent = parts.allTime.newPlate;
+    summary.submitBtn = parts.submit;
+    summary.quitBtn = parts.quit;
+    summary.restartBtn = parts.restart;
+    parts.submit->clicked.add(summary, &ScoreSummaryView::saveGame);
+    parts.quit->clicked.add(summary, &ScoreSummaryView::exitGame);
+    parts.restart->clicked.add(summary, &ScoreSummaryView::newGame);
+}
