@@ -17,8 +17,10 @@ void CommonGameDialog::Show(bool animated)
     CanvasGroup->blocksInput = CanvasGroup->isInteractable = true;
     isVisible = true;
     motion.stop();
-    if (animated) motion = start(Anims::interp(animSpeed, 0, Modes::EaseOut, [this](float p) { pose(p); }));
-    else CanvasGroup->alpha = 1;
+    if (animated)
+        motion = start(Anims::interp(animSpeed, 0, Modes::EaseOut, [this](float p) { pose(p); }));
+    else
+        CanvasGroup->alpha = 1;
 }
 
 void CommonGameDialog::Hide(bool animated)
@@ -30,7 +32,8 @@ void CommonGameDialog::Hide(bool animated)
         motion = start(Anims::interp(
             animSpeed, 0, Modes::EaseIn, [this](float p) { pose(1 - p); }, {},
             [this] { DialogTransform->setLocalScale(engine::Vec3(1)); }));
-    else CanvasGroup->alpha = 0;
+    else
+        CanvasGroup->alpha = 0;
 }
 
 void CommonGameDialog::pose(float visible)
@@ -53,8 +56,10 @@ void CommonEndGameDialog::Show(bool animated)
 void CommonEndGameDialog::OnRequestEndGameSignal()
 {
     if (!signalsEnabled) return;
-    if (IsVisible()) Hide(true);
-    else Show(true);
+    if (IsVisible())
+        Hide(true);
+    else
+        Show(true);
 }
 
 void CommonEndGameDialog::OnResumeGameSignal()

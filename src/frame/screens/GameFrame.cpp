@@ -33,7 +33,7 @@ void GameFrame::addSystem()
 {
     SceneObject& object = scene.add("System");
     object.add<DeviceMonitor>();
-    addColorThemes(object, look.isLight() ? ColorController::Light : ColorController::Dark);
+    addColorThemes(object);
     timerSounds = addTimerSounds(object);
     summarySounds = addSummarySounds(object);
     helpSounds = addHelpSounds(object);

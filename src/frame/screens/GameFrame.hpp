@@ -1,5 +1,5 @@
-// Everything around a title's board, in one call: cameras and canvases, HUD, dialogs, sound settings, help pages, summary
-// and covers. The title puts its board and its controller into it, and gives the buttons their work:
+// Everything around a title's board, in one call: cameras and canvases, HUD, dialogs, sound settings, help pages,
+// summary and covers. The title puts its board and its controller into it, and gives the buttons their work:
 //
 //   void buildGolfGame(engine::Scene& scene)
 //   {

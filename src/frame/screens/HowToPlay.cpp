@@ -86,8 +86,8 @@ InstructionsView& buildHowToPlay(SceneObject& parent, const Look& look, const He
 
     addText(panel, "How to play", {0, -34, 0, 0, From::Top}, {.size = Type::primary, .color = look.theme.text});
     engine::Button& close = addRoundButton(panel, "icon-close", {152, -36, 0, 0, From::Top});
-    engine::Button& play = addButton(panel, {.label = "Play", .icon = "icon-play", .size = Type::primary},
-                                     {0, 50, 240, 68, From::Bottom});
+    engine::Button& play =
+        addButton(panel, {.label = "Play", .icon = "icon-play", .size = Type::primary}, {0, 50, 240, 68, From::Bottom});
     popIn(play, 1);
     for (engine::Button* button : {&close, &play}) button->clicked.add(view, &InstructionsView::hideInstructions);
     panel.setActive(false);

@@ -12,7 +12,7 @@ struct HelpPages {
     };
     struct Rule {
         std::string heading;
-        std::string sentence; // two short lines
+        std::string sentence;                                   // two short lines
         std::function<void(engine::SceneObject& picture)> draw; // into a rectangle of 300 x 240
     };
     std::string name; // of the title

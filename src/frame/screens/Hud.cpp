@@ -109,9 +109,10 @@ HudParts buildHud(SceneObject& parent, const Look& look, const HudRows& rows)
     }
     parts.pause = popIn(addRoundButton(hud, "icon-pause", {152, -36, 0, 0, From::Top}), 3);
     if (rows.hasEndRound)
-        parts.endRound = popIn(addButton(hud, {.label = "End round", .icon = "icon-end-round", .picture = "button-secondary"},
-                                         {0, 39, 168, 60, From::Bottom}),
-                               4);
+        parts.endRound =
+            popIn(addButton(hud, {.label = "End round", .icon = "icon-end-round", .picture = "button-secondary"},
+                            {0, 39, 168, 60, From::Bottom}),
+                  4);
     return parts;
 }
 

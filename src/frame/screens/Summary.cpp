@@ -34,8 +34,8 @@ SummaryParts::Best addBest(SceneObject& panel, const char* name, std::string_vie
 {
     SummaryParts::Best best;
     best.label = addText(panel, name, {-110, y, 110}, {.align = Align::Left});
-    best.value = addText(panel, "0", {140, y, 100},
-                         {.size = Type::primary, .align = Align::Right, .figures = Figures::Compact});
+    best.value =
+        addText(panel, "0", {140, y, 100}, {.size = Type::primary, .align = Align::Right, .figures = Figures::Compact});
     addPicture(panel, icon, {-130, y, 20, 20}).object().add<ColoredLike>().text = best.label;
     best.newPlate = popIn(addPicture(panel, "chip", {20, y - 1, 48, 27}, Colors::coralRamp.deep, 0.75f).object(), 0);
     best.isNew = addText(*best.newPlate, "NEW", {0, 1.5f, 40}, {.size = Type::caption});
@@ -67,7 +67,8 @@ void addButtons(SummaryParts& parts, SceneObject& panel)
         addButton(panel, {.label = "Submit score", .icon = "icon-submit", .size = Type::primary}, {0, -184, 319, 76});
     addFuse(submit);
     parts.submit = withGroup(submit);
-    parts.quit = withGroup(addButton(panel, {.icon = "icon-home", .picture = "button-secondary"}, {-122.5f, -184, 74, 68}));
+    parts.quit =
+        withGroup(addButton(panel, {.icon = "icon-home", .picture = "button-secondary"}, {-122.5f, -184, 74, 68}));
     parts.restart = withGroup(
         addButton(panel, {.label = "Play again", .icon = "icon-restart", .size = Type::primary}, {38, -184, 243, 68}));
 }
@@ -101,11 +102,13 @@ SummaryParts buildSummary(SceneObject& parent, const Look& look, const SummaryRo
     if (rows.hasStages) {
         parts.score = addRow(panel, "Score", 118);
         parts.stages = addRow(panel, "Stages", 88);
-        parts.stages.subtext = addText(panel, "0 cleared", {-74, 88, 100},
-                                       {.size = Type::note, .color = theme.secondText, .align = Align::Left, .font = "Medium"});
+        parts.stages.subtext =
+            addText(panel, "0 cleared", {-74, 88, 100},
+                    {.size = Type::note, .color = theme.secondText, .align = Align::Left, .font = "Medium"});
     }
     parts.plate = addPicture(panel, "box", {0, 10 + up, 313, 100}, theme.cell);
-    parts.finalScore.label = addText(panel, "FINAL SCORE", {0, 40 + up, 280}, {.size = Type::caption, .color = theme.secondText});
+    parts.finalScore.label =
+        addText(panel, "FINAL SCORE", {0, 40 + up, 280}, {.size = Type::caption, .color = theme.secondText});
     parts.finalScore.label->letterSpacing = 0.08f;
     parts.finalScore.value =
         addText(panel, "0", {0, 1 + up, 290}, {.size = Type::finalScore, .figures = Figures::Compact});
