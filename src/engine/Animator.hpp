@@ -24,8 +24,10 @@ public:
         std::vector<Track> tracks;
         bool deactivatesAtEnd = false; // for one-shot effects
     };
+    // From "" = any other state. What fires it is a trigger's name or a condition on a value: "IsTop", "!IsTop" for
+    // bools, "Count=3", "Count<3", "Count>3" for numbers.
     struct Transition {
-        std::string from, trigger, to; // from "" = any state
+        std::string from, trigger, to;
     };
     std::vector<State> states; // the first is the default state and plays by itself on activation
     std::vector<Transition> transitions;
@@ -50,10 +52,14 @@ protected:
     void update() override;
 
 private:
+    int indexOf(std::string_view state) const;
+    bool isMet(const std::string& condition) const;
     void enter(int state, float time);
+    void followTransitions();
     void apply();
     int current = -1;
     float time = 0;
+    bool isPlaying = false; // else the state holds, and leaves what it moved to others
     std::vector<std::string> pending;
     std::vector<std::pair<std::string, int>> values;
 };

@@ -17,7 +17,7 @@ class Description;
 class Component : public Object {
 public:
     // What the engine itself looks for when it walks the scene; see Visible.hpp.
-    enum class Role : unsigned char { Plain, Graphic, WorldGraphic, Canvas, Group, Clip, Camera };
+    enum class Role : unsigned char { Plain, Graphic, WorldGraphic, Canvas, Group, Clip, Camera, Layout };
 
     Component() = default;
     Component(const Component& other) : Object(other), part(other.part), isOn(other.isOn) {}

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-class Button : public Component, public DownHandler, public UpHandler, public ClickHandler {
+class Button : public Component, public DownHandler, public UpHandler, public ClickHandler, public EnterHandler {
 public:
     struct Colors {
         Color normal, highlighted, pressed{.78f, .78f, .78f, 1}, disabled{.78f, .78f, .78f, .5f};
@@ -26,29 +26,37 @@ public:
     void pointerDown(const PointerEvent&) override;
     void pointerUp(const PointerEvent&) override;
     void pointerClicked(const PointerEvent&) override;
+    void pointerEntered(const PointerEvent&) override;
+    void pointerLeft(const PointerEvent&) override;
     void describe(Description&) const override;
 
 protected:
     void started() override;
+    void update() override;
     void disabled() override;
 
 private:
     void show(bool isDown);
-    bool isDown = false;
+    Color tint() const;
+    Routine fade(Color to);
+    Fresh<bool> isDown = false, isHovered = false;
+    Fresh<RoutineHandle> fading;
+    bool wasInteractable = true;
     const Sprite* restSprite = nullptr;
 };
 
+// The knob goes from end to end of the fill as it was built, else of the slider's own rectangle.
 class Slider : public Component, public DownHandler, public BeginDragHandler, public DragHandler {
 public:
-    Event<float> changed;          // only when the value really differs
-    Ref<RectTransform> fill, knob; // the fill's width and the knob's place follow the value
+    Event<float> changed; // only when the value really differs
+    Ref<RectTransform> fill, knob;
     float min = 0, max = 1;
     bool isInteractable = true;
 
     float value() const { return at; }
     void setValue(float value);
     void pointerDown(const PointerEvent& event) override;
-    void dragBegan(const PointerEvent& event) override { dragged(event); }
+    void dragBegan(const PointerEvent&) override {}
     void dragged(const PointerEvent& event) override;
     void describe(Description&) const override;
 
@@ -56,26 +64,38 @@ protected:
     void started() override;
 
 private:
+    void measure();
     void show();
     float at = 0;
+    float left = 0, length = -1; // of the way, in local units; known once measured
 };
 
 class TextField : public Component, public ClickHandler {
 public:
     Event<const std::string&> changed, submitted;
     Ref<Label> label;
+    Ref<RectTransform> caret; // shown behind the text while the field has the focus
     std::string placeholder;
-    std::size_t maxLength = 64;
+    std::size_t maxLength = 64; // letters
 
     const std::string& text() const { return content; }
     void setText(std::string text); // raises changed if it differs
-    bool isFocused() const;
+    bool isFocused() const { return focused() == this; }
     void focus();
+    void blur();
     void type(std::string_view text); // as the keyboard would, at the end
+    void erase();                     // the last letter
+    void submit();                    // as Enter would
+    static TextField* focused();      // the one that the keyboard writes into
     void pointerClicked(const PointerEvent&) override { focus(); }
     void describe(Description&) const override;
 
+protected:
+    void enabled() override { show(); }
+    void disabled() override { blur(); }
+
 private:
+    void show();
     std::string content;
 };
 
@@ -85,17 +105,29 @@ public:
     Clip() : Component(Role::Clip) {}
 };
 
-// Places children in a row. The children's order is the order in the scene; inactive ones take no room.
-class LayoutGroup : public Component {
+// Places rectangles. Done before a scene's first `created`, then in the frame's layout phase when sizes or members have
+// changed, and whenever arrange() is called.
+class Layout : public Component {
+public:
+    virtual void arrange() = 0;
+
+protected:
+    Layout() : Component(Role::Layout) {}
+
+private:
+    friend class LayoutPhase;
+    Fresh<std::uint64_t> arranged; // what it was last arranged for
+};
+
+// The children's order is the order in the scene; inactive ones take no room.
+class LayoutGroup : public Layout {
 public:
     Vec2 spacing{0};
     float left = 0, right = 0, top = 0, bottom = 0; // padding
-    virtual void arrange() = 0; // on request; otherwise in the frame's layout phase when something changed
 
 protected:
-    void enabled() override;
-    void disabled() override;
     std::vector<RectTransform*> members() const;
+    Rect inside() const;
 };
 class HorizontalLayout : public LayoutGroup {
 public:
@@ -110,14 +142,11 @@ public:
 };
 class LayoutIgnored : public Component {}; // a child that layout groups leave alone
 
-class AspectFitter : public Component { // keeps width / height; inside the parent or around it
+class AspectFitter : public Layout { // keeps width / height; inside the parent or around it
 public:
     float aspect = 1;
     bool envelopes = false;
-
-protected:
-    void enabled() override;
-    void disabled() override;
+    void arrange() override;
 };
 
 } // namespace engine

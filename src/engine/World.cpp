@@ -319,6 +319,7 @@ public:
             roots.push_back(std::move(root));
         }
         Screen::enterScene(fresh.screen);
+        revision++;
         run(Phase::Layout);
         std::vector<Ref<Component>> woken;
         for (auto* root : made) markLive(*root, woken);
