@@ -34,8 +34,8 @@ public:
 
     static Camera* main(); // the first active one, by scene order
     float aspect() const;
-    Vec2 pixelSize() const; // of what it draws on, in canvas units
-    void copySettings(const Camera& other);
+    Vec2 pixelSize() const;                 // of what it draws on, in canvas units
+    void copySettings(const Camera& other); // all, and where it stands
     // Screen points count from the bottom left of the screen; z of a screen point is the distance from the camera.
     Vec3 toScreen(Vec3 world) const;
     Vec3 toWorld(Vec2 screen, float distance) const;
@@ -46,10 +46,6 @@ public:
     static Vec2 toRectangle(const RectTransform& rectangle, Vec2 screen, const Camera* camera);
     static bool contains(const RectTransform& rectangle, Vec2 screen, const Camera* camera);
     static Vec2 worldToScreen(Vec3 world, const Camera* camera);
-
-protected:
-    void enabled() override;
-    void disabled() override;
 };
 
 // The root of UI graphics. With a camera it is drawn by it; without one it is an overlay after all cameras, by order.
@@ -62,10 +58,6 @@ public:
 
     const Canvas& root() const; // the outermost one
     const Camera* eye() const { return root().camera.get(); }
-
-protected:
-    void enabled() override;
-    void disabled() override;
 };
 
 } // namespace engine

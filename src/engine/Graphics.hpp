@@ -21,10 +21,6 @@ public:
     bool takesHits = true; // alpha never stops hits
 
     virtual void paint(Painter& painter) = 0;
-
-protected:
-    void enabled() override;
-    void disabled() override;
 };
 
 // Fades, blocks and disables everything below it. Alphas multiply down.
@@ -104,10 +100,6 @@ public:
     std::string_view sortingLayer = "default"; // "fx_under", "default", "fx_over", in any letter case
     int order = 0;
     virtual void paint(Painter& painter) = 0;
-
-protected:
-    void enabled() override;
-    void disabled() override;
 };
 
 class SpriteRenderer : public WorldGraphic {

@@ -33,7 +33,7 @@ private:
 
     void walkAll()
     {
-        cameras.clear(), found.clear();
+        seen.sceneCameras.clear(), found.clear();
         seen.things.clear(), seen.items.clear();
         seen.groups.assign(1, {}), seen.cuts.assign(1, {});
         for (const auto& root : rootObjects()) walk(*root, {});
@@ -66,7 +66,7 @@ private:
             at.cut = int(seen.cuts.size()) - 1;
             break;
         case Component::Role::Camera:
-            cameras.push_back(static_cast<Camera*>(&component));
+            seen.sceneCameras.push_back(static_cast<Camera*>(&component));
             break;
         case Component::Role::WorldGraphic:
             seen.things.push_back(static_cast<WorldGraphic*>(&component));
@@ -99,7 +99,7 @@ private:
 
     void sortCameras()
     {
-        seen.cameras.assign(cameras.begin(), cameras.end());
+        seen.cameras.assign(seen.sceneCameras.begin(), seen.sceneCameras.end());
         // Few and mostly sorted already; equal ones keep their places.
         for (std::size_t i = 1; i < seen.cameras.size(); i++)
             for (std::size_t k = i; k > 0 && seen.cameras[k]->order < seen.cameras[k - 1]->order; k--)
@@ -131,7 +131,6 @@ private:
         return place;
     }
 
-    std::vector<Camera*> cameras;      // in scene order
     std::vector<Visible::Layer> found; // in scene order
     unsigned revision = UINT_MAX;
 };

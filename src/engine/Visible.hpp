@@ -34,6 +34,7 @@ struct Visible {
     };
 
     std::vector<Camera*> cameras;      // active ones, in the order in which they draw
+    std::vector<Camera*> sceneCameras; // the same in scene order
     std::vector<WorldGraphic*> things; // in scene order; each camera sorts those that it sees
     std::vector<Layer> layers;         // in drawing order, camera by camera, overlays last
     std::vector<Item> items;           // of a layer: in drawing order
