@@ -125,7 +125,8 @@ Texts readRemoteFile()
     std::ifstream file(path);
     if (!file) throw engine::Error(fmt::format("there is no file {}", path.string()));
     Texts texts;
-    for (const auto& [key, value] : Json::parse(file).items())
+    const Json values = Json::parse(file);
+    for (const auto& [key, value] : values.items())
         texts[key] = value.is_string() ? value.get<std::string>() : value.dump();
     return texts;
 }

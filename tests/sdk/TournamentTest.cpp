@@ -1,0 +1,144 @@
+#include "Fixture.hpp"
+#include "engine/Errors.hpp"
+#include "engine/Random.hpp"
+#include "sdk/MatchDesk.hpp"
+
+using sdk::MatchDesk;
+using sdk::Tournament;
+using testing::AllOf;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::Pair;
+
+namespace {
+
+struct Player : Tournament::MatchDelegate {
+    std::vector<float> dice;
+    std::vector<std::string> heard;
+    Tournament::Match match;
+    Tournament::Rules rules;
+
+    void OnMatchWillBegin(const Tournament::Match& begun) override
+    {
+        heard.push_back(Tournament::isMatchInProgress() ? "begin" : "begin too early");
+        match = begun;
+        rules = Tournament::matchRules();
+        dice = {engine::Random::match().value(), engine::Random::match().value()};
+    }
+    void OnTourneyWillExit() override { heard.push_back(Tournament::isMatchInProgress() ? "exit too early" : "exit"); }
+};
+
+class TournamentTest : public SdkTest {
+protected:
+    Player player;
+    MatchDesk& desk() { return MatchDesk::instance(); }
+
+    void play(const std::string& name, const std::string& match, int score)
+    {
+        desk().setPlayerName(name);
+        desk().prepare(match);
+        Tournament::launch(&player);
+        frames(2);
+        Tournament::reportScore(score);
+        frames(2);
+    }
+};
+
+TEST_F(TournamentTest, AMatchBeginsSeededAndEndsWithItsScore)
+{
+    desk().open("halvek");
+    desk().prepare("seed=7 cash=0.6 RoundTime=60 TileRank=2");
+    Tournament::launch(&player);
+    EXPECT_TRUE(player.heard.empty()) << "the platform answers in a later frame";
+    frames(2);
+    EXPECT_EQ(player.match.IsCash, true);
+    EXPECT_EQ(player.match.EntryCash, 0.6f);
+    EXPECT_EQ(player.match.EntryPoints, std::nullopt);
+    EXPECT_THAT(player.rules, ElementsAre(Pair("RoundTime", "60"), Pair("TileRank", "2")));
+    EXPECT_EQ(player.dice.at(0), engine::Random(7).value());
+
+    Tournament::reportScore(1284);
+    Tournament::reportScore(9999); // nothing counts after the end
+    frames(2);
+    EXPECT_THAT(player.heard, ElementsAre("begin", "exit"));
+    EXPECT_TRUE(Tournament::matchRules().empty());
+    EXPECT_THAT(
+        sent("scores"),
+        ElementsAre(
+            R"({"call":"score","title":"halvek","code":7,"name":"Player","score":1284.0,"entry":{"cash":0.6},"rules":{"RoundTime":"60","TileRank":"2"}})"));
+}
+
+TEST_F(TournamentTest, TheRivalIsWhoeverLastPlayedTheSameMatchUnderAnotherName)
+{
+    play("Ben", "seed=5 RoundTime=60", 100);
+    EXPECT_FALSE(desk().result().rival);
+    const auto bensDice = player.dice;
+    play("Ada", "seed=5 RoundTime=60", 200);
+    play("Mira", "seed=5 RoundTime=180", 300); // another length: can't be compared
+    EXPECT_FALSE(desk().result().rival);
+
+    engine::resetWorld(); // the program starts again
+    EXPECT_EQ(desk().playerName(), "Mira");
+    play("Mira", "seed=5 RoundTime=60", 150);
+    EXPECT_EQ(player.dice, bensDice);
+    ASSERT_TRUE(desk().result().rival);
+    EXPECT_EQ(desk().result().rival->name, "Ada");
+    EXPECT_EQ(desk().result().rival->score, 200);
+    EXPECT_EQ(desk().result().own.score, 150);
+}
+
+TEST_F(TournamentTest, ATypedCodeBringsItsMatchBack)
+{
+    desk().open("halvek");
+    play("Ben", "seed=482917 points=50 RoundTime=60", 100);
+    desk().prepare("seed=1 RoundTime=300");
+    for (const char* wrong : {"", "  ", "12a", "1234567", "-5"}) EXPECT_FALSE(desk().typeCode(wrong)) << wrong;
+    EXPECT_EQ(desk().codeText(), "000 001");
+    EXPECT_TRUE(desk().typeCode(" 482 917"));
+    EXPECT_EQ(desk().codeText(), "482 917");
+    EXPECT_EQ(desk().rules["RoundTime"], "60");
+    EXPECT_EQ(desk().entry.points, 50);
+}
+
+TEST_F(TournamentTest, EachTitleOffersWhatItsRulesKnow)
+{
+    desk().open("golf");
+    EXPECT_EQ(desk().entry.points, 50);
+    EXPECT_THAT(desk().rules, ElementsAre(Pair("CourseDifficulty", "5"), Pair("RoundTime", "300")));
+    ASSERT_EQ(desk().choices().size(), 2u);
+    EXPECT_THAT(desk().choices()[0].options, ElementsAre(Pair("1:00", "60"), Pair("3:00", "180"), Pair("5:00", "300")));
+    desk().open("marble");
+    EXPECT_TRUE(desk().rules.empty());
+}
+
+TEST_F(TournamentTest, AnAbortedMatchLeavesNoScore)
+{
+    Tournament::launch(&player);
+    frames(2);
+    Tournament::abortMatch();
+    EXPECT_FALSE(Tournament::isMatchInProgress());
+    frames(2);
+    EXPECT_THAT(player.heard, ElementsAre("begin", "exit"));
+    EXPECT_TRUE(sent("scores").empty());
+}
+
+TEST_F(TournamentTest, AWrongMatchLineSaysWhy)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"seed", "name=value"}, {"seed=x7", "'x7'"}, {"cash=-1", "'-1'"}, {"cash=1 points=2", "not both"}};
+    for (const auto& [line, reason] : cases) {
+        const auto prepare = [&, words = line] { desk().prepare(words); };
+        EXPECT_THAT(prepare, testing::ThrowsMessage<engine::ArgumentError>(HasSubstr(reason)));
+    }
+}
+
+TEST_F(TournamentTest, DamagedScoresAreSkipped)
+{
+    play("Ben", "seed=5", 100);
+    std::ofstream(folder / "scores.jsonl", std::ios::app) << "{\"title\":\"\",\"code\":5}\nnonsense\n{\"ti";
+    play("Mira", "seed=5", 200);
+    ASSERT_TRUE(desk().result().rival);
+    EXPECT_EQ(desk().result().rival->name, "Ben");
+}
+
+} // namespace
