@@ -4,6 +4,7 @@
 #include "engine/Curve.hpp"
 #include "engine/Math.hpp"
 #include "engine/Sprite.hpp"
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -11,6 +12,7 @@
 namespace engine {
 
 class Painter;
+class PaintedText;
 
 // The common base of everything on a canvas.
 class Graphic : public Component {
@@ -43,7 +45,9 @@ public:
     bool isTiled = false;
     Fill fill = Fill::None;
     float fillAmount = 1;
-    int fillOrigin = 0; // horizontal: left, right; vertical: bottom, top; radial: bottom, right, top, left
+    // Horizontal: left, right. Vertical: bottom, top. Radial180 and 360: bottom, right, top, left. Radial90: the
+    // corners bottom left, top left, top right, bottom right.
+    int fillOrigin = 0;
     bool fillsClockwise = true;
 
     void setNativeSize();
@@ -75,6 +79,15 @@ public:
     Vec2 preferredSize() const; // of the text as it is, unwrapped
     void paint(Painter& painter) override;
     void describe(Description&) const override;
+
+private:
+    Fresh<std::shared_ptr<PaintedText>> painted; // kept from frame to frame
+};
+
+struct LineMark {
+    Vec3 position;
+    float width;
+    Color color;
 };
 
 // Arrays may be replaced at will, every frame too. Arrays that do not match draw nothing.
@@ -128,6 +141,9 @@ public:
     Color startColor, endColor;
     const Sprite* texture = nullptr;
     void paint(Painter& painter) override;
+
+private:
+    std::vector<LineMark> marks; // kept for its memory
 };
 
 class TrailRenderer : public WorldGraphic {

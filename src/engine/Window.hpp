@@ -16,7 +16,8 @@ struct Window {
     static void close();
     static bool isOpen();
 
-    // Shows the frame drawn last. Waits for the display if it can.
+    // Shows the frame drawn last. Waits for the display if it can. The window also follows the logical screen when that
+    // has turned or wants to be full.
     static void present();
     // Off: steps draw nothing, for all but the last of several steps between two pictures.
     static void setDrawing(bool on);

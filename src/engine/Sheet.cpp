@@ -1,0 +1,174 @@
+#include "engine/Sheet.hpp"
+#include "engine/Log.hpp"
+#include <algorithm>
+#include <climits>
+#include <epoxy/gl.h>
+
+namespace engine {
+
+std::optional<Packer::Spot> Packer::place(int width, int high)
+{
+    std::size_t best = steps.size();
+    int bestY = INT_MAX;
+    for (std::size_t i = 0; i < steps.size(); i++) {
+        int y = 0, covered = 0;
+        for (std::size_t k = i; k < steps.size() && covered < width; k++) {
+            y = std::max(y, steps[k].y);
+            covered += steps[k].width;
+        }
+        if (covered >= width && y + high <= height && y < bestY) best = i, bestY = y;
+    }
+    if (best == steps.size()) return {};
+    const Step taken{steps[best].x, bestY + high, width};
+    int left = width;
+    while (left > 0) {
+        Step& step = steps[best];
+        const int part = std::min(left, step.width);
+        step.x += part, step.width -= part, left -= part;
+        if (!step.width) steps.erase(steps.begin() + std::ptrdiff_t(best));
+    }
+    steps.insert(steps.begin() + std::ptrdiff_t(best), taken);
+    return Spot{taken.x, bestY};
+}
+
+Sheet& Sheet::get()
+{
+    static Sheet& sheet = *new Sheet;
+    return sheet;
+}
+
+void Sheet::start(float pixelsPerUnit)
+{
+    constexpr float enoughForTwo = 2.05f;
+    const int wanted = pixelsPerUnit > enoughForTwo ? 4 : 2;
+    if (!textures.empty() && wanted <= density) return;
+    stop();
+    density = wanted;
+    Pictures::all().setDensity(density);
+    int most = 0;
+    glGetIntegerv(GL_MAX_TEXTURE_SIZE, &most);
+    width = height = std::min(density == 2 ? 2048 : 3072, most);
+    makeTexture(width, height);
+    startAgain();
+}
+
+void Sheet::stop()
+{
+    if (!textures.empty()) glDeleteTextures(int(textures.size()), textures.data());
+    textures.clear();
+    for (Picture& picture : Pictures::all().pictures) picture.texture = -1;
+    density = 0;
+}
+
+// Everything finds its place anew when it is next needed.
+void Sheet::startAgain()
+{
+    packer.emplace(width, height);
+    glyphs.clear();
+    changes++;
+    isFull = false;
+    for (Picture& picture : Pictures::all().pictures)
+        if (picture.texture == 0) picture.texture = -1;
+    loadAtlas(0);
+}
+
+bool Sheet::makeRoom()
+{
+    if (!isFull) return false;
+    startAgain();
+    return true;
+}
+
+int Sheet::makeTexture(int wide, int high)
+{
+    unsigned name = 0;
+    glGenTextures(1, &name);
+    glBindTexture(GL_TEXTURE_2D, name);
+    glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, wide, high);
+    for (GLenum wrap : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(GL_TEXTURE_2D, wrap, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    textures.push_back(name);
+    return int(textures.size()) - 1;
+}
+
+void Sheet::load(const Sprite& sprite)
+{
+    auto& pictures = Pictures::all().pictures;
+    const auto picture =
+        std::find_if(pictures.begin(), pictures.end(), [&](const Picture& each) { return &each == &sprite; });
+    if (picture == pictures.end() || textures.empty()) return;
+    if (picture->source < 0)
+        loadOwn(*picture);
+    else
+        loadAtlas(picture->source);
+}
+
+void Sheet::loadAtlas(int source)
+{
+    try {
+        Atlas atlas = Pictures::all().open(source, density);
+        const auto spot = packer->place(atlas.width(), atlas.height());
+        const int texture = spot ? 0 : makeTexture(atlas.width(), atlas.height());
+        const Vec2 whole = spot ? Vec2(width, height) : Vec2(atlas.width(), atlas.height());
+        const int x = spot ? spot->x : 0, y = spot ? spot->y : 0;
+        glBindTexture(GL_TEXTURE_2D, textures[std::size_t(texture)]);
+        glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, atlas.width(), atlas.height(), GL_RGBA, GL_UNSIGNED_BYTE,
+                        atlas.pixels());
+        for (Picture& picture : Pictures::all().pictures) {
+            if (picture.source != source) continue;
+            picture.texture = texture;
+            picture.uvMin = Vec2(x + picture.x, y + picture.y) / whole;
+            picture.uvMax = picture.uvMin + Vec2(picture.width, picture.height) / whole;
+        }
+    } catch (const std::exception& error) {
+        Log::error("{}", error.what());
+        for (Picture& picture : Pictures::all().pictures)
+            if (picture.source == source) picture.texture = 0;
+    }
+}
+
+void Sheet::loadOwn(Picture& picture)
+{
+    picture.texture = makeTexture(picture.width, picture.height);
+    picture.uvMin = Vec2(0), picture.uvMax = Vec2(1);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, picture.width, picture.height, GL_RGBA, GL_UNSIGNED_BYTE,
+                    picture.pixels.data());
+}
+
+const Sheet::Glyph& Sheet::glyph(const Font& font, char32_t code, float size, int quarter, float outline)
+{
+    // Sizes in sixteenths, outlines in eighths of a pixel.
+    const auto sixteenths = std::uint64_t(std::clamp(size * 16 + .5f, 16.f, 16383.f));
+    const auto eighths = std::uint64_t(std::clamp(outline * 8 + .5f, 0.f, 1023.f));
+    const std::uint64_t key = std::uint64_t(code) | sixteenths << 21 | eighths << 35 | std::uint64_t(quarter) << 45 |
+                              std::uint64_t(font.number) << 47;
+    const auto [found, isNew] = glyphs.try_emplace(key);
+    Glyph& glyph = found->second;
+    if (!isNew) return glyph;
+
+    const Font::Bitmap drawn = font.draw(code, float(sixteenths) / 16, float(quarter) / 4, float(eighths) / 8);
+    if (!drawn.width || !drawn.height) return glyph;
+    const int wide = drawn.width + 2, high = drawn.height + 2;
+    const auto spot = packer->place(wide, high);
+    if (!spot) {
+        isFull = true;
+        return glyph;
+    }
+    pixels.assign(std::size_t(wide * high) * 4, 0);
+    for (int y = 0; y < drawn.height; y++)
+        for (int x = 0; x < drawn.width; x++)
+            std::fill_n(&pixels[std::size_t((y + 1) * wide + x + 1) * 4], 4,
+                        drawn.coverage[std::size_t(y * drawn.width + x)]);
+    glBindTexture(GL_TEXTURE_2D, textures[0]);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, spot->x, spot->y, wide, high, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    const Vec2 whole(width, height);
+    glyph = {Vec2(spot->x, spot->y) / whole,
+             Vec2(spot->x + wide, spot->y + high) / whole,
+             drawn.left,
+             drawn.bottom,
+             drawn.width,
+             drawn.height};
+    return glyph;
+}
+
+} // namespace engine
