@@ -7,6 +7,7 @@
 #include "presentation/Anims.hpp"
 #include "presentation/CrossfadeControl.hpp"
 #include "presentation/Vibration.hpp"
+#include "sdk/Tournament.hpp"
 #include <algorithm>
 
 using engine::AudioSource;
@@ -81,6 +82,9 @@ void AudioModel::loadSettings()
     musicEnabled = isOn("MusicEnabled");
     inputDragSpeed = level("DragSpeed", 30);
 
+    // The platform's own screens stay silent: these settings govern all sound.
+    sdk::Tournament::setEffectsVolume(0);
+    sdk::Tournament::setMusicVolume(0);
     Vibration::Initialize();
     Vibration::allowHaptics = hapticEnabled.get();
 }
