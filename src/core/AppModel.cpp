@@ -97,7 +97,7 @@ const GameConfigData& activeRow() { return row(ActiveConfig()); }
 VarnelBuildConfig& build()
 {
     if (VarnelBuildConfig* config = VarnelBuildConfig::Instance()) return *config;
-    throw engine::Error("No title to run: content/build-config.json is missing");
+    throw engine::Error("No title to run: the build configuration content/" + *VarnelBuildConfig::file + " is missing");
 }
 
 } // namespace

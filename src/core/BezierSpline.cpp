@@ -11,6 +11,7 @@ using engine::Vec3;
 namespace {
 
 constexpr int cubicSegSamples = 50; // a curve, to measure its length by
+constexpr float shortest = 1e-4f;   // a path of less length is a point
 
 std::size_t at(int index) { return std::size_t(index); }
 
@@ -214,7 +215,7 @@ void BezierSpline::computeUniformSamples()
     totalLength = lengthOf(dense);
 
     uniformPts.assign(nonUniformPts.size(), points.front());
-    if (totalLength > 0) {
+    if (totalLength > shortest) {
         const float step = totalLength / float(uniformPts.size() - 1);
         Walker walker(dense);
         for (std::size_t i = 1; i + 1 < uniformPts.size(); i++) uniformPts[i] = walker.walk(step);

@@ -6,9 +6,15 @@
 
 using nlohmann::ordered_json;
 
+namespace {
+
+std::filesystem::path placeOf(const std::string& name) { return std::filesystem::path("content") / name; }
+
+} // namespace
+
 Content Content::load(const std::string& name)
 {
-    const std::string place = "content/" + name;
+    const std::string place = placeOf(name).string();
     std::ifstream stream(engine::assetPath(place));
     if (!stream) throw engine::Error(place + ": the file is missing");
     try {
@@ -20,7 +26,7 @@ Content Content::load(const std::string& name)
     }
 }
 
-bool Content::exists(const std::string& name) { return std::filesystem::exists(engine::assetPath("content/" + name)); }
+bool Content::exists(const std::string& name) { return std::filesystem::exists(engine::assetPath(placeOf(name))); }
 
 bool Content::has(std::string_view key) const
 {

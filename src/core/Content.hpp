@@ -14,7 +14,7 @@
 
 class Content {
 public:
-    static Content load(const std::string& name); // a path below assets/content
+    static Content load(const std::string& name); // a path below assets/content, or a full one
     static bool exists(const std::string& name);
 
     bool has(std::string_view key) const;           // present and not null

@@ -16,6 +16,8 @@ void DestroyFuse::update()
 
 void DestroyFuse::end(engine::SceneObject& object, bool deactivates)
 {
-    if (deactivates) object.setActive(false);
-    else engine::destroy(object);
+    if (deactivates)
+        object.setActive(false);
+    else
+        engine::destroy(object);
 }

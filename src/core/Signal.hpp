@@ -23,6 +23,7 @@
 #include <string_view>
 #include <tuple>
 #include <typeinfo>
+#include <utility>
 #include <vector>
 
 namespace SimpleSignals {
@@ -109,9 +110,12 @@ public:
     {
         if constexpr (parameterCount == 0) return Invoke();
         if (!list) return Invoke(T{}...);
-        std::size_t next = 0;
-        const std::tuple<T...> payload{unpack<T>(*list, next++)...}; // braces: in this order
-        std::apply([this](const T&... values) { Invoke(values...); }, payload);
+        [&]<std::size_t... I>(std::index_sequence<I...>)
+        {
+            const std::tuple<T...> payload{unpack<T>(*list, I)...}; // braces: in this order
+            Invoke(std::get<I>(payload)...);
+        }
+        (std::index_sequence_for<T...>());
     }
 
     // The method as this signal calls it.

@@ -7,8 +7,6 @@ using AppModel::GameConfig;
 
 namespace {
 
-constexpr const char* fileName = "build-config.json";
-
 struct Fields {
     GameConfig title;
     const char* version;
@@ -79,22 +77,22 @@ VarnelBuildConfig* VarnelBuildConfig::Instance()
 {
     static engine::Static<std::shared_ptr<VarnelBuildConfig>> cached;
     if (*cached) return cached->get();
-    if (!Content::exists(fileName)) return nullptr;
+    if (!Content::exists(file)) return nullptr;
 
-    const Content file = Content::load(fileName);
+    const Content content = Content::load(file);
     VarnelBuildConfig read;
-    read.TourneyEnabled = file.get("TourneyEnabled", read.TourneyEnabled);
-    if (file.has("TourneyEnvironment")) {
-        const std::string environment = file["TourneyEnvironment"].text();
+    read.TourneyEnabled = content.get("TourneyEnabled", read.TourneyEnabled);
+    if (content.has("TourneyEnvironment")) {
+        const std::string environment = content["TourneyEnvironment"].text();
         if (environment == "Sandbox")
             read.TourneyEnvironment = AppModel::Environment::Sandbox;
         else if (environment != "Production")
-            file["TourneyEnvironment"].fail("expected Sandbox or Production");
+            content["TourneyEnvironment"].fail("expected Sandbox or Production");
     }
-    if (file.has("ActiveConfig")) read.ActiveConfig = readTitle(file["ActiveConfig"]);
+    if (content.has("ActiveConfig")) read.ActiveConfig = readTitle(content["ActiveConfig"]);
     for (const Fields& each : fields) {
-        if (file.has(each.version)) read.versions[each.title] = readVersion(file[each.version]);
-        if (each.splash && file.has(each.splash)) read.splashScreens[each.title] = readSplash(file[each.splash]);
+        if (content.has(each.version)) read.versions[each.title] = readVersion(content[each.version]);
+        if (each.splash && content.has(each.splash)) read.splashScreens[each.title] = readSplash(content[each.splash]);
     }
     cached = std::make_shared<VarnelBuildConfig>(std::move(read));
     return cached->get();

@@ -1,7 +1,7 @@
 // What makes a build one title: assets/content/build-config.json. Code asks AppModel for the first three.
 #pragma once
 #include "core/AppModel.hpp"
-#include "engine/Math.hpp"
+#include "engine/World.hpp"
 #include <array>
 #include <map>
 #include <string>
@@ -19,6 +19,7 @@ public:
     // Read on first use and kept; changes last for the process. None while there is no file: the next call looks again.
     // Throws engine::Error if the file is damaged.
     static VarnelBuildConfig* Instance();
+    static inline engine::Static<std::string> file{"build-config.json"};
 
     bool TourneyEnabled = true;
     AppModel::Environment TourneyEnvironment = AppModel::Environment::Production;
