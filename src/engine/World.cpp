@@ -1,5 +1,6 @@
 #include "engine/World.hpp"
 #include "engine/Log.hpp"
+#include "engine/Physics.hpp"
 #include "engine/Scheduler.hpp"
 #include "engine/Screen.hpp"
 #include "engine/Time.hpp"
@@ -320,6 +321,7 @@ public:
         }
         Screen::enterScene(fresh.screen);
         revision++;
+        Physics::setMeter(fresh.meter);
         run(Phase::Layout);
         std::vector<Ref<Component>> woken;
         for (auto* root : made) markLive(*root, woken);

@@ -12,6 +12,7 @@ class Scene {
 public:
     std::string name;
     Vec2 screen{375, 667}; // the logical screen, in canvas units; set it before adding canvases
+    float meter = 32;      // world units that physics takes for a metre: about the size of what moves
 
     SceneObject& add(std::string name);         // at the root, with a plain transform
     SceneObject& addRect(std::string name);     // at the root, with a UI rectangle as large as the screen
