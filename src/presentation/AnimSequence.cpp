@@ -69,7 +69,7 @@ void AnimSequenceLetters::hide() { Extensions::Deactivate(object()); }
 
 Vec3 AnimSequenceLetters::outside(std::size_t letter, float side) const
 {
-    return animDirDown ? Vec3(0) : positions[letter] + Vec3(side * moveOffset, 0, 0);
+    return animDirDown ? Vec3(0) : positions.at(letter) + Vec3(side * moveOffset, 0, 0);
 }
 
 engine::Routine AnimSequenceLetters::animate()

@@ -72,5 +72,5 @@ float ScreenShakeUI::ramp(float& rampTime, float step) const
         rampTime -= step;
         return 1 - rampTime / rampUpTime;
     }
-    return rampDownTime > shakeTime ? shakeTime / rampDownTime : 1;
+    return rampDownTime > 0 && rampDownTime > shakeTime ? shakeTime / rampDownTime : 1;
 }

@@ -1,5 +1,6 @@
 #include "presentation/screens/Dialogs.hpp"
 #include "engine/Object.hpp"
+#include "presentation/BackdropBlur.hpp"
 
 using engine::SceneObject;
 
@@ -12,7 +13,7 @@ void buildBox(DialogParts& parts, SceneObject& parent, const Look& look, const c
 {
     SceneObject& dialog = addLayer(parent, name);
     dialog.add<engine::CanvasGroup>();
-    addDim(dialog);
+    addDim(dialog).object().add<BackdropBlur>();
     SceneObject& box = addMiddleGroup(dialog, "Fit", 177 + extra / 2, -148 - extra / 2).add("Box");
     box.rect().stretch();
     addPicture(box, look.theme.panel, {0, -2, 323, 290 + extra}).takesHits = true;
@@ -20,11 +21,9 @@ void buildBox(DialogParts& parts, SceneObject& parent, const Look& look, const c
     parts.box = box;
 }
 
-engine::Label& addBody(SceneObject& box, const Look& look, const char* text, float extra)
+engine::Label& addBody(SceneObject& box, const Look& look, const char* text)
 {
-    // A single line stands where its capitals are centred; two lines take the room around it.
-    return addText(box, text, {0, 46, 279, extra > 0 ? 44 + extra : 0.f},
-                   {.size = Type::label, .color = look.theme.secondText, .font = "Medium"});
+    return addText(box, text, {0, 46, 283}, {.color = look.theme.secondText, .font = "Medium"});
 }
 
 } // namespace
@@ -37,8 +36,8 @@ PauseParts buildPauseDialog(SceneObject& parent, const Look& look, bool hasTimeo
     SceneObject& box = *parts.box;
     popIn(addSeal(box, "icon-pause", {0, 134 + up, 78}, look.accent.base, look.onAccent), 1);
     parts.title = addText(box, "Game Paused", {0, 76 + up}, {.size = Type::heading, .color = look.theme.text});
-    parts.body = addBody(box, look, "The clock has stopped.", extra);
-    if (hasTimeouts) parts.bodyNoPause = addBody(box, look, "No timeouts are left.\nThe clock keeps running.", extra);
+    parts.body = addBody(box, look, "The clock has stopped.");
+    if (hasTimeouts) parts.bodyNoPause = addBody(box, look, "No timeouts are left.\nThe clock keeps running.");
 
     parts.resume =
         addButton(box, {.label = "Resume", .icon = "icon-play", .size = Type::primary}, {0, -13 - up, 279, 68});
@@ -56,7 +55,7 @@ EndParts buildEndDialog(SceneObject& parent, const Look& look)
     SceneObject& box = *parts.box;
     popIn(addSeal(box, "icon-flag", {0, 134, 78}, Colors::coralRamp.base, {}), 1);
     parts.title = addText(box, "End this round?", {0, 76}, {.size = Type::heading, .color = look.theme.text});
-    parts.body = addBody(box, look, "Your score will count.", 0);
+    parts.body = addBody(box, look, "Your score will count.");
     parts.keepPlaying =
         addButton(box, {.label = "Keep playing", .icon = "icon-play", .size = Type::primary}, {0, -13, 279, 68});
     parts.endRound =

@@ -1,5 +1,6 @@
 #include "presentation/screens/SoundPanel.hpp"
 #include "engine/Object.hpp"
+#include "presentation/BackdropBlur.hpp"
 
 using engine::Button;
 using engine::Image;
@@ -38,13 +39,13 @@ struct Builder {
     {
         SceneObject& row = addRow(label, sliderRowHeight);
         addText(row, label, {-104, 15, 170}, {.size = Type::label, .color = look.theme.text, .align = left});
-        // The whole lower part of the row answers, not only the thin track.
-        SceneObject& area = addBox(row, "Slider", {-19, -13, 170, 46});
+        // The whole row answers, not only the thin track.
+        SceneObject& area = addBox(row, "Slider", {-19, 0, 186, 72});
         Image& touch = area.add<Image>();
         touch.color.a = 0;
-        addPicture(area, "slider-track", {0, 0, 170, 12});
-        Image& fill = addPicture(area, "slider-fill", {0, 0, 166, 8}, Paint::switchedOn);
-        Image& knob = addPicture(area, "slider-knob", {0, -2, 40, 42});
+        addPicture(area, "slider-track", {0, -13, 170, 12});
+        Image& fill = addPicture(area, "slider-fill", {0, -13, 166, 8}, Paint::switchedOn);
+        Image& knob = addPicture(area, "slider-knob", {0, -15, 40, 42});
         Slider& slider = area.add<Slider>();
         slider.fill = &fill.rect();
         slider.knob = &knob.rect();
@@ -85,7 +86,7 @@ AudioPanel& buildSoundPanel(SceneObject& parent, const Look& look, const SoundPa
     SceneObject& window = addLayer(object, "Window");
     window.add<engine::CanvasGroup>();
     logic.panelWindow = window;
-    addDim(window);
+    addDim(window).object().add<BackdropBlur>();
     SceneObject& panel = addMiddleGroup(window, "Panel", 205 + up, -186 - up);
     addPicture(panel, look.theme.panel, {0, -2, 355, 366 + extra}).takesHits = true;
     popIn(addRibbon(panel, "Sound", {0, 174 + up, 236, 60}, look.accent.base, look.onAccent)
