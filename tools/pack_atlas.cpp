@@ -14,6 +14,7 @@
 #include <fstream>
 #include <map>
 #include <png.h>
+#include <set>
 #include <sstream>
 #include <stdexcept>
 #include <vector>
@@ -105,8 +106,8 @@ void draw(const Picture& picture, std::vector<std::uint8_t>& sheet, int sheetWid
     for (int y = -padding; y < picture.height + padding; ++y)
         for (int x = -padding; x < picture.width + padding; ++x) {
             const int fromX = std::clamp(x, 0, picture.width - 1), fromY = std::clamp(y, 0, picture.height - 1);
-            std::copy_n(&picture.pixels[(fromY * picture.width + fromX) * 4], 4,
-                        &sheet[((picture.y + y) * sheetWidth + picture.x + x) * 4]);
+            std::copy_n(&picture.pixels[std::size_t(fromY * picture.width + fromX) * 4], 4,
+                        &sheet[std::size_t((picture.y + y) * sheetWidth + picture.x + x) * 4]);
         }
 }
 
@@ -115,10 +116,13 @@ void pack(const std::string& output, const std::string& index, const std::filesy
 {
     const auto rows = readIndex(index);
     std::vector<Picture> pictures;
+    std::set<std::string> stems;
     int area = 0, width = 0;
     for (const std::string& name : names) {
         if (!rows.contains(name)) throw std::runtime_error(fmt::format("{}: no row for {}", index, name));
         pictures.push_back(readPicture((folder / name).replace_extension(".png"), rows.at(name)));
+        if (!stems.insert(pictures.back().name).second)
+            throw std::runtime_error(fmt::format("{}: another picture in {} has the same name", name, output));
         area += pictures.back().cellWidth() * pictures.back().cellHeight();
         width = std::max(width, pictures.back().cellWidth());
     }

@@ -1,8 +1,5 @@
 #include "engine/Atlas.hpp"
-
 #include "engine/Files.hpp"
-
-#include <algorithm>
 #include <cerrno>
 #include <cstring>
 #include <fcntl.h>
@@ -13,99 +10,62 @@
 #include <sys/mman.h>
 #include <sys/stat.h>
 #include <unistd.h>
-#include <utility>
 
 namespace engine {
+
+namespace {
+
+void require(bool fact)
+{
+    if (!fact) throw std::runtime_error("damaged");
+}
+
+} // namespace
 
 Atlas::Atlas(std::string_view name, int density) : Atlas(assetPath(fmt::format("art/{}@{}.atlas", name, density))) {}
 
 // The file is mapped, not read: its pixels go from the disk cache straight to the graphics card.
 Atlas::Atlas(const std::filesystem::path& path)
 {
-    const int file = ::open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    const int handle = ::open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    if (handle < 0) throw std::runtime_error(fmt::format("Can't open {}: {}", path.string(), std::strerror(errno)));
     struct stat about {};
-    if (file >= 0 && ::fstat(file, &about) == 0 && about.st_size > 0) {
-        _size = std::size_t(about.st_size);
-        _file = ::mmap(nullptr, _size, PROT_READ, MAP_PRIVATE, file, 0);
-    }
-    const int error = errno;
-    if (file >= 0) ::close(file);
-    if (file < 0 || _file == MAP_FAILED)
-        throw std::runtime_error(fmt::format("Can't open the atlas {}: {}", path.string(), std::strerror(error)));
+    ::fstat(handle, &about);
+    const std::size_t size = std::size_t(about.st_size);
+    void* mapped = ::mmap(nullptr, size, PROT_READ, MAP_PRIVATE, handle, 0);
+    ::close(handle);
 
     try {
-        readTable({static_cast<const char*>(_file), _size});
+        require(mapped != MAP_FAILED); // empty, or a folder
+        file = {static_cast<const std::uint8_t*>(mapped), [=](const std::uint8_t*) { ::munmap(mapped, size); }};
+        read({static_cast<const char*>(mapped), size});
     } catch (const std::exception&) {
-        releasePixels();
         throw std::runtime_error(fmt::format("The atlas {} is damaged", path.string()));
     }
 }
 
 // First "atlas-1 width height sprites start-of-pixels", then a line for each sprite.
-void Atlas::readTable(std::string_view file)
+void Atlas::read(std::string_view text)
 {
-    const auto require = [](bool fact) {
-        if (!fact) throw std::runtime_error("damaged");
-    };
-    std::string_view head = file.substr(0, file.find('\n'));
-    std::istringstream text{std::string(head)};
-    text.imbue(std::locale::classic());
+    const std::string_view head = text.substr(0, text.find('\n'));
+    std::istringstream words{std::string(head)};
+    words.imbue(std::locale::classic());
     std::string kind;
-    std::size_t count = 0, start = 0;
-    text >> kind >> _width >> _height >> count >> start;
-    require(text && kind == "atlas-1" && _width > 0 && _height > 0 && start < file.size());
-    require(file.size() - start == std::size_t(_width) * std::size_t(_height) * 4);
+    std::size_t count = 0;
+    words >> kind >> columns >> rows >> count >> start;
+    require(words && kind == "atlas-1" && columns > 0 && rows > 0 && start > head.size() && start < text.size());
+    require(text.size() - start == std::size_t(columns) * std::size_t(rows) * 4);
 
-    text.str(std::string(file.substr(head.size(), start - head.size())));
-    text.clear();
+    words.str(std::string(text.substr(head.size(), start - head.size())));
+    words.clear();
     AtlasSprite sprite;
-    while (text >> sprite.name >> sprite.x >> sprite.y >> sprite.width >> sprite.height >> sprite.unitWidth >>
+    while (words >> sprite.name >> sprite.x >> sprite.y >> sprite.width >> sprite.height >> sprite.unitWidth >>
            sprite.unitHeight >> sprite.left >> sprite.top >> sprite.right >> sprite.bottom >> sprite.tint) {
-        require(sprite.x >= 0 && sprite.width > 0 && sprite.width <= _width - sprite.x);
-        require(sprite.y >= 0 && sprite.height > 0 && sprite.height <= _height - sprite.y);
-        _sprites.push_back(sprite);
+        require(sprite.x >= 0 && sprite.width > 0 && sprite.width <= columns - sprite.x);
+        require(sprite.y >= 0 && sprite.height > 0 && sprite.height <= rows - sprite.y);
+        table.push_back(sprite);
     }
-    require(_sprites.size() == count);
-    std::sort(_sprites.begin(), _sprites.end(), [](auto& a, auto& b) { return a.name < b.name; });
-    _pixels = reinterpret_cast<const std::uint8_t*>(file.data()) + start;
-}
-
-Atlas::Atlas(Atlas&& other) noexcept
-    : _file(std::exchange(other._file, nullptr)),
-      _size(other._size),
-      _pixels(std::exchange(other._pixels, nullptr)),
-      _width(other._width),
-      _height(other._height),
-      _sprites(std::move(other._sprites))
-{
-}
-
-Atlas& Atlas::operator=(Atlas&& other) noexcept
-{
-    std::swap(_file, other._file);
-    std::swap(_size, other._size);
-    std::swap(_pixels, other._pixels);
-    std::swap(_width, other._width);
-    std::swap(_height, other._height);
-    std::swap(_sprites, other._sprites);
-    return *this;
-}
-
-Atlas::~Atlas() { releasePixels(); }
-
-void Atlas::releasePixels()
-{
-    if (_file) ::munmap(_file, _size);
-    _file = nullptr;
-    _pixels = nullptr;
-}
-
-const AtlasSprite* Atlas::find(std::string_view name) const
-{
-    const auto found =
-        std::lower_bound(_sprites.begin(), _sprites.end(), name,
-                         [](const AtlasSprite& sprite, std::string_view word) { return sprite.name < word; });
-    return found != _sprites.end() && found->name == name ? &*found : nullptr;
+    require(table.size() == count);
 }
 
 } // namespace engine

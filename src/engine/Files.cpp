@@ -1,5 +1,4 @@
 #include "engine/Files.hpp"
-
 #include <SDL_filesystem.h>
 #include <SDL_stdinc.h>
 #include <cerrno>
@@ -25,9 +24,9 @@ fs::path variable(const char* name)
 
 fs::path findAssets()
 {
-    if (const fs::path named = variable("VARNEL_ASSETS"); !named.empty()) return named;
+    if (fs::path named = variable("VARNEL_ASSETS"); !named.empty()) return named;
     if (char* base = SDL_GetBasePath()) {
-        const fs::path beside = fs::path(base) / "assets";
+        fs::path beside = fs::path(base) / "assets";
         SDL_free(base);
         std::error_code ignored;
         if (fs::is_directory(beside, ignored)) return beside;

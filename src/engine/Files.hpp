@@ -1,22 +1,22 @@
+// Where the program finds its assets and keeps its data, and how it saves without losing anything.
 #pragma once
-
 #include <filesystem>
 #include <string>
 #include <string_view>
 
 namespace engine {
 
-/// Where a file of the assets lies: assetPath("content/titles.json"). The folder is the one that VARNEL_ASSETS names,
-/// else `assets` beside the program, else the one that the build made. Doesn't look whether the file is there.
+// Where a file of the assets lies: assetPath("content/titles.json"). The folder is the one that VARNEL_ASSETS names,
+// else `assets` beside the program, else the one that the build made. Doesn't look whether the file is there.
 std::filesystem::path assetPath(const std::filesystem::path& name);
 
-/// The folder for all that the program keeps for this user: $XDG_DATA_HOME/varnel or ~/.local/share/varnel, unless
-/// setDataFolder names another. It may not exist yet; writeAtomically makes it.
+// The folder for all that the program keeps for this user: $XDG_DATA_HOME/varnel or ~/.local/share/varnel, unless
+// setDataFolder names another. It may not exist yet; writeAtomically makes it.
 std::filesystem::path dataFolder();
 void setDataFolder(const std::filesystem::path& folder);
 
-/// Writes a whole file so that after a crash, a power cut or on a full disk either the new text or the old file is
-/// there, never a part. Makes missing folders. On failure returns false, says why in `error` and leaves the old file.
+// Writes a whole file so that after a crash, a power cut or on a full disk either the new text or the old file is
+// there, never a part. Makes missing folders. On failure returns false, says why in `error` and leaves the old file.
 bool writeAtomically(const std::filesystem::path& path, std::string_view text, std::string* error = nullptr);
 
 } // namespace engine

@@ -1,7 +1,5 @@
 #include "engine/Atlas.hpp"
-
 #include "engine/Files.hpp"
-
 #include <fstream>
 #include <gmock/gmock.h>
 #include <sstream>
@@ -10,6 +8,13 @@ using engine::Atlas;
 using engine::AtlasSprite;
 
 namespace {
+
+const AtlasSprite* find(const Atlas& atlas, std::string_view name)
+{
+    for (const AtlasSprite& sprite : atlas.sprites())
+        if (sprite.name == name) return &sprite;
+    throw std::runtime_error("no sprite " + std::string(name));
+}
 
 const std::uint8_t* pixelAt(const Atlas& atlas, int x, int y)
 {
@@ -22,8 +27,7 @@ TEST(Atlas, KnowsEachPieceBySizeBordersAndTint)
 {
     for (int density : {2, 4}) {
         const Atlas atlas("common", density);
-        const AtlasSprite* button = atlas.find("button-primary");
-        ASSERT_TRUE(button);
+        const AtlasSprite* button = find(atlas, "button-primary");
         EXPECT_EQ(button->width, 72 * density);
         EXPECT_EQ(button->height, 60 * density);
         EXPECT_EQ(button->unitWidth, 72);
@@ -31,10 +35,9 @@ TEST(Atlas, KnowsEachPieceBySizeBordersAndTint)
         EXPECT_THAT((std::vector{button->left, button->top, button->right, button->bottom}),
                     testing::ElementsAre(28, 24, 28, 30));
         EXPECT_FALSE(button->tint);
-        EXPECT_TRUE(atlas.find("icon-pause")->tint);
-        EXPECT_FALSE(atlas.find("icon-paus"));
+        EXPECT_TRUE(find(atlas, "icon-pause")->tint);
     }
-    EXPECT_TRUE(Atlas("slide-a", 2).find("slide-a"));
+    EXPECT_EQ(find(Atlas("slide-a", 2), "slide-a")->unitWidth, 128);
 }
 
 TEST(Atlas, PicturesAreApartAndBlendWithoutSeams)
@@ -55,7 +58,7 @@ TEST(Atlas, PicturesAreApartAndBlendWithoutSeams)
                 << "not multiplied by alpha at " << x << "," << y;
         }
 
-    const AtlasSprite* white = atlas.find("white");
+    const AtlasSprite* white = find(atlas, "white");
     for (int y = white->y - 2; y < white->y + white->height + 2; ++y)
         for (int x = white->x - 2; x < white->x + white->width + 2; ++x)
             EXPECT_THAT(std::vector<int>(pixelAt(atlas, x, y), pixelAt(atlas, x, y) + 4), testing::Each(255));

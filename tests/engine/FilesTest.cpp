@@ -1,5 +1,4 @@
 #include "engine/Files.hpp"
-
 #include <csignal>
 #include <cstdlib>
 #include <fstream>
