@@ -84,6 +84,13 @@ foreach(weight Regular Medium Bold)
   copy_asset(${QUICKSAND}/Quicksand-${weight}.ttf fonts/Quicksand-${weight}.ttf)
 endforeach()
 
+# The program looks into these folders, so what has lost its source must go.
+file(GLOB_RECURSE present ${assets}/art/* ${assets}/content/*)
+list(REMOVE_ITEM present ${made})
+if(present)
+  file(REMOVE ${present})
+endif()
+
 add_custom_target(assets ALL DEPENDS ${made})
 add_dependencies(engine assets)
 
