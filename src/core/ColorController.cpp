@@ -97,14 +97,6 @@ constexpr Role roles[] = {
     {"colorSliderEnabled", &ColorTheme::colorSliderEnabled},
     {"colorSliderDisabled", &ColorTheme::colorSliderDisabled},
     {"gridColor", &ColorTheme::gridColor},
-    {"box", &ColorTheme::box},
-    {"chip", &ColorTheme::chip},
-    {"tray", &ColorTheme::tray},
-    {"cell", &ColorTheme::cell},
-    {"card", &ColorTheme::card},
-    {"rim", &ColorTheme::rim},
-    {"gain", &ColorTheme::gain},
-    {"loss", &ColorTheme::loss},
 };
 
 void readTheme(const Content& from, ColorTheme& theme)
@@ -116,23 +108,17 @@ void readTheme(const Content& from, ColorTheme& theme)
     theme.randomVal = from.get("randomVal", theme.randomVal);
 }
 
-void readShared(const Content& file, ColorTheme& theme)
+void readKeyColors(const Content& file, ColorTheme& theme)
 {
-    if (file.has("keyColors")) {
-        theme.keyColors.clear();
-        for (const Content& color : file["keyColors"].items()) theme.keyColors.push_back(color.color());
-    }
-    if (!file.has("accent")) return;
-    const std::string name = file["accent"].text();
-    const Colors::Ramp* ramp = Colors::findRamp(name);
-    if (!ramp) file["accent"].fail("'" + name + "' is no ramp");
-    theme.accent = *ramp;
+    if (!file.has("keyColors")) return;
+    theme.keyColors.clear();
+    for (const Content& color : file["keyColors"].items()) theme.keyColors.push_back(color.color());
 }
 
 // The family's theme of that name; a title's file only tells what differs from it.
 void readStock(const Content& stock, const std::string& name, ColorTheme& theme)
 {
-    readShared(stock, theme);
+    readKeyColors(stock, theme);
     for (const Content& each : stock["themes"].items())
         if (each["name"].text() == name) return readTheme(each, theme);
     stock["themes"].fail("there is no '" + name + "'");
@@ -149,7 +135,7 @@ ColorController& addColorThemes(engine::SceneObject& parent)
     for (const Content& each : own["themes"].items()) {
         auto& theme = object.add<ColorTheme>();
         readStock(stock, each.get("like", each.get("name", "Dark").c_str()), theme);
-        readShared(own, theme);
+        readKeyColors(own, theme);
         readTheme(each, theme);
         controller.themes.emplace_back(theme);
     }

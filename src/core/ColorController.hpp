@@ -13,12 +13,6 @@ public:
     // The theme's hue walk: its first hue, the way to the next one, and what all of its colours share.
     float randomHStep = 0.05f, randomSat = 0.725f, randomVal = 0.9f, randomOffset = 0;
     std::vector<engine::Color> keyColors;
-
-    // Beyond the roles above: the title's accent with the text colour that is readable on it, wells and pills on
-    // panels, a board's tray and cells, cards, the outline of floating texts, and scores that come and go.
-    Colors::Ramp accent = Colors::slateRamp;
-    engine::Color onAccent;
-    engine::Color box, chip, tray, cell, card, rim, gain, loss;
 };
 
 class ColorPalette : public engine::Component {

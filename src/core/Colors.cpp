@@ -2,7 +2,6 @@
 #include "core/ColorController.hpp"
 #include <algorithm>
 #include <cmath>
-#include <utility>
 
 namespace Colors {
 namespace {
@@ -79,18 +78,6 @@ Color next(Color color, float hueStep)
 {
     const Hsv hsv = toHsv(color);
     return fromHsv(std::fmod(hsv.h + hueStep, 1.f), hsv.s, hsv.v);
-}
-
-const Ramp* findRamp(std::string_view name)
-{
-    static constexpr std::pair<std::string_view, const Ramp*> ramps[] = {
-        {"coral", &coralRamp}, {"orange", &orangeRamp}, {"sun", &sunRamp},       {"lime", &limeRamp},
-        {"leaf", &leafRamp},   {"teal", &tealRamp},     {"aqua", &aquaRamp},     {"sky", &skyRamp},
-        {"steel", &steelRamp}, {"indigo", &indigoRamp}, {"violet", &violetRamp}, {"plum", &plumRamp},
-        {"pink", &pinkRamp},   {"slate", &slateRamp},   {"cream", &creamRamp},   {"walnut", &walnutRamp}};
-    for (const auto& [key, ramp] : ramps)
-        if (key == name) return ramp;
-    return nullptr;
 }
 
 Color random(float alpha)

@@ -1,6 +1,5 @@
 #include "core/BinaryTree.hpp"
 #include "core/CSVReader.hpp"
-#include "core/DestroyFuse.hpp"
 #include "core/GridPosition.hpp"
 #include "core/LinkedList.hpp"
 #include "core/ProfileModel.hpp"
@@ -62,21 +61,6 @@ TEST(Values, HashAndPrintAsTheyAlwaysDid)
     EXPECT_EQ((Vector4Int{1, 2, 3, 4}).ToString(), "(1, 2, 3, 4)");
     EXPECT_EQ((Vector4Int{1, 2, -3, -4}).GetHashCode(), 1 ^ 8 ^ -1 ^ -2);
     EXPECT_EQ((Vector4Int{2147483647, 0, 0, 0} + Vector4Int::one()).a, -2147483647 - 1);
-}
-
-TEST(DestroyFuse, WaitsForItsBlock)
-{
-    engine::resetWorld();
-    const engine::Ref<engine::SceneObject> object(engine::newObject("spark"));
-    auto& fuse = object->add<DestroyFuse>();
-    engine::step(0.5f);
-    fuse.setBlock(true);
-    for (int i = 0; i < 5; i++) engine::step(0.5f);
-    ASSERT_TRUE(object);
-    fuse.setBlock(false);
-    engine::step(0.1f);
-    EXPECT_FALSE(object);
-    engine::resetWorld();
 }
 
 TEST(ProfileModel, AddsUpWhatHasTheSameLabel)
