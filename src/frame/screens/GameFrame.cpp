@@ -3,7 +3,7 @@
 #include "presentation/BackdropBlur.hpp"
 #include "presentation/PPS_AnimateBlurWeight.hpp"
 #include "presentation/SmartCanvas.hpp"
-#include "services/DeviceMonitor.hpp"
+#include "services/SceneServices.hpp"
 
 using engine::Camera;
 using engine::SceneObject;
@@ -32,7 +32,7 @@ GameFrame::GameFrame(engine::Scene& scene, const Look& look, const GameFrameRows
 void GameFrame::addSystem()
 {
     SceneObject& object = scene.add("System");
-    object.add<DeviceMonitor>();
+    addSceneServices(scene);
     addColorThemes(object);
     timerSounds = addTimerSounds(object);
     summarySounds = addSummarySounds(object);
