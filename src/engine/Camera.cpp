@@ -116,10 +116,4 @@ const Canvas& Canvas::root() const
     return *outermost;
 }
 
-Air& Air::now()
-{
-    static Air air;
-    return air;
-}
-
 } // namespace engine

@@ -37,7 +37,6 @@ public:
 
     const Mat4* matrix; // from its own units to the world
     float alpha = 1;    // of the canvas groups above; applied by all calls below
-    bool inAir = false; // under the scene's light and fog
     Grid grid;
 
     // ---- in the graphic's own units
@@ -70,7 +69,7 @@ public:
     enum class Paint : std::uint8_t { Fill, Picture, Repeated };
     struct Run { // neighbouring quads that are drawn alike
         Paint paint;
-        bool blends, inAir;
+        bool blends;
         int texture;
         Vec4 tile;         // Repeated: the picture's corner and size in the texture
         std::uint32_t end; // the quad after the last one

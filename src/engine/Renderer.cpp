@@ -58,70 +58,38 @@ std::shared_ptr<RenderTarget> RenderTarget::make(Vec2 size) { return std::make_s
 // ---- shaders
 
 // Full precision everywhere: the software rasteriser would convert to and fro for less, and phones don't mind.
-static const char head[] = "#version 300 es\nprecision highp float; precision highp sampler2D;\n";
-// With AIR they also apply the scene's light and fog.
-static const char airHead[] = R"(
-#define AIR
-uniform vec3 light, fog;
-uniform vec2 fogRange; // where it begins, and 1 / its depth
-vec4 veil(vec4 seen, float depth)
-{
-    return vec4(mix(seen.rgb * light, fog * seen.a, clamp((depth - fogRange.x) * fogRange.y, 0., 1.)), seen.a);
-}
-)";
+#define HEAD "#version 300 es\nprecision highp float; precision highp sampler2D;\n"
 
-static const char quadVertex[] = R"(
+static const char quadVertex[] = HEAD R"(
 uniform mat4 view;
 layout(location = 0) in vec3 position;
 layout(location = 1) in vec2 place;
 layout(location = 2) in vec4 color;
 out vec2 uv;
 out vec4 tint;
-out float depth;
-void main() { uv = place; tint = color; gl_Position = view * vec4(position, 1); depth = gl_Position.w; }
+void main() { uv = place; tint = color; gl_Position = view * vec4(position, 1); }
 )";
-static const char fillFragment[] = R"(
+static const char fillFragment[] = HEAD R"(
 in vec4 tint;
 out vec4 result;
-in float depth;
-void main()
-{
-    result = tint;
-#ifdef AIR
-    result = veil(result, depth);
-#endif
-}
+void main() { result = tint; }
 )";
-static const char pictureFragment[] = R"(
+static const char pictureFragment[] = HEAD R"(
 uniform sampler2D picture;
 in vec2 uv;
 in vec4 tint;
 out vec4 result;
-in float depth;
-void main()
-{
-    result = texture(picture, uv) * tint;
-#ifdef AIR
-    result = veil(result, depth);
-#endif
-}
+void main() { result = texture(picture, uv) * tint; }
 )";
-static const char repeatedFragment[] = R"(
+static const char repeatedFragment[] = HEAD R"(
 uniform sampler2D picture;
 uniform vec4 tile;
 in vec2 uv;
 in vec4 tint;
 out vec4 result;
-in float depth;
-void main()
-{
-    result = texture(picture, tile.xy + fract(uv) * tile.zw) * tint;
-#ifdef AIR
-    result = veil(result, depth);
-#endif
-}
+void main() { result = texture(picture, tile.xy + fract(uv) * tile.zw) * tint; }
 )";
-static const char screenVertex[] = R"(
+static const char screenVertex[] = HEAD R"(
 out vec2 uv;
 void main()
 {
@@ -129,14 +97,14 @@ void main()
     gl_Position = vec4(uv * 2. - 1., 0, 1);
 }
 )";
-static const char copyFragment[] = R"(
+static const char copyFragment[] = HEAD R"(
 uniform sampler2D picture;
 uniform float amount;
 in vec2 uv;
 out vec4 result;
 void main() { result = texture(picture, uv) * amount; }
 )";
-static const char blurFragment[] = R"(
+static const char blurFragment[] = HEAD R"(
 uniform sampler2D picture;
 uniform vec2 step;
 uniform float weights[5];
@@ -150,15 +118,13 @@ void main()
 }
 )";
 
-Renderer::Program Renderer::makeProgram(const char* vertex, const char* fragment, bool inAir)
+Renderer::Program Renderer::makeProgram(const char* vertex, const char* fragment)
 {
     Program program;
     program.name = glCreateProgram();
     for (GLenum kind : {GL_VERTEX_SHADER, GL_FRAGMENT_SHADER}) {
         const unsigned shader = glCreateShader(kind);
-        const bool isVertex = kind == GL_VERTEX_SHADER;
-        const char* parts[] = {head, inAir && !isVertex ? airHead : "", isVertex ? vertex : fragment};
-        glShaderSource(shader, 3, parts, nullptr);
+        glShaderSource(shader, 1, kind == GL_VERTEX_SHADER ? &vertex : &fragment, nullptr);
         glCompileShader(shader);
         glAttachShader(program.name, shader);
         glDeleteShader(shader);
@@ -176,23 +142,14 @@ Renderer::Program Renderer::makeProgram(const char* vertex, const char* fragment
     program.amount = glGetUniformLocation(program.name, "amount");
     program.step = glGetUniformLocation(program.name, "step");
     program.weights = glGetUniformLocation(program.name, "weights");
-    program.light = glGetUniformLocation(program.name, "light");
-    program.fog = glGetUniformLocation(program.name, "fog");
-    program.fogRange = glGetUniformLocation(program.name, "fogRange");
-    return program;
-}
-
-Renderer::Program& Renderer::programOf(const Painter::Run& run)
-{
-    constexpr const char* fragments[] = {fillFragment, pictureFragment, repeatedFragment};
-    Program& program = quads[run.inAir][int(run.paint)];
-    if (!program.name) program = makeProgram(quadVertex, fragments[int(run.paint)], run.inAir);
     return program;
 }
 
 Renderer::Renderer()
 {
     painter.load = [](const Sprite& sprite) { Sheet::get().load(sprite); };
+    fills = makeProgram(quadVertex, fillFragment);
+    pictures = makeProgram(quadVertex, pictureFragment);
 
     glGenVertexArrays(1, &arrays);
     glBindVertexArray(arrays);
@@ -213,9 +170,7 @@ Renderer::Renderer()
 
 Renderer::~Renderer()
 {
-    for (const auto& kinds : quads)
-        for (const Program& program : kinds) glDeleteProgram(program.name);
-    for (const Program* program : {&copies, &blurs}) glDeleteProgram(program->name);
+    for (const Program* program : {&fills, &pictures, &repeated, &copies, &blurs}) glDeleteProgram(program->name);
     glDeleteBuffers(2, buffers);
     glDeleteVertexArrays(1, &arrays);
 }
@@ -340,9 +295,7 @@ void Renderer::paintCamera(const Camera& camera, const Visible& seen, const Area
         }
         WorldGraphic& thing = *seen.things[entry.index];
         painter.matrix = &thing.transform().matrix();
-        painter.inAir = thing.takesLight;
         thing.paint(painter);
-        painter.inAir = false;
     }
 }
 
@@ -409,15 +362,6 @@ void Renderer::drawPass(const Pass& pass, const Area& screen)
     if (camera && camera->blur > 0) blur(*camera, area);
 }
 
-void Renderer::setAir(const Program& program, const Camera& camera)
-{
-    const Air& air = Air::now();
-    const bool hasFog = air.fogEnd > air.fogStart && !camera.isOrthographic;
-    glUniform3f(program.light, air.light.r, air.light.g, air.light.b);
-    glUniform3f(program.fog, air.fog.r, air.fog.g, air.fog.b);
-    glUniform2f(program.fogRange, air.fogStart, hasFog ? 1 / (air.fogEnd - air.fogStart) : 0);
-}
-
 void Renderer::drawRuns(const Pass& pass)
 {
     // In longer draws the software rasteriser loses its fast way for upright rectangles.
@@ -429,13 +373,14 @@ void Renderer::drawRuns(const Pass& pass)
         const Painter::Run& run = painter.runs[i];
         const std::uint32_t begin = i ? painter.runs[i - 1].end : 0;
         if (begin == run.end) continue;
-        Program& program = programOf(run);
+        if (run.paint == Painter::Paint::Repeated && !repeated.name)
+            repeated = makeProgram(quadVertex, repeatedFragment);
+        Program& program = run.paint == Painter::Paint::Fill      ? fills
+                           : run.paint == Painter::Paint::Picture ? pictures
+                                                                  : repeated;
         if (current != &program) glUseProgram(program.name);
         current = &program;
-        if (program.drawnPass != passNumber) {
-            glUniformMatrix4fv(program.view, 1, false, &pass.view[0].x);
-            if (run.inAir) setAir(program, *pass.camera);
-        }
+        if (program.drawnPass != passNumber) glUniformMatrix4fv(program.view, 1, false, &pass.view[0].x);
         program.drawnPass = passNumber;
         if (run.paint == Painter::Paint::Repeated) glUniform4fv(program.tile, 1, &run.tile.x);
         if (blends != int(run.blends)) run.blends ? glEnable(GL_BLEND) : glDisable(GL_BLEND);
