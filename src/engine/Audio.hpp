@@ -1,4 +1,5 @@
-// Sound. A missing device, source or clip is silence and changes nothing else.
+// Sound. A missing device, source or clip is silence and changes nothing else: what a source answers follows the
+// frames' clock, not the device, so that a scripted round is the same with and without sound.
 #pragma once
 #include "engine/Component.hpp"
 #include <string>
@@ -21,7 +22,7 @@ struct AudioClip {
 class AudioSource : public Component {
 public:
     const AudioClip* clip = nullptr;
-    bool isLooping = false;
+    bool isLooping = false; // counts from the next play()
 
     float volume() const { return loudness; } // what is heard is volume x authoredVolume
     void setVolume(float volume);             // holds from the first sample of a later play()
@@ -29,21 +30,37 @@ public:
     void setPitch(float pitch);
     float authoredVolume = 1;
 
-    void play(); // goes on if paused, restarts if playing
+    void play(); // goes on if paused, restarts if playing; nothing while its object is inactive
     void playDelayed(float seconds);
     void stop();
     void pause();
     void unpause();
-    bool isPlaying() const;
+    bool isPlaying() const; // also while a delayed start is due
     void describe(Description&) const override;
 
 protected:
-    void disabled() override;
-    void destroyed() override;
+    void disabled() override { stop(); }
+    void appPaused(bool paused) override;
 
 private:
+    friend struct DelayedSounds;
+    enum class State { Stopped, Waiting, Playing, Paused };
+    struct Playback {
+        State state = State::Stopped;
+        double position = 0; // in the clip, at the moment `since`
+        double since = 0;    // on the frames' clock; while waiting, the moment to begin
+        int voice = 0;       // the mixer's number for it
+    };
+    void begin();
+    void adjust();
+    double position() const;
+
     float loudness = 1, speed = 1;
-    Fresh<int> voice; // the mixer's number for what is playing
+    Fresh<Playback> playback;
 };
+
+// Opens the sound device, in a thread of its own, and closes it. Without this everything plays silently.
+void openSound();
+void closeSound();
 
 } // namespace engine

@@ -116,4 +116,10 @@ const Canvas& Canvas::root() const
     return *outermost;
 }
 
+Air& Air::now()
+{
+    static Air air;
+    return air;
+}
+
 } // namespace engine

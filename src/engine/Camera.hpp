@@ -48,6 +48,15 @@ public:
     static Vec2 worldToScreen(Vec3 world, const Camera* camera);
 };
 
+// The light and the fog of the scene, for things of the world that take light. Each scene begins without.
+struct Air {
+    Color light; // multiplied in
+    Color fog;
+    float fogStart = 0, fogEnd = 0; // from the camera on, in world units; only in perspective
+
+    static Air& now();
+};
+
 // The root of UI graphics. With a camera it is drawn by it; without one it is an overlay after all cameras, by order.
 // A canvas below another has an order of its own within it.
 class Canvas : public Component {

@@ -112,6 +112,7 @@ public:
     Color color;
     std::string_view sortingLayer = "default"; // "fx_under", "default", "fx_over", in any letter case
     int order = 0;
+    bool takesLight = false; // coloured by the scene's light and veiled by its fog: see Air
     virtual void paint(Painter& painter) = 0;
 };
 
@@ -146,10 +147,13 @@ private:
     std::vector<LineMark> marks; // kept for its memory
 };
 
+// What a moving thing leaves behind it.
 class TrailRenderer : public WorldGraphic {
 public:
-    float fadeTime = 0.5f, startWidth = 1, endWidth = 0, minStep = 1;
-    Gradient gradient;
+    float fadeTime = 0.5f;              // seconds
+    float startWidth = 1, endWidth = 0; // at the thing, and where the trail ends
+    float minStep = 1;                  // units between two of its corners
+    Gradient gradient;                  // from the thing to the end
     bool isEmitting = true;
     void clear();
     void paint(Painter& painter) override;
@@ -164,6 +168,7 @@ private:
         float time;
     };
     std::vector<Mark> marks;
+    std::vector<LineMark> line; // kept for its memory
 };
 
 } // namespace engine

@@ -88,9 +88,11 @@ void Painter::use(Paint paint, bool blends, int texture, Vec4 tile)
 {
     if (mayJoin && !runs.empty()) {
         const Run& last = runs.back();
-        if (last.paint == paint && last.blends == blends && last.texture == texture && last.tile == tile) return;
+        if (last.paint == paint && last.blends == blends && last.inAir == inAir && last.texture == texture &&
+            last.tile == tile)
+            return;
     }
-    runs.push_back({paint, blends, texture, tile, quadCount()});
+    runs.push_back({paint, blends, inAir, texture, tile, quadCount()});
     mayJoin = true;
 }
 

@@ -37,6 +37,7 @@ public:
 
     const Mat4* matrix; // from its own units to the world
     float alpha = 1;    // of the canvas groups above; applied by all calls below
+    bool inAir = false; // under the scene's light and fog
     Grid grid;
 
     // ---- in the graphic's own units
@@ -69,7 +70,7 @@ public:
     enum class Paint : std::uint8_t { Fill, Picture, Repeated };
     struct Run { // neighbouring quads that are drawn alike
         Paint paint;
-        bool blends;
+        bool blends, inAir;
         int texture;
         Vec4 tile;         // Repeated: the picture's corner and size in the texture
         std::uint32_t end; // the quad after the last one

@@ -58,38 +58,70 @@ std::shared_ptr<RenderTarget> RenderTarget::make(Vec2 size) { return std::make_s
 // ---- shaders
 
 // Full precision everywhere: the software rasteriser would convert to and fro for less, and phones don't mind.
-#define HEAD "#version 300 es\nprecision highp float; precision highp sampler2D;\n"
+static const char head[] = "#version 300 es\nprecision highp float; precision highp sampler2D;\n";
+// With AIR they also apply the scene's light and fog.
+static const char airHead[] = R"(
+#define AIR
+uniform vec3 light, fog;
+uniform vec2 fogRange; // where it begins, and 1 / its depth
+vec4 veil(vec4 seen, float depth)
+{
+    return vec4(mix(seen.rgb * light, fog * seen.a, clamp((depth - fogRange.x) * fogRange.y, 0., 1.)), seen.a);
+}
+)";
 
-static const char quadVertex[] = HEAD R"(
+static const char quadVertex[] = R"(
 uniform mat4 view;
 layout(location = 0) in vec3 position;
 layout(location = 1) in vec2 place;
 layout(location = 2) in vec4 color;
 out vec2 uv;
 out vec4 tint;
-void main() { uv = place; tint = color; gl_Position = view * vec4(position, 1); }
+out float depth;
+void main() { uv = place; tint = color; gl_Position = view * vec4(position, 1); depth = gl_Position.w; }
 )";
-static const char fillFragment[] = HEAD R"(
+static const char fillFragment[] = R"(
 in vec4 tint;
 out vec4 result;
-void main() { result = tint; }
+in float depth;
+void main()
+{
+    result = tint;
+#ifdef AIR
+    result = veil(result, depth);
+#endif
+}
 )";
-static const char pictureFragment[] = HEAD R"(
+static const char pictureFragment[] = R"(
 uniform sampler2D picture;
 in vec2 uv;
 in vec4 tint;
 out vec4 result;
-void main() { result = texture(picture, uv) * tint; }
+in float depth;
+void main()
+{
+    result = texture(picture, uv) * tint;
+#ifdef AIR
+    result = veil(result, depth);
+#endif
+}
 )";
-static const char repeatedFragment[] = HEAD R"(
+static const char repeatedFragment[] = R"(
 uniform sampler2D picture;
 uniform vec4 tile;
 in vec2 uv;
 in vec4 tint;
 out vec4 result;
-void main() { result = texture(picture, tile.xy + fract(uv) * tile.zw) * tint; }
+in float depth;
+void main()
+{
+    result = texture(picture, tile.xy + fract(uv) * tile.zw) * tint;
+#ifdef AIR
+    result = veil(result, depth);
+#endif
+}
 )";
-static const char screenVertex[] = HEAD R"(
+static const char screenVertex[] = R"(
 out vec2 uv;
 void main()
 {
@@ -97,14 +129,14 @@ void main()
     gl_Position = vec4(uv * 2. - 1., 0, 1);
 }
 )";
-static const char copyFragment[] = HEAD R"(
+static const char copyFragment[] = R"(
 uniform sampler2D picture;
 uniform float amount;
 in vec2 uv;
 out vec4 result;
 void main() { result = texture(picture, uv) * amount; }
 )";
-static const char blurFragment[] = HEAD R"(
+static const char blurFragment[] = R"(
 uniform sampler2D picture;
 uniform vec2 step;
 uniform float weights[5];
@@ -118,13 +150,15 @@ void main()
 }
 )";
 
-Renderer::Program Renderer::makeProgram(const char* vertex, const char* fragment)
+Renderer::Program Renderer::makeProgram(const char* vertex, const char* fragment, bool inAir)
 {
     Program program;
     program.name = glCreateProgram();
     for (GLenum kind : {GL_VERTEX_SHADER, GL_FRAGMENT_SHADER}) {
         const unsigned shader = glCreateShader(kind);
-        glShaderSource(shader, 1, kind == GL_VERTEX_SHADER ? &vertex : &fragment, nullptr);
+        const bool isVertex = kind == GL_VERTEX_SHADER;
+        const char* parts[] = {head, inAir && !isVertex ? airHead : "", isVertex ? vertex : fragment};
+        glShaderSource(shader, 3, parts, nullptr);
         glCompileShader(shader);
         glAttachShader(program.name, shader);
         glDeleteShader(shader);
@@ -142,14 +176,23 @@ Renderer::Program Renderer::makeProgram(const char* vertex, const char* fragment
     program.amount = glGetUniformLocation(program.name, "amount");
     program.step = glGetUniformLocation(program.name, "step");
     program.weights = glGetUniformLocation(program.name, "weights");
+    program.light = glGetUniformLocation(program.name, "light");
+    program.fog = glGetUniformLocation(program.name, "fog");
+    program.fogRange = glGetUniformLocation(program.name, "fogRange");
+    return program;
+}
+
+Renderer::Program& Renderer::programOf(const Painter::Run& run)
+{
+    constexpr const char* fragments[] = {fillFragment, pictureFragment, repeatedFragment};
+    Program& program = quads[run.inAir][int(run.paint)];
+    if (!program.name) program = makeProgram(quadVertex, fragments[int(run.paint)], run.inAir);
     return program;
 }
 
 Renderer::Renderer()
 {
     painter.load = [](const Sprite& sprite) { Sheet::get().load(sprite); };
-    fills = makeProgram(quadVertex, fillFragment);
-    pictures = makeProgram(quadVertex, pictureFragment);
 
     glGenVertexArrays(1, &arrays);
     glBindVertexArray(arrays);
@@ -170,7 +213,9 @@ Renderer::Renderer()
 
 Renderer::~Renderer()
 {
-    for (const Program* program : {&fills, &pictures, &repeated, &copies, &blurs}) glDeleteProgram(program->name);
+    for (const auto& kinds : quads)
+        for (const Program& program : kinds) glDeleteProgram(program.name);
+    for (const Program* program : {&copies, &blurs}) glDeleteProgram(program->name);
     glDeleteBuffers(2, buffers);
     glDeleteVertexArrays(1, &arrays);
 }
@@ -295,7 +340,9 @@ void Renderer::paintCamera(const Camera& camera, const Visible& seen, const Area
         }
         WorldGraphic& thing = *seen.things[entry.index];
         painter.matrix = &thing.transform().matrix();
+        painter.inAir = thing.takesLight;
         thing.paint(painter);
+        painter.inAir = false;
     }
 }
 
@@ -362,6 +409,15 @@ void Renderer::drawPass(const Pass& pass, const Area& screen)
     if (camera && camera->blur > 0) blur(*camera, area);
 }
 
+void Renderer::setAir(const Program& program, const Camera& camera)
+{
+    const Air& air = Air::now();
+    const bool hasFog = air.fogEnd > air.fogStart && !camera.isOrthographic;
+    glUniform3f(program.light, air.light.r, air.light.g, air.light.b);
+    glUniform3f(program.fog, air.fog.r, air.fog.g, air.fog.b);
+    glUniform2f(program.fogRange, air.fogStart, hasFog ? 1 / (air.fogEnd - air.fogStart) : 0);
+}
+
 void Renderer::drawRuns(const Pass& pass)
 {
     // In longer draws the software rasteriser loses its fast way for upright rectangles.
@@ -373,14 +429,13 @@ void Renderer::drawRuns(const Pass& pass)
         const Painter::Run& run = painter.runs[i];
         const std::uint32_t begin = i ? painter.runs[i - 1].end : 0;
         if (begin == run.end) continue;
-        if (run.paint == Painter::Paint::Repeated && !repeated.name)
-            repeated = makeProgram(quadVertex, repeatedFragment);
-        Program& program = run.paint == Painter::Paint::Fill      ? fills
-                           : run.paint == Painter::Paint::Picture ? pictures
-                                                                  : repeated;
+        Program& program = programOf(run);
         if (current != &program) glUseProgram(program.name);
         current = &program;
-        if (program.drawnPass != passNumber) glUniformMatrix4fv(program.view, 1, false, &pass.view[0].x);
+        if (program.drawnPass != passNumber) {
+            glUniformMatrix4fv(program.view, 1, false, &pass.view[0].x);
+            if (run.inAir) setAir(program, *pass.camera);
+        }
         program.drawnPass = passNumber;
         if (run.paint == Painter::Paint::Repeated) glUniform4fv(program.tile, 1, &run.tile.x);
         if (blends != int(run.blends)) run.blends ? glEnable(GL_BLEND) : glDisable(GL_BLEND);

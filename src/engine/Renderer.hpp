@@ -44,7 +44,7 @@ private:
     };
     struct Program {
         unsigned name = 0;
-        int view = -1, tile = -1, amount = -1, step = -1, weights = -1;
+        int view = -1, tile = -1, amount = -1, step = -1, weights = -1, light = -1, fog = -1, fogRange = -1;
         unsigned drawnPass = 0;
     };
 
@@ -54,17 +54,20 @@ private:
     void cutClips(const Visible& seen);
     void upload();
     void drawPass(const Pass& pass, const Area& area);
+    void setAir(const Program& program, const Camera& camera);
     void drawRuns(const Pass& pass);
     void drawPicture(const Surface& picture, float amount);
     void blur(const Camera& camera, const Area& area);
 
-    Program makeProgram(const char* vertex, const char* fragment);
+    Program makeProgram(const char* vertex, const char* fragment, bool inAir = false);
+    Program& programOf(const Painter::Run& run);
 
     Painter painter;
     std::vector<Pass> passes;
     std::vector<Entry> entries;
     std::vector<Rect> clips;
-    Program fills, pictures, repeated, copies, blurs;
+    Program quads[2][3]; // in clear air and not; by kind of paint
+    Program copies, blurs;
     unsigned buffers[2] = {}, arrays = 0;
     std::uint32_t indexedQuads = 0;
     unsigned passNumber = 0;

@@ -1,4 +1,5 @@
 #include "engine/World.hpp"
+#include "engine/Camera.hpp"
 #include "engine/Log.hpp"
 #include "engine/Physics.hpp"
 #include "engine/Scheduler.hpp"
@@ -308,6 +309,7 @@ public:
         clearScene();
         scene = name;
         sceneTime = 0;
+        Air::now() = {};
         Scene fresh{.name = name};
         std::vector<std::unique_ptr<SceneObject>> lasting = std::move(roots);
         roots.clear();

@@ -1,0 +1,288 @@
+#include "engine/Audio.hpp"
+#include "engine/Description.hpp"
+#include "engine/Files.hpp"
+#include "engine/Log.hpp"
+#include "engine/Mixer.hpp"
+#include "engine/Object.hpp"
+#include "engine/Time.hpp"
+#include "engine/World.hpp"
+#include <AL/alc.h>
+#include <atomic>
+#include <chrono>
+#include <cmath>
+#include <condition_variable>
+#include <cstdlib>
+#include <deque>
+#include <fstream>
+#include <mutex>
+#include <set>
+#include <sstream>
+#include <thread>
+
+namespace engine {
+
+// ---- clips
+
+namespace {
+
+// name, kind ("effect", "series of 5", "loop", "music"), length, role and volume, parted by tabs
+std::deque<AudioClip> readClips()
+{
+    std::deque<AudioClip> clips;
+    const auto path = assetPath("sound/index.tsv");
+    std::ifstream file(path);
+    std::string line;
+    std::getline(file, line); // the headings
+    if (!file) Log::error("no sounds: there is no list of them at {}", path.string());
+    while (std::getline(file, line)) {
+        std::istringstream cells(line);
+        std::string name, kind, length, role, volume;
+        for (auto* cell : {&name, &kind, &length, &role, &volume}) std::getline(cells, *cell, '\t');
+        const AudioClip clip{name, std::strtof(length.c_str(), nullptr), std::strtof(volume.c_str(), nullptr),
+                             kind == "music"};
+        int count = 0;
+        if (std::sscanf(kind.c_str(), "series of %d", &count) != 1) clips.push_back(clip);
+        for (int i = 1; i <= count; i++) {
+            clips.push_back(clip);
+            clips.back().name += fmt::format("-{:02}", i);
+        }
+    }
+    return clips;
+}
+const std::deque<AudioClip>& clips()
+{
+    static const std::deque<AudioClip> all = readClips();
+    return all;
+}
+std::filesystem::path fileOf(const AudioClip& clip)
+{
+    return assetPath(std::filesystem::path("sound") / (clip.isMusic ? "music" : "effects") / (clip.name + ".ogg"));
+}
+
+} // namespace
+
+const AudioClip* AudioClip::find(std::string_view name)
+{
+    for (const AudioClip& clip : clips())
+        if (clip.name == name) return &clip;
+    static std::set<std::string, std::less<>> missed;
+    if (missed.emplace(name).second) Log::warning("there is no sound '{}'", name);
+    return nullptr;
+}
+
+std::vector<const AudioClip*> AudioClip::series(std::string_view stem)
+{
+    std::vector<const AudioClip*> found;
+    for (const AudioClip& clip : clips())
+        if (clip.name == fmt::format("{}-{:02}", stem, found.size() + 1)) found.push_back(&clip);
+    if (found.empty()) Log::warning("there is no series of sounds '{}'", stem);
+    return found;
+}
+
+// ---- the device's thread
+
+namespace {
+
+class Player {
+public:
+    static Player& get()
+    {
+        static Player only;
+        return only;
+    }
+    ~Player() { close(); }
+
+    void open()
+    {
+        if (thread.joinable()) return;
+        ::setenv("ALSOFT_LOGLEVEL", "0", 0); // a machine without sound isn't worth a message of its own
+        isWanted = true;
+        thread = std::thread([this] { run(); });
+    }
+    void close()
+    {
+        if (!thread.joinable()) return;
+        {
+            const std::lock_guard guard(lock);
+            isWanted = false;
+        }
+        news.notify_one();
+        thread.join();
+        commands.clear();
+    }
+    void send(Mixer::Command command)
+    {
+        if (!thread.joinable() || isDeaf) return;
+        {
+            const std::lock_guard guard(lock);
+            commands.push_back(std::move(command));
+        }
+        news.notify_one();
+    }
+    std::atomic<bool> isDeaf{false}; // no device
+
+private:
+    void run()
+    {
+        ALCdevice* device = alcOpenDevice(nullptr);
+        if (!device) {
+            isDeaf = true;
+            return;
+        }
+        Mixer mixer(device);
+        std::vector<Mixer::Command> taken;
+        std::unique_lock guard(lock);
+        while (isWanted) {
+            const auto hasNews = [this] { return !commands.empty() || !isWanted; };
+            if (mixer.isIdle())
+                news.wait(guard, hasNews);
+            else
+                news.wait_for(guard, std::chrono::milliseconds(20), hasNews);
+            std::swap(taken, commands);
+            guard.unlock();
+            const double now =
+                std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+            for (const Mixer::Command& command : taken) mixer.follow(command, now);
+            taken.clear();
+            mixer.service(now);
+            guard.lock();
+        }
+    }
+
+    std::thread thread;
+    std::mutex lock;
+    std::condition_variable news;
+    std::vector<Mixer::Command> commands;
+    bool isWanted = false;
+};
+
+using Kind = Mixer::Command::Kind;
+
+} // namespace
+
+void openSound() { Player::get().open(); }
+void closeSound() { Player::get().close(); }
+
+// ---- sources
+
+// Sound goes on while the game's time stands still, and rests while no frames run.
+struct DelayedSounds {
+    static inline double clock = 0;
+    static inline std::vector<Ref<AudioSource>> waiting;
+
+    static void advance()
+    {
+        clock += Time::unscaledDelta();
+        std::erase_if(waiting, [](const Ref<AudioSource>& source) {
+            if (!source || source->playback->state != AudioSource::State::Waiting) return true;
+            if (source->playback->since > clock) return false;
+            source->begin();
+            return true;
+        });
+    }
+    static void reset() { clock = 0, waiting.clear(); }
+};
+
+namespace {
+const bool isRegistered = (atPhase(Phase::Physics, DelayedSounds::advance), atReset(DelayedSounds::reset), true);
+int lastVoice = 0;
+} // namespace
+
+double AudioSource::position() const
+{
+    const Playback& now = playback;
+    if (now.state != State::Playing) return now.position;
+    return now.position + (DelayedSounds::clock - now.since) * std::max(speed, 0.f);
+}
+
+bool AudioSource::isPlaying() const
+{
+    const Playback& now = playback;
+    if (now.state == State::Waiting) return true;
+    return now.state == State::Playing && (isLooping || position() < clip->length);
+}
+
+void AudioSource::begin()
+{
+    playback = Playback{State::Playing, 0, DelayedSounds::clock, ++lastVoice};
+    Player::get().send({.kind = Kind::Play,
+                        .voice = lastVoice,
+                        .gain = loudness * authoredVolume,
+                        .pitch = speed,
+                        .file = fileOf(*clip),
+                        .isLooping = isLooping,
+                        .isStreamed = clip->isMusic});
+}
+
+void AudioSource::play()
+{
+    if (playback->state == State::Paused) return unpause();
+    stop();
+    if (clip && isActiveAndEnabled()) begin();
+}
+
+void AudioSource::playDelayed(float seconds)
+{
+    stop();
+    if (!clip || !isActiveAndEnabled()) return;
+    playback = Playback{State::Waiting, 0, DelayedSounds::clock + seconds};
+    DelayedSounds::waiting.emplace_back(*this);
+}
+
+void AudioSource::stop()
+{
+    if (playback->voice) Player::get().send({.kind = Kind::Stop, .voice = playback->voice});
+    playback = Playback{};
+}
+
+void AudioSource::pause()
+{
+    if (!isPlaying()) return;
+    if (playback->voice) Player::get().send({.kind = Kind::Pause, .voice = playback->voice});
+    playback = Playback{State::Paused, position(), 0, playback->voice};
+}
+
+void AudioSource::unpause()
+{
+    if (playback->state != State::Paused) return;
+    if (!playback->voice) return begin(); // it was paused before its delayed start
+    playback->state = State::Playing;
+    playback->since = DelayedSounds::clock;
+    Player::get().send({.kind = Kind::Resume, .voice = playback->voice});
+}
+
+void AudioSource::adjust()
+{
+    if (playback->voice && clip)
+        Player::get().send(
+            {.kind = Kind::Adjust, .voice = playback->voice, .gain = loudness * authoredVolume, .pitch = speed});
+}
+
+void AudioSource::setVolume(float volume)
+{
+    if (volume == loudness) return;
+    loudness = volume;
+    adjust();
+}
+
+void AudioSource::setPitch(float pitch)
+{
+    if (pitch == speed) return;
+    if (playback->state == State::Playing) {
+        playback->position = position();
+        playback->since = DelayedSounds::clock;
+    }
+    speed = pitch;
+    adjust();
+}
+
+void AudioSource::appPaused(bool isPaused) { Player::get().send({.kind = isPaused ? Kind::Suspend : Kind::Wake}); }
+
+void AudioSource::describe(Description& description) const
+{
+    description("clip", clip ? clip->name : "");
+    description("isPlaying", isPlaying());
+    description("volume", loudness);
+}
+
+} // namespace engine

@@ -1,0 +1,55 @@
+// Sounds on the device. All of it happens in the thread that calls `service`, so that decoding never holds up a frame.
+// Games use Audio.hpp.
+#pragma once
+#include <AL/alc.h>
+#include <filesystem>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+class Mixer {
+public:
+    struct Command {
+        enum class Kind { Play, Adjust, Stop, Pause, Resume, Suspend, Wake } kind;
+        int voice = 0; // a number that the caller has chosen
+        float gain = 1, pitch = 1;
+        std::filesystem::path file = {};
+        bool isLooping = false, isStreamed = false;
+    };
+
+    explicit Mixer(ALCdevice* device, const int* attributes = nullptr); // takes the device over
+    ~Mixer();
+    Mixer(const Mixer&) = delete;
+
+    void follow(const Command& command, double now); // `now` in seconds, on any steady clock
+    void service(double now);                        // fades, feeds the streams, frees what has ended
+    bool isIdle() const { return voices.empty() && suspendAt < 0; }
+
+private:
+    struct Stream;
+    struct Voice {
+        int number;
+        unsigned source;
+        float gain;
+        enum { Sounding, Rising, Pausing, Paused, Stopping } state = Sounding;
+        double until = 0; // end of the fade
+        std::unique_ptr<Stream> stream;
+    };
+    void play(const Command& command, double now);
+    void fade(Voice& voice, decltype(Voice::state) state, double now);
+    bool serve(Voice& voice, double now); // false: it has ended
+    void release(Voice& voice);
+    unsigned bufferOf(const std::filesystem::path& file);
+
+    ALCdevice* device;
+    ALCcontext* context;
+    std::vector<unsigned> freeSources;
+    std::vector<Voice> voices;
+    std::map<std::filesystem::path, unsigned> buffers; // 0: can't be read
+    double suspendAt = -1;
+};
+
+} // namespace engine
