@@ -1,0 +1,87 @@
+#include "Stage.hpp"
+#include "engine/Audio.hpp"
+#include "presentation/AudioModel.hpp"
+#include "presentation/screens/SoundPanel.hpp"
+
+using testing::ElementsAre;
+
+namespace {
+
+struct Opener : engine::Component, IAudioPanelDelegate {
+    std::vector<std::string> heard;
+    void audioPanelShown() override { heard.push_back("shown"); }
+    void audioPanelHidden() override { heard.push_back("hidden"); }
+};
+
+struct AudioPanelTest : Stage {
+    Opener& opener = make<Opener>();
+    AudioPanel& panel = buildSoundPanel(*engine::findObject("Canvas"), Look::of("golf"), {.hasDragSpeed = true});
+
+    AudioPanelTest()
+    {
+        AudioModel::loadSettings();
+        panel.init(&opener);
+    }
+    float windowAlpha() const { return panel.panelWindow->get<engine::CanvasGroup>()->alpha; }
+};
+
+TEST_F(AudioPanelTest, OpensAndClosesAndTellsEachOnce)
+{
+    panel.show();
+    seconds(0.5f);
+    EXPECT_EQ(windowAlpha(), 1);
+    panel.show();
+    panel.hide();
+    EXPECT_THAT(opener.heard, ElementsAre("shown", "hidden"));
+    seconds(0.5f);
+    EXPECT_FALSE(panel.object().isActive());
+}
+
+TEST_F(AudioPanelTest, OpenedAgainWhileItClosesItStays)
+{
+    panel.show();
+    seconds(0.5f);
+    panel.hide();
+    seconds(0.1f);
+    panel.show();
+    seconds(1);
+    EXPECT_THAT(opener.heard, ElementsAre("shown", "hidden", "shown"));
+    EXPECT_TRUE(panel.object().isActive());
+    EXPECT_EQ(windowAlpha(), 1);
+}
+
+TEST_F(AudioPanelTest, ItsControlsChangeTheSettingsAndShowThem)
+{
+    panel.show();
+    seconds(0.5f);
+    panel.audioSlider->setValue(0.5f);
+    panel.speedSlider->setValue(0.9f);
+    EXPECT_FLOAT_EQ(AudioModel::audioVolume, 0.5f);
+    EXPECT_FLOAT_EQ(AudioModel::inputDragSpeed, 0.9f);
+
+    panel.audioToggleBtn->press();
+    panel.hapticToggleBtn->press();
+    EXPECT_FALSE(AudioModel::audioEnabled || AudioModel::hapticEnabled);
+    EXPECT_TRUE(panel.audioOffImage->object().isActive());
+    EXPECT_FALSE(panel.audioOnImage->object().isActive());
+    EXPECT_EQ(panel.audioSliderFill->color, panel.colorSliderDisabled);
+    EXPECT_EQ(panel.tm_hapticLabel->text, "Haptic feedback OFF");
+    EXPECT_TRUE(panel.musicOnImage->object().isActive());
+}
+
+TEST_F(AudioPanelTest, MusicRaisedFromNothingPlaysAgain)
+{
+    AudioModel& model = make<AudioModel>();
+    engine::AudioSource& track = make<engine::AudioSource>();
+    track.clip = engine::AudioClip::find("home");
+    track.isLooping = true;
+    panel.musicAudioModel = model;
+    AudioModel::setVolumeMusic(0);
+    model.PlayMusic(track, false);
+    EXPECT_FALSE(track.isPlaying());
+    panel.show();
+    panel.musicSlider->setValue(0.4f);
+    EXPECT_TRUE(track.isPlaying());
+}
+
+} // namespace
