@@ -351,6 +351,17 @@ void GameTimerView::warmup()
     for (const Template& once : {outOfMovesTemplate, timesUpTemplate, warnSecsTemplate}) templatePool->warmup(once, 1);
 }
 
+void GameTimerView::clearEffects()
+{
+    stopRoutines();
+    lastInfoEffectTime = lastEffectTime = 0;
+    if (timer) timer->transform().setLocalScale(1);
+    if (!templatePool) return;
+    for (const Template& effect : {infoTemplate, scoreAddTemplate, bonusAddTemplate, outOfMovesTemplate,
+                                   timesUpTemplate, warnSecsTemplate, gameCompleteTemplate})
+        templatePool->deactivateAll(effect);
+}
+
 Label* GameTimerView::setText(SceneObject& go, const std::string& str)
 {
     Label* label = go.getBelow<Label>(true);

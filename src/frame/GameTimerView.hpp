@@ -103,6 +103,7 @@ public:
     void spawnOutOfMoves();
     void spawnGameComplete();
     virtual void warmup(); // makes the effects' objects; call it before the round
+    void clearEffects();   // takes all texts and banners away, also those still to come
 
     // The true score; the shown one counts up to it, and the difference flies there from `atPos`. (0, 0, 0) is nowhere:
     // the text then rises beside the score. Returns the difference.

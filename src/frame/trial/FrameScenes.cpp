@@ -1,0 +1,82 @@
+#include "core/AppModel.hpp"
+#include "frame/MultiplayerModel.hpp"
+#include "frame/screens/GameFrame.hpp"
+#include "frame/trial/FrameTrialController.hpp"
+#include "frame/trial/Scenes.hpp"
+
+using engine::Ref;
+using engine::SceneObject;
+
+namespace {
+
+const Look& look() { return Look::of("slide-a"); }
+
+HelpPages helpPages()
+{
+    return {.name = "Frame",
+            .lines = {{"icon-hand", "Tap for points."},
+                      {"icon-star", "There is no game in it."},
+                      {"icon-clock", "The clock is real."}},
+            .rules = {{.heading = "One rule", .sentence = "More taps,\nmore points.", .draw = [](SceneObject& picture) {
+                           addPicture(picture, "guide-hand", {0, 0, 112});
+                       }}}};
+}
+
+void addTap(SceneObject& board, FrameTrialController& controller, const char* label, int points, float x)
+{
+    engine::Button& button =
+        addButton(board, {.label = label, .picture = "button-secondary", .size = Type::primary}, {x, 0, 150, 68});
+    button.clicked.add([controller = Ref(controller), at = Ref(button), points] {
+        controller->addPoints(points, at->transform().position());
+    });
+}
+
+} // namespace
+
+void buildFrameGame(engine::Scene& scene)
+{
+    GameFrame frame(scene, look(), {.help = helpPages()});
+    auto& controller = frame.system->add<FrameTrialController>();
+    controller.cover = look().groundTop;
+    controller.timerView = frame.addHud<GameTimerView>();
+    controller.summary = frame.addSummary<ScoreSummaryView>();
+    controller.help = frame.help;
+    controller.pauseDialog = makeDialog<AlertDialog>(frame.pause);
+    controller.endDialog = makeDialog<AlertDialog>(frame.end);
+
+    frame.hud.pause->clicked.add(controller, &FrameTrialController::pauseGame);
+    frame.pause.resume->clicked.add(controller, &FrameTrialController::resumeGame);
+    frame.pause.help->clicked.add(controller, &FrameTrialController::showHelp);
+    frame.pause.sound->clicked.add(*frame.soundPanel, &AudioPanel::show);
+    for (const auto& button : {frame.hud.endRound, frame.pause.endRound})
+        button->clicked.add(controller, &FrameTrialController::requestEnd);
+    frame.end.keepPlaying->clicked.add(controller, &FrameTrialController::resumeGame);
+    frame.end.endRound->clicked.add(controller, &FrameTrialController::confirmEnd);
+
+    addTap(*frame.board, controller, "150 points", 150, -80);
+    addTap(*frame.board, controller, "Lose 40", -40, 80);
+}
+
+void buildFrameHome(engine::Scene& scene)
+{
+    scene.add("Tournament").add<VarnelTourneyDelegateCommon>();
+    SceneObject& cameraObject = scene.add("Camera");
+    cameraObject.transform().setLocalPosition({0, 0, -100});
+    auto& camera = cameraObject.add<engine::Camera>();
+    SceneObject& canvas = scene.addRect("Canvas");
+    canvas.add<engine::Canvas>().camera = camera;
+    addGround(canvas, look());
+    popIn(addLogo(canvas, "Frame", {0, 65}, look()), 1);
+
+    engine::Button& match =
+        addButton(canvas, {.label = "Play match", .icon = "icon-trophy", .size = Type::heading}, {0, -52, 286, 76});
+    match.clicked.add([] { TransitionView::ShowBlocker(look().groundTop, MultiplayerModel::Launch); });
+    const auto leadTo = [&](const char* label, const char* icon, float y, std::string target) {
+        addButton(canvas, {.label = label, .icon = icon, .picture = "button-secondary", .size = Type::primary},
+                  {0, y, 230, 60})
+            .clicked.add([target] { TransitionView::LoadScene(true, target, look().groundTop); });
+    };
+    leadTo("Practice", "icon-play", -126, AppModel::GameScene(AppModel::ActiveConfig()));
+    leadTo("Gallery", "icon-star", -196, "KitGallery");
+    buildTransition(canvas);
+}

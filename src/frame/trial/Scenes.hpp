@@ -1,0 +1,11 @@
+// A title without a game, for developers: a round runs from the lobby to the reported score with nothing in the way,
+// and a page opens everything that the shared screens are made of. Registered by the program like any title's scenes.
+#pragma once
+
+namespace engine {
+class Scene;
+}
+
+void buildFrameHome(engine::Scene& scene);
+void buildFrameGame(engine::Scene& scene);
+void buildKitGallery(engine::Scene& scene);
