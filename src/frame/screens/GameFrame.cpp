@@ -31,6 +31,7 @@ GameFrame::GameFrame(engine::Scene& scene, const Look& look, const GameFrameRows
 
 void GameFrame::addSystem()
 {
+    addSceneServices(scene);
     SceneObject& object = scene.add("System");
     addSceneServices(scene);
     addColorThemes(object);

@@ -58,7 +58,7 @@ SummaryAudioModel& addSummarySounds(SceneObject& parent)
     sounds.baseScoreRow = sounds.bonusRow = sounds.timeRow = sounds.bubbleNotCleared = row;
     sounds.highScoreRowOld = sounds.topWordRow = row;
     sounds.titleRow = sounds.separatorRow = addSound(object, "panel-in");
-    sounds.bubbleCleared = addSound(object, "pop-1");
+    sounds.bubbleCleared = at(addSounds(object, "pop"), 0);
     sounds.finalScoreRow = addSound(object, "score-arrive");
     sounds.highScoreRowNew = addSound(object, "best");
     sounds.scoreSubmit = addSound(object, "submit");

@@ -1,0 +1,98 @@
+#include "core/AppModel.hpp"
+#include "frame/GameSession.hpp"
+#include "frame/trial/Scenes.hpp"
+#include "sdk/MatchDesk.hpp"
+#include "services/CrashHandler.hpp"
+#include "tests/frame/FrameTesting.hpp"
+#include <fstream>
+#include <gmock/gmock.h>
+#include <nlohmann/json.hpp>
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class RoundTest : public FrameTest {
+protected:
+    RoundTest()
+    {
+        AppModel::setActiveConfig(AppModel::GetGameConfigForAppTitle("frame"));
+        engine::registerScene("FrameHome", buildFrameHome);
+        engine::registerScene("FrameGame", buildFrameGame);
+        engine::loadScene("FrameHome");
+        wait(0.5f);
+    }
+
+    std::vector<int> reportedScores() const
+    {
+        std::vector<int> scores;
+        std::ifstream file(folder / "scores.jsonl");
+        for (std::string line; std::getline(file, line);) scores.push_back(nlohmann::json::parse(line)["score"]);
+        return scores;
+    }
+};
+
+TEST_F(RoundTest, AMatchRunsFromTheHomeScreenToOneReportedScoreAndBack)
+{
+    sdk::MatchDesk::instance().prepare("seed=7 cash=0.6 RoundTime=40");
+    tapTwice("Play match");
+    ASSERT_TRUE(waitFor(":39", 5));
+    EXPECT_TRUE(CrashHandler::GameInProgress);
+    tapTwice("150 points");
+    tap("Lose 40");
+    EXPECT_TRUE(waitFor("260", 3));
+
+    EXPECT_TRUE(waitFor("30 seconds left", 15));
+    EXPECT_TRUE(waitFor("Time's Up!", 45));
+    tap("150 points"); // too late
+    EXPECT_TRUE(waitFor("FINAL SCORE", 8));
+    EXPECT_FALSE(seen("Play again"));
+    ASSERT_TRUE(waitFor("Submit score", 5));
+    tapTwice("Submit score");
+    wait(2);
+    EXPECT_EQ(engine::sceneName(), "FrameHome");
+    EXPECT_THAT(reportedScores(), ElementsAre(260));
+    EXPECT_FALSE(CrashHandler::GameInProgress);
+}
+
+TEST_F(RoundTest, AnUntouchedSummarySubmitsByItself)
+{
+    sdk::MatchDesk::instance().prepare("RoundTime=3");
+    tap("Play match");
+    wait(25);
+    EXPECT_EQ(engine::sceneName(), "FrameHome");
+    EXPECT_THAT(reportedScores(), ElementsAre(0));
+}
+
+TEST_F(RoundTest, PracticeRoundsAreReportedToNobody)
+{
+    tapTwice("Practice");
+    ASSERT_TRUE(waitFor("End round", 3));
+    tapTwice("150 points");
+    for (int round = 0; round < 2; round++) {
+        tapTwice("End round");
+        tapTwice("End round");
+        ASSERT_TRUE(waitFor("Play again", 6));
+        EXPECT_FALSE(seen("Submit score"));
+        wait(10); // nothing presses these buttons by itself
+        tapTwice("Play again");
+        ASSERT_TRUE(waitFor("4:59", 5));
+        EXPECT_FALSE(seen("FINAL SCORE"));
+    }
+    EXPECT_EQ(engine::sceneName(), "FrameGame");
+    EXPECT_THAT(reportedScores(), IsEmpty());
+}
+
+TEST_F(RoundTest, LeavingTheAppStopsTheClockUntilThePlayerResumes)
+{
+    tap("Practice");
+    ASSERT_TRUE(waitFor("4:55", 10));
+    engine::setAppPaused(true);
+    engine::addRealTime(60);
+    engine::setAppPaused(false);
+    wait(5);
+    EXPECT_TRUE(seen("4:55"));
+    EXPECT_TRUE(seen("Game Paused"));
+    tapTwice("Resume");
+    EXPECT_TRUE(waitFor("4:52", 4));
+    EXPECT_FALSE(seen("Game Paused"));
+}
