@@ -1,0 +1,120 @@
+#include "games/blockpuzzles/HalvekGameController.hpp"
+#include "engine/Input.hpp"
+#include "engine/Store.hpp"
+#include "engine/Time.hpp"
+#include "frame/ScoreSummaryView.hpp"
+#include "presentation/AlertDialog.hpp"
+#include "presentation/SoundSets.hpp"
+
+using namespace engine;
+
+namespace {
+constexpr const char *dayScoreKey = "Halvek_TopScoreToday", *dayKey = "Halvek_TopScoreTodayDay",
+                     *yearKey = "Halvek_TopScoreTodayYear";
+} // namespace
+
+std::shared_ptr<SlidingGameSession> HalvekGameController::makeSession()
+{
+    return GameSession::continueOrBegin<HalvekGameSession>();
+}
+
+void HalvekGameController::created()
+{
+    SlidingGameController::created();
+    AudioModel::loadSettings();
+    audioPanel->init(Ref<IAudioPanelDelegate>(this));
+    gameGrid->audioModel = audioModel;
+}
+
+void HalvekGameController::started()
+{
+    SlidingGameController::started();
+    timerView->warmup();
+}
+
+void HalvekGameController::update()
+{
+    if (!firstInput) timeBuffer = 2 * Time::delta(); // the clock stands until the first drag
+    SlidingGameController::update();
+    if (Input::wasBackPressed()) goBack();
+}
+
+void HalvekGameController::goBack()
+{
+    if (helpView->isVisible())
+        helpView->hideInstructions();
+    else if (endGameDialog->shown)
+        cancelEndGame();
+    else if (gameBegun && scoreSummaryView->isActiveAndEnabled())
+        scoreSummaryView->saveGame();
+    else if (!gameEnded)
+        requestEndGame();
+}
+
+bool HalvekGameController::beginDrag(SlidingGameGrid& grid)
+{
+    if (!SlidingGameController::beginDrag(grid)) return false;
+    return firstInput = true;
+}
+
+void HalvekGameController::appResumed()
+{
+    SlidingGameController::appResumed();
+    if (isInPlay() && !helpView->isVisible()) requestUnpauseGame();
+}
+
+// The panel also opens over the pause dialog, and may be closed after the clock has run out.
+void HalvekGameController::audioPanelHidden()
+{
+    if (canPlay()) inputStart();
+}
+
+SlidingGameController::Reason HalvekGameController::reasonFor(int reasonCode) const
+{
+    return reasonCode == 3 ? Reason::Complete : SlidingGameController::reasonFor(reasonCode);
+}
+
+void HalvekGameController::showTimeout() { timerView->spawnGameComplete(); }
+void HalvekGameController::showNoMoves()
+{
+    timerView->spawnOutOfMoves();
+    audioModel->Play(audioModel->cantPlace);
+}
+
+int HalvekGameController::topScoreToday(int score)
+{
+    Time::Date today = Time::localDate();
+    bool isToday = Store::getInt(dayKey, -1) == today.dayOfYear && Store::getInt(yearKey, -1) == today.year;
+    int best = isToday ? Store::getInt(dayScoreKey, 0) : 0;
+    if (score <= best) return best;
+    Store::setInt(dayScoreKey, score);
+    Store::setInt(dayKey, today.dayOfYear);
+    Store::setInt(yearKey, today.year);
+    return score;
+}
+
+void HalvekGameController::roundBegins()
+{
+    firstInput = false;
+    audioModel->PlayMusic(audioModel->music, true, true);
+}
+
+void HalvekGameController::roundEnds(Reason reason)
+{
+    audioModel->Play(reason == Reason::Timeout    ? audioModel->gameDoneTimeout
+                     : reason == Reason::NoMoves  ? audioModel->gameDoneNoMoves
+                     : reason == Reason::Complete ? audioModel->gameDoneComplete
+                                                  : audioModel->gameDoneManual);
+    audioModel->PauseMusic(true);
+}
+
+void HalvekGameController::tileEntered(int value, bool atStart)
+{
+    int index = value <= 2 ? value - 1 : value / 3 + 2;
+    audioModel->Play(atStart ? audioModel->tileSpawnedBoard : audioModel->tileSpawnedSide, index);
+}
+
+void HalvekGameController::controlTapped() { audioModel->Play(audioModel->buttonTapped); }
+void HalvekGameController::musicPaused() { audioModel->PauseMusic(false); }
+void HalvekGameController::musicResumed() { audioModel->ResumeMusic(true); }
+void HalvekGameController::musicStopped(bool animated) { audioModel->StopMusic(animated); }

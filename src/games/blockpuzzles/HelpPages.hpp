@@ -1,0 +1,8 @@
+// How to play the sliding number titles, and how they score: shown by the home screens and before the first round.
+#pragma once
+#include "frame/screens/HowToPlay.hpp"
+
+HelpPages halvekHelp();
+HelpPages halvekScoreGuide();
+HelpPages morrinHelp();
+HelpPages morrinScoreGuide();

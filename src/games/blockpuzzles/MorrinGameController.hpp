@@ -1,0 +1,12 @@
+// The second sliding number title: new tiles turn up anywhere, and the clock runs from the start.
+#pragma once
+#include "games/blockpuzzles/SlidingGameController.hpp"
+
+class MorrinGameController : public SlidingGameController {
+protected:
+    std::shared_ptr<SlidingGameSession> makeSession() override;
+    int startTileCount() const override { return 4; }
+    bool entersAtEdge() const override { return false; }
+    Reason timeoutReason() const override { return Reason::Timeout; }
+    void showNoMoves() override;
+};

@@ -1,0 +1,16 @@
+// Fits frame, cells and next-tile view of the sliding board to the size of its tiles.
+#pragma once
+#include "engine/Component.hpp"
+#include "engine/Math.hpp"
+
+namespace engine {
+class GridLayout;
+} // namespace engine
+
+class SlidingBoardLayout : public engine::Component {
+public:
+    engine::Ref<engine::GridLayout> gridLayout, nextLayout;
+    engine::Ref<engine::RectTransform> frame, next; // the next-tile view stands on the frame's upper edge
+
+    void fit(float tile, float spacing);
+};

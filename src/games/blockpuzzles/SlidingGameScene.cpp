@@ -1,0 +1,169 @@
+// The game scenes of the two sliding number titles.
+#include "core/ColorController.hpp"
+#include "frame/screens/GameFrame.hpp"
+#include "games/blockpuzzles/HalvekGameController.hpp"
+#include "games/blockpuzzles/HelpPages.hpp"
+#include "games/blockpuzzles/MorrinGameController.hpp"
+#include "games/blockpuzzles/Scenes.hpp"
+#include "games/blockpuzzles/SlidingBoardLayout.hpp"
+#include "games/blockpuzzles/SlidingShapeSpawnerView.hpp"
+#include "games/blockpuzzles/TileFace.hpp"
+#include "presentation/AlertDialog.hpp"
+
+using namespace engine;
+
+namespace {
+
+constexpr float boardCenter = -36;
+
+HalvekAudioModel& addTitleSounds(SceneObject& system, std::initializer_list<std::string_view> music)
+{
+    SceneObject& object = system.add("TitleSounds");
+    auto& sounds = object.add<HalvekAudioModel>();
+    for (std::string_view track : music) sounds.music.push_back(addSound(object, track, true));
+    // By value: 1, 2, (none), 3, 6, 12 and more.
+    for (auto clip : {"spawn-01", "spawn-02", "spawn-03", "spawn-03", "spawn-02", "spawn-01"})
+        sounds.tileSpawnedSide.push_back(addSound(object, clip));
+    sounds.tileSpawnedBoard = sounds.tileSpawnedSide;
+    sounds.tileMerged = addSounds(object, "merge");
+    sounds.buttonTapped = addSound(object, "tap");
+    sounds.boardSlideStart = addSound(object, "pickup");
+    sounds.boardSlideDrop = addSound(object, "drop");
+    sounds.boardSlideEnd = addSound(object, "slide");
+    sounds.cantPlace = addSound(object, "out-of-moves");
+    sounds.gameDoneTimeout = addSound(object, "time-up");
+    sounds.gameDoneNoMoves = sounds.gameDoneManual = addSound(object, "round-end");
+    sounds.gameDoneComplete = addSound(object, "complete");
+    return sounds;
+}
+
+SlidingShape& addTileTemplate(Scene& scene)
+{
+    SceneObject& object = scene.addRectTemplate("Tile");
+    object.add<CanvasGroup>().blocksInput = false;
+    TileFace face = addTileFace(object, {0, 0}, SlidingShape::faceSize);
+    face.label->outlineColor = Colors::leafRamp.ink;
+    auto& shape = object.add<SlidingShape>();
+    shape.face = face.object->transform();
+    shape.background = face.background;
+    shape.faceLabel = face.label;
+    auto hint = [&](Vec2 place, float turn) {
+        Image& image = addPicture(*face.object, "merge-hint", {place.x, place.y, 14});
+        image.transform().setLocalAngles({0, 0, turn});
+        image.object().setActive(false);
+        return Ref(image);
+    };
+    shape.indicatorL = hint({-29.5f, 3}, 90);
+    shape.indicatorR = hint({29.5f, 3}, -90);
+    shape.indicatorU = hint({0, 29.5f}, 0);
+    shape.indicatorD = hint({0, -23.5f}, 180);
+    return shape;
+}
+
+SlidingShapeSpawnerView& addNextView(SceneObject& parent, const Look& look, SlidingBoardLayout& layout)
+{
+    SceneObject& view = addBox(parent, "NextView", {0, 0, 120, 156});
+    addPicture(view, "board", {0, 30, 120, 156}, look.accent.base).object().name = "Frame";
+    addPicture(view, "box", {0, 32, 97, 125}, look.theme.tray, 1.3f);
+    addText(view, "NEXT", {0, 82}, {.size = Type::caption, .color = look.theme.secondText}).letterSpacing = 0.08f;
+    SceneObject& cell = addBox(view, "Cell", {0, 39, 80, 80});
+    cell.transform().setLocalScale(0.8f);
+    auto& spawner = view.add<SlidingShapeSpawnerView>();
+    spawner.spawnPanel = cell.transform();
+    layout.nextLayout = cell.add<GridLayout>();
+    layout.next = view.rect();
+    return spawner;
+}
+
+SlidingGameGrid& addBoard(SceneObject& parent, float screenHeight, const Look& look, SlidingBoardLayout& layout)
+{
+    Image& frame = addPicture(parent, "board", {0, -2.5f, 369, 376}, look.accent.base);
+    frame.object().name = "Frame";
+    addPicture(frame.object(), "box", {}, look.theme.tray, 1.5f).rect().stretch(12, 18, 12, 13);
+    layout.frame = frame.rect();
+
+    SceneObject& board = addBox(parent, "Grid", {0, 0, 421.5f, 0});
+    board.rect().setHeight(0.632f * screenHeight);
+    board.add<Image>().color = Colors::white(0); // takes the drags
+    auto& grid = board.add<SlidingGameGrid>();
+    SceneObject& cells = addBox(board, "Cells", {0, 0, 329, 329});
+    auto& rows = cells.add<GridLayout>();
+    rows.columns = grid.cols;
+    layout.gridLayout = rows;
+    for (int i = 0; i < grid.cols * grid.rows; i++) {
+        SceneObject& cell = addBox(cells, "Cell", {0, 0, 80, 80});
+        auto& slot = cell.add<SlidingGridSlot>();
+        Image& image = addPicture(cell, "number-cell", {}, look.theme.cell);
+        image.rect().stretch();
+        slot.image = image;
+        grid.slots.push_back(slot);
+    }
+    grid.gridBGOuter = frame;
+    grid.gridColorReady = look.accent.base;
+    grid.gridColorPaused = Colors::slateRamp.base;
+    grid.gridColorDone = Colors::coralRamp.base;
+    return grid;
+}
+
+template <class Controller> Controller& buildRound(GameFrame& frame)
+{
+    SceneObject& round = addBox(*frame.board, "Round", {0, boardCenter, 422, 0});
+    auto& layout = round.add<SlidingBoardLayout>();
+    auto& controller = round.add<Controller>();
+    controller.boardLayout = layout;
+    SlidingShapeSpawnerView& spawner = addNextView(round, frame.look, layout);
+    spawner.tileTemplate = addTileTemplate(frame.scene);
+    controller.spawner = spawner;
+    SlidingGameGrid& grid = addBoard(round, frame.scene.screen.y, frame.look, layout);
+    grid.gridBGNext = spawner.object().find("Frame")->template get<Image>();
+    controller.gameGrid = grid;
+    controller.inPlayPanel = addLayer(round, "InPlay").transform();
+
+    controller.timerView = frame.addHud<GameTimerView>();
+    controller.scoreSummaryView = frame.addSummary<ScoreSummaryView>();
+    controller.pauseGameDialog = makeDialog<AlertDialog>(frame.pause);
+    controller.endGameDialog = makeDialog<AlertDialog>(frame.end);
+    controller.helpView = frame.help;
+
+    SlidingGameController& base = controller;
+    frame.hud.pause->clicked.add(base, &SlidingGameController::requestPauseGame);
+    frame.hud.endRound->clicked.add(base, &SlidingGameController::requestEndGame);
+    frame.pause.resume->clicked.add(base, &SlidingGameController::requestUnpauseGame);
+    frame.pause.endRound->clicked.add([ref = Ref(base)] { ref->confirmEndGame(2); });
+    frame.pause.help->clicked.add([ref = Ref(base)] { ref->viewHelp(true); });
+    frame.pause.sound->clicked.add(*frame.soundPanel, &AudioPanel::show);
+    frame.end.keepPlaying->clicked.add(base, &SlidingGameController::cancelEndGame);
+    frame.end.endRound->clicked.add([ref = Ref(base)] { ref->confirmEndGame(2); });
+    return controller;
+}
+
+void setHues(GameFrame& frame, float offset, float saturation)
+{
+    auto& colors = *frame.system->getBelow<ColorController>(true);
+    for (auto& theme : colors.themes) {
+        theme->randomOffset = offset;
+        theme->randomHStep = 0.175f;
+        theme->randomSat = saturation;
+        theme->randomVal = 1;
+    }
+}
+
+} // namespace
+
+void buildHalvekGame(Scene& scene)
+{
+    GameFrame frame(scene, Look::of("slide-a"), {.help = halvekHelp()});
+    setHues(frame, 0.545f, 0.38f);
+    auto& controller = buildRound<HalvekGameController>(frame);
+    controller.audioModel = addTitleSounds(*frame.system, {"numbers-1", "numbers-2"});
+    controller.audioPanel = frame.soundPanel;
+}
+
+void buildMorrinGame(Scene& scene)
+{
+    GameFrame frame(scene, Look::of("slide-b"), {.help = morrinHelp()});
+    setHues(frame, 0.05f, 0.40f);
+    auto& controller = buildRound<MorrinGameController>(frame);
+    controller.spawner->useTripleStyle = false;
+    controller.gameGrid->audioModel = addTitleSounds(*frame.system, {});
+}

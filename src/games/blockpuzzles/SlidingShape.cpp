@@ -1,0 +1,164 @@
+#include "games/blockpuzzles/SlidingShape.hpp"
+#include "core/ColorController.hpp"
+#include "core/Colors.hpp"
+#include "core/Extensions.hpp"
+#include "core/Tools.hpp"
+#include "engine/Description.hpp"
+#include "engine/Graphics.hpp"
+#include "engine/Time.hpp"
+#include "games/blockpuzzles/SlidingShapeSpawnerView.hpp"
+#include "games/blockpuzzles/TileFace.hpp"
+#include "services/DeviceMonitor.hpp"
+#include <algorithm>
+
+using namespace engine;
+
+namespace {
+
+constexpr float springStiffness = 12, springDamping = -0.8f, springRestVel = 3;
+constexpr float springStepMax = 0.1f; // the spring flies apart beyond twice this
+constexpr float indicatorScaleSpeed = 1.5f;
+
+bool isTripleStyle()
+{
+    SlidingShapeSpawnerView* view = SlidingShapeSpawnerView::instance();
+    return !view || view->useTripleStyle;
+}
+
+int halvings(int value)
+{
+    int count = 0;
+    for (; value > 3; value /= 2) count++;
+    return count;
+}
+
+} // namespace
+
+int SlidingShape::GetValueForStep(int step)
+{
+    if (step < 0) return isTripleStyle() && step == -2 ? 1 : 2;
+    return isTripleStyle() ? 3 << step : 2 << step;
+}
+
+int SlidingShape::GetStepForValue(int val)
+{
+    if (!isTripleStyle()) return halvings(val);
+    if (val == 1) return -2;
+    if (val == 2) return -1;
+    return val < 6 ? 0 : 1 + halvings(val / 3);
+}
+
+bool SlidingShape::canMerge(const SlidingShape* other, bool onNoShape) const
+{
+    if (!other) return onNoShape;
+    if (isTripleStyle() && faceValue <= 2) return faceValue + other->faceValue == 3;
+    return faceValue == other->faceValue;
+}
+
+SlidingShape& SlidingShape::spawnShape(Vec2 cellSize, int step)
+{
+    SlidingShape& shape = copy(*SlidingShapeSpawnerView::instance()->tileTemplate);
+    shape.scaleToSize(cellSize);
+    shape.faceValue = GetValueForStep(step);
+    shape.showValue();
+    return shape;
+}
+
+void SlidingShape::scaleToSize(Vec2 size)
+{
+    rect().setSize(size - Vec2(2));
+    if (face) face->setLocalScale({size.x / faceSize, size.y / faceSize, 1});
+}
+
+void SlidingShape::mergeShape(const SlidingShape& other)
+{
+    faceValue += other.faceValue;
+    showValue();
+}
+
+void SlidingShape::showValue()
+{
+    writeNumber(*faceLabel, faceValue);
+    setColorByValue(false);
+}
+
+void SlidingShape::setColorByValue(bool isMax)
+{
+    int step = GetStepForValue(faceValue);
+    Color label = Colors::white();
+    if (step == -2)
+        background->color = Colors::lighter(Colors::blue(), 1);
+    else if (step == -1)
+        background->color = Colors::lighter(Colors::orange(), 1);
+    else {
+        background->color = ColorController::instance()->hueStep(step, false, true);
+        label = isMax ? Colors::green() : Colors::gray();
+    }
+    faceLabel->color = label;
+    faceLabel->outline = isMax && step >= 0 ? 1.5f : 0;
+    for (auto& indicator : {indicatorL, indicatorR, indicatorU, indicatorD}) indicator->color = label.withAlpha(0.5f);
+}
+
+void SlidingShape::setIndicators(bool left, bool right, bool up, bool down)
+{
+    setIndicator(indicatorL, left);
+    setIndicator(indicatorR, right);
+    setIndicator(indicatorU, up);
+    setIndicator(indicatorD, down);
+}
+
+void SlidingShape::setIndicator(const Ref<Image>& indicator, bool isShown)
+{
+    if (!isShown) {
+        Extensions::Deactivate(indicator);
+    } else if (!indicator->object().isActive()) {
+        Extensions::Activate(indicator);
+        start(Anims::scale(indicator->transform(), 0.01f, 1, indicatorScaleSpeed, 0, Anims::Modes::SpringLoose));
+    }
+}
+
+void SlidingShape::settle()
+{
+    motion.stop();
+    dropping = false;
+    Tools::setAlpha(object().get<CanvasGroup>(), 1);
+}
+
+void SlidingShape::glide(Vec3 pos, float time, Anims::Modes mode)
+{
+    settle();
+    DeviceMonitor::highFPS();
+    motion = start(Anims::move(transform(), transform().position(), pos, time, 0, mode));
+}
+
+void SlidingShape::slideIn(Anims::SlideDir from, float delay)
+{
+    settle();
+    motion = start(Anims::slideIn(transform(), from, 0.3f, delay));
+}
+
+void SlidingShape::drop()
+{
+    settle();
+    dropping = true;
+    dropVel = Vec3(0);
+}
+
+void SlidingShape::update()
+{
+    if (!dropping) return;
+    DeviceMonitor::highFPS();
+    for (float left = Time::delta(); left > 0; left -= springStepMax) {
+        float step = std::min(left, springStepMax);
+        Vec3 position = transform().position();
+        dropVel += (startPos - position) * springStiffness + dropVel * springDamping;
+        transform().setPosition(position + dropVel * step);
+        if (length(dropVel) < springRestVel) {
+            transform().setPosition(startPos);
+            dropping = false;
+            return;
+        }
+    }
+}
+
+void SlidingShape::describe(Description& values) const { values("value", faceValue); }

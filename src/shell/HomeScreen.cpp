@@ -1,0 +1,86 @@
+#include "shell/HomeScreen.hpp"
+#include "core/ColorController.hpp"
+#include "engine/Camera.hpp"
+#include "engine/World.hpp"
+#include "frame/MultiplayerModel.hpp"
+#include "frame/screens/Covers.hpp"
+#include "frame/screens/Sounds.hpp"
+#include "presentation/screens/SoundPanel.hpp"
+#include "services/DeviceMonitor.hpp"
+#include "shell/HomeAudioModel.hpp"
+
+using namespace engine;
+
+namespace {
+
+HomeAudioModel& addHomeSounds(SceneObject& system)
+{
+    SceneObject& object = system.add("HomeSounds");
+    auto& sounds = object.add<HomeAudioModel>();
+    sounds.music = addSound(object, "home", true);
+    sounds.buttonTap = addSound(object, "tap");
+    sounds.buttonShow = addSound(object, "panel-in");
+    return sounds;
+}
+
+} // namespace
+
+HomeScreenController& buildHomeScreen(Scene& scene, const Look& look, const HomePages& pages)
+{
+    SceneObject& system = scene.add("System");
+    system.add<DeviceMonitor>();
+    addColorThemes(system);
+    SceneObject& eye = scene.add("Camera");
+    eye.transform().setLocalPosition({0, 0, -100});
+    auto& camera = eye.add<Camera>();
+
+    SceneObject& canvas = scene.addRect("Canvas");
+    canvas.add<Canvas>().camera = camera;
+    addGround(canvas, look);
+    addRays(canvas, {0, 146, 520, 520}, look.accent.base.withAlpha(0.5f));
+    SceneObject& backdrop = addLayer(canvas, "Backdrop");
+    if (pages.decorate) pages.decorate(backdrop);
+
+    auto& home = system.add<HomeScreenController>();
+    home.audioModel = addHomeSounds(system);
+    home.colorTBCamera = home.colorQVKCamera = home.colorBubbleCamera = home.colorRookdashCamera = look.groundBottom;
+    home.colorTBTransition = home.colorQVKTransition = home.colorBubbleTransition = Colors::white();
+
+    SceneObject& middle = addMiddleGroup(canvas, "Title", 248, -156, 8, 118);
+    popIn(addPicture(middle, look.title, {0, 172, 150, 150}), 1);
+    popIn(addLogo(middle, pages.help.name, {0, 65}, look), 2);
+    home.soloPanel = addLayer(middle, "SoloPanel");
+    SceneObject& panel = addLayer(middle, "MultiplayerPanel");
+    home.multiplayerPanel = panel;
+    Button& match =
+        addButton(panel, {.label = "Play match", .icon = "icon-trophy", .size = Type::heading}, {0, -52, 286, 76});
+    popIn(match, 3).clicked.add(home, &HomeScreenController::PlayMultiplayer);
+    Button& practice = addButton(
+        panel, {.label = "Practice", .icon = "icon-play", .picture = "button-secondary", .size = Type::primary},
+        {0, -126, 230, 60});
+    popIn(practice, 4).clicked.add(home, &HomeScreenController::PlayGame);
+
+    AudioPanel& sounds = buildSoundPanel(canvas, look);
+    home.audioPanel = sounds;
+    Button& sound = addRoundButton(canvas, "icon-sound-on", {-152, -36, 48, 52, From::Top});
+    popIn(sound, 5).clicked.add(sounds, &AudioPanel::show);
+    Button& help = addRoundButton(canvas, "icon-help", {152, -36, 48, 52, From::Top});
+    popIn(help, 5).clicked.add(home, &HomeScreenController::viewHelp);
+
+    FTUEAudioModel& pageSounds = addHelpSounds(system);
+    auto addPages = [&](const HelpPages& content) {
+        InstructionsView& view = buildHowToPlay(canvas, look, content);
+        view.audioModel = pageSounds;
+        return Ref(view);
+    };
+    home.helpView = addPages(pages.help);
+    if (!pages.scoreGuide.rules.empty()) {
+        home.scoreGuideView = addPages(pages.scoreGuide);
+        Button& guide = addRoundButton(canvas, "icon-trophy", {98, -36, 48, 52, From::Top});
+        popIn(guide, 5).clicked.add(home, &HomeScreenController::viewScoreGuide);
+    }
+    sounds.transform().setLastSibling();
+    buildLoadingScreen(canvas);
+    buildTransition(canvas);
+    return home;
+}
