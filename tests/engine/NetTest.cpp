@@ -1,69 +1,15 @@
 #include "engine/Net.hpp"
 #include "engine/World.hpp"
-#include <arpa/inet.h>
+#include "tests/engine/Server.hpp"
 #include <chrono>
 #include <cstdlib>
 #include <gmock/gmock.h>
-#include <netinet/in.h>
-#include <sys/socket.h>
 #include <thread>
-#include <unistd.h>
 
 using namespace engine;
 using testing::HasSubstr;
 
 namespace {
-
-// Answers on 127.0.0.1, one connection after the other: each with the next reply, then it hangs up.
-class Server {
-public:
-    explicit Server(std::vector<std::string> replies)
-    {
-        sockaddr_in address{};
-        address.sin_family = AF_INET;
-        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-        socklen_t size = sizeof address;
-        bind(listener, reinterpret_cast<sockaddr*>(&address), size);
-        listen(listener, 8);
-        getsockname(listener, reinterpret_cast<sockaddr*>(&address), &size);
-        port = ntohs(address.sin_port);
-        thread = std::thread([this, replies = std::move(replies)] {
-            for (const std::string& reply : replies) answer(reply);
-        });
-    }
-    ~Server()
-    {
-        shutdown(listener, SHUT_RDWR);
-        thread.join();
-        close(listener);
-    }
-    std::string url(const std::string& path = "/") const { return "http://127.0.0.1:" + std::to_string(port) + path; }
-    std::string lastRequest;
-
-private:
-    void answer(const std::string& reply)
-    {
-        const int client = accept(listener, nullptr, nullptr);
-        if (client < 0) return;
-        char buffer[4096];
-        lastRequest.clear();
-        // The small forms of these tests end with their last field.
-        while (lastRequest.find("\r\n\r\n") == lastRequest.npos ||
-               (lastRequest.starts_with("POST") && !lastRequest.ends_with("end=")))
-            if (const ssize_t size = read(client, buffer, sizeof buffer); size > 0)
-                lastRequest.append(buffer, std::size_t(size));
-            else
-                break;
-        if (reply == "never")
-            (void)!read(client, buffer, sizeof buffer); // until the other side gives up
-        else
-            (void)!write(client, reply.data(), reply.size());
-        close(client);
-    }
-    const int listener = socket(AF_INET, SOCK_STREAM, 0);
-    int port = 0;
-    std::thread thread;
-};
 
 const HttpAnswer& waitFor(const std::shared_ptr<const HttpAnswer>& answer)
 {
