@@ -34,7 +34,13 @@ void Log::setHandler(LogHandler* handler)
     current = handler;
 }
 void Log::write(LogType type, const std::string& text) { handler().logFormat(type, text); }
-void Log::exception(const std::exception& error) { handler().logException(error); }
+static int exceptions = 0;
+int Log::exceptionCount() { return exceptions; }
+void Log::exception(const std::exception& error)
+{
+    exceptions++;
+    handler().logException(error);
+}
 void Log::currentException()
 {
     try {

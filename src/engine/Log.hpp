@@ -38,6 +38,7 @@ struct Log {
     static void write(LogType type, const std::string& text);
     static void exception(const std::exception& error); // to the current handler, once
     static void currentException();                     // the same for the one being caught
+    static int exceptionCount();                        // since the program started, whoever handled them
 
     static LogHandler& handler();
     static void setHandler(LogHandler* handler); // none = the default one; the caller keeps it alive

@@ -67,10 +67,10 @@ void tell(Ref<SceneObject> told, void (Handler::*method)(const PointerEvent&), c
         }
 }
 
-SceneObject* answering(const Hit& hit)
+SceneObject* standsFor(const Hit& hit)
 {
     if (!hit.graphic) return nullptr;
-    SceneObject* found = nearest<DownHandler, ClickHandler>(&hit.graphic->object());
+    SceneObject* found = answering(&hit.graphic->object());
     return found ? found : &hit.graphic->object();
 }
 
@@ -84,7 +84,7 @@ PointerEvent describe(const Gesture& gesture, Vec2 at, const Hit& hit)
     event.pressCamera = gesture.camera;
     event.camera = const_cast<Camera*>(hit.camera);
     event.pressed = gesture.pressed;
-    event.under = answering(hit);
+    event.under = standsFor(hit);
     return event;
 }
 
@@ -124,6 +124,8 @@ Hit hitAt(Vec2 screen)
     return {};
 }
 
+SceneObject* answering(SceneObject* object) { return nearest<DownHandler, ClickHandler>(object); }
+
 void Gestures::press(int pointer, Vec2 at)
 {
     const Hit hit = hitAt(at);
@@ -132,7 +134,7 @@ void Gestures::press(int pointer, Vec2 at)
     gesture.isHeld = true, gesture.isDragging = false;
     gesture.pressedAt = gesture.last = at;
     gesture.camera = const_cast<Camera*>(hit.camera);
-    gesture.pressed = answering(hit);
+    gesture.pressed = standsFor(hit);
     gesture.up = nearest<UpHandler>(object);
     gesture.click = nearest<ClickHandler>(object);
     gesture.drag = nearest<DragHandler, BeginDragHandler>(object);

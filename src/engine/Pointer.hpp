@@ -57,6 +57,8 @@ struct Hit {
     const Camera* camera = nullptr; // none: an overlay
 };
 Hit hitAt(Vec2 screen);
+// The object itself or the nearest one above it that answers to presses or clicks.
+SceneObject* answering(SceneObject* object);
 
 // Turns presses, moves and releases into the events above. The input phase of the frame drives it.
 struct Gestures {
