@@ -17,11 +17,11 @@ public:
         std::function<void(float)> set;
     };
     struct State {
-        std::string name;
+        std::string name{};
         float length = 0;
         bool isLooping = false;
-        std::string next; // entered at the end; none: holds its last frame
-        std::vector<Track> tracks;
+        std::string next{}; // entered at the end; none: holds its last frame
+        std::vector<Track> tracks{};
         bool deactivatesAtEnd = false; // for one-shot effects
     };
     // From "" = any other state. What fires it is a trigger's name or a condition on a value: "IsTop", "!IsTop" for

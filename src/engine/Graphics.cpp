@@ -83,7 +83,7 @@ void Image::paint(Painter& painter)
     if (area.width <= 0 || area.height <= 0) return;
     if (sprite && keepsAspect) area = fitInside(area, sprite->size);
     const bool hasBorders = sprite && (sprite->left > 0 || sprite->top > 0 || sprite->right > 0 || sprite->bottom > 0);
-    const auto paintAll = [&] {
+    const auto paintAll = [&, color = color * tint] {
         if (sprite && isTiled)
             painter.tiled(area, *sprite, color);
         else if (hasBorders && isSliced)

@@ -19,7 +19,7 @@ class Graphic : public Component {
 public:
     Graphic() : Component(Role::Graphic) {}
     Color color;
-    Color tint;            // multiplied in by what it belongs to: a button fades it
+    Color tint;            // multiplied into images by what they belong to: a button fades it
     bool takesHits = true; // alpha never stops hits
 
     virtual void paint(Painter& painter) = 0;

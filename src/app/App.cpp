@@ -1,0 +1,218 @@
+#include "app/App.hpp"
+#include "app/Events.hpp"
+#include "app/Pacing.hpp"
+#include "app/Scenes.hpp"
+#include "core/AppModel.hpp"
+#include "engine/Device.hpp"
+#include "engine/Files.hpp"
+#include "engine/PlayScript.hpp"
+#include "engine/Screen.hpp"
+#include "engine/Store.hpp"
+#include "engine/Time.hpp"
+#include "engine/Visible.hpp"
+#include "engine/Window.hpp"
+#include "engine/World.hpp"
+#include "sdk/MatchDesk.hpp"
+#include <SDL.h>
+#include <cstdio>
+#include <fmt/format.h>
+#include <thread>
+
+namespace app {
+
+namespace fs = std::filesystem;
+using engine::Device;
+using engine::PlayScript;
+using engine::Window;
+
+namespace {
+
+// Settings and scores of a scripted run must neither come from earlier runs nor outlast it.
+class PlayFolder {
+public:
+    PlayFolder()
+    {
+        std::string pattern = (fs::temp_directory_path() / "varnel-play-XXXXXX").string();
+        if (!mkdtemp(pattern.data())) throw StartError("there is no room for the script's settings in " + pattern);
+        folder = pattern;
+        engine::writeAtomically(folder / "device-id", "play-script\n");
+        engine::setDataFolder(folder);
+    }
+    PlayFolder(const PlayFolder&) = delete;
+    ~PlayFolder()
+    {
+        std::error_code ignored;
+        fs::remove_all(folder, ignored);
+    }
+
+private:
+    fs::path folder;
+};
+
+std::string joined(const std::vector<std::string>& words)
+{
+    std::string list;
+    for (const std::string& word : words) list += (list.empty() ? "" : ", ") + word;
+    return list;
+}
+
+std::string playableTitles()
+{
+    std::vector<std::string> words;
+    for (const auto title : AppModel::GameConfigs())
+        if (const auto scenes = AppModel::SceneList(title); !scenes.empty() && engine::hasScene(scenes.front()))
+            words.push_back(AppModel::AppTitle(title));
+    std::sort(words.begin(), words.end());
+    words.erase(std::unique(words.begin(), words.end()), words.end());
+    return joined(words);
+}
+
+// Makes the title the running one and returns its first scene.
+std::string openTitle(const std::string& word)
+{
+    if (!word.empty()) {
+        const auto titles = AppModel::GetAppTitles();
+        if (std::find(titles.begin(), titles.end(), word) == titles.end())
+            throw StartError(fmt::format("there is no title '{}'; there are {}", word, playableTitles()));
+        AppModel::setActiveConfig(AppModel::GetGameConfigForAppTitle(word));
+    }
+    const std::string title = AppModel::AppTitle(AppModel::ActiveConfig());
+    if (!engine::hasScene(AppModel::HomeScene()))
+        throw StartError(fmt::format("the title '{}' has no scenes here; there are {}", title, playableTitles()));
+    return engine::hasScene("Boot") ? "Boot" : AppModel::HomeScene();
+}
+
+std::string chooseScene(const Options& options)
+{
+    if (options.scene.empty()) return openTitle(options.title);
+    if (!engine::hasScene(options.scene)) throw StartError(fmt::format("there is no scene '{}'", options.scene));
+    if (!options.title.empty()) openTitle(options.title);
+    return options.scene;
+}
+
+// Without a display pictures are drawn when a script asks for them. Only what cameras leave in targets for later has to
+// be drawn when it happens.
+void drawOnlyForTargets()
+{
+    engine::atPhase(engine::Phase::Draw, [] {
+        const auto& cameras = engine::visible().cameras;
+        Window::setDrawing(
+            std::any_of(cameras.begin(), cameras.end(), [](auto* camera) { return bool(camera->target); }));
+    });
+}
+
+void playFrames(double seconds)
+{
+    const Steps steps = stepsFor(seconds);
+    for (int i = 1; i <= steps.count && !Device::quitRequested(); i++) {
+        Window::setDrawing(i == steps.count);
+        engine::step(steps.seconds);
+    }
+    if (steps.dropped > 0) engine::addRealTime(steps.dropped);
+    Window::present();
+}
+
+int refreshRate()
+{
+    SDL_DisplayMode mode{};
+    const bool waits = SDL_GL_GetSwapInterval() != 0 && SDL_GetCurrentDisplayMode(0, &mode) == 0;
+    return waits ? mode.refresh_rate : 0;
+}
+
+int runInWindow(Events& events)
+{
+    Pacing pacing;
+    while (!Device::quitRequested()) {
+        events.takeAll();
+        if (events.isAway()) {
+            events.waitAway();
+            pacing.restart();
+            continue;
+        }
+        const int rate = engine::Time::targetFrameRate();
+        playFrames(pacing.measure(Pacing::Clock::now(), rate));
+        std::this_thread::sleep_until(pacing.nextFrame(rate, refreshRate()));
+    }
+    return *Device::quitRequested();
+}
+
+int runScript(PlayScript& script, Options::Drawing drawing, Events& events)
+{
+    auto due = Pacing::Clock::now();
+    script.run([&](float seconds) {
+        if (drawing == Options::Drawing::Window) {
+            events.takeAll();
+            due += std::chrono::duration_cast<Pacing::Clock::duration>(std::chrono::duration<float>(seconds));
+            std::this_thread::sleep_until(due);
+        }
+        engine::step(seconds);
+        Window::present();
+        return !Device::quitRequested();
+    });
+    return Device::quitRequested().value_or(0);
+}
+
+PlayScript readScript(const fs::path& file)
+{
+    try {
+        return PlayScript::read(file);
+    } catch (const PlayScript::Failure& failure) {
+        throw StartError(failure.what());
+    }
+}
+
+int play(const Options& options)
+{
+    std::optional<PlayScript> script;
+    std::optional<PlayFolder> folder;
+    PlayScript::addCommand("match",
+                           [](PlayScript&, std::string_view words) { sdk::MatchDesk::instance().prepare(words); });
+    if (!options.play.empty()) script = readScript(options.play);
+    if (!options.data.empty())
+        engine::setDataFolder(options.data);
+    else if (script)
+        folder.emplace();
+    if (script) PlayScript::fixChance();
+
+    registerScenes();
+    if (options.screen) engine::Screen::fixSize(*options.screen);
+    const std::string scene = chooseScene(options);
+    const std::string title = AppModel::AppTitle(AppModel::ActiveConfig());
+    engine::Store::open(title);
+    sdk::MatchDesk::instance().open(title);
+
+    Events events;
+    if (options.drawing == Options::Drawing::Offscreen) drawOnlyForTargets();
+    if (options.drawing != Options::Drawing::None) {
+        const bool isShown = options.drawing == Options::Drawing::Window;
+        if (!Window::open(isShown ? Window::Kind::Shown : Window::Kind::Offscreen,
+                          options.window.value_or(engine::Vec2(0)), AppModel::ProductName(AppModel::ActiveConfig())))
+            return 2; // the reason is in the log
+    }
+    engine::loadScene(scene);
+    engine::step(0);
+    const int code = script ? runScript(*script, options.drawing, events) : runInWindow(events);
+    engine::Store::save();
+    Window::close();
+    return code;
+}
+
+} // namespace
+
+int run(std::span<const char* const> arguments)
+{
+    try {
+        const Options options = Options::parse(arguments);
+        if (!options.wantsHelp) return play(options);
+        std::fputs(Options::help(), stdout);
+        return 0;
+    } catch (const PlayScript::Failure& failure) {
+        std::fprintf(stderr, "%s\n", failure.what());
+        return 1;
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "varnel: %s\n", error.what());
+        return 2;
+    }
+}
+
+} // namespace app

@@ -1,0 +1,187 @@
+#include "app/Workbench.hpp"
+#include "engine/Animator.hpp"
+#include "engine/Description.hpp"
+#include "engine/Input.hpp"
+#include "engine/Random.hpp"
+#include "engine/Time.hpp"
+#include "engine/Widgets.hpp"
+#include "engine/World.hpp"
+#include <fmt/format.h>
+
+namespace app {
+
+using namespace engine;
+
+namespace {
+
+constexpr Color ground = 0x1B2333_rgb, ink = 0xF4F6FA_rgb, accent = 0x2A92E6_rgb, paper = 0x2A3347_rgb;
+
+SceneObject& addBox(SceneObject& parent, std::string name, Rect place)
+{
+    SceneObject& box = parent.add(std::move(name));
+    box.rect().setAnchoredPosition({place.x, place.y});
+    box.rect().setSize({place.width, place.height});
+    return box;
+}
+Image& addArea(SceneObject& object, Color color)
+{
+    Image& image = object.add<Image>();
+    image.sprite = Sprite::find("white");
+    image.color = color;
+    return image;
+}
+Label& addText(SceneObject& parent, std::string text, Rect place)
+{
+    Label& label = addBox(parent, text, place).add<Label>();
+    label.text = std::move(text);
+    label.color = ink;
+    label.takesHits = false;
+    return label;
+}
+Button& addButton(SceneObject& parent, std::string text, Rect place)
+{
+    SceneObject& object = addBox(parent, text, place);
+    addArea(object, accent);
+    Button& button = object.add<Button>();
+    button.isTinting = true;
+    addText(object, std::move(text), {0, 0, place.width, place.height});
+    return button;
+}
+
+// A piece that follows the finger and names four places.
+class Piece : public Component, public BeginDragHandler, public DragHandler, public EndDragHandler, public NamesPoints {
+public:
+    void dragBegan(const PointerEvent&) override { drags++; }
+    void dragged(const PointerEvent& event) override
+    {
+        rect().setAnchoredPosition(rect().anchoredPosition() + event.delta);
+    }
+    void dragEnded(const PointerEvent&) override { drops++; }
+    bool point(std::string_view name, float& x, float& y) const override
+    {
+        const Vec3 at = transform().position();
+        x = at.x + (name == "right" ? 20.f : 0), y = at.y;
+        return name == "middle" || name == "right";
+    }
+    void describe(Description& description) const override
+    {
+        description("x", rect().anchoredPosition().x);
+        description("drags", drags);
+        description("drops", drops);
+    }
+
+private:
+    int drags = 0, drops = 0;
+};
+
+class Workbench : public Component {
+public:
+    Ref<Label> count, clock, dice, answer;
+    Ref<SceneObject> dialog;
+
+    void add() { count->text = fmt::format("Taps: {}", ++taps); }
+    void roll() { dice->text = fmt::format("Dice: {}", Random::match().range(1, 7)); }
+    void open() { dialog->setActive(true); }
+    void close() { dialog->setActive(false); }
+    void greet(const std::string& name) { answer->text = name.empty() ? "" : "Hello " + name; }
+    void describe(Description& description) const override
+    {
+        description("taps", taps);
+        description("pauses", pauses);
+        description("away", float(away));
+    }
+
+protected:
+    void update() override
+    {
+        const int seconds = std::max(0, 60 - int(Time::scene()));
+        if (seconds != shown) clock->text = fmt::format("{}:{:02}", seconds / 60, seconds % 60);
+        shown = seconds;
+        if (Input::wasBackPressed()) close();
+    }
+    void appPaused(bool isPaused) override
+    {
+        pauses += isPaused;
+        away += isPaused ? -Time::real() : Time::real();
+    }
+
+private:
+    int taps = 0, pauses = 0, shown = -1;
+    double away = 0;
+};
+
+void addDialog(SceneObject& canvas, Workbench& bench)
+{
+    SceneObject& dialog = canvas.add("Dialog");
+    dialog.rect().stretch();
+    dialog.setActive(false);
+    addArea(dialog, {0, 0, 0, .6f});
+    addText(dialog, "Really?", {0, 40, 200, 40});
+    addButton(dialog, "Close", {0, -30, 140, 48}).clicked.add(bench, &Workbench::close);
+    bench.dialog = dialog;
+}
+
+void addSlider(SceneObject& canvas)
+{
+    SceneObject& object = addBox(canvas, "Slider", {0, -60, 240, 40});
+    addArea(object, paper);
+    Slider& slider = object.add<Slider>();
+    slider.fill = addArea(addBox(object, "Fill", {0, 0, 200, 12}), accent).rect();
+    slider.fill->object().get<Image>()->takesHits = false;
+    slider.max = 10;
+}
+
+void addField(SceneObject& canvas, Workbench& bench)
+{
+    SceneObject& object = addBox(canvas, "Name", {0, -120, 240, 40});
+    addArea(object, paper);
+    TextField& field = object.add<TextField>();
+    field.placeholder = "Your name";
+    field.label = addText(object, "", {0, 0, 220, 40});
+    field.caret = addArea(addBox(object, "Caret", {0, 0, 2, 22}), ink).rect();
+    field.submitted.add(bench, &Workbench::greet);
+    bench.answer = addText(canvas, "", {0, -160, 240, 30});
+}
+
+void addPulse(SceneObject& canvas)
+{
+    SceneObject& object = addBox(canvas, "Pulse", {150, 300, 16, 16});
+    addArea(object, accent).takesHits = false;
+    Animator& animator = object.add<Animator>();
+    const auto turn = [at = Ref(object.transform())](float degrees) { at->setLocalAngles({0, 0, degrees}); };
+    animator.states = {
+        {.name = "Turn", .length = 2, .isLooping = true, .tracks = {{{{0, 0, 180, 180}, {2, 360, 180, 180}}, turn}}}};
+}
+
+} // namespace
+
+void buildWorkbench(Scene& scene)
+{
+    Camera& camera = scene.add("Camera").add<Camera>();
+    camera.transform().setPosition({0, 0, -100});
+    camera.background = ground;
+    SceneObject& canvas = scene.addRect("Canvas");
+    canvas.add<Canvas>();
+    Workbench& bench = canvas.add<Workbench>();
+
+    bench.clock = addText(canvas, "1:00", {0, 300, 100, 30});
+    bench.count = addText(canvas, "Taps: 0", {0, 260, 200, 30});
+    bench.dice = addText(canvas, "Dice: -", {0, 230, 200, 30});
+
+    SceneObject& row = addBox(canvas, "Row", {0, 170, 340, 60});
+    row.add<HorizontalLayout>().spacing.x = 10;
+    addButton(row, "Tap", {0, 0, 100, 48}).clicked.add(bench, &Workbench::add);
+    addButton(row, "Roll", {0, 0, 100, 48}).clicked.add(bench, &Workbench::roll);
+    addButton(row, "Ask", {0, 0, 100, 48}).clicked.add(bench, &Workbench::open);
+
+    SceneObject& piece = addBox(canvas, "Piece", {-100, 40, 60, 60});
+    addArea(piece, 0xFFC22E_rgb);
+    piece.add<Piece>();
+
+    addSlider(canvas);
+    addField(canvas, bench);
+    addPulse(canvas);
+    addDialog(canvas, bench);
+}
+
+} // namespace app
