@@ -70,6 +70,13 @@ const AudioClip* AudioClip::find(std::string_view name)
     return nullptr;
 }
 
+std::vector<const AudioClip*> AudioClip::all()
+{
+    std::vector<const AudioClip*> every;
+    for (const AudioClip& clip : clips()) every.push_back(&clip);
+    return every;
+}
+
 std::vector<const AudioClip*> AudioClip::series(std::string_view stem)
 {
     std::vector<const AudioClip*> found;

@@ -30,7 +30,7 @@ public:
             draw(label, painter);
         }
         painter.stamp(quads, 0);
-        for (const TextLayout::Bar& bar : layout.bars) painter.rect(bar.area, nullptr, bar.color * label.color);
+        for (const TextLayout::Bar& bar : layout.bars) painter.rect(bar.area, nullptr, inkOf(label, bar.color));
     }
 
 private:
@@ -95,6 +95,12 @@ private:
         drawLetters(label, painter, scale, 0);
     }
 
+    // A tag's colour takes the place of the label's, but fades with it.
+    static Color inkOf(const Label& label, Color tag)
+    {
+        return tag.a > 0 ? tag.withAlpha(tag.a * label.color.a) : label.color;
+    }
+
     void drawLetters(const Label& label, const Painter& painter, Scale scale, float outline)
     {
         const Mat4& m = *painter.matrix;
@@ -128,10 +134,10 @@ private:
             std::uint32_t colors[4] = {plain, plain, plain, plain};
             if (outline <= 0 && label.corners.size() == 4)
                 for (int i = 0; i < 4; i++)
-                    colors[i] = Painter::pack(base * letter.color * gradientAt(label, letter, *glyph, i, scale.factor),
-                                              painter.alpha);
-            else if (outline <= 0 && !(letter.color == Color{}))
-                std::fill_n(colors, 4, Painter::pack(base * letter.color, painter.alpha));
+                    colors[i] = Painter::pack(
+                        inkOf(label, letter.color) * gradientAt(label, letter, *glyph, i, scale.factor), painter.alpha);
+            else if (outline <= 0 && letter.color.a > 0)
+                std::fill_n(colors, 4, Painter::pack(inkOf(label, letter.color), painter.alpha));
             quads.push_back({corner, {glyph->uvMin.x, glyph->uvMax.y}, colors[0]});
             quads.push_back({corner + up, glyph->uvMin, colors[1]});
             quads.push_back({corner + along + up, {glyph->uvMax.x, glyph->uvMin.y}, colors[2]});

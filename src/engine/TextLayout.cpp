@@ -34,7 +34,7 @@ struct Style {
 // Styles as tags open and close them. Unknown tags are text.
 class Tags {
 public:
-    Tags(const Label& label) : base(label.size), now{&Font::find(label.font), label.size, Color{}} {}
+    Tags(const Label& label) : base(label.size), now{&Font::find(label.font), label.size, Color{0, 0, 0, 0}} {}
 
     bool take(std::string_view tag)
     {
