@@ -89,6 +89,10 @@ void build(engine::Scene& scene)
 
 } // namespace
 
-void registerScenes() { engine::registerScene("Gallery", build); }
+void registerScenes()
+{
+    engine::registerScene("Gallery", build);
+    registerRange();
+}
 
 } // namespace gallery

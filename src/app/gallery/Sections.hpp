@@ -17,4 +17,6 @@ void addTrails(Page& page);
 void addPhysics(Page& page);
 void addSounds(Page& page);
 
+void registerRange(); // a scene of its own
+
 } // namespace gallery
