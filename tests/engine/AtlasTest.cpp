@@ -70,9 +70,10 @@ TEST(Atlas, NamesAMissingOrDamagedFile)
     good << std::ifstream(engine::assetPath("art/golf@2.atlas"), std::ios::binary).rdbuf();
     const std::string whole = good.str();
     std::string outside = whole;
-    outside.replace(outside.find("\ngolf 2 "), 8, "\ngolf 9 ");
+    outside.replace(outside.find(" 256 256 "), 9, " 956 256 "); // wider than the atlas
 
-    const std::filesystem::path file = std::filesystem::path(testing::TempDir()) / "broken.atlas";
+    const std::filesystem::path file =
+        std::filesystem::path(testing::TempDir()) / ("broken-" + std::to_string(getpid()) + ".atlas");
     const auto messageFor = [&](const std::string& text) -> std::string {
         std::ofstream(file, std::ios::binary) << text;
         try {
