@@ -1,6 +1,7 @@
 #include "presentation/AnimAutoBase.hpp"
 #include "core/Extensions.hpp"
 #include "engine/Graphics.hpp"
+#include "engine/Physics.hpp"
 #include "engine/Time.hpp"
 #include <algorithm>
 
@@ -97,11 +98,17 @@ void AnimAutoSpin::enabled()
 void AnimAutoSpin::update()
 {
     if (!playing) return;
-    const bool spins = spinSpeed != Vec3(0);
-    updateTime(animPeriod, !spins && animReflected);
-    transform().setLocalAngles(
-        spins ? transform().localAngles() + spinSpeed * Time::delta()
-              : updateVector(animPeriod, animMode, animReflected, animMin, animMax, animPeriodOffset));
+    if (spinSpeed != Vec3(0)) {
+        updateTime(animPeriod, false);
+        const Vec3 turn = spinSpeed * Time::delta();
+        if (auto* body = object().get<engine::Body>())
+            body->setRotation(body->rotation() + turn.z);
+        else
+            transform().setLocalAngles(transform().localAngles() + turn);
+        return;
+    }
+    updateTime(animPeriod, animReflected);
+    transform().setLocalAngles(updateVector(animPeriod, animMode, animReflected, animMin, animMax, animPeriodOffset));
 }
 
 void AnimAutoImageCycle::init()
