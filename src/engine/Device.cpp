@@ -1,6 +1,7 @@
 #include "engine/Device.hpp"
 #include "engine/Log.hpp"
 #include "engine/World.hpp"
+#include <SDL_clipboard.h>
 #include <SDL_error.h>
 #include <SDL_misc.h>
 #include <fstream>
@@ -60,6 +61,11 @@ const std::string& Device::appVersion() { return state().version; }
 void Device::setAppVersion(std::string version) { state().version = std::move(version); }
 void Device::quit(int code) { state().quit = code; }
 std::optional<int> Device::quitRequested() { return state().quit; }
+
+void Device::copyText(const std::string& text)
+{
+    if (SDL_SetClipboardText(text.c_str()) != 0) Log::warning("the text can't be copied: {}", SDL_GetError());
+}
 
 void Device::openLink(const std::string& url)
 {

@@ -9,7 +9,7 @@ Random& shared(int which)
 {
     static std::array<Random, 3> all = [] {
         auto now = std::uint32_t(std::chrono::system_clock::now().time_since_epoch().count() / 1000);
-        return std::array{Random(1), Random(now), Random(now ^ 0x9E3779B9u)};
+        return std::array{Random(now ^ 0x85EBCA6Bu), Random(now), Random(now ^ 0x9E3779B9u)};
     }();
     return all[std::size_t(which)];
 }

@@ -2,7 +2,6 @@
 #include "engine/Errors.hpp"
 #include "engine/Files.hpp"
 #include "engine/Log.hpp"
-#include "engine/Random.hpp"
 #include "engine/World.hpp"
 #include "sdk/CallLog.hpp"
 #include <charconv>
@@ -203,10 +202,12 @@ void MatchDesk::begin()
 {
     if (isMatchRunning) return;
     isMatchRunning = true;
-    isPrepared = false;
+    isPrepared = false, isPlayed = true;
     record("tournament", "begin",
            {{"title", title}, {"code", matchCode}, {"player", player}, {"entry", toJson(entry)}, {"rules", rules}});
-    engine::Random::match().setSeed(matchCode);
+    engine::Random& dice = engine::Random::match();
+    if (!soloDice) soloDice = dice.state();
+    dice.setSeed(matchCode);
     if (matchDelegate) matchDelegate->OnMatchWillBegin({bool(entry.cash), entry.cash, entry.points});
 }
 
@@ -241,6 +242,8 @@ void MatchDesk::leave()
 {
     isMatchRunning = false;
     record("tournament", "exit", Json::object());
+    // Solo rounds draw from the same stream, but mustn't repeat what follows on a match.
+    if (soloDice) engine::Random::match().setState(*std::exchange(soloDice, {}));
     if (matchDelegate) matchDelegate->OnTourneyWillExit();
 }
 

@@ -4,6 +4,7 @@
 // A match code names the boards: two people who type the same one get the same. The rival is whoever last played that
 // code with the same rules under another name. Scores are kept in the data folder's file scores.jsonl.
 #pragma once
+#include "engine/Random.hpp"
 #include "sdk/Tournament.hpp"
 #include <cstdint>
 #include <optional>
@@ -44,6 +45,7 @@ public:
     const std::vector<Entry>& entries() const { return offeredEntries; }
     const std::vector<Choice>& choices() const { return offeredChoices; }
 
+    static constexpr const char* nobody = "Player"; // the name of who has none
     const std::string& playerName() const { return player; }
     void setPlayerName(std::string_view name); // blanks trimmed, an empty one ignored; kept for the next start
 
@@ -69,11 +71,12 @@ private:
     std::optional<Score> findRival() const;
     void load(const std::string& title);
 
-    std::string title, player = "Player";
+    std::string title, player = nobody;
     std::uint32_t matchCode = 0;
     std::vector<Entry> offeredEntries;
     std::vector<Choice> offeredChoices;
-    bool isPrepared = false, isMatchRunning = false;
+    bool isPrepared = false, isPlayed = false, isMatchRunning = false;
+    std::optional<engine::Random::State> soloDice; // the match stream as it was before the match
     Tournament::MatchDelegate* matchDelegate = nullptr;
     Result lastResult;
 };

@@ -14,6 +14,8 @@ void Tournament::launch(MatchDelegate* delegate)
     MatchDesk& desk = MatchDesk::instance();
     if (desk.isMatchRunning) return;
     desk.matchDelegate = delegate;
+    if (desk.isPlayed && !desk.isPrepared) desk.newCode(); // nobody should know the boards by heart
+    desk.isPlayed = false;
     if (engine::hasScene(MatchDesk::lobbyScene))
         engine::loadScene(MatchDesk::lobbyScene);
     else

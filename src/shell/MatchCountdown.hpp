@@ -1,0 +1,19 @@
+// Three, two, one: then the tournament desk begins its match.
+#pragma once
+#include "presentation/AudioModel.hpp"
+#include "presentation/ScreenKit.hpp"
+
+class MatchCountdown : public engine::Component {
+public:
+    engine::Ref<engine::Label> seconds;
+    engine::Ref<AudioModel> audio;
+    Sounds ticks; // three, two, one, go
+
+    void run(); // covers the screen; a second call does nothing
+
+private:
+    engine::Routine count();
+};
+
+// Complete, switched off until it runs. It belongs above everything else.
+MatchCountdown& buildMatchCountdown(engine::SceneObject& parent, const Look& look);

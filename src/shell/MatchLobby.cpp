@@ -1,0 +1,404 @@
+#include "shell/MatchLobby.hpp"
+#include "core/AppModel.hpp"
+#include "core/Formatter.hpp"
+#include "engine/Description.hpp"
+#include "engine/Device.hpp"
+#include "engine/Input.hpp"
+#include "frame/screens/Covers.hpp"
+#include "frame/screens/Sounds.hpp"
+#include "presentation/Anims.hpp"
+#include "presentation/ScreenKit.hpp"
+#include "shell/MatchCountdown.hpp"
+#include <algorithm>
+#include <fmt/format.h>
+
+using engine::Button;
+using engine::Image;
+using engine::Label;
+using engine::RectTransform;
+using engine::Ref;
+using engine::SceneObject;
+using engine::TextField;
+using sdk::MatchDesk;
+
+namespace {
+
+constexpr std::string_view sameCode = "Same code, same boards.";
+constexpr std::size_t codeLength = 6;
+constexpr float cardHeight = 46; // of the entry cards' middle
+
+std::string digitsOf(const std::string& text)
+{
+    std::string digits;
+    std::copy_if(text.begin(), text.end(), std::back_inserter(digits), [](char c) { return c >= '0' && c <= '9'; });
+    return digits.substr(0, codeLength);
+}
+// "482 9" while it is typed
+std::string grouped(std::string digits)
+{
+    if (digits.size() > codeLength / 2) digits.insert(codeLength / 2, 1, ' ');
+    return digits;
+}
+
+// A tap empties it, since a code is typed as a whole.
+class CodeField : public TextField {
+public:
+    void pointerClicked(const engine::PointerEvent& event) override
+    {
+        if (!isFocused()) setText("");
+        TextField::pointerClicked(event);
+    }
+};
+
+} // namespace
+
+std::string initialOf(const std::string& name)
+{
+    std::size_t end = name.empty() ? 0 : 1;
+    while (end < name.size() && (name[end] & 0xC0) == 0x80) end++;
+    std::string letter = name.substr(0, end);
+    if (end == 1 && letter[0] >= 'a' && letter[0] <= 'z') letter[0] = char(letter[0] - 'a' + 'A');
+    return letter;
+}
+
+// ---- what taps do
+
+void MatchLobby::chooseEntry(std::size_t entry)
+{
+    audio->Play(tap);
+    MatchDesk::instance().entry = MatchDesk::instance().entries().at(entry);
+}
+void MatchLobby::chooseOption(std::size_t row, std::size_t option)
+{
+    audio->Play(tap);
+    const MatchDesk::Choice& choice = MatchDesk::instance().choices().at(row);
+    MatchDesk::instance().rules[choice.rule] = choice.options.at(option).second;
+}
+void MatchLobby::newCode()
+{
+    audio->Play(tap);
+    TextField::focused() ? TextField::focused()->blur() : void();
+    MatchDesk::instance().newCode();
+}
+void MatchLobby::copyCode()
+{
+    audio->Play(tap);
+    engine::Device::copyText(MatchDesk::instance().codeText());
+    hint->text = "Copied: send it to a friend.";
+}
+void MatchLobby::play()
+{
+    audio->Play(tap);
+    keepName();
+    countdown->run();
+}
+void MatchLobby::leave()
+{
+    audio->Play(tap);
+    keepName();
+    MatchDesk::instance().leave();
+}
+
+// ---- texts
+
+void MatchLobby::keepName()
+{
+    MatchDesk::instance().setPlayerName(name->text());
+    showName();
+}
+// Who has no name yet finds an empty field; who emptied it gets the old one back.
+void MatchLobby::showName()
+{
+    const std::string& player = MatchDesk::instance().playerName();
+    name->setText(player == MatchDesk::nobody ? "" : player);
+    editName(name->text());
+}
+void MatchLobby::editName(const std::string& text)
+{
+    initial->text = initialOf(text.empty() ? name->placeholder : text);
+}
+void MatchLobby::editCode(const std::string& text)
+{
+    if (!code->isFocused()) return;
+    const std::string digits = digitsOf(text);
+    code->setText(grouped(digits));
+    if (digits.size() == codeLength) code->blur();
+}
+
+// ---- what is seen
+
+void MatchLobby::started()
+{
+    AudioModel::loadSettings();
+    name->changed.add(*this, &MatchLobby::editName);
+    name->submitted.add([self = Ref(*this)](const std::string&) { self->keepName(); });
+    code->changed.add(*this, &MatchLobby::editCode);
+    showName();
+    showAll();
+    isShown = true;
+}
+void MatchLobby::disabled()
+{
+    if (isShown && name) MatchDesk::instance().setPlayerName(name->text());
+}
+
+void MatchLobby::update()
+{
+    if (engine::Input::wasBackPressed() && !countdown->object().isActive()) {
+        if (TextField* field = TextField::focused()) return field->blur();
+        return leave();
+    }
+    if (isTypingCode && !code->isFocused()) MatchDesk::instance().typeCode(code->text());
+    isTypingCode = code->isFocused();
+    showAll();
+}
+
+void MatchLobby::showAll()
+{
+    MatchDesk& desk = MatchDesk::instance();
+    if (shownEntry != desk.entry) showEntry();
+    for (std::size_t i = 0; i < rows.size(); i++)
+        if (rows[i].shown != desk.rules[desk.choices()[i].rule]) showRow(rows[i], desk.choices()[i]);
+    if (!isTypingCode && code->text() != desk.codeText()) {
+        code->setText(desk.codeText());
+        hint->text = sameCode;
+    }
+}
+
+void MatchLobby::showEntry()
+{
+    const auto& entries = MatchDesk::instance().entries();
+    shownEntry = MatchDesk::instance().entry;
+    const auto found = std::find(entries.begin(), entries.end(), *shownEntry);
+    const bool isOffered = found != entries.end(); // a play script may ask for any
+    frame->object().setActive(isOffered);
+    tick->object().setActive(isOffered);
+    if (!isOffered) return;
+    const float x = cards[std::size_t(found - entries.begin())];
+    slide(*frame, x, 12);
+    slide(*tick, x, 12);
+}
+
+void MatchLobby::showRow(Row& row, const MatchDesk::Choice& choice)
+{
+    row.shown = MatchDesk::instance().rules[choice.rule];
+    bool isOffered = false;
+    for (std::size_t i = 0; i < row.options.size(); i++) {
+        const bool isChosen = choice.options[i].second == row.shown;
+        row.options[i]->color = isChosen ? look->theme.text : look->theme.secondText;
+        if (!isChosen) continue;
+        isOffered = true;
+        slide(*row.chip, row.options[i]->rect().anchoredPosition().x, 0);
+    }
+    row.chip->object().setActive(isOffered);
+}
+
+void MatchLobby::slide(RectTransform& what, float to, float hop)
+{
+    const engine::Vec2 from = what.anchoredPosition();
+    if (!isShown) return what.setAnchoredPosition({to, from.y});
+    const float height = hop > 0 ? cardHeight : from.y; // an earlier hop may still be on its way
+    start(Anims::interp(0.14f, 0, Anims::Modes::EaseInOut, [what = Ref(what), from, to, hop, height](float p) {
+        what->setAnchoredPosition({engine::blend(from.x, to, p), height + hop * 4 * p * (1 - p)});
+    }));
+}
+
+void MatchLobby::describe(engine::Description& values) const
+{
+    values("name", name ? name->text() : "");
+    values("code", MatchDesk::instance().codeText());
+}
+
+// ---- the scene
+
+namespace {
+
+struct Builder {
+    const Look& look;
+    const Look::Theme& theme = look.theme;
+    MatchLobby& lobby;
+    Ref<MatchLobby> self = lobby;
+
+    void addTop(SceneObject& canvas, const Place& back, const Place& heading)
+    {
+        addRoundButton(canvas, "icon-arrow-left", back).clicked.add(lobby, &MatchLobby::leave);
+        addText(canvas, "Match", heading, {.size = Type::primary, .color = theme.text});
+    }
+    void addStart(SceneObject& parent, const Place& place)
+    {
+        const ButtonStyle style{.label = "Start match", .icon = "icon-play", .size = Type::primary};
+        popIn(addButton(parent, style, place), 7).clicked.add(lobby, &MatchLobby::play);
+    }
+
+    void addPlayer(SceneObject& parent, float y)
+    {
+        SceneObject& card = popIn(addBox(parent, "Player", {0, y, 355, 76}), 1);
+        Image& panel = addPicture(card, theme.panel, {0, 0, 355, 76});
+        panel.takesHits = true;
+        SceneObject& seal = addSeal(card, "M", {-136, 2, 50}, Colors::violetRamp.base, {});
+        lobby.initial = seal.getBelow<Label>(true);
+        addCaption(card, "PLAYING AS", -102, 15);
+        addPicture(card, "icon-edit", {140, 2, 22, 22}, theme.secondText);
+        lobby.name = addField<TextField>(
+            panel, addText(card, "", {-102, -6, 220}, {.size = 20, .color = theme.text, .align = Label::Align::Left}));
+        lobby.name->maxLength = 16;
+        lobby.name->placeholder = MatchDesk::nobody;
+    }
+    void addCaption(SceneObject& parent, std::string text, float x, float y) const
+    {
+        addText(parent, std::move(text), {x, y},
+                {.size = Type::caption, .color = theme.secondText, .align = Label::Align::Left})
+            .letterSpacing = 0.08f;
+    }
+    template <class Field> Field& addField(Image& area, Label& label)
+    {
+        auto& field = area.object().add<Field>();
+        label.hasTags = false;
+        field.label = label;
+        Image& caret = addPicture(label.object(), "white", {0, 0, 2, label.size * 1.1f}, Paint::switchedOn);
+        field.caret = caret.rect();
+        caret.object().setActive(false);
+        return field;
+    }
+
+    void addEntries(SceneObject& parent)
+    {
+        constexpr float step = 118;
+        const auto& entries = MatchDesk::instance().entries();
+        addCaption(parent, "ENTRY", -167, 131);
+        for (std::size_t i = 0; i < entries.size(); i++) {
+            lobby.cards.push_back((float(i) - float(entries.size() - 1) / 2) * step);
+            Image& panel = popIn(addPicture(parent, theme.panel, {lobby.cards[i], cardHeight, 119, 146}), 2 + int(i));
+            panel.takesHits = true;
+            panel.object().add<Button>().clicked.add([self = self, i] { self->chooseEntry(i); });
+        }
+        SceneObject& frame = popIn(addBox(parent, "Chosen", {0, cardHeight}), 3);
+        addPicture(frame, "board", {0, -0.5f, 125, 159}, Paint::switchedOn);
+        addPicture(frame, "box", {0, 2, 101, 128}, theme.card, 1.3f);
+        lobby.frame = frame.rect();
+        for (std::size_t i = 0; i < entries.size(); i++)
+            addEntry(popIn(addBox(parent, "Entry", {lobby.cards[i], cardHeight, 0, 0}), 2 + int(i)), entries[i]);
+        SceneObject& tick = popIn(addBox(parent, "Tick", {0, cardHeight}), 3);
+        addSeal(tick, "icon-submit", {47, 64, 32}, Paint::switchedOn, {});
+        lobby.tick = tick.rect();
+    }
+    void addEntry(SceneObject& card, const MatchDesk::Entry& entry)
+    {
+        std::string_view icon = "icon-play", unit = "no entry";
+        std::string price = "Free";
+        const Colors::Ramp* ramp = &Colors::leafRamp;
+        if (entry.points)
+            icon = "icon-coin", ramp = &Colors::sunRamp, price = Formatter::commaSep(*entry.points), unit = "points";
+        if (entry.cash)
+            icon = "icon-cash", ramp = &Colors::violetRamp, price = fmt::format("{:.2f}", *entry.cash),
+            unit = "play money";
+        const bool isFigure = entry.points || entry.cash;
+        addSeal(card, icon, {0, 26, 62}, ramp->base, entry.cash ? engine::Color{} : ramp->ink);
+        addText(card, price, {0, -23, 100},
+                {.size = Type::heading,
+                 .color = theme.text,
+                 .figures = isFigure ? Label::Figures::Compact : Label::Figures::Usual});
+        addText(card, std::string(unit), {0, -45, 100}, {.size = Type::note, .color = theme.secondText});
+    }
+
+    void addChoice(SceneObject& parent, std::size_t index, float y)
+    {
+        const MatchDesk::Choice& choice = MatchDesk::instance().choices()[index];
+        SceneObject& row = popIn(addBox(parent, choice.rule, {0, y, 345, 54}), 5);
+        addPicture(row, "box", {0, 0, 345, 54}, theme.well);
+        addPicture(row, choice.icon, {-148, 0, 22, 22}, theme.secondText);
+        addText(row, choice.label, {-128, 0, 80}, {.color = theme.text, .align = Label::Align::Left});
+        MatchLobby::Row made;
+        SceneObject& chip = addBox(row, "Chip", {0, 0, 0, 0});
+        addPicture(chip, "chip", {0, -1, 74, 42}, theme.chip);
+        made.chip = chip.rect();
+        for (std::size_t i = 0; i < choice.options.size(); i++) {
+            const float x = 128 - 68 * float(choice.options.size() - 1 - i);
+            const std::string& text = choice.options[i].first;
+            const bool isFigure = text.find(':') != text.npos;
+            SceneObject& area = addBox(row, "Touch " + text, {x, 0, 68, 54});
+            area.add<Image>().color.a = 0;
+            area.add<Button>().clicked.add([self = self, index, i] { self->chooseOption(index, i); });
+            made.options.push_back(addText(
+                row, text, {x, 1, 66},
+                {.color = theme.secondText, .figures = isFigure ? Label::Figures::Compact : Label::Figures::Usual}));
+        }
+        lobby.rows.push_back(std::move(made));
+    }
+
+    void addCode(SceneObject& parent, float y)
+    {
+        SceneObject& card = popIn(addBox(parent, "MatchCode", {0, y, 355, 104}), 6);
+        Image& panel = addPicture(card, theme.panel, {0, 0, 355, 104});
+        panel.takesHits = true;
+        addCaption(card, "MATCH CODE", -151, 29);
+        lobby.code = addField<CodeField>(panel, addText(card, "", {-152, 3, 190},
+                                                        {.size = Type::score,
+                                                         .color = theme.text,
+                                                         .align = Label::Align::Left,
+                                                         .figures = Label::Figures::Compact}));
+        lobby.hint =
+            addText(card, std::string(sameCode), {-151, -25, 210},
+                    {.size = Type::note, .color = theme.secondText, .align = Label::Align::Left, .font = "Medium"});
+        addRoundButton(card, "icon-restart", {78, 0}).clicked.add(lobby, &MatchLobby::newCode);
+        addRoundButton(card, "icon-share", {134, 0}).clicked.add(lobby, &MatchLobby::copyCode);
+    }
+};
+
+} // namespace
+
+// On a wide screen the same cards stand in two columns, a little smaller.
+namespace {
+
+constexpr float rowStep = 70; // what a rule more or less than one takes
+
+void fillUpright(SceneObject& canvas, Builder& builder, std::size_t rules)
+{
+    const float more = (float(rules) - 1) * rowStep;
+    SceneObject& group = addMiddleGroup(canvas, "Middle", 220, -202 - more, 66, 88);
+    builder.addPlayer(group, 185);
+    builder.addEntries(group);
+    for (std::size_t i = 0; i < rules; i++) builder.addChoice(group, i, -67 - rowStep * float(i));
+    builder.addCode(group, -157 - more);
+    builder.addTop(canvas, {-152, -36, 0, 0, From::Top}, {0, -34, 0, 0, From::Top});
+    builder.addStart(canvas, {0, 47, 351, 68, From::Bottom});
+}
+
+void fillWide(SceneObject& canvas, Builder& builder, std::size_t rules)
+{
+    constexpr float size = 0.88f, column = 163;
+    SceneObject& left = addBox(canvas, "Left", {-column, 0});
+    SceneObject& right = addBox(canvas, "Right", {column, 31 * float(rules) - 51});
+    for (SceneObject* each : {&left, &right}) each->transform().setLocalScale(size);
+    builder.addPlayer(left, 92);
+    builder.addCode(left, -14);
+    builder.addStart(left, {0, -132, 351, 68});
+    builder.addEntries(right);
+    for (std::size_t i = 0; i < rules; i++) builder.addChoice(right, i, -67 - rowStep * float(i));
+    builder.addTop(canvas, {36, -36, 0, 0, From::TopLeft}, {-column, -34, 0, 0, From::Top});
+}
+
+} // namespace
+
+void buildMatchLobby(engine::Scene& scene)
+{
+    const auto title = AppModel::ActiveConfig();
+    const bool isWide = AppModel::OrientationLandscape(title);
+    if (isWide) std::swap(scene.screen.x, scene.screen.y);
+    MatchDesk& desk = MatchDesk::instance();
+    desk.open(AppModel::AppTitle(title));
+    const Look& look = Look::of(AppModel::Emblem(title));
+
+    SceneObject& canvas = scene.addRect("MatchLobby");
+    canvas.add<engine::Canvas>();
+    addGround(canvas, look);
+    MatchLobby& lobby = canvas.add<MatchLobby>();
+    lobby.look = &look;
+    lobby.audio = canvas.add<AudioModel>();
+    lobby.tap = addSound(canvas, "tap");
+
+    Builder builder{.look = look, .lobby = lobby};
+    (isWide ? fillWide : fillUpright)(canvas, builder, desk.choices().size());
+    lobby.countdown = buildMatchCountdown(canvas, look);
+    buildTransition(canvas);
+}

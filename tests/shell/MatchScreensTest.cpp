@@ -1,0 +1,128 @@
+#include "core/AppModel.hpp"
+#include "engine/Input.hpp"
+#include "engine/Screen.hpp"
+#include "shell/MatchLobby.hpp"
+#include "shell/MatchResult.hpp"
+#include "tests/sdk/Fixture.hpp"
+
+using engine::InputFeed;
+using engine::Vec2;
+using sdk::MatchDesk;
+using sdk::Tournament;
+
+namespace {
+
+struct Player : Tournament::MatchDelegate {
+    std::vector<std::string> heard;
+    void OnMatchWillBegin(const Tournament::Match& match) override
+    {
+        heard.push_back(match.IsCash.value() ? "cash" : match.EntryPoints ? "points" : "free");
+    }
+    void OnTourneyWillExit() override { heard.push_back("exit"); }
+};
+
+class MatchScreensTest : public SdkTest {
+protected:
+    Player player;
+    MatchDesk& desk() { return MatchDesk::instance(); }
+
+    void SetUp() override
+    {
+        SdkTest::SetUp();
+        engine::registerScene(MatchDesk::lobbyScene, buildMatchLobby);
+        engine::registerScene(MatchDesk::resultScene, buildMatchResult);
+        AppModel::setActiveConfig(AppModel::GameConfig::Halvek);
+        Tournament::launch(&player);
+        frames(30); // until all have popped in
+    }
+    // From the middle of the screen.
+    void tap(float x, float y)
+    {
+        const Vec2 at = engine::Screen::size() / 2.f + Vec2(x, y);
+        InputFeed::press(engine::mousePointer, at);
+        InputFeed::release(engine::mousePointer, at);
+        frames(4);
+    }
+    void type(const char* text)
+    {
+        InputFeed::type(text);
+        frames(2);
+    }
+    void back()
+    {
+        InputFeed::pressBack();
+        frames(2);
+    }
+    static bool shows(const std::string& text)
+    {
+        for (const auto& root : engine::rootObjects())
+            for (const auto* label : root->allBelow<engine::Label>())
+                if (label->text == text) return true;
+        return false;
+    }
+    void play(const char* name, int score)
+    {
+        desk().setPlayerName(name);
+        desk().begin();
+        Tournament::reportScore(score);
+        frames(90);
+    }
+};
+
+TEST_F(MatchScreensTest, WhatIsTappedAndTypedIsPlayed)
+{
+    EXPECT_TRUE(shows("Player"));
+    tap(0, 185);
+    type("mira");
+    tap(118, 40);   // cash
+    tap(-8, -67);   // one minute
+    tap(-80, -157); // the code
+    type("48x29");
+    EXPECT_TRUE(shows("482 9"));
+    type("177"); // one too many
+    EXPECT_TRUE(shows("482 917"));
+    tap(0, -286);
+    EXPECT_TRUE(shows("3"));
+    tap(-118, 40); // covered by now
+    frames(60 * 3);
+    EXPECT_THAT(player.heard, testing::ElementsAre("cash"));
+    EXPECT_EQ(desk().playerName(), "mira");
+    EXPECT_EQ(desk().code(), 482917u);
+    EXPECT_EQ(Tournament::matchRules()["RoundTime"], "60");
+}
+
+TEST_F(MatchScreensTest, BackFirstEndsTypingThenLeaves)
+{
+    const std::string code = desk().codeText();
+    tap(-80, -157);
+    EXPECT_FALSE(shows(code));
+    back();
+    EXPECT_TRUE(shows(code)) << "nothing was typed";
+    EXPECT_TRUE(player.heard.empty());
+    back();
+    EXPECT_THAT(player.heard, testing::ElementsAre("exit"));
+}
+
+TEST_F(MatchScreensTest, TheResultTellsHowItWent)
+{
+    play("Ben", 1048);
+    EXPECT_TRUE(shows("Score sent") && shows("1,048") && shows("..."));
+    play("Mira", 1284);
+    EXPECT_TRUE(shows("You win!") && shows("1,284") && shows("1,048") && shows("236 points ahead"));
+    play("Ada", 1283);
+    EXPECT_TRUE(shows("So close!") && shows("1 point behind"));
+    play("Zoë", 1283);
+    EXPECT_TRUE(shows("A draw!"));
+
+    tap(0, 111 - 333.5f); // the same boards again
+    const auto code = desk().code();
+    frames(60 * 3);
+    EXPECT_TRUE(Tournament::isMatchInProgress());
+    EXPECT_EQ(desk().code(), code);
+    Tournament::reportScore(0);
+    frames(60);
+    tap(0, 43 - 333.5f);
+    EXPECT_EQ(player.heard.back(), "exit");
+}
+
+} // namespace
