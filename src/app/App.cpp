@@ -3,6 +3,7 @@
 #include "app/Pacing.hpp"
 #include "app/Scenes.hpp"
 #include "core/AppModel.hpp"
+#include "engine/Audio.hpp"
 #include "engine/Device.hpp"
 #include "engine/Files.hpp"
 #include "engine/PlayScript.hpp"
@@ -188,11 +189,13 @@ int play(const Options& options)
         if (!Window::open(isShown ? Window::Kind::Shown : Window::Kind::Offscreen,
                           options.window.value_or(engine::Vec2(0)), AppModel::ProductName(AppModel::ActiveConfig())))
             return 2; // the reason is in the log
+        if (isShown) engine::openSound();
     }
     engine::loadScene(scene);
     engine::step(0);
     const int code = script ? runScript(*script, options.drawing, events) : runInWindow(events);
     engine::Store::save();
+    engine::closeSound();
     Window::close();
     return code;
 }
