@@ -14,6 +14,7 @@
 #include "engine/Window.hpp"
 #include "engine/World.hpp"
 #include "sdk/MatchDesk.hpp"
+#include "sdk/ScriptCommands.hpp"
 #include <SDL.h>
 #include <cstdio>
 #include <fmt/format.h>
@@ -166,8 +167,7 @@ int play(const Options& options)
 {
     std::optional<PlayScript> script;
     std::optional<PlayFolder> folder;
-    PlayScript::addCommand("match",
-                           [](PlayScript&, std::string_view words) { sdk::MatchDesk::instance().prepare(words); });
+    sdk::addScriptCommands();
     if (!options.play.empty()) script = readScript(options.play);
     if (!options.data.empty())
         engine::setDataFolder(options.data);

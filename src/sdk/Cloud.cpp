@@ -4,7 +4,8 @@
 #include "engine/Log.hpp"
 #include "engine/Time.hpp"
 #include "engine/World.hpp"
-#include "sdk/CallLog.hpp"
+#include "sdk/StandIn.hpp"
+#include <algorithm>
 #include <charconv>
 #include <fstream>
 #include <mutex>
@@ -21,14 +22,33 @@ CloudStandIn& CloudStandIn::instance()
     return *only;
 }
 
+static constexpr const char* statusNames[] = {"Available", "Missing", "Updating",          "Outdated",
+                                              "Disabled",  "Invalid", "PermissionMissing", "Unavailable"};
+
+void CloudStandIn::set(std::string_view words)
+{
+    CloudStandIn next = *this;
+    for (const auto& [name, value] : settingsIn(words)) {
+        const auto known = std::find(std::begin(statusNames), std::end(statusNames), value);
+        if (name == "status" && known != std::end(statusNames))
+            next.status = Cloud::Status(known - std::begin(statusNames));
+        else if (name == "startDelay")
+            next.startDelay = float(numberIn(value));
+        else if (name == "fetchDelay")
+            next.fetchDelay = float(numberIn(value));
+        else if (name == "fetch" && (value == "fails" || value == "works"))
+            next.failsToFetch = value == "fails";
+        else if (name == "remoteFile")
+            next.remoteFile = value;
+        else
+            throw engine::ArgumentError(fmt::format("the cloud services know no {}={}", name, value));
+    }
+    *this = next;
+}
+
 // ---- start
 
-std::string Cloud::name(Status status)
-{
-    static constexpr const char* names[] = {"Available", "Missing", "Updating",          "Outdated",
-                                            "Disabled",  "Invalid", "PermissionMissing", "Unavailable"};
-    return names[int(status)];
-}
+std::string Cloud::name(Status status) { return statusNames[int(status)]; }
 void Cloud::start(std::function<void(Status)> answer)
 {
     record("cloud", "start", Json::object());

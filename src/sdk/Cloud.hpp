@@ -6,6 +6,7 @@
 #include <functional>
 #include <map>
 #include <string>
+#include <string_view>
 #include <utility>
 #include <variant>
 #include <vector>
@@ -73,6 +74,9 @@ struct CloudStandIn {
     bool failsToFetch = false;
     std::string remoteFile = "content/remote-config.json"; // an object; found by assetPath
     static CloudStandIn& instance();
+    // "status=Missing startDelay=2 fetchDelay=1 fetch=fails remoteFile=PATH", any of them. Throws
+    // engine::ArgumentError.
+    void set(std::string_view words);
     static void deliver(const DeepLinks::Link& link);
 };
 

@@ -3,11 +3,9 @@
 #include "engine/Files.hpp"
 #include "engine/Log.hpp"
 #include "engine/World.hpp"
-#include "sdk/CallLog.hpp"
-#include <charconv>
+#include "sdk/StandIn.hpp"
 #include <fstream>
 #include <nlohmann/json.hpp>
-#include <sstream>
 
 namespace sdk {
 
@@ -47,15 +45,6 @@ Json toJson(const MatchDesk::Entry& entry)
     if (entry.points) object["points"] = *entry.points;
     if (entry.cash) object["cash"] = shortest(*entry.cash);
     return object;
-}
-
-template <class T> T number(std::string_view text, std::string_view word)
-{
-    T value{};
-    const auto [stop, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-    if (error != std::errc() || stop != text.data() + text.size() || value < 0)
-        throw ArgumentError(fmt::format("'{}': '{}' is no such number", word, text));
-    return value;
 }
 
 // The last match of this title and code that suits; damaged lines are skipped.
@@ -177,17 +166,13 @@ void MatchDesk::prepare(std::string_view words)
     Entry newEntry;
     Tournament::Rules newRules;
     std::uint32_t newCode = matchCode;
-    std::istringstream stream{std::string(words)};
-    for (std::string word; stream >> word;) {
-        const std::size_t cut = word.find('=');
-        if (cut == 0 || cut == word.npos) throw ArgumentError(fmt::format("'{}' is not of the form name=value", word));
-        const std::string name = word.substr(0, cut), value = word.substr(cut + 1);
+    for (const auto& [name, value] : settingsIn(words)) {
         if (name == "seed")
-            newCode = number<std::uint32_t>(value, word);
+            newCode = std::uint32_t(wholeNumberIn(value));
         else if (name == "cash")
-            newEntry.cash = number<float>(value, word);
+            newEntry.cash = float(numberIn(value));
         else if (name == "points")
-            newEntry.points = number<int>(value, word);
+            newEntry.points = wholeNumberIn(value);
         else
             newRules[name] = value;
     }

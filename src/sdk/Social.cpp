@@ -1,6 +1,6 @@
 #include "sdk/Social.hpp"
 #include "engine/World.hpp"
-#include "sdk/CallLog.hpp"
+#include "sdk/StandIn.hpp"
 #include <nlohmann/json.hpp>
 
 namespace sdk {

@@ -1,7 +1,7 @@
 #include "sdk/Tournament.hpp"
 #include "engine/World.hpp"
-#include "sdk/CallLog.hpp"
 #include "sdk/MatchDesk.hpp"
+#include "sdk/StandIn.hpp"
 #include <nlohmann/json.hpp>
 
 namespace sdk {
@@ -12,7 +12,7 @@ void Tournament::launch(MatchDelegate* delegate)
 {
     record("tournament", "launch", nlohmann::ordered_json::object());
     MatchDesk& desk = MatchDesk::instance();
-    if (desk.isMatchRunning) return;
+    desk.isMatchRunning = false; // whoever comes back without a score has left the match
     desk.matchDelegate = delegate;
     if (desk.isPlayed && !desk.isPrepared) desk.newCode(); // nobody should know the boards by heart
     desk.isPlayed = false;

@@ -34,7 +34,7 @@ public:
 
     // The caller keeps the delegate alive; none is allowed.
     static void registerMatchDelegate(MatchDelegate* delegate);
-    static void launch(MatchDelegate* delegate); // which becomes the registered one; nothing during a match
+    static void launch(MatchDelegate* delegate); // which becomes the registered one; ends a running match
 
     static bool isMatchInProgress(); // until the final score is in
     static Rules matchRules();       // of the running match; numbers as their text; empty outside a match

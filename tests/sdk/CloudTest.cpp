@@ -13,8 +13,8 @@ using CloudTest = SdkTest;
 
 TEST_F(CloudTest, TheStartIsAnsweredInALaterFrameWithTheStatusThatWasSet)
 {
-    CloudStandIn::instance().status = Cloud::Status::Missing;
-    CloudStandIn::instance().startDelay = 0.5f;
+    CloudStandIn::instance().set("status=Missing startDelay=0.5");
+    EXPECT_THROW(CloudStandIn::instance().set("status=Nonsense"), engine::ArgumentError);
     std::string answer;
     Cloud::start([&](Cloud::Status status) { answer = Cloud::name(status); });
     frames(29);

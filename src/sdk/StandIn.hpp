@@ -1,8 +1,11 @@
-// How the stand-ins of the outside services keep what was sent to them.
+// What the stand-ins of the outside services share.
 #pragma once
 #include <functional>
 #include <nlohmann/json_fwd.hpp>
+#include <string>
 #include <string_view>
+#include <utility>
+#include <vector>
 
 namespace sdk {
 
@@ -12,6 +15,11 @@ void record(std::string_view service, std::string_view call, const nlohmann::ord
 
 // Calls `work` on the main thread, at least a frame from now and after so many real seconds.
 void later(float seconds, std::function<void()> work);
+
+// "seed=7 cash=0.6" as pairs, for play scripts. Throws engine::ArgumentError if a word has another form.
+std::vector<std::pair<std::string, std::string>> settingsIn(std::string_view words);
+double numberIn(const std::string& text); // 0 or more, else it throws the same
+int wholeNumberIn(const std::string& text);
 
 double shortest(float value); // 0.6f as the number that reads 0.6
 

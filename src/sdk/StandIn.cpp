@@ -1,13 +1,16 @@
-#include "sdk/CallLog.hpp"
+#include "sdk/StandIn.hpp"
+#include "engine/Errors.hpp"
 #include "engine/Files.hpp"
 #include "engine/Log.hpp"
 #include "engine/Time.hpp"
 #include "engine/World.hpp"
 #include <atomic>
+#include <charconv>
 #include <cstdlib>
 #include <fstream>
 #include <mutex>
 #include <nlohmann/json.hpp>
+#include <sstream>
 #include <thread>
 
 namespace sdk {
@@ -69,6 +72,31 @@ void later(float seconds, std::function<void()> work)
 {
     queue().push_back({std::move(work), engine::Time::frame(), engine::Time::real() + seconds});
 }
+
+std::vector<std::pair<std::string, std::string>> settingsIn(std::string_view words)
+{
+    std::vector<std::pair<std::string, std::string>> settings;
+    std::istringstream stream{std::string(words)};
+    for (std::string word; stream >> word;) {
+        const std::size_t cut = word.find('=');
+        if (cut == 0 || cut == word.npos)
+            throw engine::ArgumentError(fmt::format("'{}' is not of the form name=value", word));
+        settings.emplace_back(word.substr(0, cut), word.substr(cut + 1));
+    }
+    return settings;
+}
+
+template <class T> static T parse(const std::string& text)
+{
+    T value{};
+    const char* end = text.data() + text.size();
+    const auto [stop, error] = std::from_chars(text.data(), end, value);
+    if (error != std::errc() || stop != end || !(value >= 0))
+        throw engine::ArgumentError(fmt::format("'{}' is no such number", text));
+    return value;
+}
+double numberIn(const std::string& text) { return parse<double>(text); }
+int wholeNumberIn(const std::string& text) { return parse<int>(text); }
 
 double shortest(float value) { return std::strtod(fmt::format("{}", value).c_str(), nullptr); }
 
