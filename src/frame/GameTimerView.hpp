@@ -109,6 +109,7 @@ public:
     // the text then rises beside the score. Returns the difference.
     float setScore(float newScore, bool animated, Vec3 atPos, ScoreDeltaStyle style = ScoreDeltaStyle::Default);
     float setScore(float newScore, bool animated, ScoreDeltaStyle style = ScoreDeltaStyle::Default);
+    float trueScore() const { return currentScore; }
     void collectScoreDelta(Vec3 pos, float delta); // counts and flies without changing the true score
     // The difference first stands on a picture, which then hands it to the counter.
     void setScoreWithBonus(float newScore, int bonusIndex, bool combo = true, float extraScale = 1);

@@ -1,6 +1,5 @@
 #include "frame/screens/GameFrame.hpp"
 #include "core/ColorController.hpp"
-#include "presentation/BackdropBlur.hpp"
 #include "presentation/PPS_AnimateBlurWeight.hpp"
 #include "presentation/SmartCanvas.hpp"
 #include "services/SceneServices.hpp"
@@ -86,10 +85,7 @@ void GameFrame::addOverlay(const GameFrameRows& rows)
     overlay = canvas;
     pause = buildPauseDialog(canvas, look, rows.hasTimeouts);
     end = buildEndDialog(canvas, look);
-    AudioPanel& sounds = buildSoundPanel(canvas, look, rows.sound);
-    soundPanel = sounds;
-    for (const auto& dialog : {pause.object, end.object, engine::Ref<SceneObject>(sounds.object())})
-        dialog->add<BackdropBlur>().camera = gameCamera;
+    soundPanel = buildSoundPanel(canvas, look, rows.sound);
 
     InstructionsView& pages = buildHowToPlay(canvas, look, rows.help);
     pages.hideObjs = {board, hudLayer};

@@ -11,17 +11,6 @@ namespace {
 
 const Look& look() { return Look::of("slide-a"); }
 
-HelpPages helpPages()
-{
-    return {.name = "Frame",
-            .lines = {{"icon-hand", "Tap for points."},
-                      {"icon-star", "There is no game in it."},
-                      {"icon-clock", "The clock is real."}},
-            .rules = {{.heading = "One rule", .sentence = "More taps,\nmore points.", .draw = [](SceneObject& picture) {
-                           addPicture(picture, "guide-hand", {0, 0, 112});
-                       }}}};
-}
-
 void addTap(SceneObject& board, FrameTrialController& controller, const char* label, int points, float x)
 {
     engine::Button& button =
@@ -33,9 +22,20 @@ void addTap(SceneObject& board, FrameTrialController& controller, const char* la
 
 } // namespace
 
+HelpPages trialHelp()
+{
+    return {.name = "Frame",
+            .lines = {{"icon-hand", "Tap for points."},
+                      {"icon-star", "There is no game in it."},
+                      {"icon-clock", "The clock is real."}},
+            .rules = {{.heading = "One rule", .sentence = "More taps,\nmore points.", .draw = [](SceneObject& picture) {
+                           addPicture(picture, "guide-hand", {0, 0, 112});
+                       }}}};
+}
+
 void buildFrameGame(engine::Scene& scene)
 {
-    GameFrame frame(scene, look(), {.help = helpPages()});
+    GameFrame frame(scene, look(), {.help = trialHelp()});
     auto& controller = frame.system->add<FrameTrialController>();
     controller.cover = look().groundTop;
     controller.timerView = frame.addHud<GameTimerView>();

@@ -5,7 +5,10 @@
 namespace engine {
 class Scene;
 }
+struct HelpPages;
 
 void buildFrameHome(engine::Scene& scene);
 void buildFrameGame(engine::Scene& scene);
 void buildKitGallery(engine::Scene& scene);
+
+HelpPages trialHelp();

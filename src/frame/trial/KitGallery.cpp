@@ -1,0 +1,227 @@
+// A page of buttons, each of which shows one thing that the shared screens are made of.
+#include "core/ColorController.hpp"
+#include "frame/ActionSheet.hpp"
+#include "frame/ImageFuse.hpp"
+#include "frame/screens/GameFrame.hpp"
+#include "frame/trial/Scenes.hpp"
+#include "presentation/AnimSequence.hpp"
+#include "presentation/RoundIntroEffect.hpp"
+#include "presentation/ScreenShakeUI.hpp"
+#include "presentation/SlideAcross.hpp"
+
+using engine::Ref;
+using engine::SceneObject;
+using engine::Vec3;
+using Reason = GameSession::EndGameReason;
+using Style = GameTimerView::ScoreDeltaStyle;
+
+namespace {
+
+constexpr float firstRow = 238, rowHeight = 47, columnWidth = 90;
+constexpr int columns = 4;
+constexpr Vec3 source{0, -120, 0}; // where points come from
+
+// The buttons, row by row.
+struct Page {
+    SceneObject& board;
+    int count = 0;
+
+    void add(const char* label, std::function<void()> show)
+    {
+        const float x = (float(count % columns) - (columns - 1) / 2.f) * columnWidth;
+        const float y = firstRow - float(count++ / columns) * rowHeight;
+        addButton(board, {.label = label, .picture = "button-secondary", .size = Type::note},
+                  {x, y, columnWidth - 4, rowHeight - 1})
+            .clicked.add(std::move(show));
+    }
+    template <class Part> void add(const char* label, Part& part, void (*show)(Part&))
+    {
+        add(label, [part = Ref(part), show] { show(*part); });
+    }
+};
+
+void showSummary(ScoreSummaryView& summary, Reason reason, bool isMatch)
+{
+    summary.object().setActive(true);
+    summary.show(nullptr, reason, 5000, 1200, 3, 6000, 5000);
+    summary.submitBtn->object().setActive(isMatch);
+    summary.restartBtn->object().setActive(!isMatch);
+    summary.quitBtn->object().setActive(!isMatch);
+}
+
+void addDialogs(Page& page, GameFrame& frame)
+{
+    const auto show = [](AlertDialog& dialog) { dialog.show(true); };
+    const auto closedBy = [](AlertDialog& dialog, std::initializer_list<Ref<engine::Button>> buttons) {
+        for (const auto& button : buttons) button->clicked.add([dialog = Ref(dialog)] { dialog->hide(true); });
+    };
+    auto& pause = makeDialog<AlertDialog>(frame.pause);
+    closedBy(pause, {frame.pause.resume, frame.pause.endRound, frame.pause.help, frame.pause.sound});
+    page.add<AlertDialog>("Pause", pause, show);
+    const PauseParts parts = buildPauseDialog(*frame.overlay, frame.look, true);
+    PauseAlertDialog& timeouts = makeTimeoutDialog(parts);
+    closedBy(timeouts, {parts.resume, parts.endRound, parts.help, parts.sound});
+    page.add<PauseAlertDialog>("Timeouts", timeouts, [](PauseAlertDialog& dialog) {
+        dialog.setTimeouts(2, true);
+        dialog.show(true);
+    });
+    auto& end = makeDialog<AlertDialog>(frame.end);
+    closedBy(end, {frame.end.keepPlaying, frame.end.endRound});
+    page.add<AlertDialog>("End round?", end, show);
+    page.add<AudioPanel>("Sound", *frame.soundPanel, [](AudioPanel& panel) { panel.show(); });
+    page.add<InstructionsView>("Help", *frame.help, [](InstructionsView& help) { help.showInstructions(); });
+
+    page.add<ScoreSummaryView>("Practice", frame.addSummary<ScoreSummaryView>(),
+                               [](ScoreSummaryView& summary) { showSummary(summary, Reason::Complete, false); });
+    frame.summary = buildSummary(*frame.overlay, frame.look, {.hasStages = true});
+    page.add<ScoreSummaryView>("Match", frame.addSummary<ScoreSummaryView>(),
+                               [](ScoreSummaryView& summary) { showSummary(summary, Reason::Timeout, true); });
+    page.add<GameTimerView>("Loading", *frame.hud.object->get<GameTimerView>(), [](GameTimerView& hud) {
+        LoadingScreenView::Show("Dealing the board", true);
+        hud.start(Anims::delay(2, [] { LoadingScreenView::Hide(true); }));
+    });
+    page.add("Cover", [] { TransitionView::ShowBlocker(Colors::violetRamp.base, TransitionView::HideBlocker); });
+}
+
+void addBanners(Page& page, GameFrame& frame, GameTimerView& hud)
+{
+    const auto add = [&](const char* label, void (*show)(GameTimerView&)) {
+        page.add<GameTimerView>(label, hud, show);
+    };
+    add("Time's up", [](GameTimerView& hud) { hud.spawnTimesUp(); });
+    add("No moves", [](GameTimerView& hud) { hud.spawnOutOfMoves(); });
+    add("Complete", [](GameTimerView& hud) { hud.spawnGameComplete(); });
+    add("Round", [](GameTimerView& hud) { hud.setRound(1, true); });
+    add("3 minutes", [](GameTimerView& hud) { hud.updateTimeWarnings(2, 59, 3, 0, 5); });
+    add("3, 2, 1", [](GameTimerView& hud) { hud.spawnSecondWarnings(3); });
+
+    auto& countdown = buildCountdownOverlay(*frame.hudLayer, frame.hud, frame.look);
+    countdown.setup();
+    page.add<GameTimerCountdownView>("2 left", countdown, [](GameTimerCountdownView& view) { view.show(2, 59); });
+    page.add<GameTimerCountdownView>("30 left", countdown, [](GameTimerCountdownView& view) { view.show(0, 30); });
+
+    SceneObject& popup = engine::copy(addStreakPopupTemplate(frame.scene, frame.look), &frame.fxLayer->transform());
+    popup.setActive(false);
+    page.add<BackgammonStreakView>("Streak", *popup.get<BackgammonStreakView>(), [](BackgammonStreakView& streak) {
+        const bool isUp = streak.object().isActive();
+        streak.object().setActive(true);
+        streak.show(400, "Streak x4", "Keep going!", Colors::coralRamp.base, ColorController::textPrimary(), isUp);
+        streak.appear(0, 0.2f, 0, 1, 0.6f, Anims::Modes::Spring);
+        streak.scheduleRemove(1.5f, 1, 0.3f, 0.2f, {});
+    });
+}
+
+void addScores(Page& page, GameTimerView& hud)
+{
+    constexpr std::pair<const char*, Style> styles[] = {{"Static", Style::Static},
+                                                        {"Fly", Style::FlyToScore},
+                                                        {"Float up", Style::FloatUp},
+                                                        {"Float, fly", Style::FloatThenFly},
+                                                        {"To middle", Style::FlyToMid},
+                                                        {"From 3-D", Style::FlyToScore3D},
+                                                        {"Fly later", Style::FlyToScoreDelayed}};
+    for (const auto& [label, style] : styles)
+        page.add(label,
+                 [hud = Ref(hud), style = style] { hud->setScore(hud->trueScore() + 450, true, source, style); });
+    const auto add = [&](const char* label, void (*show)(GameTimerView&)) {
+        page.add<GameTimerView>(label, hud, show);
+    };
+    add("Nowhere", [](GameTimerView& hud) { hud.setScore(hud.trueScore() + 50, true); });
+    add("Loss", [](GameTimerView& hud) { hud.setScore(hud.trueScore() - 1500, true, source); });
+    add("Burst", [](GameTimerView& hud) {
+        for (int i = 0; i < 10; i++) hud.setScore(hud.trueScore() + 10, true, source);
+    });
+    add("Combo", [](GameTimerView& hud) { hud.setScoreWithBonus(hud.trueScore() + 450, 0); });
+    add("Streaks", [](GameTimerView& hud) { hud.setScoreWithBonus(hud.trueScore() + 250, 1, false); });
+}
+
+void addEffects(Page& page, GameFrame& frame)
+{
+    SceneObject& fx = *frame.fxLayer;
+    auto& shake = frame.system->add<ScreenShakeUI>();
+    shake.shakeParents = {frame.board->transform()};
+    page.add("Shake", [] { ScreenShakeUI::startShake(false); });
+    page.add("Shake more", [] { ScreenShakeUI::startShake(true); });
+
+    SceneObject& intro = addLayer(fx, "RoundIntro");
+    auto& effect = intro.add<RoundIntroEffect>();
+    engine::Image& ground = addPicture(intro, "white", {0, 0, 375, 120}, Paint::dim.withAlpha(0));
+    engine::Label& title = addRibbon(intro, "Round 2", {0, 0, 296, 60}, frame.look.accent.base, frame.look.onAccent);
+    effect.background = ground.object();
+    effect.foreground = title.object().parent();
+    effect.highlight = addPicture(intro, "fx-glint", {0, 0, 48, 48});
+    effect.roundText = title;
+    effect.animDelay = 0.8f;
+    intro.setActive(false);
+    page.add<RoundIntroEffect>("Intro", effect, [](RoundIntroEffect& effect) {
+        effect.setupRound(2, 3);
+        effect.play(0);
+    });
+
+    SceneObject& banner = addBox(fx, "SlideAcross", {0, 0, 264, 48});
+    addRibbon(banner, "Bonus round", {0, 0, 264, 48}, Colors::slateRamp.ink, Paint::gold, Type::primary);
+    auto& across = banner.add<SlideAcross>();
+    across.animDelay = 0.8f;
+    banner.setActive(false);
+    page.add<SlideAcross>("Across", across, [](SlideAcross& across) {
+        across.object().setActive(true);
+        across.play(0);
+    });
+
+    SceneObject& letters = addBox(fx, "Letters", {0, 0, 300, 60});
+    auto& flying = letters.add<AnimSequenceLetters>();
+    float x = -96;
+    for (const char* letter : {"B", "R", "A", "V", "O"}) {
+        flying.elems.push_back(
+            addText(letters, letter, {x, 0, 48}, {.size = Type::name, .color = frame.look.accent.ink}));
+        x += 48;
+    }
+    letters.setActive(false);
+    page.add<AnimSequenceLetters>("Letters", flying, [](AnimSequenceLetters& view) { view.object().setActive(true); });
+}
+
+void addControls(Page& page, GameFrame& frame)
+{
+    SceneObject& object = addLayer(*frame.overlay, "ActionSheet");
+    object.add<engine::CanvasGroup>();
+    auto& sheet = object.add<ActionSheet>();
+    SceneObject& option = frame.scene.addRectTemplate("Option");
+    option.rect().setSize({279, 60});
+    addButton(option, {.label = "Option", .picture = "button-secondary"}, {0, 0, 279, 60});
+    sheet.dialogTransform = object.transform();
+    sheet.buttonTemplate = option;
+    sheet.header =
+        addText(object, "Choose a board", {0, 20}, {.size = Type::heading, .color = frame.look.theme.text}).object();
+    object.setActive(false);
+    page.add<ActionSheet>("Options", sheet, [](ActionSheet& sheet) {
+        sheet.setup({"Small", "Medium", "Large"});
+        sheet.show(true, nullptr);
+        sheet.start(Anims::delay(2, [sheet = Ref(sheet)] { sheet->hide(true); }));
+    });
+
+    SceneObject& corner = addBox(*frame.hudLayer, "Fuse", {-152, 39, 44, 44, From::Bottom});
+    addPicture(corner, "icon-clock", {0, 0, 44, 44}, frame.look.theme.chip);
+    engine::Image& burning = addPicture(corner, "icon-clock", {0, 0, 44, 44}, frame.look.accent.base);
+    burning.fill = engine::Image::Fill::Radial360;
+    auto& fuse = corner.add<ImageFuse>();
+    fuse.fuseImage = burning;
+    page.add<ImageFuse>("Fuse", fuse, [](ImageFuse& fuse) { fuse.startFuse(2, 0, {}); });
+}
+
+} // namespace
+
+void buildKitGallery(engine::Scene& scene)
+{
+    GameFrame frame(scene, Look::of("slide-a"), {.hasEndRound = false, .help = trialHelp()});
+    auto& hud = frame.addHud<GameTimerView>();
+    hud.stagesMax = 5;
+    Page page{*frame.board};
+    addDialogs(page, frame);
+    addBanners(page, frame, hud);
+    addScores(page, hud);
+    addEffects(page, frame);
+    addControls(page, frame);
+    addButton(*frame.hudLayer, {.label = "Home", .icon = "icon-home"}, {0, 39, 168, 60, From::Bottom}).clicked.add([] {
+        TransitionView::LoadScene(true, "FrameHome");
+    });
+}
