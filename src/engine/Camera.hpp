@@ -12,6 +12,7 @@ class RenderTarget {
 public:
     virtual ~RenderTarget() = default;
     virtual Vec2 size() const = 0;
+    int drawnFrame = -1; // the last one in which a camera drew into it
     static std::shared_ptr<RenderTarget> make(Vec2 size);
 };
 

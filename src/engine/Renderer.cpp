@@ -3,6 +3,7 @@
 #include "engine/Object.hpp"
 #include "engine/Screen.hpp"
 #include "engine/Sheet.hpp"
+#include "engine/Time.hpp"
 #include "engine/Window.hpp"
 #include <algorithm>
 #include <bit>
@@ -387,6 +388,7 @@ void Renderer::drawPass(const Pass& pass, const Area& screen)
     Area area = screen;
     if (camera && camera->target) {
         auto& target = static_cast<Target&>(*camera->target);
+        target.drawnFrame = Time::frame();
         const Vec2 pixels = target.size() * (float(screen.height) / Screen::height());
         target.surface.fit(int(std::lround(pixels.x)), int(std::lround(pixels.y)));
         area = {target.surface.frame, 0, 0, target.surface.width, target.surface.height, false};
