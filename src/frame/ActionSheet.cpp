@@ -33,9 +33,11 @@ void ActionSheet::addOption(const std::string& text, int index)
     const float top = header ? header->transform().localPosition().y : height;
     option.transform().setLocalPosition({0, top - height * (index + 1), 0});
     if (auto* label = option.getBelow<engine::Label>(true)) label->text = text;
-    option.need<engine::Button>().clicked.add([sheet = Ref(this), index] {
-        if (sheet) sheet->optionSelected(index);
-    });
+    auto* button = option.getBelow<engine::Button>(true);
+    if (button)
+        button->clicked.add([sheet = Ref(this), index] {
+            if (sheet) sheet->optionSelected(index);
+        });
 }
 
 void ActionSheet::show(bool animated, IActionSheetDelegate* delIn)

@@ -2,6 +2,7 @@
 #include "engine/Description.hpp"
 #include "engine/Object.hpp"
 #include "engine/Time.hpp"
+#include "engine/Window.hpp"
 #include "presentation/PPS_AnimateBlurWeight.hpp"
 
 using engine::Camera;
@@ -32,7 +33,7 @@ void EndgameCameraMgr::turnOn()
 {
     release();
     picture = engine::RenderTarget::make(previousCamera->pixelSize());
-    firstFrame = engine::Time::frame();
+    blurredFrame = -1;
     changeGameCameras([this](Camera& camera) { camera.target = picture; });
 
     nextCamera->copySettings(*previousCamera);
@@ -61,10 +62,14 @@ void EndgameCameraMgr::release()
 
 void EndgameCameraMgr::update()
 {
-    if (!isOn() || engine::Time::frame() <= firstFrame) return; // an empty picture must not be kept
+    if (!isOn() || !previousCamera->isEnabled()) return;
     const auto* blur = object().get<PPS_AnimateBlurWeight>();
     const float done = blur ? blur->GetDoneAnimatingTime() : 0;
-    if (done != 0 && engine::Time::scene() > done) changeGameCameras([](Camera& camera) { camera.setEnabled(false); });
+    if (done == 0 || engine::Time::scene() <= done) return;
+    if (blurredFrame < 0) blurredFrame = engine::Time::frame();
+    // Only a picture that was really drawn, fully blurred, is worth keeping.
+    if (engine::Window::isOpen() && picture->drawnFrame < blurredFrame) return;
+    changeGameCameras([](Camera& camera) { camera.setEnabled(false); });
 }
 
 void EndgameCameraMgr::describe(engine::Description& values) const

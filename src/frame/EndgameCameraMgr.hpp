@@ -27,5 +27,5 @@ private:
 
     std::shared_ptr<engine::RenderTarget> picture;
     std::uint32_t ourCullingMask = 0;
-    int firstFrame = 0; // in which the picture is drawn
+    int blurredFrame = -1; // the first one with the full blur
 };

@@ -21,7 +21,7 @@ InstructionPage& addIntro(SceneObject& strip, const Look& look, const HelpPages&
     engine::Image& icon = addPicture(page, look.title, {0, 130, 150, 150});
     icon.object().add<engine::CanvasGroup>();
     intro.dorvoIcon = icon;
-    intro.title = addText(page, help.name, {0, 24}, {.size = Type::banner, .color = look.theme.text});
+    addText(page, help.name, {0, 24}, {.size = Type::banner, .color = look.theme.text});
 
     float y = -42;
     for (const HelpPages::Line& line : help.lines) {

@@ -134,6 +134,8 @@ void wireHud(GameTimerView& view, const HudParts& parts, engine::Scene& scene, c
     view.infoTemplate = addInfoTemplate(scene);
     view.infoAnimScaleMax = 1; // as wide as the board
     view.bonusAddTemplate = addBonusTemplate(scene, look);
+    view.bonusAnimScaleMin = 0.7f;
+    view.bonusAnimScaleMax = 1;
     view.warnSecsTemplate = addSecondsTemplate(scene, look);
     view.timesUpTemplate = addBannerTemplate(scene, "Time's Up!", "icon-clock", Colors::coralRamp.base);
     view.outOfMovesTemplate = addBannerTemplate(scene, "Out of Moves", "icon-warning", Colors::steelRamp.base);
@@ -167,7 +169,7 @@ GameTimerCountdownView& buildCountdownOverlay(SceneObject& parent, const HudPart
     group.blocksInput = false;
     auto& view = overlay.add<GameTimerCountdownView>();
 
-    SceneObject& seconds = addLayer(overlay, "Seconds");
+    SceneObject& seconds = addBox(overlay, "Seconds", {0, -32, 240, 110}); // below the score, which stays
     view.labelSec = addText(seconds, "30", {0, 0, 240}, number);
     view.secParent = seconds.transform();
     SceneObject& minutes = addLayer(overlay, "Minutes");

@@ -145,9 +145,11 @@ void addEffects(Page& page, GameFrame& frame)
 
     SceneObject& intro = addLayer(fx, "RoundIntro");
     auto& effect = intro.add<RoundIntroEffect>();
-    engine::Image& ground = addPicture(intro, "white", {0, 0, 375, 120}, Paint::dim.withAlpha(0));
+    SceneObject& ground = addBox(intro, "Ground", {0, 0, 375, 120});
+    ground.add<engine::CanvasGroup>().blocksInput = false; // a fade of the picture itself would end opaque
+    addPicture(ground, "white", {0, 0, 375, 120}, Paint::dim.withAlpha(0.66f));
     engine::Label& title = addRibbon(intro, "Round 2", {0, 0, 296, 60}, frame.look.accent.base, frame.look.onAccent);
-    effect.background = ground.object();
+    effect.background = ground;
     effect.foreground = title.object().parent();
     effect.highlight = addPicture(intro, "fx-glint", {0, 0, 48, 48});
     effect.roundText = title;
