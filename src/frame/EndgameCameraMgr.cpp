@@ -50,9 +50,9 @@ void EndgameCameraMgr::release()
 {
     if (!isOn()) return;
     picture = nullptr;
+    if (auto* blur = object().get<PPS_AnimateBlurWeight>()) blur->setEnabled(false); // or the next round is blurred
     changeGameCameras([](Camera& camera) {
         camera.target = nullptr;
-        camera.blur = 0;
         camera.setEnabled(true);
     });
     if (!nextCamera) return;

@@ -35,7 +35,8 @@ protected:
     {
         engine::registerScene("Test", builder);
         engine::loadScene("Test");
-        engine::step(1 / 60.f);
+        engine::step(1 / 60.f); // at its end the scene is there
+        engine::step(0);        // and now it has started
     }
 
     // The topmost label of that text that can be read now.

@@ -1,0 +1,79 @@
+#include "frame/screens/Covers.hpp"
+#include "engine/Object.hpp"
+#include "tests/frame/FrameTesting.hpp"
+
+class CoversTest : public FrameTest {
+protected:
+    CoversTest()
+    {
+        engine::registerScene("Next", [](engine::Scene&) {});
+        load([](engine::Scene& scene) {
+            engine::SceneObject& canvas = scene.addRect("Canvas");
+            canvas.add<engine::Canvas>();
+            buildLoadingScreen(canvas);
+            buildTransition(canvas);
+        });
+    }
+    static bool isCovered() { return TransitionView::Instance()->object().isActive(); }
+};
+
+TEST_F(CoversTest, TheBlockerTellsOnceWhenItCoversTheScreen)
+{
+    int calls = 0;
+    TransitionView::ShowBlocker(Colors::red(), [&] { calls++; });
+    EXPECT_EQ(calls, 0);
+    wait(0.2f);
+    EXPECT_EQ(calls, 1);
+    EXPECT_TRUE(isCovered());
+    TransitionView::HideBlocker();
+    wait(0.2f);
+    EXPECT_FALSE(isCovered());
+    EXPECT_EQ(calls, 1);
+}
+
+TEST_F(CoversTest, AHideUnderWayDoesntStopWhatCoversTheScreenAnew)
+{
+    TransitionView::ShowBlocker(Colors::red());
+    wait(0.2f);
+    for (const bool hidesFirst : {true, false}) {
+        bool isDone = false;
+        if (hidesFirst) TransitionView::HideBlocker();
+        wait(0.03f);
+        TransitionView::ShowBlocker(Colors::red(), [&] { isDone = true; });
+        if (!hidesFirst) TransitionView::HideBlocker();
+        wait(0.3f);
+        EXPECT_TRUE(isDone);
+        EXPECT_EQ(isCovered(), hidesFirst);
+    }
+    TransitionView::HideBlocker();
+    TransitionView::LoadScene(true, "Next");
+    wait(0.6f);
+    EXPECT_EQ(engine::sceneName(), "Next");
+}
+
+TEST_F(CoversTest, WithoutABlockerEverythingHappensAtOnce)
+{
+    TransitionView::LoadScene(false, "Next");
+    wait(0.1f);
+    ASSERT_EQ(engine::sceneName(), "Next");
+    bool isDone = false;
+    TransitionView::ShowBlocker(Colors::red(), [&] { isDone = true; });
+    EXPECT_TRUE(isDone);
+    TransitionView::HideBlocker();
+    TransitionView::PrepareForGame();
+}
+
+TEST_F(CoversTest, TheLoadingScreenStaysForItsLeastTime)
+{
+    EXPECT_EQ(LoadingScreenView::Hide(true), 0);
+    LoadingScreenView::Show("First", true);
+    LoadingScreenView::Show("Second", true);
+    wait(0.2f);
+    EXPECT_TRUE(seen("First"));
+    EXPECT_NEAR(LoadingScreenView::Hide(true), 0.55f, 0.03f);
+    wait(0.2f);
+    EXPECT_TRUE(seen("First"));
+    LoadingScreenView::Show("Third", false); // while it waits to leave
+    wait(1);
+    EXPECT_TRUE(seen("Third"));
+}

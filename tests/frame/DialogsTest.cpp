@@ -1,0 +1,95 @@
+#include "presentation/screens/Dialogs.hpp"
+#include "engine/Object.hpp"
+#include "frame/CommonGameDialogs.hpp"
+#include "frame/screens/HowToPlay.hpp"
+#include "tests/frame/FrameTesting.hpp"
+
+namespace {
+
+template <class Dialog> void addDialog(engine::SceneObject& canvas, const DialogParts& parts)
+{
+    auto& dialog = parts.object->template add<Dialog>();
+    dialog.CanvasGroup = parts.object->template get<engine::CanvasGroup>();
+    dialog.DialogTransform = parts.box->transform();
+    canvas.add("Signals");
+}
+
+// Registers the signals before any listener starts.
+class Controller : public engine::Component, public IInstructionViewDelegate {
+public:
+    int closed = 0;
+    void instructionsDone() override { closed++; }
+
+protected:
+    void created() override { GlobalContext::RegisterSignals(std::make_shared<SignalContextCommon>()); }
+};
+
+class DialogsTest : public FrameTest {
+protected:
+    DialogsTest()
+    {
+        for (int visit = 0; visit < 2; visit++) // the second visit's dialogs must hear as well
+            load([](engine::Scene& scene) {
+                engine::SceneObject& canvas = scene.addRect("Canvas");
+                canvas.add<engine::Canvas>();
+                const Look& look = Look::of("mines");
+                addDialog<CommonPauseGameDialog>(canvas, buildPauseDialog(canvas, look));
+                addDialog<CommonEndGameDialog>(canvas, buildEndDialog(canvas, look));
+                buildHowToPlay(canvas, look,
+                               {"Mines", {{"icon-star", "One"}, {"icon-star", "Two"}}, {{"Rule", "Text", {}}}});
+                scene.add("Controller").add<Controller>();
+            });
+    }
+};
+
+} // namespace
+
+TEST_F(DialogsTest, TheCommonDialogsFollowTheSignals)
+{
+    EXPECT_FALSE(seen("Game Paused"));
+    GlobalContext::Invoke<PauseGameSignal>();
+    EXPECT_TRUE(seen("Game Paused"));
+    GlobalContext::Invoke<ResumeGameSignal>();
+    wait(0.4f);
+    EXPECT_FALSE(seen("Game Paused"));
+
+    auto* end = engine::findComponent<CommonEndGameDialog>();
+    GlobalContext::Invoke<RequestEndGameSignal>();
+    wait(0.4f);
+    EXPECT_TRUE(seen("End this round?"));
+    GlobalContext::Invoke<RequestEndGameSignal>(); // closes it again
+    wait(0.4f);
+    EXPECT_FALSE(seen("End this round?"));
+    EXPECT_FALSE(end->CanvasGroup->blocksInput);
+
+    end->disableSignals();
+    GlobalContext::Invoke<RequestEndGameSignal>();
+    EXPECT_FALSE(end->IsVisible());
+    end->Show(true);
+    EXPECT_TRUE(end->IsVisible());
+}
+
+TEST_F(DialogsTest, HelpIntroducesItselfOnceAnOpening)
+{
+    auto& controller = *engine::findComponent<Controller>();
+    auto& help = *engine::findComponent<InstructionsView>(true);
+    for (int opening = 1; opening <= 2; opening++) {
+        help.showInstructions(&controller);
+        wait(0.3f);
+        EXPECT_FALSE(seen("Two"));
+        EXPECT_TRUE(waitFor("Two", 2));
+        help.scrollView->setPage(1, true);
+        wait(1);
+        help.scrollView->setPage(0, true);
+        wait(0.3f);
+        EXPECT_TRUE(seen("Two"));
+
+        help.hideInstructions();
+        help.hideInstructions();
+        wait(0.5f);
+        EXPECT_FALSE(help.isVisible());
+        EXPECT_EQ(controller.closed, opening);
+    }
+    help.hideInstructions();
+    EXPECT_EQ(controller.closed, 2);
+}

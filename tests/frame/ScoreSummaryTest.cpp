@@ -1,0 +1,110 @@
+#include "frame/screens/GameFrame.hpp"
+#include "tests/frame/FrameTesting.hpp"
+
+using Reason = GameSession::EndGameReason;
+
+namespace {
+
+class Controller : public engine::Component, public IGameControllerDelegate {
+public:
+    std::string choices;
+    void saveGame() override { choices += "save "; }
+    void startNewGame() override { choices += "again "; }
+    void exitGame() override { choices += "leave "; }
+};
+
+class ScoreSummaryTest : public FrameTest {
+protected:
+    ScoreSummaryTest()
+    {
+        load([](engine::Scene& scene) {
+            GameFrame frame(scene, Look::of("golf"), {.hasStages = true});
+            frame.addHud<GameTimerView>();
+            frame.addSummary<ScoreSummaryView>();
+            frame.system->add<Controller>();
+        });
+        summary = engine::findComponent<ScoreSummaryView>(true);
+        controller = engine::findComponent<Controller>();
+        camera = engine::findComponent<EndgameCameraMgr>();
+    }
+    void show(Reason reason, int score, int fromStages = 0, int stages = 0, int best = 0, int today = 0)
+    {
+        summary->object().setActive(true);
+        summary->show(controller.get(), reason, score, fromStages, stages, best, today);
+    }
+    engine::Ref<ScoreSummaryView> summary;
+    engine::Ref<Controller> controller;
+    engine::Ref<EndgameCameraMgr> camera;
+};
+
+} // namespace
+
+TEST_F(ScoreSummaryTest, TheHeadlineSaysWhyTheRoundEnded)
+{
+    const std::pair<Reason, const char*> cases[] = {{Reason::Timeout, "Time's Up"},
+                                                    {Reason::NoMoves, "Out of Moves"},
+                                                    {Reason::Complete, "Game Complete"},
+                                                    {Reason::Manual, "Game Over"},
+                                                    {Reason::Unknown, "Game Over"}};
+    for (const auto& [reason, title] : cases) {
+        show(reason, 0);
+        EXPECT_EQ(summary->windowTitle->text, title);
+    }
+}
+
+TEST_F(ScoreSummaryTest, RowsShowWhatTheStagesBroughtAndWhichBestsAreNew)
+{
+    show(Reason::Timeout, 5000, 1200, 3, 5001, 5000);
+    wait(4);
+    for (const char* text : {"3,800", "1,200", "3 cleared", "5,000", "5,001", "NEW"}) EXPECT_TRUE(seen(text)) << text;
+    EXPECT_EQ(summary->dayScoreLabel->color, Colors::yellowLt()); // equal counts as new
+    EXPECT_EQ(summary->highScoreLabel->color, Colors::grayVeryLight());
+    EXPECT_FALSE(summary->highScoreNewParent->isActive());
+
+    summary->updateScore(6000, 6000);
+    EXPECT_TRUE(seen("6,000"));
+    EXPECT_EQ(summary->highScoreLabel->color, Colors::yellowLt());
+}
+
+TEST_F(ScoreSummaryTest, OneChoiceIsAcceptedEachTime)
+{
+    show(Reason::Manual, 10);
+    wait(5);
+    summary->newGame();
+    summary->newGame();
+    summary->exitGame();
+    wait(1);
+    EXPECT_EQ(controller->choices, "again ");
+    EXPECT_FALSE(summary->object().isActive());
+
+    show(Reason::Manual, 10);
+    summary->exitGame(); // before the rows are out
+    wait(1);
+    EXPECT_EQ(controller->choices, "again leave ");
+}
+
+TEST_F(ScoreSummaryTest, TheGameRestsBehindTheSummaryAndComesBackForTheNextRound)
+{
+    const engine::Ref<engine::Camera> game = camera->previousCamera;
+    for (int round = 0; round < 2; round++) {
+        show(Reason::Manual, 10);
+        wait(2);
+        EXPECT_TRUE(camera->isOn());
+        EXPECT_TRUE(game->isEnabled());
+        EXPECT_GT(game->blur, 0.3f);
+        EXPECT_LT(game->blur, 1);
+        wait(2);
+        EXPECT_FALSE(game->isEnabled());
+        summary->newGame();
+        wait(0.5f);
+        EXPECT_FALSE(camera->isOn());
+        EXPECT_TRUE(game->isEnabled());
+        EXPECT_FALSE(game->target);
+        EXPECT_EQ(game->blur, 0);
+    }
+    show(Reason::Manual, 10);
+    summary->newGame(); // while the blur still rises
+    wait(5);
+    EXPECT_TRUE(game->isEnabled());
+    EXPECT_EQ(game->blur, 0);
+}
