@@ -3,6 +3,7 @@
 #include "engine/Description.hpp"
 #include "engine/Graphics.hpp"
 #include "presentation/Anims.hpp"
+#include "presentation/BackdropBlur.hpp"
 
 using Modes = Anims::Modes;
 
@@ -12,11 +13,17 @@ void CommonGameDialog::started()
     Hide(false);
 }
 
+// Its object stays active, so what belongs to an open dialog has to be told.
+void CommonGameDialog::setVisible(bool visible)
+{
+    isVisible = CanvasGroup->blocksInput = CanvasGroup->isInteractable = visible;
+    if (auto* blur = object().getBelow<BackdropBlur>(true)) blur->setEnabled(visible);
+    motion.stop();
+}
+
 void CommonGameDialog::Show(bool animated)
 {
-    CanvasGroup->blocksInput = CanvasGroup->isInteractable = true;
-    isVisible = true;
-    motion.stop();
+    setVisible(true);
     if (animated)
         motion = start(Anims::interp(animSpeed, 0, Modes::EaseOut, [this](float p) { pose(p); }));
     else
@@ -25,9 +32,7 @@ void CommonGameDialog::Show(bool animated)
 
 void CommonGameDialog::Hide(bool animated)
 {
-    CanvasGroup->blocksInput = CanvasGroup->isInteractable = false;
-    isVisible = false;
-    motion.stop();
+    setVisible(false);
     if (animated)
         motion = start(Anims::interp(
             animSpeed, 0, Modes::EaseIn, [this](float p) { pose(1 - p); }, {},

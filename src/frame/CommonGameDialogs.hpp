@@ -27,6 +27,7 @@ protected:
     void HideWhereverItIs() { Hide(isVisible); }
 
 private:
+    void setVisible(bool visible);
     void pose(float visible);
     bool isVisible = false;
     engine::RoutineHandle motion;

@@ -1,18 +1,7 @@
-#include "presentation/screens/Dialogs.hpp"
-#include "engine/Object.hpp"
-#include "frame/CommonGameDialogs.hpp"
-#include "frame/screens/HowToPlay.hpp"
+#include "frame/screens/GameFrame.hpp"
 #include "tests/frame/FrameTesting.hpp"
 
 namespace {
-
-template <class Dialog> void addDialog(engine::SceneObject& canvas, const DialogParts& parts)
-{
-    auto& dialog = parts.object->template add<Dialog>();
-    dialog.CanvasGroup = parts.object->template get<engine::CanvasGroup>();
-    dialog.DialogTransform = parts.box->transform();
-    canvas.add("Signals");
-}
 
 // Registers the signals before any listener starts.
 class Controller : public engine::Component, public IInstructionViewDelegate {
@@ -33,8 +22,8 @@ protected:
                 engine::SceneObject& canvas = scene.addRect("Canvas");
                 canvas.add<engine::Canvas>();
                 const Look& look = Look::of("mines");
-                addDialog<CommonPauseGameDialog>(canvas, buildPauseDialog(canvas, look));
-                addDialog<CommonEndGameDialog>(canvas, buildEndDialog(canvas, look));
+                makeSignalDialog<CommonPauseGameDialog>(buildPauseDialog(canvas, look));
+                makeSignalDialog<CommonEndGameDialog>(buildEndDialog(canvas, look));
                 buildHowToPlay(canvas, look,
                                {"Mines", {{"icon-star", "One"}, {"icon-star", "Two"}}, {{"Rule", "Text", {}}}});
                 scene.add("Controller").add<Controller>();

@@ -85,6 +85,8 @@ void GameFrame::addOverlay(const GameFrameRows& rows)
     overlay = canvas;
     pause = buildPauseDialog(canvas, look, rows.hasTimeouts);
     end = buildEndDialog(canvas, look);
+    for (const DialogParts* dialog : {static_cast<DialogParts*>(&pause), static_cast<DialogParts*>(&end)})
+        dialog->object->setActive(false);
     soundPanel = buildSoundPanel(canvas, look, rows.sound);
 
     InstructionsView& pages = buildHowToPlay(canvas, look, rows.help);

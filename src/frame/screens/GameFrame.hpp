@@ -14,6 +14,7 @@
 #pragma once
 #include "engine/Camera.hpp"
 #include "engine/World.hpp"
+#include "frame/CommonGameDialogs.hpp"
 #include "frame/EndgameCameraMgr.hpp"
 #include "frame/screens/Covers.hpp"
 #include "frame/screens/HowToPlay.hpp"
@@ -22,6 +23,16 @@
 #include "frame/screens/Summary.hpp"
 #include "presentation/screens/Dialogs.hpp"
 #include "presentation/screens/SoundPanel.hpp"
+
+// For titles on the signal bus: makeSignalDialog<CommonPauseGameDialog>(frame.pause).
+template <class Dialog> Dialog& makeSignalDialog(const DialogParts& parts)
+{
+    Dialog& dialog = parts.object->add<Dialog>();
+    dialog.CanvasGroup = parts.object->get<engine::CanvasGroup>();
+    dialog.DialogTransform = parts.box->transform();
+    parts.object->setActive(true); // it hides itself
+    return dialog;
+}
 
 struct GameFrameRows {
     bool hasStages = false;   // in the HUD and in the summary
@@ -61,7 +72,7 @@ struct GameFrame {
     Ref<EndgameCameraMgr> stillCamera; // freezes what it draws at the end of a round
 
     HudParts hud;
-    PauseParts pause;
+    PauseParts pause; // both switched off, to be made dialogs by the title
     EndParts end;
     Ref<AudioPanel> soundPanel;
     Ref<InstructionsView> help;
