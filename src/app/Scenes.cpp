@@ -2,15 +2,24 @@
 #include "app/Workbench.hpp"
 #include "engine/World.hpp"
 #include "frame/trial/Scenes.hpp"
+#include "presentation/screens/KitGallery.hpp"
+#include "sdk/MatchDesk.hpp"
+#include "shell/MatchLobby.hpp"
+#include "shell/MatchResult.hpp"
 
 namespace app {
 
 void registerScenes()
 {
+    engine::registerScene(sdk::MatchDesk::lobbyScene, buildMatchLobby);
+    engine::registerScene(sdk::MatchDesk::resultScene, buildMatchResult);
+
+    // For developers.
     engine::registerScene("Workbench", buildWorkbench);
+    engine::registerScene("KitGallery", buildKitGallery);
     engine::registerScene("FrameHome", buildFrameHome);
     engine::registerScene("FrameGame", buildFrameGame);
-    engine::registerScene("KitGallery", buildKitGallery);
+    engine::registerScene("FrameGallery", buildFrameGallery);
 }
 
 } // namespace app

@@ -77,6 +77,7 @@ void buildFrameHome(engine::Scene& scene)
             .clicked.add([target] { TransitionView::LoadScene(true, target, look().groundTop); });
     };
     leadTo("Practice", "icon-play", -126, AppModel::GameScene(AppModel::ActiveConfig()));
-    leadTo("Gallery", "icon-star", -196, "KitGallery");
+    leadTo("Frame gallery", "icon-star", -196, "FrameGallery");
+    leadTo("Kit gallery", "icon-star", -266, "KitGallery");
     buildTransition(canvas);
 }

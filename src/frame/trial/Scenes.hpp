@@ -1,5 +1,5 @@
 // A title without a game, for developers: a round runs from the lobby to the reported score with nothing in the way,
-// and a page opens everything that the shared screens are made of. Registered by the program like any title's scenes.
+// and a page opens everything that is around a game. Registered by the program like any title's scenes.
 #pragma once
 
 namespace engine {
@@ -9,6 +9,6 @@ struct HelpPages;
 
 void buildFrameHome(engine::Scene& scene);
 void buildFrameGame(engine::Scene& scene);
-void buildKitGallery(engine::Scene& scene);
+void buildFrameGallery(engine::Scene& scene);
 
 HelpPages trialHelp();

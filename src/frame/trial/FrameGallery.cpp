@@ -4,10 +4,6 @@
 #include "frame/ImageFuse.hpp"
 #include "frame/screens/GameFrame.hpp"
 #include "frame/trial/Scenes.hpp"
-#include "presentation/AnimSequence.hpp"
-#include "presentation/RoundIntroEffect.hpp"
-#include "presentation/ScreenShakeUI.hpp"
-#include "presentation/SlideAcross.hpp"
 
 using engine::Ref;
 using engine::SceneObject;
@@ -58,6 +54,7 @@ void addDialogs(Page& page, GameFrame& frame)
     auto& pause = makeDialog<AlertDialog>(frame.pause);
     closedBy(pause, {frame.pause.resume, frame.pause.endRound, frame.pause.help, frame.pause.sound});
     page.add<AlertDialog>("Pause", pause, show);
+    frame.hud.pause->clicked.add([pause = Ref(pause)] { pause->show(true); });
     const PauseParts parts = buildPauseDialog(*frame.overlay, frame.look, true);
     PauseAlertDialog& timeouts = makeTimeoutDialog(parts);
     closedBy(timeouts, {parts.resume, parts.endRound, parts.help, parts.sound});
@@ -135,53 +132,6 @@ void addScores(Page& page, GameTimerView& hud)
     add("Streaks", [](GameTimerView& hud) { hud.setScoreWithBonus(hud.trueScore() + 250, 1, false); });
 }
 
-void addEffects(Page& page, GameFrame& frame)
-{
-    SceneObject& fx = *frame.fxLayer;
-    auto& shake = frame.system->add<ScreenShakeUI>();
-    shake.shakeParents = {frame.board->transform()};
-    page.add("Shake", [] { ScreenShakeUI::startShake(false); });
-    page.add("Shake more", [] { ScreenShakeUI::startShake(true); });
-
-    SceneObject& intro = addLayer(fx, "RoundIntro");
-    auto& effect = intro.add<RoundIntroEffect>();
-    SceneObject& ground = addBox(intro, "Ground", {0, 0, 375, 120});
-    ground.add<engine::CanvasGroup>().blocksInput = false; // a fade of the picture itself would end opaque
-    addPicture(ground, "white", {0, 0, 375, 120}, Paint::dim.withAlpha(0.66f));
-    engine::Label& title = addRibbon(intro, "Round 2", {0, 0, 296, 60}, frame.look.accent.base, frame.look.onAccent);
-    effect.background = ground;
-    effect.foreground = title.object().parent();
-    effect.highlight = addPicture(intro, "fx-glint", {0, 0, 48, 48});
-    effect.roundText = title;
-    effect.animDelay = 0.8f;
-    intro.setActive(false);
-    page.add<RoundIntroEffect>("Intro", effect, [](RoundIntroEffect& effect) {
-        effect.setupRound(2, 3);
-        effect.play(0);
-    });
-
-    SceneObject& banner = addBox(fx, "SlideAcross", {0, 0, 264, 48});
-    addRibbon(banner, "Bonus round", {0, 0, 264, 48}, Colors::slateRamp.ink, Paint::gold, Type::primary);
-    auto& across = banner.add<SlideAcross>();
-    across.animDelay = 0.8f;
-    banner.setActive(false);
-    page.add<SlideAcross>("Across", across, [](SlideAcross& across) {
-        across.object().setActive(true);
-        across.play(0);
-    });
-
-    SceneObject& letters = addBox(fx, "Letters", {0, 0, 300, 60});
-    auto& flying = letters.add<AnimSequenceLetters>();
-    float x = -96;
-    for (const char* letter : {"B", "R", "A", "V", "O"}) {
-        flying.elems.push_back(
-            addText(letters, letter, {x, 0, 48}, {.size = Type::name, .color = frame.look.accent.ink}));
-        x += 48;
-    }
-    letters.setActive(false);
-    page.add<AnimSequenceLetters>("Letters", flying, [](AnimSequenceLetters& view) { view.object().setActive(true); });
-}
-
 void addControls(Page& page, GameFrame& frame)
 {
     SceneObject& object = addLayer(*frame.overlay, "ActionSheet");
@@ -192,8 +142,10 @@ void addControls(Page& page, GameFrame& frame)
     addButton(option, {.label = "Option", .picture = "button-secondary"}, {0, 0, 279, 60});
     sheet.dialogTransform = object.transform();
     sheet.buttonTemplate = option;
-    sheet.header =
-        addText(object, "Choose a board", {0, 20}, {.size = Type::heading, .color = frame.look.theme.text}).object();
+    SceneObject& header = addBox(object, "Header", {0, 100, 323, 50});
+    addPicture(header, frame.look.theme.panel, {0, -92, 323, 290});
+    addText(header, "Choose a board", {0, 10}, {.size = Type::heading, .color = frame.look.theme.text});
+    sheet.header = header;
     object.setActive(false);
     page.add<ActionSheet>("Options", sheet, [](ActionSheet& sheet) {
         sheet.setup({"Small", "Medium", "Large"});
@@ -212,7 +164,7 @@ void addControls(Page& page, GameFrame& frame)
 
 } // namespace
 
-void buildKitGallery(engine::Scene& scene)
+void buildFrameGallery(engine::Scene& scene)
 {
     GameFrame frame(scene, Look::of("slide-a"), {.hasEndRound = false, .help = trialHelp()});
     auto& hud = frame.addHud<GameTimerView>();
@@ -221,7 +173,6 @@ void buildKitGallery(engine::Scene& scene)
     addDialogs(page, frame);
     addBanners(page, frame, hud);
     addScores(page, hud);
-    addEffects(page, frame);
     addControls(page, frame);
     addButton(*frame.hudLayer, {.label = "Home", .icon = "icon-home"}, {0, 39, 168, 60, From::Bottom}).clicked.add([] {
         TransitionView::LoadScene(true, "FrameHome");
