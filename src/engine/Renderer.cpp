@@ -481,7 +481,11 @@ void Renderer::blur(const Camera& camera, const Area& area)
         glBlitFramebuffer(x, y, x + width, y + height, 0, 0, toWidth, toHeight, GL_COLOR_BUFFER_BIT, GL_LINEAR);
         from = into.frame, x = y = 0, width = toWidth, height = toHeight;
     };
-    for (int i = 0; width / 2 >= wide && height / 2 >= high; i ^= 1) shrink(halves[i], width / 2, height / 2);
+    int half = 0;
+    while (width / 2 >= wide && height / 2 >= high) {
+        shrink(halves[half], width / 2, height / 2);
+        half ^= 1;
+    }
     shrink(soft[0], wide, high);
 
     if (!blurs.name) blurs = makeProgram(screenVertex, blurFragment);
