@@ -4,6 +4,7 @@
 #include "engine/World.hpp"
 #include "presentation/AnimAutoBase.hpp"
 #include "presentation/AnimSequence.hpp"
+#include "presentation/AudioModel.hpp"
 #include "presentation/ButtonFuse.hpp"
 #include "presentation/CanvasMesh.hpp"
 #include "presentation/PageControl.hpp"
@@ -200,6 +201,7 @@ void addFuse(Gallery& gallery)
 
 void buildKitGallery(engine::Scene& scene)
 {
+    AudioModel::loadSettings();
     const Look& look = Look::of("match");
     engine::Camera& camera = scene.add("Camera").add<engine::Camera>();
     SceneObject& canvas = scene.addRect("Canvas");
