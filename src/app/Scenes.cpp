@@ -1,4 +1,5 @@
 #include "app/Scenes.hpp"
+#include "app/BootScene.hpp"
 #include "app/Workbench.hpp"
 #include "engine/World.hpp"
 #include "frame/trial/Scenes.hpp"
@@ -11,6 +12,7 @@ namespace app {
 
 void registerScenes()
 {
+    engine::registerScene("Boot", buildBoot);
     engine::registerScene(sdk::MatchDesk::lobbyScene, buildMatchLobby);
     engine::registerScene(sdk::MatchDesk::resultScene, buildMatchResult);
 

@@ -6,7 +6,7 @@
 #include "frame/screens/Covers.hpp"
 #include "frame/screens/Sounds.hpp"
 #include "presentation/screens/SoundPanel.hpp"
-#include "services/DeviceMonitor.hpp"
+#include "services/SceneServices.hpp"
 #include "shell/HomeAudioModel.hpp"
 
 using namespace engine;
@@ -28,7 +28,7 @@ HomeAudioModel& addHomeSounds(SceneObject& system)
 HomeScreenController& buildHomeScreen(Scene& scene, const Look& look, const HomePages& pages)
 {
     SceneObject& system = scene.add("System");
-    system.add<DeviceMonitor>();
+    addSceneServices(scene);
     addColorThemes(system);
     SceneObject& eye = scene.add("Camera");
     eye.transform().setLocalPosition({0, 0, -100});
