@@ -1,7 +1,6 @@
 #include "app/gallery/Gallery.hpp"
 #include "app/gallery/Sections.hpp"
 #include "engine/World.hpp"
-#include "presentation/BackdropBlur.hpp"
 #include "presentation/screens/Dialogs.hpp"
 #include "presentation/screens/SoundPanel.hpp"
 
@@ -32,12 +31,9 @@ void addDialogs(Page& page, engine::SceneObject& overlay)
 {
     PauseParts pause = buildPauseDialog(overlay, page.look);
     AlertDialog& dialog = makeDialog<AlertDialog>(pause);
-    pause.object->add<BackdropBlur>();
     EndParts end = buildEndDialog(overlay, page.look);
     AlertDialog& ending = makeDialog<AlertDialog>(end);
-    end.object->add<BackdropBlur>();
     AudioPanel& sound = buildSoundPanel(overlay, page.look);
-    sound.object().add<BackdropBlur>();
 
     const auto show = [](AlertDialog& which) { return [ref = engine::Ref<AlertDialog>(which)] { ref->show(true); }; };
     const auto hide = [](AlertDialog& which) { return [ref = engine::Ref<AlertDialog>(which)] { ref->hide(true); }; };
