@@ -69,9 +69,17 @@ std::string playableTitles()
     return joined(words);
 }
 
+// A page for developers opens like a title: "gallery".
+std::string pageFor(std::string word)
+{
+    if (!word.empty()) word[0] = char(std::toupper(static_cast<unsigned char>(word[0])));
+    return engine::hasScene(word) ? word : "";
+}
+
 // Makes the title the running one and returns its first scene.
 std::string openTitle(const std::string& word)
 {
+    if (const std::string page = pageFor(word); !page.empty()) return page;
     if (!word.empty()) {
         const auto titles = AppModel::GetAppTitles();
         if (std::find(titles.begin(), titles.end(), word) == titles.end())

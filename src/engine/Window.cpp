@@ -81,6 +81,16 @@ Vec2 usualSize()
     return Screen::width() > Screen::height() ? Vec2(longSide, shortSide) : Vec2(shortSide, longSide);
 }
 
+// Left alone, SDL falls back on drivers that show nothing.
+const char* displayDrivers()
+{
+#ifdef __linux__
+    return SDL_getenv("DISPLAY") || SDL_getenv("WAYLAND_DISPLAY") ? "x11,wayland,KMSDRM" : "KMSDRM";
+#else
+    return nullptr;
+#endif
+}
+
 bool fail(const char* what)
 {
     Log::error("{}: {}", what, SDL_GetError());
@@ -98,8 +108,11 @@ bool Window::open(Kind kind, Vec2 pixels, const std::string& title)
     if (pixels == Vec2(0)) pixels = usualSize();
     now = std::make_unique<Open>();
     const bool isOffscreen = kind == Kind::Offscreen;
-    if (isOffscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO)) return fail("There is no display to open a window on");
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, isOffscreen ? "offscreen" : displayDrivers());
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO)) {
+        SDL_SetError("start it on a desktop, or with --offscreen and a play script");
+        return fail("There is no display to open a window on");
+    }
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
