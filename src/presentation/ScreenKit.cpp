@@ -71,6 +71,17 @@ void centreFace(SceneObject& face)
     if (icon) icon->rect().setAnchoredPosition({label ? -(textWidth + iconGap) / 2 : 0, 0});
 }
 
+// As large as its parent, which is only known when the scene wakes.
+class Ground : public engine::MeshGraphic {
+protected:
+    void created() override
+    {
+        const engine::Rect area = rect().rect();
+        mesh.vertices = {
+            {area.x, area.y, 0}, {area.x, area.yMax(), 0}, {area.xMax(), area.yMax(), 0}, {area.xMax(), area.y, 0}};
+    }
+};
+
 } // namespace
 
 void put(RectTransform& rect, const Place& place)
@@ -200,13 +211,8 @@ SceneObject& addLogo(SceneObject& parent, const std::string& name, const Place& 
 
 engine::MeshGraphic& addGround(SceneObject& parent, const Look& look)
 {
-    SceneObject& layer = addLayer(parent, "Ground");
-    engine::MeshGraphic& ground = layer.add<engine::MeshGraphic>();
+    Ground& ground = addLayer(parent, "Ground").add<Ground>();
     ground.takesHits = false;
-    const engine::Rect area = layer.rect().rect();
-    const auto corner = [](float x, float y) { return engine::Vec3{x, y, 0}; };
-    ground.mesh.vertices = {corner(area.x, area.y), corner(area.x, area.yMax()), corner(area.xMax(), area.yMax()),
-                            corner(area.xMax(), area.y)};
     ground.mesh.colors = {look.groundBottom, look.groundTop, look.groundTop, look.groundBottom};
     ground.mesh.triangles = {0, 1, 2, 2, 3, 0};
     return ground;

@@ -8,8 +8,9 @@ namespace {
 
 SceneObject& addPage(SceneObject& strip, std::size_t number)
 {
-    const engine::Rect view = strip.rect().rect();
-    SceneObject& page = addBox(strip, "Page", {view.width * number, 0, view.width, view.height});
+    SceneObject& page = addLayer(strip, "Page");
+    page.rect().setAnchors({number, 0}, {number + 1, 1}); // one view to the right for each
+    page.rect().setOffsets({0, 0}, {0, 0});
     return addMiddleGroup(page, "Fit", 208, -162, 62, 122);
 }
 
