@@ -30,7 +30,7 @@ public:
             draw(label, painter);
         }
         painter.stamp(quads, 0);
-        for (const TextLayout::Bar& bar : layout.bars) painter.rect(bar.area, nullptr, inkOf(label, bar.color));
+        for (const TextLayout::Bar& bar : layout.bars) painter.rect(bar.area, nullptr, colorOf(label, bar.color));
     }
 
 private:
@@ -55,6 +55,12 @@ private:
         float factor;
         bool isOnGrid;
     };
+
+    // A tag's colour stands in place of the label's, but fades with it.
+    static Color colorOf(const Label& label, const std::optional<Color>& tag)
+    {
+        return tag ? tag->withAlpha(tag->a * label.color.a) : label.color;
+    }
 
     void arrange(const Label& label)
     {
@@ -96,52 +102,51 @@ private:
     }
 
     // A tag's colour takes the place of the label's, but fades with it.
-    static Color inkOf(const Label& label, Color tag)
-    {
-        return tag.a > 0 ? tag.withAlpha(tag.a * label.color.a) : label.color;
-    }
-
     void drawLetters(const Label& label, const Painter& painter, Scale scale, float outline)
     {
         const Mat4& m = *painter.matrix;
         const Painter::Grid& grid = painter.grid;
         const Color base =
             outline > 0 ? label.outlineColor.withAlpha(label.outlineColor.a * label.color.a) : label.color;
+        Sheet& sheet = Sheet::get();
         const std::uint32_t plain = Painter::pack(base, painter.alpha);
         for (const TextLayout::Letter& letter : layout.letters) {
             const float pixels = letter.size * scale.factor;
             Vec3 corner, along, up;
-            const Sheet::Glyph* glyph;
+            const Sheet::Glyph* glyph = nullptr;
+            Vec2 uvMin, uvMax;
             if (scale.isOnGrid) {
                 // To the quarter of a pixel along the line, and whole ones across it.
                 const Vec2 pen = Vec2(m * Vec4(letter.pen, 0, 1)) * grid.scale + grid.origin;
                 const int quarters = int(std::floor(pen.x * 4 + .5f));
-                glyph = &Sheet::get().glyph(*letter.font, letter.code, pixels, quarters & 3, outline * scale.factor);
+                glyph = &sheet.glyph(*letter.font, letter.code, pixels, quarters & 3, outline * scale.factor);
                 if (!glyph->width) continue;
-                const Vec2 low(float((quarters >> 2) + glyph->left - 1),
-                               std::floor(pen.y + .5f) + float(glyph->bottom - 1));
+                const Vec2 low(float((quarters >> 2) + glyph->left), std::floor(pen.y + .5f) + float(glyph->bottom));
                 const float unit = 1 / grid.scale;
                 corner = Vec3((low - grid.origin) * unit, m[3].z);
-                along = {float(glyph->width + 2) * unit, 0, 0}, up = {0, float(glyph->height + 2) * unit, 0};
+                along = {float(glyph->width) * unit, 0, 0}, up = {0, float(glyph->height) * unit, 0};
+                uvMin = glyph->uvMin, uvMax = glyph->uvMax;
             } else {
-                glyph = &Sheet::get().glyph(*letter.font, letter.code, pixels, 0, outline * scale.factor);
+                // With the empty margin, for soft edges.
+                glyph = &sheet.glyph(*letter.font, letter.code, pixels, 0, outline * scale.factor);
                 if (!glyph->width) continue;
                 const float unit = 1 / scale.factor;
                 corner = m * Vec4(letter.pen + Vec2(glyph->left - 1, glyph->bottom - 1) * unit, 0, 1);
                 along = Vec3(m[0]) * (float(glyph->width + 2) * unit);
                 up = Vec3(m[1]) * (float(glyph->height + 2) * unit);
+                uvMin = glyph->uvMin - sheet.texel(), uvMax = glyph->uvMax + sheet.texel();
             }
             std::uint32_t colors[4] = {plain, plain, plain, plain};
-            if (outline <= 0 && label.corners.size() == 4)
-                for (int i = 0; i < 4; i++)
-                    colors[i] = Painter::pack(
-                        inkOf(label, letter.color) * gradientAt(label, letter, *glyph, i, scale.factor), painter.alpha);
-            else if (outline <= 0 && letter.color.a > 0)
-                std::fill_n(colors, 4, Painter::pack(inkOf(label, letter.color), painter.alpha));
-            quads.push_back({corner, {glyph->uvMin.x, glyph->uvMax.y}, colors[0]});
-            quads.push_back({corner + up, glyph->uvMin, colors[1]});
-            quads.push_back({corner + along + up, {glyph->uvMax.x, glyph->uvMin.y}, colors[2]});
-            quads.push_back({corner + along, glyph->uvMax, colors[3]});
+            if (outline <= 0 && (letter.color || label.corners.size() == 4))
+                for (int i = 0; i < 4; i++) {
+                    Color color = colorOf(label, letter.color);
+                    if (label.corners.size() == 4) color = color * gradientAt(label, letter, *glyph, i, scale.factor);
+                    colors[i] = Painter::pack(color, painter.alpha);
+                }
+            quads.push_back({corner, {uvMin.x, uvMax.y}, colors[0]});
+            quads.push_back({corner + up, uvMin, colors[1]});
+            quads.push_back({corner + along + up, {uvMax.x, uvMin.y}, colors[2]});
+            quads.push_back({corner + along, uvMax, colors[3]});
         }
     }
 

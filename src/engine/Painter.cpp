@@ -231,28 +231,30 @@ void Painter::mesh(const MeshData& mesh, const Sprite* sprite, Color color, Vec2
         source = find(sprite);
         use(Paint::Repeated, true, source.texture, Vec4(source.corner, source.size));
         source = {source.texture, Vec2(0), tiling}; // the shader wraps it
-    } else
-        use(Paint::Fill, true, 0);
+    } else {
+        const auto isSolid = [&](const Color& each) { return each.a * color.a * alpha >= 1; };
+        use(Paint::Fill,
+            !(mesh.colors.empty() ? isSolid({}) : std::all_of(mesh.colors.begin(), mesh.colors.end(), isSolid)), 0);
+    }
     const auto point = [&](int index) {
         const std::size_t i = std::size_t(index);
         // Coordinates of meshes count from the lower left.
         const Vec2 uv = mesh.uvs.empty() ? Vec2(0) : Vec2(mesh.uvs[i].x, 1 - mesh.uvs[i].y);
         return Point{*matrix * Vec4(mesh.vertices[i], 1), uv, mesh.colors.empty() ? color : mesh.colors[i] * color};
     };
-    if (!isClipped) {
-        Vertex* v = mesh.triangles.empty() ? nullptr : grow(mesh.triangles.size() / 3);
-        for (std::size_t i = 0; i < mesh.triangles.size(); i += 3, v += 4) {
-            for (std::size_t k = 0; k < 3; k++) {
-                const Point p = point(mesh.triangles[i + k]);
-                v[k] = {p.position, p.at * source.size, pack(p.color, alpha)};
-            }
-            v[3] = v[2];
+    const auto& order = mesh.triangles;
+    for (std::size_t i = 0; i < order.size(); i += 3) {
+        Point corners[4] = {point(order[i]), point(order[i + 1]), point(order[i + 2])};
+        corners[3] = corners[2];
+        // Two triangles side by side are one quad: half the work, and rectangles are recognised as such.
+        const bool isQuad = i + 5 < order.size() && order[i + 3] == order[i] && order[i + 4] == order[i + 2];
+        if (isQuad) corners[3] = point(order[i + 5]), i += 3;
+        if (isClipped) {
+            add({corners, isQuad ? 4u : 3u}, source);
+            continue;
         }
-        return;
-    }
-    for (std::size_t i = 0; i < mesh.triangles.size(); i += 3) {
-        const Point corners[] = {point(mesh.triangles[i]), point(mesh.triangles[i + 1]), point(mesh.triangles[i + 2])};
-        add(corners, source);
+        Vertex* v = grow(1);
+        for (const Point& p : corners) *v++ = {p.position, p.at * source.size, pack(p.color, alpha)};
     }
 }
 

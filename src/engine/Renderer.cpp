@@ -303,7 +303,7 @@ void Renderer::paintCamera(const Camera& camera, const Visible& seen, const Area
 {
     const Transform& eye = camera.transform();
     const Vec3 ahead = eye.forward(), at = eye.position();
-    const auto distance = [&](const Transform& thing) { return dot(ahead, Vec3(thing.matrix()[3]) - at); };
+    const auto distance = [&](const Mat4& thing) { return dot(ahead, Vec3(thing[3]) - at); };
 
     const Vec2 units = camera.pixelSize();
     const float pixelsPerUnit = float(screen.height) / Screen::height();
@@ -319,15 +319,17 @@ void Renderer::paintCamera(const Camera& camera, const Visible& seen, const Area
     std::uint64_t lastRank = 1;
     for (std::size_t i = 0; i < seen.things.size(); i++) {
         const WorldGraphic& thing = *seen.things[i];
-        if (!(camera.mask >> thing.object().layer & 1)) continue;
+        if (~camera.mask && !(camera.mask >> thing.object().layer & 1)) continue;
         if (thing.sortingLayer.data() != lastLayer.data() || thing.sortingLayer.size() != lastLayer.size())
             lastLayer = thing.sortingLayer, lastRank = layerRank(lastLayer);
-        entries.push_back({drawingKey(lastRank, thing.order, distance(thing.transform())), std::uint32_t(i), false});
+        const Mat4& matrix = thing.transform().matrix();
+        entries.push_back({drawingKey(lastRank, thing.order, distance(matrix)), std::uint32_t(i), false, &matrix});
     }
     for (std::size_t i = 0; i < seen.layers.size(); i++)
         if (seen.layers[i].camera == &camera) {
             const Canvas& root = *seen.layers[i].root;
-            entries.push_back({drawingKey(1, root.order, distance(root.transform())), std::uint32_t(i), true});
+            const float away = distance(root.transform().matrix());
+            entries.push_back({drawingKey(1, root.order, away), std::uint32_t(i), true, nullptr});
         }
     const auto isBefore = [](const Entry& a, const Entry& b) {
         return a.key != b.key ? a.key < b.key : a.isCanvas != b.isCanvas ? b.isCanvas : a.index < b.index;
@@ -340,7 +342,7 @@ void Renderer::paintCamera(const Camera& camera, const Visible& seen, const Area
             continue;
         }
         WorldGraphic& thing = *seen.things[entry.index];
-        painter.matrix = &thing.transform().matrix();
+        painter.matrix = entry.matrix;
         painter.inAir = thing.takesLight;
         thing.paint(painter);
         painter.inAir = false;
@@ -348,6 +350,14 @@ void Renderer::paintCamera(const Camera& camera, const Visible& seen, const Area
 }
 
 // ---- drawing: from quads to pixels
+
+static bool isUprightQuad(const Painter::Vertex* v)
+{
+    const auto isStraight = [&](int a, int b) {
+        return v[a].position.x == v[b].position.x || v[a].position.y == v[b].position.y;
+    };
+    return isStraight(0, 1) && isStraight(1, 2) && isStraight(2, 3) && isStraight(3, 0);
+}
 
 void Renderer::draw(const Area& screen)
 {
@@ -365,6 +375,20 @@ void Renderer::draw(const Area& screen)
         glClear(GL_COLOR_BUFFER_BIT);
     }
     for (const Pass& pass : passes) drawPass(pass, screen);
+}
+
+// Whether the first pass paints every pixel anyway: with a camera's ground, or with a filled area over all.
+bool Renderer::isCovered(const Area& screen) const
+{
+    const Pass& first = passes.front();
+    if (screen.hasBars || (first.camera && first.camera->target)) return false;
+    if (first.camera) return first.camera->clears;
+    if (first.firstRun == first.endRun || painter.runs[first.firstRun].blends) return false;
+    const Vec2 half = Screen::size() / 2.f - Vec2(.01f);
+    const Vec3 low = painter.vertices[0].position, high = painter.vertices[2].position;
+    return std::min(low.x, high.x) <= -half.x && std::max(low.x, high.x) >= half.x &&
+           std::min(low.y, high.y) <= -half.y && std::max(low.y, high.y) >= half.y &&
+           isUprightQuad(&painter.vertices[0]);
 }
 
 void Renderer::upload()

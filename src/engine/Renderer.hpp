@@ -41,6 +41,7 @@ private:
         std::uint64_t key;
         std::uint32_t index;
         bool isCanvas;
+        const Mat4* matrix;
     };
     struct Program {
         unsigned name = 0;
@@ -52,6 +53,7 @@ private:
     void paintCamera(const Camera& camera, const Visible& seen, const Area& screen);
     void paintLayer(const Visible::Layer& layer, const Visible& seen);
     void cutClips(const Visible& seen);
+    bool isCovered(const Area& screen) const;
     void upload();
     void drawPass(const Pass& pass, const Area& area);
     void setAir(const Program& program, const Camera& camera);

@@ -127,12 +127,25 @@ void Sheet::loadAtlas(int source)
     }
 }
 
+// Small ones join the sheet, with their edges repeated around them.
 void Sheet::loadOwn(Picture& picture)
 {
-    picture.texture = makeTexture(picture.width, picture.height);
-    picture.uvMin = Vec2(0), picture.uvMax = Vec2(1);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, picture.width, picture.height, GL_RGBA, GL_UNSIGNED_BYTE,
-                    picture.pixels.data());
+    constexpr int small = 256;
+    const int wide = picture.width, high = picture.height;
+    const auto spot = std::max(wide, high) <= small ? packer->place(wide + 2, high + 2) : std::nullopt;
+    picture.texture = spot ? 0 : makeTexture(wide, high);
+    const Vec2 whole = spot ? Vec2(width, height) : Vec2(wide, high);
+    const Vec2 corner = spot ? Vec2(spot->x + 1, spot->y + 1) : Vec2(0);
+    picture.uvMin = corner / whole, picture.uvMax = (corner + Vec2(wide, high)) / whole;
+    glBindTexture(GL_TEXTURE_2D, textures[std::size_t(picture.texture)]);
+    const std::uint8_t* rows = picture.pixels.data();
+    if (!spot) return glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, wide, high, GL_RGBA, GL_UNSIGNED_BYTE, rows);
+    pixels.resize(std::size_t((wide + 2) * (high + 2)) * 4);
+    std::uint8_t* to = pixels.data();
+    for (int y = -1; y <= high; y++)
+        for (int x = -1; x <= wide; x++, to += 4)
+            std::copy_n(rows + std::size_t(std::clamp(y, 0, high - 1) * wide + std::clamp(x, 0, wide - 1)) * 4, 4, to);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, spot->x, spot->y, wide + 2, high + 2, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
 }
 
 const Sheet::Glyph& Sheet::glyph(const Font& font, char32_t code, float size, int quarter, float outline)
@@ -162,11 +175,8 @@ const Sheet::Glyph& Sheet::glyph(const Font& font, char32_t code, float size, in
     glBindTexture(GL_TEXTURE_2D, textures[0]);
     glTexSubImage2D(GL_TEXTURE_2D, 0, spot->x, spot->y, wide, high, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
     const Vec2 whole(width, height);
-    glyph = {Vec2(spot->x, spot->y) / whole,
-             Vec2(spot->x + wide, spot->y + high) / whole,
-             drawn.left,
-             drawn.bottom,
-             drawn.width,
+    const Vec2 corner(spot->x + 1, spot->y + 1);
+    glyph = {corner / whole, (corner + Vec2(drawn.width, drawn.height)) / whole, drawn.left, drawn.bottom, drawn.width,
              drawn.height};
     return glyph;
 }

@@ -29,8 +29,8 @@ private:
 class Sheet {
 public:
     struct Glyph {
-        Vec2 uvMin{0}, uvMax{0};                         // with a margin of one pixel
-        int left = 0, bottom = 0, width = 0, height = 0; // without it; pixels from the pen
+        Vec2 uvMin{0}, uvMax{0};                         // an empty margin of one pixel lies around it
+        int left = 0, bottom = 0, width = 0, height = 0; // pixels from the pen
     };
 
     static Sheet& get();
@@ -43,6 +43,7 @@ public:
     const Glyph& glyph(const Font& font, char32_t code, float pixels, int quarter, float outline);
     // After a frame for which the room was too small: starts with an empty sheet, and the frame must be painted anew.
     bool makeRoom();
+    Vec2 texel() const { return {1 / float(width), 1 / float(height)}; }
     unsigned revision() const { return changes; } // counts up when letters have lost their places
     unsigned textureName(int texture) const { return textures[std::size_t(texture)]; }
 

@@ -27,14 +27,14 @@ char32_t next(std::string_view text, std::size_t& at)
 struct Style {
     const Font* font;
     float size;
-    Color color;
+    std::optional<Color> color;
     bool isUnderlined = false;
 };
 
 // Styles as tags open and close them. Unknown tags are text.
 class Tags {
 public:
-    Tags(const Label& label) : base(label.size), now{&Font::find(label.font), label.size, Color{0, 0, 0, 0}} {}
+    Tags(const Label& label) : base(label.size), now{&Font::find(label.font), label.size, {}} {}
 
     bool take(std::string_view tag)
     {

@@ -2,6 +2,7 @@
 #pragma once
 #include "engine/Font.hpp"
 #include "engine/Graphics.hpp"
+#include <optional>
 #include <vector>
 
 namespace engine {
@@ -12,11 +13,11 @@ struct TextLayout {
         const Font* font;
         Vec2 pen; // on the baseline
         float size;
-        Color color; // of a tag, else white
+        std::optional<Color> color; // of a tag: in place of the label's
     };
     struct Bar { // under underlined letters
         Rect area;
-        Color color;
+        std::optional<Color> color;
     };
     std::vector<Letter> letters; // those that have ink
     std::vector<Bar> bars;
@@ -31,7 +32,7 @@ private:
         char32_t code;
         const Font* font;
         float size;
-        Color color;
+        std::optional<Color> color;
         bool isUnderlined;
         float advance; // with kerning
         float shift;   // of the ink, within a figure's cell

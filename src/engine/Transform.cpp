@@ -14,6 +14,10 @@ namespace {
 Mat3 rotationOf(Vec3 angles)
 {
     if (angles == Vec3(0)) return Mat3(1);
+    if (angles.x == 0 && angles.y == 0) {
+        const float c = std::cos(radians(angles.z)), s = std::sin(radians(angles.z));
+        return Mat3(c, s, 0, -s, c, 0, 0, 0, 1);
+    }
     float cx = std::cos(radians(angles.x)), sx = std::sin(radians(angles.x));
     float cy = std::cos(radians(angles.y)), sy = std::sin(radians(angles.y));
     float cz = std::cos(radians(angles.z)), sz = std::sin(radians(angles.z));
