@@ -1,0 +1,207 @@
+#include "engine/Window.hpp"
+#include "engine/Camera.hpp"
+#include "engine/Graphics.hpp"
+#include "engine/Log.hpp"
+#include "engine/Object.hpp"
+#include "engine/Screen.hpp"
+#include "engine/Widgets.hpp"
+#include "engine/World.hpp"
+#include <cstdlib>
+#include <gmock/gmock.h>
+#include <png.h>
+
+using namespace engine;
+
+namespace {
+
+constexpr Color red{1, 0, 0, 1}, green{0, 1, 0, 1}, blue{0, 0, 1, 1};
+
+// Pictures of simple scenes, drawn without a display; points are in the world.
+class WindowTest : public testing::Test {
+protected:
+    static void SetUpTestSuite() { ASSERT_TRUE(Window::open(Window::Kind::Offscreen, {375, 667})); }
+    static void TearDownTestSuite() { Window::close(); }
+    void SetUp() override
+    {
+        resetWorld();
+        registerScene("plain", [](Scene& scene) {
+            scene.add("camera").add<Camera>().background = blue;
+            scene.addRect("canvas").add<Canvas>();
+        });
+        loadScene("plain");
+        step(0);
+    }
+    void TearDown() override { resetWorld(); }
+
+    static Image& fill(SceneObject& parent, Color color, Vec2 at = Vec2(0), Vec2 size = Vec2(100))
+    {
+        SceneObject& object = parent.add("fill");
+        object.rect().setAnchoredPosition(at);
+        object.rect().setSize(size);
+        object.add<Image>().color = color;
+        return *object.get<Image>();
+    }
+    static SceneObject& canvas() { return *findObject("canvas"); }
+    static Camera& camera() { return *findComponent<Camera>(); }
+
+    void draw()
+    {
+        const std::string file = testing::TempDir() + "window-test.png";
+        step(0);
+        ASSERT_TRUE(Window::savePicture(file));
+        png_image image{};
+        image.version = PNG_IMAGE_VERSION;
+        ASSERT_TRUE(png_image_begin_read_from_file(&image, file.c_str()));
+        image.format = PNG_FORMAT_RGBA;
+        width = int(image.width), height = int(image.height);
+        pixels.resize(PNG_IMAGE_SIZE(image));
+        png_image_finish_read(&image, nullptr, pixels.data(), 0, nullptr);
+    }
+    // As "rrggbb" in steps of a fifteenth: "f00" is red.
+    std::string at(float x, float y) const
+    {
+        const Vec2 place = (Vec2(x, -y) / Screen::size() + Vec2(.5f)) * Vec2(width, height);
+        const std::uint8_t* pixel = &pixels[std::size_t(int(place.y) * width + int(place.x)) * 4];
+        return fmt::format("{:x}{:x}{:x}", (pixel[0] + 8) / 17, (pixel[1] + 8) / 17, (pixel[2] + 8) / 17);
+    }
+
+    int width = 0, height = 0;
+    std::vector<std::uint8_t> pixels;
+};
+
+TEST_F(WindowTest, LaterSiblingsLieOnTopAndGroupsFadeWhatIsBelow)
+{
+    fill(canvas(), red);
+    Image& upper = fill(canvas(), green, {50, 0});
+    draw();
+    EXPECT_EQ(at(-40, 0), "f00");
+    EXPECT_EQ(at(20, 0), "0f0");
+    EXPECT_EQ(at(0, 100), "00f");
+
+    upper.object().add<CanvasGroup>().alpha = .6f;
+    draw();
+    EXPECT_EQ(at(20, 0), "690");
+    upper.transform().setFirstSibling();
+    draw();
+    EXPECT_EQ(at(20, 0), "f00");
+    EXPECT_EQ(at(80, 0), "096");
+}
+
+TEST_F(WindowTest, CamerasDrawTheirLayersInOrder)
+{
+    const auto thing = [](const char* sprite, int layer, float x) -> SpriteRenderer& {
+        SceneObject& object = newObject("thing");
+        object.layer = layer;
+        object.transform().setLocalPosition({x, 0, 0});
+        auto& renderer = object.add<SpriteRenderer>();
+        renderer.sprite = Sprite::find(sprite);
+        object.transform().setLocalScale(50);
+        return renderer;
+    };
+    thing("white", DefaultLayer, 0).color = red;
+    thing("white", Player, 25).color = green;
+    draw();
+    EXPECT_EQ(at(10, 0), "0f0");
+    findObject("thing")->get<SpriteRenderer>()->sortingLayer = "FX_Over";
+    draw();
+    EXPECT_EQ(at(10, 0), "f00");
+    camera().mask = 1 << Player;
+    draw();
+    EXPECT_EQ(at(10, 0), "0f0");
+    EXPECT_EQ(at(-10, 0), "00f");
+    camera().transform().setLocalPosition({25, 0, 0});
+    camera().halfHeight = Screen::height() / 4; // twice as near
+    draw();
+    EXPECT_EQ(at(-40, 0), "0f0");
+    EXPECT_EQ(at(-60, 0), "00f");
+}
+
+TEST_F(WindowTest, ClipsCutOffWhatLiesBelowThem)
+{
+    Image& frame = fill(canvas(), green);
+    frame.object().add<Clip>();
+    fill(frame.object(), red, {50, 0});
+    draw();
+    EXPECT_EQ(at(-25, 0), "0f0");
+    EXPECT_EQ(at(25, 0), "f00");
+    EXPECT_EQ(at(75, 0), "00f");
+}
+
+TEST_F(WindowTest, AStillStaysWhenItsCameraRests)
+{
+    Camera& game = camera();
+    Camera& next = newObject("next").add<Camera>();
+    next.order = 1;
+    canvas().get<Canvas>()->camera = game;
+    Image& piece = fill(canvas(), red);
+    game.target = next.underlay = RenderTarget::make(game.pixelSize());
+    draw();
+    EXPECT_EQ(at(0, 0), "f00");
+    EXPECT_EQ(at(0, 200), "00f");
+    game.setEnabled(false);
+    piece.color = green;
+    draw();
+    EXPECT_EQ(at(0, 0), "f00");
+}
+
+TEST_F(WindowTest, BlurSoftensEdgesByItsAmount)
+{
+    canvas().get<Canvas>()->camera = camera();
+    fill(canvas(), red, {-100, 0}, {200, 667});
+    camera().blur = 1;
+    draw();
+    EXPECT_EQ(at(-90, 0), "f00");
+    EXPECT_EQ(at(90, 0), "00f");
+    EXPECT_THAT(at(0, 0), testing::MatchesRegex("[5-9a]0[5-9a]"));
+    camera().blur = 0;
+    draw();
+    EXPECT_EQ(at(-2, 0), "f00");
+    EXPECT_EQ(at(2, 0), "00f");
+}
+
+TEST_F(WindowTest, ATextIsSharpAndInTheMiddle)
+{
+    SceneObject& object = canvas().add("text");
+    object.rect().setSize({200, 100});
+    auto& label = object.add<Label>();
+    label.text = "I"; // a bar of about a seventh of the size, as high as a capital
+    label.size = 100;
+    label.color = red;
+    draw();
+    EXPECT_EQ(at(0, 0), "f00");
+    EXPECT_EQ(at(0, 32), "f00");
+    EXPECT_EQ(at(0, -32), "f00");
+    EXPECT_EQ(at(0, 37), "00f");
+    EXPECT_EQ(at(12, 0), "00f");
+    label.outline = 8;
+    label.outlineColor = green;
+    draw();
+    EXPECT_EQ(at(0, 0), "f00");
+    EXPECT_EQ(at(12, 0), "0f0");
+    EXPECT_EQ(at(0, 39), "0f0");
+}
+
+TEST_F(WindowTest, PointsOfTheWindowAreFoundOnTheScreen)
+{
+    EXPECT_EQ(Window::toScreen({0, 0}), Vec2(0, 667));
+    EXPECT_EQ(Window::toScreen({375, 667}), Vec2(375, 0));
+    Screen::setSize({375, 500}); // now with bars above and below
+    draw();
+    EXPECT_NEAR(Window::toScreen({0, 667 / 2.f}).y, 250, 1);
+    EXPECT_GT(Window::toScreen({0, 10}).y, 500);
+}
+
+TEST(NoWindowTest, AMissingDisplayIsToldInALine)
+{
+    std::vector<std::string> told;
+    const int listener = Log::message().add([&](const std::string& text, auto&, LogType) { told.push_back(text); });
+    ::setenv("SDL_VIDEODRIVER", "x11", 1);
+    ::setenv("DISPLAY", ":none", 1);
+    EXPECT_FALSE(Window::open(Window::Kind::Shown));
+    EXPECT_FALSE(Window::isOpen());
+    EXPECT_FALSE(Window::savePicture("nowhere.png"));
+    Log::message().remove(listener);
+    EXPECT_EQ(told.size(), 2);
+}
+
+} // namespace
