@@ -8,6 +8,10 @@
 #include <epoxy/gl.h>
 #include <optional>
 #include <png.h>
+#ifdef __linux__
+#include <dlfcn.h>
+#include <link.h>
+#endif
 
 namespace engine {
 
@@ -91,6 +95,19 @@ const char* displayDrivers()
 #endif
 }
 
+// Graphics drivers never free some of what they hold. Once they are unloaded, leak checkers take that for ours, so they
+// stay loaded.
+void keepDrivers()
+{
+#ifdef __linux__
+    const auto keep = [](dl_phdr_info* library, std::size_t, void*) {
+        if (*library->dlpi_name) ::dlopen(library->dlpi_name, RTLD_NOW | RTLD_NOLOAD | RTLD_NODELETE);
+        return 0;
+    };
+    ::dl_iterate_phdr(keep, nullptr);
+#endif
+}
+
 bool fail(const char* what)
 {
     Log::error("{}: {}", what, SDL_GetError());
@@ -137,6 +154,7 @@ bool Window::open(Kind kind, Vec2 pixels, const std::string& title)
 void Window::close()
 {
     if (!now) return;
+    keepDrivers();
     if (now->context) {
         Sheet::get().stop();
         now->picture.reset();
