@@ -101,7 +101,6 @@ private:
         drawLetters(label, painter, scale, 0);
     }
 
-    // A tag's colour takes the place of the label's, but fades with it.
     void drawLetters(const Label& label, const Painter& painter, Scale scale, float outline)
     {
         const Mat4& m = *painter.matrix;
