@@ -63,7 +63,7 @@ std::vector<CSVReader::Record> CSVReader::Read(std::string_view text)
     return records;
 }
 
-std::optional<std::vector<CSVReader::Record>> CSVReader::ReadFile(const std::string& path)
+std::optional<std::vector<CSVReader::Record>> CSVReader::ReadText(const std::string& path)
 {
     std::ifstream file(path, std::ios::binary);
     if (!file) return std::nullopt;
@@ -72,5 +72,5 @@ std::optional<std::vector<CSVReader::Record>> CSVReader::ReadFile(const std::str
 
 std::optional<std::vector<CSVReader::Record>> CSVReader::ReadAsset(const std::string& name)
 {
-    return ReadFile(engine::assetPath(name).string());
+    return ReadText(engine::assetPath(name).string());
 }

@@ -2,7 +2,6 @@
 #include "core/AppModel.hpp"
 #include "core/Colors.hpp"
 #include "core/Content.hpp"
-#include "engine/Object.hpp"
 
 using engine::Color;
 
@@ -126,18 +125,15 @@ void readStock(const Content& stock, const std::string& name, ColorTheme& theme)
 
 } // namespace
 
-ColorController& addColorThemes(engine::SceneObject& parent)
+void readColorThemes(ColorController& controller)
 {
-    engine::SceneObject& object = parent.add("Colors");
-    auto& controller = object.add<ColorController>();
     const Content stock = Content::load("themes/klo-theme.json");
     const Content own = Content::load("themes/" + AppModel::ThemeFile(AppModel::ActiveConfig()));
     for (const Content& each : own["themes"].items()) {
-        auto& theme = object.add<ColorTheme>();
+        auto& theme = controller.object().add<ColorTheme>();
         readStock(stock, each.get("like", each.get("name", "Dark").c_str()), theme);
         readKeyColors(own, theme);
         readTheme(each, theme);
         controller.themes.emplace_back(theme);
     }
-    return controller;
 }

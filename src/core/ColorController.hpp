@@ -1,6 +1,7 @@
 // Colour themes of a scene. Views ask by role: ColorController::textPrimary(). Without a controller all is white.
 #pragma once
 #include "core/Colors.hpp"
+#include "engine/Object.hpp"
 #include <vector>
 
 // One theme's colours, set in the scene.
@@ -53,5 +54,13 @@ private:
     static inline engine::Static<engine::Ref<ColorController>> latest;
 };
 
-// Adds a `Colors` object with a controller and the running title's themes, as assets/content/themes has them.
-ColorController& addColorThemes(engine::SceneObject& parent);
+// Gives a controller the running title's themes, as assets/content/themes has them; they are added to its object.
+void readColorThemes(ColorController& controller);
+
+// Adds a `Colors` object with a controller, or a title's own kind of controller, and the themes.
+template <class Controller = ColorController> Controller& addColorThemes(engine::SceneObject& parent)
+{
+    auto& controller = parent.add("Colors").template add<Controller>();
+    readColorThemes(controller);
+    return controller;
+}

@@ -21,7 +21,7 @@ TEST(CSVReader, ReadsRecordsByColumnName)
     // One quote too many: commas before it don't separate, commas after it do.
     EXPECT_THAT(CSVReader::Read("a,b\n1,2\"3,4")[0], ElementsAre(Pair("a", "1,2\"3"), Pair("b", "4")));
     EXPECT_TRUE(CSVReader::Read("only,a,header").empty());
-    EXPECT_FALSE(CSVReader::ReadFile("/nowhere.csv"));
+    EXPECT_FALSE(CSVReader::ReadText("/nowhere.csv"));
 }
 
 TEST(LinkedList, JoinsChainsAndEndsRings)
