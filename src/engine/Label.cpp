@@ -115,9 +115,10 @@ private:
             const Sheet::Glyph* glyph = nullptr;
             Vec2 uvMin, uvMax;
             if (scale.isOnGrid) {
-                // To the quarter of a pixel along the line, and whole ones across it.
+                // On whole pixels across the line, and on parts of one along it; large letters don't need as many.
                 const Vec2 pen = Vec2(m * Vec4(letter.pen, 0, 1)) * grid.scale + grid.origin;
-                const int quarters = int(std::floor(pen.x * 4 + .5f));
+                const int step = pixels < 32 ? 1 : pixels < 64 ? 2 : 4;
+                const int quarters = int(std::floor(pen.x * 4 / float(step) + .5f)) * step;
                 glyph = &sheet.glyph(*letter.font, letter.code, pixels, quarters & 3, outline * scale.factor);
                 if (!glyph->width) continue;
                 const Vec2 low(float((quarters >> 2) + glyph->left), std::floor(pen.y + .5f) + float(glyph->bottom));

@@ -47,7 +47,9 @@ void Sheet::start(float pixelsPerUnit)
     Pictures::all().setDensity(density);
     int most = 0;
     glGetIntegerv(GL_MAX_TEXTURE_SIZE, &most);
-    width = height = std::min(density == 2 ? 2048 : 3072, most);
+    // The common pictures and as much room again for letters. Software drivers touch all of it at once.
+    width = std::min(density == 2 ? 2048 : 3072, most);
+    height = std::min(density == 2 ? 1280 : 2560, most);
     makeTexture(width, height);
     startAgain();
 }
