@@ -83,6 +83,10 @@ void Scheduler::end(Running& running)
     settle(running);
     running.isStopped = true;
     if (running.other && running.ownsOther) end(*running.other);
+    while (Running* waiter = running.waiter) { // nothing comes any more
+        running.waiter = std::exchange(waiter->nextWaiter, nullptr);
+        waiter->drop();
+    }
     if (!running.isOnStack) {
         drop(running.other);
         running.code.destroy();
