@@ -101,6 +101,8 @@ void hover(Gesture& gesture, const Hit& hit, const PointerEvent& event)
 bool contains(const Graphic& graphic, Vec2 screen, const Visible& scene, const Visible::Item& item,
               const Camera* camera)
 {
+    const Vec3 scale = graphic.transform().worldScale();
+    if (scale.x == 0 || scale.y == 0) return false; // not there yet: it is about to appear
     if (!Camera::contains(graphic.rect(), screen, camera)) return false;
     for (int cut = item.cut; cut; cut = scene.cuts[std::size_t(cut)].above)
         if (!Camera::contains(scene.cuts[std::size_t(cut)].clip->rect(), screen, camera)) return false;

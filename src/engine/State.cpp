@@ -92,6 +92,8 @@ std::vector<SeenText> seenTexts()
             const auto* label = dynamic_cast<const Label*>(item.graphic);
             const float alpha = scene.groups[std::size_t(item.group)].alpha;
             if (!label || label->text.empty() || label->color.a * alpha < faintest) continue;
+            const Vec3 scale = label->transform().worldScale();
+            if (scale.x == 0 || scale.y == 0) continue; // about to appear
             const Vec2 at = screenRect(label->object()).center();
             if (isOnScreen(scene, item, layer.camera, at)) texts.push_back({withoutTags(*label), label, at});
         }
