@@ -15,7 +15,7 @@ struct BombsLeftSignal : Signal<int> {};
 class Counter : public SignalListenerComponent {
 public:
     void count(int left) { sum += left; }
-    ListenTo<BombsLeftSignal, &Counter::count> bombsLeft;
+    ListenTo<BombsLeftSignal, &Counter::count> bombsLeft{this};
     long sum = 0;
 };
 

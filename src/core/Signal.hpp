@@ -5,7 +5,7 @@
 //   class BombsLabel : public SignalListenerComponent {
 //   public:
 //       void show(int left);
-//       ListenTo<BombsLeftSignal, &BombsLabel::show> bombsLeft;
+//       ListenTo<BombsLeftSignal, &BombsLabel::show> bombsLeft{this};
 //   };
 //
 //   GlobalContext::Invoke<BombsLeftSignal>(12);
@@ -83,6 +83,36 @@ protected:
     unsigned changes = 0; // of the list of listeners
 };
 
+namespace detail {
+
+// "&BombsLabel::show" as the compiler writes it, cut down to "show".
+template <auto Method> constexpr std::string_view methodName()
+{
+    std::string_view text = __PRETTY_FUNCTION__;
+    text.remove_prefix(text.find("Method = ") + 9);
+    text = text.substr(0, text.find_first_of(";]"));
+    text = text.substr(text.rfind("::") + 2);
+    return text.substr(0, text.find_first_of("()"));
+}
+
+template <class M> struct MethodTraits;
+template <class C, class R, class... P> struct MethodTraits<R (C::*)(P...)> {
+    // The same types, but for references to them and pointers to a base.
+    template <class... T> static constexpr bool takes()
+    {
+        if constexpr (sizeof...(T) != sizeof...(P))
+            return false;
+        else
+            return ((std::is_same_v<std::remove_cvref_t<P>, T> ||
+                     (!std::is_arithmetic_v<T> && std::is_convertible_v<const T&, P>)) &&
+                    ...);
+    }
+};
+template <class C, class R, class... P> struct MethodTraits<R (C::*)(P...) const> : MethodTraits<R (C::*)(P...)> {
+};
+
+} // namespace detail
+
 template <class... T> class Signal : public ISignal {
 public:
     static constexpr int parameterCount = sizeof...(T);
@@ -118,8 +148,15 @@ public:
         (std::index_sequence_for<T...>());
     }
 
-    // The method as this signal calls it.
-    template <auto Method> static const ListenerMethod& method();
+    // An owner's method as this signal calls it.
+    template <auto Method, class Owner> static const ListenerMethod& method()
+    {
+        static constexpr Call call = [](engine::Component& owner, const T&... payload) {
+            (static_cast<Owner&>(owner).*Method)(payload...);
+        };
+        static const ListenerMethod method{detail::methodName<Method>(), reinterpret_cast<void (*)()>(call)};
+        return method;
+    }
 
 private:
     template <class V> V unpack(const Arguments& list, std::size_t at) const
@@ -141,47 +178,6 @@ private:
         return V{};
     }
 };
-
-namespace detail {
-
-// "&BombsLabel::show" as the compiler writes it, cut down to "show".
-template <auto Method> constexpr std::string_view methodName()
-{
-    std::string_view text = __PRETTY_FUNCTION__;
-    text.remove_prefix(text.find("Method = ") + 9);
-    text = text.substr(0, text.find_first_of(";]"));
-    text = text.substr(text.rfind("::") + 2);
-    return text.substr(0, text.find_first_of("()"));
-}
-
-template <class M> struct MethodTraits;
-template <class C, class R, class... P> struct MethodTraits<R (C::*)(P...)> {
-    using Class = C;
-    // The same types, but for references to them and pointers to a base.
-    template <class... T> static constexpr bool takes()
-    {
-        if constexpr (sizeof...(T) != sizeof...(P))
-            return false;
-        else
-            return ((std::is_same_v<std::remove_cvref_t<P>, T> ||
-                     (!std::is_arithmetic_v<T> && std::is_convertible_v<const T&, P>)) &&
-                    ...);
-    }
-};
-template <class C, class R, class... P> struct MethodTraits<R (C::*)(P...) const> : MethodTraits<R (C::*)(P...)> {
-};
-
-} // namespace detail
-
-template <class... T> template <auto Method> const ListenerMethod& Signal<T...>::method()
-{
-    using Traits = detail::MethodTraits<decltype(Method)>;
-    static constexpr Call call = [](engine::Component& owner, const T&... payload) {
-        (static_cast<typename Traits::Class&>(owner).*Method)(payload...);
-    };
-    static const ListenerMethod method{detail::methodName<Method>(), reinterpret_cast<void (*)()>(call)};
-    return method;
-}
 
 // One kind of signal. Each makes itself known as soon as anything in the program listens to it or raises it.
 struct SignalType {
@@ -226,17 +222,17 @@ private:
     static ListenerClass& add(bool (*matches)(const engine::Component&));
 };
 
-// A field that marks a method of the same class as a listener. It holds nothing and costs nothing.
+// A field that marks a method as a listener, for objects of the class that has the field: `this` tells which one, since
+// the method may be inherited. It holds nothing and costs nothing.
 template <class S, auto Method, ListenerType Type = ListenerType::Every> class ListenTo {
 public:
-    ListenTo()
+    template <class Owner> explicit ListenTo(Owner*)
     {
-        using Traits = detail::MethodTraits<decltype(Method)>;
         static_assert(std::is_base_of_v<ISignal, S>,
                       "Attempted to bind to unknown signal. Did you mean to ListenTo it?");
-        static_assert(std::is_base_of_v<engine::Component, typename Traits::Class>, "Only components can listen");
+        static_assert(std::is_base_of_v<engine::Component, Owner>, "Only components can listen");
         static_assert(fits(static_cast<S*>(nullptr)), "The method doesn't take what the signal carries");
-        static const bool isKnown = (remember(static_cast<S*>(nullptr)), true);
+        static const bool isKnown = (remember<Owner>(static_cast<S*>(nullptr)), true);
         static_cast<void>(isKnown);
     }
 
@@ -246,11 +242,10 @@ public:
     }
 
 private:
-    template <class... T> static void remember(const Signal<T...>*)
+    template <class Owner, class... T> static void remember(const Signal<T...>*)
     {
-        using Class = typename detail::MethodTraits<decltype(Method)>::Class;
-        ListenerClass::of<Class>().marks.push_back(
-            {&SignalType::of<S>(), &Signal<T...>::template method<Method>(), Type});
+        const ListenerMethod& method = Signal<T...>::template method<Method, Owner>();
+        ListenerClass::of<Owner>().marks.push_back({&SignalType::of<S>(), &method, Type});
     }
 };
 

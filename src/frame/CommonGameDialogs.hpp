@@ -47,9 +47,9 @@ public:
     void OnEndGameSignal();
 
 private:
-    ListenTo<RequestEndGameSignal, &CommonEndGameDialog::OnRequestEndGameSignal> requestEndGame;
-    ListenTo<ResumeGameSignal, &CommonEndGameDialog::OnResumeGameSignal> resumeGame;
-    ListenTo<EndGameSignal, &CommonEndGameDialog::OnEndGameSignal> endGame;
+    ListenTo<RequestEndGameSignal, &CommonEndGameDialog::OnRequestEndGameSignal> requestEndGame{this};
+    ListenTo<ResumeGameSignal, &CommonEndGameDialog::OnResumeGameSignal> resumeGame{this};
+    ListenTo<EndGameSignal, &CommonEndGameDialog::OnEndGameSignal> endGame{this};
     bool signalsEnabled = true;
 };
 
@@ -60,7 +60,7 @@ public:
     void OnEndGameSignal() { HideWhereverItIs(); }
 
 private:
-    ListenTo<PauseGameSignal, &CommonPauseGameDialog::OnPauseGameSignal> pauseGame;
-    ListenTo<ResumeGameSignal, &CommonPauseGameDialog::OnResumeGameSignal> resumeGame;
-    ListenTo<EndGameSignal, &CommonPauseGameDialog::OnEndGameSignal> endGame;
+    ListenTo<PauseGameSignal, &CommonPauseGameDialog::OnPauseGameSignal> pauseGame{this};
+    ListenTo<ResumeGameSignal, &CommonPauseGameDialog::OnResumeGameSignal> resumeGame{this};
+    ListenTo<EndGameSignal, &CommonPauseGameDialog::OnEndGameSignal> endGame{this};
 };

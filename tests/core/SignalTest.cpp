@@ -29,9 +29,9 @@ public:
     }
     void bombs(int left) { say("bombs " + std::to_string(left)); }
     void resume() { say("resume"); }
-    ListenTo<PauseGameSignal, &Panel::pause> paused;
-    ListenTo<BombsLeftSignal, &Panel::bombs> bombsLeft;
-    ListenTo<ResumeGameSignal, &Panel::resume, ListenerType::Once> resumed;
+    ListenTo<PauseGameSignal, &Panel::pause> paused{this};
+    ListenTo<BombsLeftSignal, &Panel::bombs> bombsLeft{this};
+    ListenTo<ResumeGameSignal, &Panel::resume, ListenerType::Once> resumed{this};
     std::function<void()> onPause;
 };
 
@@ -39,14 +39,19 @@ class WidePanel : public Panel {
 public:
     void pause() override { say("wide pause"); }
     void alsoPause() { say("also pause"); }
-    ListenTo<PauseGameSignal, &WidePanel::alsoPause> alsoPaused;
-    ListenTo<PauseGameSignal, &WidePanel::pause> pausedAnew; // stands for the base's
+    ListenTo<PauseGameSignal, &WidePanel::alsoPause> alsoPaused{this};
+    ListenTo<PauseGameSignal, &WidePanel::pause> pausedAnew{this}; // stands for the base's
+};
+
+class Loud : public Panel { // marks an inherited method, for itself only
+public:
+    ListenTo<ExitGameSignal, &Loud::pause> left{this};
 };
 
 class Lost : public SignalListenerComponent {
 public:
     void hear() {}
-    ListenTo<ForeignSignal, &Lost::hear> foreign;
+    ListenTo<ForeignSignal, &Lost::hear> foreign{this};
 };
 
 // What doesn't fit doesn't compile.
@@ -120,6 +125,10 @@ TEST_F(SignalTest, AClassesOwnListenersComeFirstAndAnOverriddenOneCountsOnce)
     EXPECT_THAT(take(), ElementsAre("w also pause", "w wide pause"));
     GlobalContext::Invoke<BombsLeftSignal>(1); // inherited
     EXPECT_THAT(take(), ElementsAre("w bombs 1"));
+    panel<Loud>("loud");
+    engine::step(0);
+    GlobalContext::Invoke<ExitGameSignal>();
+    EXPECT_THAT(take(), ElementsAre("loud pause"));
 }
 
 TEST_F(SignalTest, DestroyedOwnersFallSilent)
