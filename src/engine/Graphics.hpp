@@ -155,6 +155,7 @@ public:
     float minStep = 1;                  // units between two of its corners
     Gradient gradient;                  // from the thing to the end
     bool isEmitting = true;
+    Ref<Transform> ground; // what the trail lies on, if that moves
     void clear();
     void paint(Painter& painter) override;
 

@@ -15,7 +15,7 @@ void TrailRenderer::late()
     const float now = Time::scene();
     std::erase_if(marks, [&](const Mark& mark) { return mark.time > now || now - mark.time >= fadeTime; });
     if (!isEmitting) return;
-    const Vec3 at = transform().position();
+    const Vec3 at = ground ? ground->toLocal(transform().position()) : transform().position();
     const std::size_t count = marks.size();
     if (count < 2 || length(marks[count - 2].position - at) >= minStep)
         marks.push_back({at, now});
@@ -29,7 +29,8 @@ void TrailRenderer::paint(Painter& painter)
     line.clear();
     for (const Mark& mark : marks) {
         const float age = fadeTime > 0 ? clamp01((now - mark.time) / fadeTime) : 1;
-        line.push_back({mark.position, blend(startWidth, endWidth, age), gradient.at(age) * color});
+        const Vec3 place = ground ? ground->toWorld(mark.position) : mark.position;
+        line.push_back({place, blend(startWidth, endWidth, age), gradient.at(age) * color});
     }
     painter.line(line);
 }

@@ -154,6 +154,7 @@ void addTrails(Page& page)
         ball.add<Orbit>().phase = phase;
         ball.transform().setLocalScale(.55f);
         auto& trail = ball.add<engine::TrailRenderer>();
+        trail.ground = card.transform(); // the page scrolls
         trail.startWidth = 15;
         trail.endWidth = 2;
         trail.fadeTime = .8f;
