@@ -45,8 +45,8 @@ float Random::value()
 {
     float drawn = float(next() >> 8) * 0x1p-24f; // the stream moves on below a script too
     if (scripted.empty()) return drawn;
-    drawn = scripted.front();
-    if (!repeatsLast || scripted.size() > 1) scripted.pop_front();
+    drawn = scripted.back();
+    if (!repeatsLast || scripted.size() > 1) scripted.pop_back();
     return drawn;
 }
 
@@ -55,7 +55,7 @@ float Random::range(float min, float max) { return min + value() * (max - min); 
 
 void Random::script(std::vector<float> values, bool repeat)
 {
-    scripted.assign(values.begin(), values.end());
+    scripted.assign(values.rbegin(), values.rend());
     repeatsLast = repeat;
 }
 

@@ -5,7 +5,6 @@
 #include "engine/Math.hpp"
 #include <array>
 #include <cstdint>
-#include <deque>
 #include <vector>
 
 namespace engine {
@@ -38,7 +37,7 @@ public:
 private:
     std::uint32_t next();
     State words{};
-    std::deque<float> scripted;
+    std::vector<float> scripted; // the next one last
     bool repeatsLast = false;
 };
 

@@ -1,0 +1,75 @@
+// Whole frames without drawing: what scripts and tests pay for a round, and what pools of inactive objects cost. A
+// steady frame must allocate nothing.
+#include "app/gallery/Gallery.hpp"
+#include "app/gallery/Page.hpp"
+#include "engine/Object.hpp"
+#include "engine/World.hpp"
+#include <benchmark/benchmark.h>
+#include <cstdlib>
+
+// Counts every allocation of the program.
+static long allocations;
+extern "C" void* __libc_malloc(std::size_t size);
+extern "C" void* malloc(std::size_t size)
+{
+    allocations++;
+    return __libc_malloc(size);
+}
+
+namespace {
+
+constexpr float frame = 1 / 60.f;
+
+void measure(benchmark::State& state)
+{
+    for (int i = 0; i < 1200; i++) engine::step(frame); // until all memory that is kept has been taken
+    const long before = allocations;
+    for (auto _ : state) engine::step(frame);
+    state.counters["allocations"] =
+        benchmark::Counter(double(allocations - before), benchmark::Counter::kAvgIterations);
+    state.counters["frames"] = benchmark::Counter(1, benchmark::Counter::kIsIterationInvariantRate);
+    engine::resetWorld();
+}
+
+void page(benchmark::State& state, const char* card)
+{
+    gallery::registerScenes();
+    engine::loadScene("Gallery");
+    engine::step(0);
+    auto* scroller = engine::findComponent<gallery::Scroller>();
+    for (const auto& each : scroller->cards)
+        if (each.object->name == card) scroller->scrollTo(each.top);
+    measure(state);
+}
+void range(benchmark::State& state)
+{
+    gallery::registerScenes();
+    engine::loadScene("Range");
+    engine::step(0);
+    measure(state);
+}
+
+struct Busy : engine::Component {
+    int frames = 0;
+    void update() override { frames++; }
+};
+void objects(benchmark::State& state, bool areActive)
+{
+    engine::resetWorld();
+    engine::SceneObject& pool = engine::newObject("pool");
+    for (int i = 0; i < state.range(0); i++) {
+        engine::SceneObject& object = pool.add("thing");
+        object.setActive(areActive);
+        object.add<Busy>();
+    }
+    measure(state);
+}
+
+} // namespace
+
+BENCHMARK_CAPTURE(page, buttons, "Buttons");
+BENCHMARK_CAPTURE(page, moves_and_effects, "Moves");
+BENCHMARK_CAPTURE(page, physics, "Physics");
+BENCHMARK(range);
+BENCHMARK_CAPTURE(objects, inactive, false)->Arg(0)->Arg(10000);
+BENCHMARK_CAPTURE(objects, active, true)->Arg(10000);
