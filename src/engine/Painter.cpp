@@ -256,6 +256,43 @@ void Painter::mesh(const MeshData& mesh, const Sprite* sprite, Color color, Vec2
         Vertex* v = grow(1);
         for (const Point& p : corners) *v++ = {p.position, p.at * source.size, pack(p.color, alpha)};
     }
+    soften(mesh, source, point);
+}
+
+// Slanting outer edges would look like stairs: a strip of a pixel that fades out goes along them.
+void Painter::soften(const MeshData& mesh, const Source& source, const auto& point)
+{
+    constexpr std::size_t mostCorners = 6000; // above, the search would take longer than the drawing
+    if (mesh.triangles.size() > mostCorners) return;
+    edges.clear();
+    for (std::size_t i = 0; i < mesh.triangles.size(); i += 3)
+        for (std::size_t k = 0; k < 3; k++) {
+            const int from = mesh.triangles[i + k], to = mesh.triangles[i + (k + 1) % 3];
+            const auto [low, high] = std::minmax(from, to);
+            edges.push_back(
+                {std::uint64_t(low) << 32 | std::uint64_t(high), from, to, mesh.triangles[i + (k + 2) % 3]});
+        }
+    std::sort(edges.begin(), edges.end(), [](const Edge& a, const Edge& b) { return a.key < b.key; });
+
+    const Run body = runs.back();
+    for (std::size_t i = 0; i < edges.size(); i++) {
+        const bool isShared =
+            (i && edges[i - 1].key == edges[i].key) || (i + 1 < edges.size() && edges[i + 1].key == edges[i].key);
+        if (isShared) continue;
+        const Point from = point(edges[i].from), to = point(edges[i].to);
+        const Vec2 along = to.position - from.position, inward = point(edges[i].inner).position - from.position;
+        if (along.x == 0 || along.y == 0) continue;
+        Vec2 out = Vec2(along.y, -along.x) / (length(along) * grid.scale);
+        if (out.x * inward.x + out.y * inward.y > 0) out = -out;
+        const auto faded = [&](Point p) {
+            p.position += Vec3(out, 0);
+            p.color.a = 0;
+            return p;
+        };
+        const Point strip[] = {from, to, faded(to), faded(from)};
+        use(body.paint, true, body.texture, body.tile);
+        add(strip, source);
+    }
 }
 
 void Painter::line(std::span<const LineMark> marks, const Sprite* sprite)

@@ -93,6 +93,13 @@ private:
     void use(Paint paint, bool blends, int texture, Vec4 tile = Vec4(0));
     Vertex* grow(std::size_t quads);
     void add(std::span<const Point> corners, const Source& source);
+    void soften(const MeshData& mesh, const Source& source, const auto& point);
+
+    struct Edge {
+        std::uint64_t key; // the same for both sides
+        int from, to, inner;
+    };
+    std::vector<Edge> edges; // kept for its memory
 
     Rect clip;
     bool isClipped = false, mayJoin = false;

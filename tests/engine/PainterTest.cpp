@@ -118,7 +118,7 @@ TEST_F(PainterTest, MeshesThatDoNotMatchPaintNothing)
     painter.mesh({corners, {}, {Vec2(0)}, {0, 1, 2}}, nullptr, {});
     EXPECT_EQ(painter.quadCount(), 0);
     painter.mesh({corners, {}, {}, {0, 1, 2}}, nullptr, {});
-    EXPECT_EQ(painter.quadCount(), 1);
+    EXPECT_TRUE(pictureAt({.9f, .5f}));
 }
 
 } // namespace
