@@ -13,6 +13,8 @@ constexpr std::size_t mostCorners = 16;
 // don't part the run.
 constexpr float largeFill = 64 * 64; // in pixels
 
+constexpr float muchSmaller = .42f * .42f; // of the square of a picture's size
+
 // A convex shape that half planes cut corners off.
 struct Shape {
     std::array<Painter::Point, mostCorners> points;
@@ -64,6 +66,7 @@ void Painter::clear()
 {
     vertices.clear();
     runs.clear();
+    usesSmall = false;
 }
 
 void Painter::setClip(const Rect* area)
@@ -138,7 +141,11 @@ void Painter::rect(Rect area, const Sprite* sprite, Color color, Vec2 from, Vec2
         use(Paint::Fill, color.a * alpha < 1, 0);
     } else {
         source = find(isFill ? white : sprite);
-        if (isFill) source.corner += source.size * .5f, source.size = Vec2(0);
+        const float texels = sprite ? sprite->size.x * sprite->detail * (to.x - from.x) : 0;
+        if (isFill)
+            source.corner += source.size * .5f, source.size = Vec2(0);
+        else if (source.texture == 0 && dot(along, along) * grid.scale * grid.scale < texels * texels * muchSmaller)
+            source.texture = smallTexture, usesSmall = true;
         use(Paint::Picture, true, source.texture);
     }
 
@@ -213,6 +220,12 @@ void Painter::polygon(std::span<const Point> corners, const Sprite* sprite)
 {
     Source source{0, Vec2(0), Vec2(0)};
     if (sprite) source = find(sprite);
+    if (sprite && corners.size() > 2 && source.texture == 0) {
+        const Vec3 edge = (corners[1].position - corners[0].position) * grid.scale;
+        const Vec2 texels = (corners[1].at - corners[0].at) * sprite->size * sprite->detail;
+        if (dot(edge, edge) < (texels.x * texels.x + texels.y * texels.y) * muchSmaller)
+            source.texture = smallTexture, usesSmall = true;
+    }
     use(sprite ? Paint::Picture : Paint::Fill, true, source.texture);
     add(corners, source);
 }

@@ -77,6 +77,9 @@ public:
     };
     std::vector<Vertex> vertices; // four a quad, in order around it; a triangle has its last corner twice
     std::vector<Run> runs;
+    // Stands for texture 0, made smaller: pictures drawn far below their size would glitter without.
+    static constexpr int smallTexture = -1;
+    bool usesSmall = false;
     void (*load)(const Sprite&) = nullptr; // brings a picture to the graphics card when it is first needed
 
     std::uint32_t quadCount() const { return std::uint32_t(vertices.size() / 4); }

@@ -40,6 +40,7 @@ void Pictures::readPlaces(int source, int density)
             picture.source = source;
             picture.x = sprite.x, picture.y = sprite.y, picture.width = sprite.width, picture.height = sprite.height;
             picture.size = {sprite.unitWidth, sprite.unitHeight};
+            picture.detail = float(sprite.width) / sprite.unitWidth;
             picture.left = sprite.left, picture.top = sprite.top;
             picture.right = sprite.right, picture.bottom = sprite.bottom;
             picture.uvMin = Vec2(sprite.x, sprite.y) / whole;
@@ -101,6 +102,7 @@ const Sprite* Sprite::make(std::string name, int width, int height, const unsign
     picture.source = -1;
     picture.width = width, picture.height = height;
     picture.size = {width, height};
+    picture.detail = 1;
     picture.pixels.assign(pixels, pixels + std::size_t(width) * std::size_t(height) * 4);
     for (std::size_t i = 0; i < picture.pixels.size(); i++)
         if (i % 4 != 3) picture.pixels[i] = std::uint8_t(picture.pixels[i] * picture.pixels[i | 3] / 255);

@@ -7,6 +7,7 @@
 #include "engine/Window.hpp"
 #include <algorithm>
 #include <bit>
+#include <climits>
 #include <cstddef>
 #include <epoxy/gl.h>
 
@@ -364,6 +365,7 @@ void Renderer::draw(const Area& screen)
     Sheet::get().start(float(screen.height) / Screen::height());
     paintAll(screen);
     if (Sheet::get().makeRoom()) paintAll(screen);
+    if (painter.usesSmall) Sheet::get().makeSmall();
     upload();
 
     glBindFramebuffer(GL_FRAMEBUFFER, screen.frame);
@@ -450,7 +452,7 @@ void Renderer::drawRuns(const Pass& pass)
     constexpr std::uint32_t mostQuads = 170;
     passNumber++;
     const Program* current = nullptr;
-    int blends = -1, texture = -1;
+    int blends = -1, texture = INT_MIN;
     for (std::size_t i = pass.firstRun; i < pass.endRun; i++) {
         const Painter::Run& run = painter.runs[i];
         const std::uint32_t begin = i ? painter.runs[i - 1].end : 0;

@@ -57,6 +57,8 @@ void Sheet::start(float pixelsPerUnit)
 void Sheet::stop()
 {
     if (!textures.empty()) glDeleteTextures(int(textures.size()), textures.data());
+    if (small) glDeleteTextures(1, &small);
+    small = 0;
     textures.clear();
     for (Picture& picture : Pictures::all().pictures) picture.texture = -1;
     density = 0;
@@ -68,7 +70,7 @@ void Sheet::startAgain()
     packer.emplace(width, height);
     glyphs.clear();
     changes++;
-    isFull = false;
+    isFull = isSmallFresh = false;
     for (Picture& picture : Pictures::all().pictures)
         if (picture.texture == 0) picture.texture = -1;
     loadAtlas(0);
@@ -93,12 +95,36 @@ int Sheet::makeTexture(int wide, int high)
     return int(textures.size()) - 1;
 }
 
+// Half as large, and a quarter: the card takes what fits better.
+void Sheet::makeSmall()
+{
+    if (isSmallFresh) return;
+    isSmallFresh = true;
+    if (!small) {
+        glGenTextures(1, &small);
+        glBindTexture(GL_TEXTURE_2D, small);
+        glTexStorage2D(GL_TEXTURE_2D, 2, GL_RGBA8, width / 2, height / 2);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
+    }
+    unsigned frames[2];
+    glGenFramebuffers(2, frames);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, frames[0]);
+    glFramebufferTexture2D(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, textures[0], 0);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, frames[1]);
+    glFramebufferTexture2D(GL_DRAW_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, small, 0);
+    glBlitFramebuffer(0, 0, width, height, 0, 0, width / 2, height / 2, GL_COLOR_BUFFER_BIT, GL_LINEAR);
+    glDeleteFramebuffers(2, frames);
+    glBindTexture(GL_TEXTURE_2D, small);
+    glGenerateMipmap(GL_TEXTURE_2D);
+}
+
 void Sheet::load(const Sprite& sprite)
 {
     auto& pictures = Pictures::all().pictures;
     const auto picture =
         std::find_if(pictures.begin(), pictures.end(), [&](const Picture& each) { return &each == &sprite; });
     if (picture == pictures.end() || textures.empty()) return;
+    isSmallFresh = false;
     if (picture->source < 0)
         loadOwn(*picture);
     else

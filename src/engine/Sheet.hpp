@@ -45,7 +45,8 @@ public:
     bool makeRoom();
     Vec2 texel() const { return {1 / float(width), 1 / float(height)}; }
     unsigned revision() const { return changes; } // counts up when letters have lost their places
-    unsigned textureName(int texture) const { return textures[std::size_t(texture)]; }
+    unsigned textureName(int texture) const { return texture < 0 ? small : textures[std::size_t(texture)]; }
+    void makeSmall(); // brings the small copy of the sheet up to date; see Painter::smallTexture
 
 private:
     void loadAtlas(int source);
@@ -58,7 +59,8 @@ private:
     std::unordered_map<std::uint64_t, Glyph> glyphs;
     std::vector<std::uint8_t> pixels; // room for a letter
     int width = 0, height = 0, density = 0;
-    unsigned changes = 0;
+    unsigned changes = 0, small = 0;
+    bool isSmallFresh = false;
     bool isFull = false;
 };
 

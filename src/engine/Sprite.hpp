@@ -12,6 +12,7 @@ struct Sprite {
     Vec2 size{0};                                   // in canvas units
     float left = 0, top = 0, right = 0, bottom = 0; // borders of a 9-slice, in canvas units
     Vec2 uvMin{0}, uvMax{1};                        // upper left and lower right corner in the texture
+    float detail = 2;                               // pixels of the texture a unit
     int texture = -1;                               // the renderer's number for it; -1 until it is first drawn
 
     // By file name without folder and ending ("button-primary"); "white" is a filled area. None, and a line in the log
