@@ -23,7 +23,11 @@ public:
     Component(const Component& other) : Object(other), part(other.part), isOn(other.isOn) {}
     Role role() const { return part; }
 
-    SceneObject& object() const;
+    SceneObject& object() const
+    {
+        if (!owner) failOutside();
+        return *owner;
+    }
     Transform& transform() const;
     RectTransform& rect() const; // throws InvalidCastError where the object is no UI rectangle
     const std::string& name() const;
@@ -56,6 +60,7 @@ protected:
     virtual void appPaused(bool /*paused*/) {} // the program leaves (true) or regains (false) the foreground
 
 private:
+    [[noreturn]] static void failOutside();
     friend class SceneObject;
     friend class World;
     friend class Scheduler;

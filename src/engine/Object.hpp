@@ -24,6 +24,11 @@ enum Layer {
 };
 
 class SceneObject : public Object {
+    // First, so that what every frame reads lies together.
+    SceneObject* above = nullptr;
+    Transform* placement = nullptr;
+    std::vector<std::unique_ptr<SceneObject>> below;
+
 public:
     ~SceneObject() override;
 
@@ -66,9 +71,6 @@ private:
     void welcome(Component& component);
     template <class T, class Visit> bool visit(bool withInactive, const Visit& see) const;
 
-    SceneObject* above = nullptr;
-    Transform* placement = nullptr;
-    std::vector<std::unique_ptr<SceneObject>> below;
     std::vector<std::unique_ptr<Component>> components;
     std::vector<Copier> copiers;
     bool isOn = true, isLive = false, isCondemned = false, isLasting = false;

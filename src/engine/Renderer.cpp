@@ -323,7 +323,7 @@ void Renderer::paintCamera(const Camera& camera, const Visible& seen, const Area
         if (~camera.mask && !(camera.mask >> thing.object().layer & 1)) continue;
         if (thing.sortingLayer.data() != lastLayer.data() || thing.sortingLayer.size() != lastLayer.size())
             lastLayer = thing.sortingLayer, lastRank = layerRank(lastLayer);
-        const Mat4& matrix = thing.transform().matrix();
+        const Mat4& matrix = thing.object().transform().matrix();
         entries.push_back({drawingKey(lastRank, thing.order, distance(matrix)), std::uint32_t(i), false, &matrix});
     }
     for (std::size_t i = 0; i < seen.layers.size(); i++)

@@ -8,6 +8,12 @@ namespace engine {
 
 using Mat3 = glm::mat3;
 
+Transform* Transform::parent() const
+{
+    SceneObject* above = object().parent();
+    return above ? &above->transform() : nullptr;
+}
+
 namespace {
 
 // z is turned first, then x, then y.

@@ -439,11 +439,7 @@ Scheduler& scheduler() { return World::get().scheduler; }
 
 // ---- Component
 
-SceneObject& Component::object() const
-{
-    if (!owner) throw NullReferenceError("a component outside every object");
-    return *owner;
-}
+void Component::failOutside() { throw NullReferenceError("a component outside every object"); }
 Transform& Component::transform() const { return object().transform(); }
 RectTransform& Component::rect() const { return object().rect(); }
 const std::string& Component::name() const { return object().name; }
@@ -623,11 +619,6 @@ void resetWorld() { World::get().reset(); }
 
 // ---- Transform's family
 
-Transform* Transform::parent() const
-{
-    SceneObject* above = object().parent();
-    return above ? &above->transform() : nullptr;
-}
 std::size_t Transform::childCount() const { return object().children().size(); }
 Transform& Transform::child(std::size_t index) const
 {
