@@ -91,13 +91,6 @@ void Scheduler::end(Running& running)
         drop(running.other);
         running.code.destroy();
     }
-    // Whoever waits for it is let go without going on.
-    Running* next = std::exchange(running.waiter, nullptr);
-    while (next) {
-        Running* waiter = next;
-        next = std::exchange(waiter->nextWaiter, nullptr);
-        waiter->drop();
-    }
     running.drop();
 }
 

@@ -16,7 +16,7 @@ void TransitionView::created()
 void TransitionView::LoadScene(bool animated, const std::string& sceneName, engine::Color color)
 {
     TransitionView* sheet = Instance();
-    if (!sheet || !animated) return engine::loadScene(sceneName);
+    if (!sheet || !animated || !engine::hasScene(sceneName)) return engine::loadScene(sceneName);
     sheet->fill(color);
     const float width = sheet->object().asRect() ? sheet->rect().width() : engine::Screen::width();
     sheet->start(

@@ -1,4 +1,6 @@
 #include "core/AppModel.hpp"
+#include "engine/Log.hpp"
+#include "engine/Random.hpp"
 #include "frame/GameSession.hpp"
 #include "frame/trial/Scenes.hpp"
 #include "sdk/MatchDesk.hpp"
@@ -95,4 +97,37 @@ TEST_F(RoundTest, LeavingTheAppStopsTheClockUntilThePlayerResumes)
     tapTwice("Resume");
     EXPECT_TRUE(waitFor("4:52", 4));
     EXPECT_FALSE(seen("Game Paused"));
+}
+
+// Wherever somebody taps, whenever they leave: a match ends with at most one score, and nothing throws.
+TEST_F(RoundTest, RandomTapsNeverReportTwice)
+{
+    engine::registerScene("FrameGallery", buildFrameGallery);
+    int errors = 0, matches = 0;
+    engine::Log::message().add([&](const std::string&, const std::string&, engine::LogType type) {
+        errors += type == engine::LogType::Exception;
+    });
+    engine::Random chance(5);
+    std::string scene;
+    for (int i = 0; i < 30000; i++) {
+        if (scene != engine::sceneName()) {
+            scene = engine::sceneName();
+            matches += sdk::Tournament::isMatchInProgress();
+            sdk::MatchDesk::instance().prepare("RoundTime=8");
+        }
+        const engine::Vec2 at{chance.range(0.f, 375.f), chance.range(0.f, 667.f)};
+        engine::InputFeed::press(engine::mousePointer, at);
+        if (chance.value() < 0.2f) engine::InputFeed::move(engine::mousePointer, at + engine::Vec2(90, 0));
+        engine::InputFeed::release(engine::mousePointer, at);
+        if (chance.value() < 0.02f) {
+            engine::setAppPaused(true);
+            engine::addRealTime(3);
+            engine::setAppPaused(false);
+        }
+        wait(chance.value() < 0.05f ? 1.f : 0.05f);
+    }
+    EXPECT_EQ(errors, 0);
+    EXPECT_GT(matches, 10);
+    EXPECT_LE(reportedScores().size(), std::size_t(matches));
+    EXPECT_GE(reportedScores().size() + 1, std::size_t(matches));
 }
