@@ -61,6 +61,7 @@ const std::string& Device::appVersion() { return state().version; }
 void Device::setAppVersion(std::string version) { state().version = std::move(version); }
 void Device::quit(int code) { state().quit = code; }
 std::optional<int> Device::quitRequested() { return state().quit; }
+void Device::forgetQuit() { state().quit.reset(); }
 
 void Device::copyText(const std::string& text)
 {

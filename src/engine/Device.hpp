@@ -18,8 +18,9 @@ struct Device {
     // The program ends after this frame, with this exit code.
     static void quit(int code = 0);
     static std::optional<int> quitRequested();
+    static void forgetQuit();                      // it goes on after all: for scripts that try everything
     static void copyText(const std::string& text); // for pasting it elsewhere
-    static void openLink(const std::string& url); // http and https only; never through a shell
+    static void openLink(const std::string& url);  // http and https only; never through a shell
 };
 
 } // namespace engine

@@ -1,5 +1,6 @@
 #include "engine/PlayCommands.hpp"
 #include "engine/Description.hpp"
+#include "engine/Device.hpp"
 #include "engine/Files.hpp"
 #include "engine/Input.hpp"
 #include "engine/Log.hpp"
@@ -426,20 +427,29 @@ public:
     void play(float seconds)
     {
         for (left = seconds; left > 0;) {
-            const float dice = chance.value();
-            if (dice < 0.55f)
-                tapSomewhere();
-            else if (dice < 0.8f)
-                dragSomewhere();
-            else if (dice < 0.85f)
-                InputFeed::pressBack();
-            else if (dice < 0.87f)
-                leaveFor(script, chance.range(0.f, 100.f));
-            rest(chance.range(0.f, 0.6f));
+            try {
+                doSomething();
+                rest(chance.range(0.f, 0.6f));
+            } catch (const PlayScript::HasEnded&) { // it has found the way out: let it in again
+                Device::forgetQuit();
+                loadScene(sceneName());
+            }
         }
     }
 
 private:
+    void doSomething()
+    {
+        const float dice = chance.value();
+        if (dice < 0.55f)
+            tapSomewhere();
+        else if (dice < 0.8f)
+            dragSomewhere();
+        else if (dice < 0.85f)
+            InputFeed::pressBack();
+        else if (dice < 0.87f)
+            leaveFor(script, chance.range(0.f, 100.f));
+    }
     Vec2 somewhere()
     {
         const Vec2 anywhere = Vec2(chance.value(), chance.value()) * Screen::size();

@@ -1,0 +1,214 @@
+#include "engine/Pointer.hpp"
+#include "engine/Input.hpp"
+#include "engine/Log.hpp"
+#include "engine/Screen.hpp"
+#include "engine/Widgets.hpp"
+#include "engine/World.hpp"
+#include <fmt/format.h>
+#include <gmock/gmock.h>
+
+using namespace engine;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+std::vector<std::string> heard;
+
+class Presses : public Component, public DownHandler, public UpHandler, public ClickHandler {
+    void pointerDown(const PointerEvent&) override { heard.push_back(name() + " down"); }
+    void pointerUp(const PointerEvent&) override { heard.push_back(name() + " up"); }
+    void pointerClicked(const PointerEvent&) override { heard.push_back(name() + " click"); }
+};
+class Drags : public Component, public BeginDragHandler, public DragHandler, public EndDragHandler {
+    void dragBegan(const PointerEvent& e) override { heard.push_back(fmt::format("{} begin {}", name(), e.delta.x)); }
+    void dragged(const PointerEvent& e) override { heard.push_back(fmt::format("{} drag {}", name(), e.delta.x)); }
+    void dragEnded(const PointerEvent&) override { heard.push_back(name() + " end"); }
+};
+
+class PointerTest : public testing::Test {
+protected:
+    Ref<SceneObject> canvas;
+
+    void SetUp() override
+    {
+        resetWorld();
+        heard.clear();
+        registerScene("test", [](Scene& scene) { scene.addRect("canvas").add<Canvas>(); });
+        loadScene("test");
+        step(0);
+        canvas = findObject("canvas");
+    }
+    void TearDown() override { resetWorld(); }
+
+    // A square around a point counted from the middle of the screen.
+    static SceneObject& square(SceneObject& parent, std::string name, Vec2 at = Vec2(0), float size = 100)
+    {
+        SceneObject& made = parent.add(std::move(name));
+        made.rect().setAnchoredPosition(at);
+        made.rect().setSize({size, size});
+        made.add<Image>();
+        return made;
+    }
+    static Vec2 fromMiddle(float x, float y = 0) { return Screen::size() / 2.f + Vec2(x, y); }
+    static std::vector<std::string> play(void (*feed)(int, Vec2), float x, int pointer = mousePointer)
+    {
+        feed(pointer, fromMiddle(x));
+        step(0.1f);
+        return std::exchange(heard, {});
+    }
+};
+
+TEST_F(PointerTest, APressOffersADragFirstAndAClickElse)
+{
+    SceneObject& board = square(*canvas, "board", {0, 0}, 300);
+    board.add<Drags>();
+    square(board, "piece").add<Presses>();
+
+    EXPECT_THAT(play(InputFeed::press, 0), ElementsAre("piece down"));
+    EXPECT_THAT(play(InputFeed::move, 7), IsEmpty());
+    EXPECT_THAT(play(InputFeed::release, 7), ElementsAre("piece up", "piece click"));
+
+    play(InputFeed::press, 0);
+    EXPECT_THAT(play(InputFeed::move, 5), IsEmpty());
+    EXPECT_THAT(play(InputFeed::move, 9), ElementsAre("board begin 9", "board drag 9"));
+    EXPECT_THAT(play(InputFeed::move, 400), ElementsAre("board drag 391")); // past the edge
+    EXPECT_THAT(play(InputFeed::release, 0), ElementsAre("board drag -400", "piece up", "board end"));
+}
+
+TEST_F(PointerTest, TheTopmostGraphicThatTakesHitsGetsThePress)
+{
+    square(*canvas, "below").add<Presses>();
+    SceneObject& above = square(*canvas, "above");
+    above.add<Presses>();
+    Image& image = *above.get<Image>();
+    CanvasGroup& group = above.add<CanvasGroup>();
+    const auto pressed = [&] {
+        const auto all = play(InputFeed::press, 0);
+        play(InputFeed::release, 0);
+        return all.empty() ? "" : all.front();
+    };
+
+    image.color.a = 0, group.alpha = 0;
+    EXPECT_EQ(pressed(), "above down");
+    image.takesHits = false;
+    EXPECT_EQ(pressed(), "below down");
+    image.takesHits = true, group.blocksInput = false;
+    EXPECT_EQ(pressed(), "below down");
+    group.blocksInput = true, above.setActive(false);
+    EXPECT_EQ(pressed(), "below down");
+    above.setActive(true), above.transform().setFirstSibling();
+    EXPECT_EQ(pressed(), "below down");
+    above.add<Canvas>().order = 1; // nested, with an order of its own
+    EXPECT_EQ(pressed(), "above down");
+    canvas->add<Clip>();
+    canvas->rect().setWidth(0);
+    EXPECT_EQ(pressed(), "");
+}
+
+TEST_F(PointerTest, TheScreenDecidesBetweenCamerasAndOverlays)
+{
+    registerScene("cameras", [](Scene& scene) {
+        for (const auto& [name, order] : {std::pair("upper", 1), std::pair("lower", 0)}) {
+            Camera& camera = scene.add(name).add<Camera>();
+            camera.transform().setPosition({500, 0, -10});
+            camera.order = order;
+            SceneObject& canvas = scene.addRect(std::string(name) + " canvas");
+            canvas.transform().setPosition({500, 0, 0});
+            canvas.add<Canvas>().camera = camera;
+            square(canvas, name).add<Presses>();
+        }
+        SceneObject& overlay = scene.addRect("overlay");
+        overlay.add<Canvas>();
+        square(overlay, "corner", {40, 40}, 20).add<Presses>();
+    });
+    loadScene("cameras");
+    step(0);
+    EXPECT_EQ(play(InputFeed::press, 0).front(), "upper down");
+    play(InputFeed::release, 0);
+    findObject("upper")->get<Camera>()->setEnabled(false);
+    EXPECT_EQ(play(InputFeed::press, 0).front(), "lower down");
+    play(InputFeed::release, 0);
+    InputFeed::press(mousePointer, fromMiddle(40, 40));
+    step(0);
+    EXPECT_THAT(heard, ElementsAre("corner down"));
+}
+
+TEST_F(PointerTest, AGestureStaysWithWhatWasPressed)
+{
+    SceneObject& piece = square(*canvas, "piece");
+    piece.add<Presses>();
+    piece.add<Drags>();
+    play(InputFeed::press, 0);
+    piece.transform().setParent(nullptr);
+    play(InputFeed::move, 20);
+    piece.transform().setParent(&canvas->transform());
+    square(*canvas, "cover", {0, 0}, 300).add<Presses>();
+    EXPECT_THAT(play(InputFeed::release, 30), ElementsAre("piece drag 10", "piece up", "piece end"));
+
+    // The focus is lost with the button held: no click.
+    play(InputFeed::press, 0);
+    InputFeed::letGo();
+    step(0);
+    EXPECT_THAT(heard, ElementsAre("cover up"));
+    EXPECT_FALSE(Input::isMouseHeld());
+}
+
+TEST_F(PointerTest, PressAndReleaseAreNeverSeenInOneFrame)
+{
+    square(*canvas, "piece").add<Presses>();
+    InputFeed::press(mousePointer, fromMiddle(0));
+    InputFeed::release(mousePointer, fromMiddle(0));
+    InputFeed::press(mousePointer, fromMiddle(0));
+    std::vector<std::string> polled;
+    for (int i = 0; i < 4; i++) {
+        step(0.1f);
+        polled.push_back(
+            fmt::format("{:d}{:d}{:d}", Input::wasMousePressed(), Input::isMouseHeld(), Input::wasMouseReleased()));
+    }
+    EXPECT_THAT(polled, ElementsAre("110", "001", "110", "010"));
+    EXPECT_THAT(heard, ElementsAre("piece down", "piece up", "piece click", "piece down"));
+}
+
+TEST_F(PointerTest, FingersHaveTheirOwnGesturesUnlessOnlyOneIsAllowed)
+{
+    square(*canvas, "left", {-100, 0}).add<Presses>();
+    square(*canvas, "right", {100, 0}).add<Presses>();
+    play(InputFeed::press, -100, 0);
+    EXPECT_THAT(play(InputFeed::press, 100, 1), ElementsAre("right down"));
+    EXPECT_EQ(Input::touches().size(), 2u);
+    EXPECT_FALSE(Input::isMouseHeld());
+    play(InputFeed::release, 100, 1);
+    EXPECT_EQ(Input::touches().back().phase, Touch::Phase::Ended);
+
+    Input::setMultiTouch(false);
+    EXPECT_THAT(play(InputFeed::press, 100, 1), IsEmpty());
+    EXPECT_THAT(play(InputFeed::release, 100, 1), IsEmpty());
+    EXPECT_THAT(play(InputFeed::release, -100, 0), ElementsAre("left up", "left click"));
+    EXPECT_THAT(play(InputFeed::press, 1000), IsEmpty()); // in the bars
+    EXPECT_FALSE(Input::isMouseHeld());
+}
+
+TEST_F(PointerTest, AFailingHandlerDoesNotKeepTheOthersFromTheirEvents)
+{
+    class Fails : public Component, public DownHandler {
+        void pointerDown(const PointerEvent&) override
+        {
+            destroyNow(object());
+            throw Error("broken");
+        }
+    };
+    struct Silent : LogHandler {
+        void logFormat(LogType, const std::string&) override {}
+        void logException(const std::exception&) override { heard.push_back("reported"); }
+    } silent;
+    Log::setHandler(&silent);
+    SceneObject& piece = square(*canvas, "piece");
+    piece.add<Fails>();
+    piece.add<Drags>();
+    EXPECT_THAT(play(InputFeed::press, 0), ElementsAre("reported"));
+    EXPECT_THAT(play(InputFeed::release, 50), IsEmpty());
+    Log::setHandler(nullptr);
+}
+
+} // namespace
