@@ -83,6 +83,12 @@ void Scheduler::end(Running& running)
     settle(running);
     running.isStopped = true;
     if (running.other && running.ownsOther) end(*running.other);
+    // Who waits for a stopped routine waits for ever; it is only no longer kept for it.
+    for (Running* next = std::exchange(running.waiter, nullptr); next;) {
+        Running* waiter = next;
+        next = std::exchange(waiter->nextWaiter, nullptr);
+        waiter->drop();
+    }
     while (Running* waiter = running.waiter) { // nothing comes any more
         running.waiter = std::exchange(waiter->nextWaiter, nullptr);
         waiter->drop();

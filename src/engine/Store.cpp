@@ -46,7 +46,8 @@ Values parse(const std::string& text)
     const auto json = nlohmann::json::parse(text);
     if (!json.is_object()) throw std::runtime_error("not a list of settings");
     for (const auto& [key, value] : json.items()) {
-        if (!value.is_number_integer()) throw std::runtime_error("'" + key + "' is no whole number");
+        if (!value.is_number_integer() || value.get<long long>() != value.get<int>())
+            throw std::runtime_error("'" + key + "' is no whole number");
         values[key] = value.get<int>();
     }
     return values;

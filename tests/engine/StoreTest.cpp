@@ -1,0 +1,105 @@
+#include "engine/Store.hpp"
+#include "engine/Files.hpp"
+#include "engine/Log.hpp"
+#include "engine/World.hpp"
+#include <csignal>
+#include <fstream>
+#include <gmock/gmock.h>
+#include <sstream>
+#include <sys/resource.h>
+
+using namespace engine;
+namespace fs = std::filesystem;
+
+namespace {
+
+class StoreTest : public testing::Test {
+protected:
+    struct Quiet : LogHandler {
+        std::string lines;
+        void logFormat(LogType, const std::string& text) override { lines += text + "\n"; }
+        void logException(const std::exception&) override {}
+    } log;
+    fs::path folder = fs::path(testing::TempDir()) / "store-test";
+    fs::path file = folder / "halvek.settings.json";
+
+    void SetUp() override
+    {
+        fs::remove_all(folder);
+        setDataFolder(folder);
+        restart();
+    }
+    void TearDown() override
+    {
+        resetWorld();
+        setDataFolder({});
+        fs::remove_all(folder);
+    }
+    void restart()
+    {
+        resetWorld();
+        Log::setHandler(&log);
+        Store::open("halvek");
+    }
+    static std::string read(const fs::path& path)
+    {
+        std::ostringstream text;
+        text << std::ifstream(path).rdbuf();
+        return text.str();
+    }
+};
+
+TEST_F(StoreTest, KeepsEachTitlesSettings)
+{
+    Store::setInt("free text / key \"ä\"", -7);
+    Store::setInt("gone", 1);
+    Store::remove("gone");
+    Store::open("morrin"); // saves the other one
+    EXPECT_FALSE(Store::has("free text / key \"ä\""));
+    restart();
+    EXPECT_EQ(Store::getInt("free text / key \"ä\""), -7);
+    EXPECT_EQ(Store::getInt("gone", 5), 5);
+    const std::string id = Store::deviceId();
+    restart();
+    EXPECT_EQ(Store::deviceId(), id);
+}
+
+TEST_F(StoreTest, SetsADamagedFileAside)
+{
+    for (const char* damaged : {"{\"a\": 1, \"b", "[1]", "{\"a\": \"text\"}", "{\"a\": 99999999999}"}) {
+        fs::remove_all(folder);
+        fs::create_directories(folder);
+        std::ofstream(file) << damaged;
+        restart();
+        EXPECT_FALSE(Store::has("a")) << damaged;
+        Store::setInt("a", 2);
+        Store::save();
+        EXPECT_EQ(read(file.string() + ".damaged-1"), damaged);
+        EXPECT_THAT(log.lines, testing::HasSubstr("was damaged"));
+        restart();
+        EXPECT_EQ(Store::getInt("a"), 2);
+    }
+}
+
+TEST_F(StoreTest, AFullDiskLosesNothing)
+{
+    Store::setInt("coins", 1);
+    Store::save();
+    Store::setInt("coins", 2);
+    // No file may grow any more, as on a full disk.
+    rlimit before{};
+    getrlimit(RLIMIT_FSIZE, &before);
+    std::signal(SIGXFSZ, SIG_IGN);
+    const rlimit none{0, before.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &none);
+    Store::save();
+    Store::save();
+    setrlimit(RLIMIT_FSIZE, &before);
+    EXPECT_THAT(log.lines, testing::HasSubstr("not saved yet"));
+    EXPECT_THAT(read(file), testing::HasSubstr("\"coins\": 1"));
+    Store::save();
+    restart();
+    EXPECT_EQ(Store::getInt("coins"), 2);
+}
+
+} // namespace
