@@ -15,21 +15,25 @@ namespace engine {
 
 // ---- pictures to draw into
 
-Surface::~Surface()
+static unsigned contexts = 0;
+
+Surface::~Surface() { drop(); }
+
+void Surface::drop()
 {
-    if (!frame || !Window::isOpen()) return;
-    glDeleteFramebuffers(1, &frame);
-    glDeleteTextures(1, &texture);
+    if (frame && context == contexts && Window::isOpen()) {
+        glDeleteFramebuffers(1, &frame);
+        glDeleteTextures(1, &texture);
+    }
+    frame = texture = 0;
 }
 
 void Surface::fit(int wide, int high)
 {
     wide = std::max(1, wide), high = std::max(1, high);
-    if (frame && width == wide && height == high) return;
-    if (frame) {
-        glDeleteFramebuffers(1, &frame);
-        glDeleteTextures(1, &texture);
-    }
+    if (frame && context == contexts && width == wide && height == high) return;
+    drop();
+    context = contexts;
     width = wide, height = high;
     glGenTextures(1, &texture);
     glBindTexture(GL_TEXTURE_2D, texture);
@@ -194,6 +198,7 @@ Renderer::Program& Renderer::programOf(const Painter::Run& run)
 
 Renderer::Renderer()
 {
+    contexts++;
     painter.load = [](const Sprite& sprite) { Sheet::get().load(sprite); };
 
     glGenVertexArrays(1, &arrays);

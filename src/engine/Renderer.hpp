@@ -16,6 +16,10 @@ public:
     void fit(int width, int height); // a new size loses the picture
     unsigned texture = 0, frame = 0;
     int width = 0, height = 0;
+
+private:
+    void drop();
+    unsigned context = 0; // the number of the window that it was made for; with that one it is gone
 };
 
 class Renderer {

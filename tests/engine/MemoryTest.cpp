@@ -1,0 +1,63 @@
+#include "engine/Camera.hpp"
+#include "engine/Graphics.hpp"
+#include "engine/Object.hpp"
+#include "engine/Window.hpp"
+#include "engine/World.hpp"
+#include <cstdlib>
+#include <gtest/gtest.h>
+#include <new>
+
+using namespace engine;
+
+static long allocations = 0;
+
+void* operator new(std::size_t size, const std::nothrow_t&) noexcept
+{
+    allocations++;
+    return std::malloc(size);
+}
+void* operator new(std::size_t size)
+{
+    if (void* memory = operator new(size, std::nothrow)) return memory;
+    throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept { std::free(memory); }
+void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
+
+namespace {
+
+// Things move, a score counts, letters are known: nothing of that needs new memory.
+TEST(MemoryTest, ASteadyFrameAllocatesNone)
+{
+    resetWorld();
+    ASSERT_TRUE(Window::open(Window::Kind::Offscreen, {375, 667}));
+    registerScene("steady", [](Scene& scene) {
+        scene.add("camera").add<Camera>();
+        scene.add("gem").add<SpriteRenderer>().sprite = Sprite::find("gem-1");
+        SceneObject& canvas = scene.addRect("canvas");
+        canvas.add<Canvas>();
+        canvas.add("button").add<Image>().sprite = Sprite::find("button-primary");
+        auto& score = canvas.add("score").add<Label>();
+        score.text = "Score 0";
+        score.outline = 2;
+    });
+    loadScene("steady");
+    step(0);
+    Label& score = *findComponent<Label>();
+    SpriteRenderer& gem = *findComponent<SpriteRenderer>();
+    const auto play = [&](int frames) {
+        for (int i = 0; i < frames; i++) {
+            score.text.back() = char('0' + i % 10);
+            gem.transform().setLocalPosition({float(i), 0, 0});
+            step(1 / 60.f);
+        }
+    };
+    play(20);
+    const long before = allocations;
+    play(20);
+    EXPECT_EQ(allocations, before);
+    Window::close();
+    resetWorld();
+}
+
+} // namespace
