@@ -6,6 +6,7 @@
 #include "frame/MultiplayerModel.hpp"
 #include "presentation/Anims.hpp"
 #include "presentation/ScreenKit.hpp"
+#include "sdk/Tournament.hpp"
 #include "services/CloudServicesInit.hpp"
 #include "services/CrashHandler.hpp"
 #include "services/DynamicLinkHandler.hpp"
@@ -41,6 +42,7 @@ void addServices(engine::Scene& scene)
     services.add<CrashHandler>();
     services.add<RemoteConfigInit>();
     services.add<DynamicLinkHandler>();
+    sdk::Tournament::setEnvironment(int(AppModel::TourneyEnvironment()));
     scene.add("Tournament").add<VarnelTourneyDelegateCommon>();
 }
 

@@ -15,7 +15,7 @@ void Description::operator()(std::string_view name, float value) { values.emplac
 
 static std::vector<Described*>& described()
 {
-    static std::vector<Described*> all;
+    static auto& all = *new std::vector<Described*>; // a session may live until the very end of the program
     return all;
 }
 const std::vector<Described*>& Described::all() { return described(); }
