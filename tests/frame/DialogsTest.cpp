@@ -44,7 +44,11 @@ TEST_F(DialogsTest, TheCommonDialogsFollowTheSignals)
 
     auto* end = engine::findComponent<CommonEndGameDialog>();
     GlobalContext::Invoke<RequestEndGameSignal>();
+    wait(0.05f);
+    const auto& seal = end->DialogTransform->object().getBelow<PopIn>()->transform();
+    EXPECT_LT(seal.localScale().x, 1); // pops up
     wait(0.4f);
+    EXPECT_EQ(seal.localScale().x, 1);
     EXPECT_TRUE(seen("End this round?"));
     GlobalContext::Invoke<RequestEndGameSignal>(); // closes it again
     wait(0.4f);

@@ -20,6 +20,22 @@ Camera& addCamera(SceneObject& parent, const char* name)
 
 } // namespace
 
+engine::Animator& addOpening(const DialogParts& parts)
+{
+    constexpr float length = 0.2f;
+    engine::Ref<engine::Transform> seal = parts.box->getBelow<PopIn>(true)->transform();
+    auto& animator = parts.object->add<engine::Animator>();
+    animator.states.resize(2);
+    animator.states[0].name = "Rest";
+    animator.states[1].name = "Open";
+    animator.states[1].length = length;
+    animator.states[1].next = "Rest";
+    animator.states[1].tracks = {{engine::Curve::smooth({{0, 0.6f}, {length * 0.6f, 1.08f}, {length, 1}}),
+                                  [seal](float size) { seal->setLocalScale(size); }}};
+    animator.transitions = {{"", "Open", "Open"}};
+    return animator;
+}
+
 GameFrame::GameFrame(engine::Scene& scene, const Look& look, const GameFrameRows& rows) : scene(scene), look(look)
 {
     addSystem();

@@ -12,6 +12,7 @@
 //       addGolfCourse(*frame.board, golf);
 //   }
 #pragma once
+#include "engine/Animator.hpp"
 #include "engine/Camera.hpp"
 #include "engine/World.hpp"
 #include "frame/CommonGameDialogs.hpp"
@@ -24,12 +25,14 @@
 #include "presentation/screens/Dialogs.hpp"
 #include "presentation/screens/SoundPanel.hpp"
 
+engine::Animator& addOpening(const DialogParts& parts); // its seal pops up at the trigger "Open"
 // For titles on the signal bus: makeSignalDialog<CommonPauseGameDialog>(frame.pause).
 template <class Dialog> Dialog& makeSignalDialog(const DialogParts& parts)
 {
     Dialog& dialog = parts.object->add<Dialog>();
     dialog.CanvasGroup = parts.object->get<engine::CanvasGroup>();
     dialog.DialogTransform = parts.box->transform();
+    if constexpr (requires { dialog.Animator; }) dialog.Animator = addOpening(parts);
     parts.object->setActive(true); // it hides itself
     return dialog;
 }

@@ -36,10 +36,22 @@ struct Page {
     }
 };
 
+// Instead of a round: gives the game's picture back, whatever was chosen.
+class NoRound : public engine::Component, public IGameControllerDelegate {
+public:
+    Ref<EndgameCameraMgr> camera;
+    void saveGame() override
+    {
+        start(Anims::delay(0.4f, [camera = camera] { camera->release(); }));
+    }
+    void startNewGame() override {}
+    void exitGame() override { saveGame(); }
+};
+
 void showSummary(ScoreSummaryView& summary, Reason reason, bool isMatch)
 {
     summary.object().setActive(true);
-    summary.show(nullptr, reason, 5000, 1200, 3, 6000, 5000);
+    summary.show(engine::findComponent<NoRound>(), reason, 5000, 1200, 3, 6000, 5000);
     summary.submitBtn->object().setActive(isMatch);
     summary.restartBtn->object().setActive(!isMatch);
     summary.quitBtn->object().setActive(!isMatch);
@@ -169,6 +181,7 @@ void buildFrameGallery(engine::Scene& scene)
     GameFrame frame(scene, Look::of("slide-a"), {.hasEndRound = false, .help = trialHelp()});
     auto& hud = frame.addHud<GameTimerView>();
     hud.stagesMax = 5;
+    frame.system->add<NoRound>().camera = frame.stillCamera;
     Page page{*frame.board};
     addDialogs(page, frame);
     addBanners(page, frame, hud);
