@@ -157,6 +157,7 @@ void Mixer::follow(const Command& command, double now)
     }
     if (command.kind == Kind::Wake) {
         suspendAt = -1;
+        isSuspended = false;
         alcDeviceResumeSOFT(device);
         alListenerf(AL_GAIN, 1);
         return;
@@ -226,6 +227,7 @@ void Mixer::service(double now)
     if (suspendAt >= 0 && now > suspendAt) {
         alcDevicePauseSOFT(device);
         suspendAt = -1;
+        isSuspended = true;
     }
     std::erase_if(voices, [&](Voice& voice) {
         if (serve(voice, now)) return false;

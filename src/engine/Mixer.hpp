@@ -26,7 +26,7 @@ public:
 
     void follow(const Command& command, double now); // `now` in seconds, on any steady clock
     void service(double now);                        // fades, feeds the streams, frees what has ended
-    bool isIdle() const { return voices.empty() && suspendAt < 0; }
+    bool isIdle() const { return suspendAt < 0 && (voices.empty() || isSuspended); } // no service needed for now
 
 private:
     struct Stream;
@@ -50,6 +50,7 @@ private:
     std::vector<Voice> voices;
     std::map<std::filesystem::path, unsigned> buffers; // 0: can't be read
     double suspendAt = -1;
+    bool isSuspended = false;
 };
 
 } // namespace engine

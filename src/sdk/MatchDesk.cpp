@@ -83,7 +83,9 @@ void MatchDesk::setPlayerName(std::string_view name)
 {
     const auto first = name.find_first_not_of(' ');
     if (first == name.npos) return;
-    player = name.substr(first, name.find_last_not_of(' ') + 1 - first);
+    const std::string_view trimmed = name.substr(first, name.find_last_not_of(' ') + 1 - first);
+    if (trimmed == player) return;
+    player = trimmed;
     std::string error;
     const std::string text = Json{{"name", player}}.dump(-1, ' ', false, Json::error_handler_t::replace);
     if (!engine::writeAtomically(engine::dataFolder() / playerFile, text, &error))

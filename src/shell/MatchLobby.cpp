@@ -77,32 +77,36 @@ void MatchLobby::chooseOption(std::size_t row, std::size_t option)
 void MatchLobby::newCode()
 {
     audio->Play(tap);
-    TextField::focused() ? TextField::focused()->blur() : void();
+    endTyping();
     MatchDesk::instance().newCode();
 }
 void MatchLobby::copyCode()
 {
     audio->Play(tap);
+    endTyping();
     engine::Device::copyText(MatchDesk::instance().codeText());
     hint->text = "Copied: send it to a friend.";
 }
 void MatchLobby::play()
 {
     audio->Play(tap);
-    keepName();
+    endTyping();
     countdown->run();
 }
 void MatchLobby::leave()
 {
     audio->Play(tap);
-    keepName();
+    endTyping();
     MatchDesk::instance().leave();
 }
 
 // ---- texts
 
-void MatchLobby::keepName()
+// What was typed so far counts, however the typing ends.
+void MatchLobby::endTyping()
 {
+    if (TextField* field = TextField::focused()) field->blur();
+    if (std::exchange(isTypingCode, false)) MatchDesk::instance().typeCode(code->text());
     MatchDesk::instance().setPlayerName(name->text());
     showName();
 }
@@ -131,24 +135,19 @@ void MatchLobby::started()
 {
     AudioModel::loadSettings();
     name->changed.add(*this, &MatchLobby::editName);
-    name->submitted.add([self = Ref(*this)](const std::string&) { self->keepName(); });
+    name->submitted.add(*this, &MatchLobby::endTyping);
     code->changed.add(*this, &MatchLobby::editCode);
     showName();
     showAll();
     isShown = true;
 }
-void MatchLobby::disabled()
-{
-    if (isShown && name) MatchDesk::instance().setPlayerName(name->text());
-}
-
 void MatchLobby::update()
 {
     if (engine::Input::wasBackPressed() && !countdown->object().isActive()) {
-        if (TextField* field = TextField::focused()) return field->blur();
-        return leave();
+        if (!TextField::focused()) return leave();
+        endTyping();
     }
-    if (isTypingCode && !code->isFocused()) MatchDesk::instance().typeCode(code->text());
+    if (isTypingCode && !code->isFocused()) endTyping();
     isTypingCode = code->isFocused();
     showAll();
 }

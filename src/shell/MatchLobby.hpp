@@ -36,7 +36,6 @@ public:
 protected:
     void started() override;
     void update() override;
-    void disabled() override; // also on the way into the match
 
 private:
     void showAll();
@@ -45,7 +44,7 @@ private:
     void slide(engine::RectTransform& what, float to, float hop);
     void editName(const std::string& text);
     void editCode(const std::string& text);
-    void keepName();
+    void endTyping();
     void showName();
 
     std::optional<sdk::MatchDesk::Entry> shownEntry;

@@ -103,6 +103,14 @@ TEST_F(MatchScreensTest, BackFirstEndsTypingThenLeaves)
     EXPECT_THAT(player.heard, testing::ElementsAre("exit"));
 }
 
+TEST_F(MatchScreensTest, AHalfTypedCodeCounts)
+{
+    tap(-80, -157);
+    type("1234");
+    tap(0, -286);
+    EXPECT_EQ(desk().codeText(), "001 234");
+}
+
 TEST_F(MatchScreensTest, TheResultTellsHowItWent)
 {
     play("Ben", 1048);
