@@ -6,14 +6,17 @@ class CoversTest : public FrameTest {
 protected:
     CoversTest()
     {
+        taps = 0;
         engine::registerScene("Next", [](engine::Scene&) {});
         load([](engine::Scene& scene) {
             engine::SceneObject& canvas = scene.addRect("Canvas");
             canvas.add<engine::Canvas>();
+            addButton(canvas, {.label = "Tap"}, {-100, 0, 100, 60}).clicked.add([] { taps++; });
             buildLoadingScreen(canvas);
             buildTransition(canvas);
         });
     }
+    static inline int taps;
     static bool isCovered() { return TransitionView::Instance()->object().isActive(); }
 };
 
@@ -29,6 +32,15 @@ TEST_F(CoversTest, TheBlockerTellsOnceWhenItCoversTheScreen)
     wait(0.2f);
     EXPECT_FALSE(isCovered());
     EXPECT_EQ(calls, 1);
+}
+
+TEST_F(CoversTest, NothingCanBeTappedWhileTheScreenIsBeingCovered)
+{
+    tap("Tap");
+    EXPECT_EQ(taps, 1);
+    TransitionView::LoadScene(true, "Next");
+    tap("Tap"); // still to be seen
+    EXPECT_EQ(taps, 1);
 }
 
 TEST_F(CoversTest, AHideUnderWayDoesntStopWhatCoversTheScreenAnew)

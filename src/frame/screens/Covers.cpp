@@ -6,6 +6,12 @@ TransitionView& buildTransition(engine::SceneObject& parent)
     auto& view = sheet.add<TransitionView>();
     view.canvasGroup = sheet.add<engine::CanvasGroup>();
     view.image = sheet.add<engine::Image>();
+
+    // Nothing can be tapped any more from the moment it starts to slide in: people tap twice.
+    constexpr float beyond = 2000;
+    engine::SceneObject& shield = addLayer(sheet, "Shield");
+    shield.rect().stretch(-beyond, 0, -beyond, 0);
+    shield.add<engine::Image>().color.a = 0;
     return view;
 }
 
