@@ -40,6 +40,13 @@ std::string grouped(std::string digits)
     return digits;
 }
 
+std::string valueOf(const MatchDesk::Choice& choice)
+{
+    const auto& rules = MatchDesk::instance().rules;
+    const auto found = rules.find(choice.rule);
+    return found == rules.end() ? "" : found->second; // a play script may leave it to the title
+}
+
 // A tap empties it, since a code is typed as a whole.
 class CodeField : public TextField {
 public:
@@ -157,7 +164,7 @@ void MatchLobby::showAll()
     MatchDesk& desk = MatchDesk::instance();
     if (shownEntry != desk.entry) showEntry();
     for (std::size_t i = 0; i < rows.size(); i++)
-        if (rows[i].shown != desk.rules[desk.choices()[i].rule]) showRow(rows[i], desk.choices()[i]);
+        if (rows[i].shown != valueOf(desk.choices()[i])) showRow(rows[i], desk.choices()[i]);
     if (!isTypingCode && code->text() != desk.codeText()) {
         code->setText(desk.codeText());
         hint->text = sameCode;
@@ -180,7 +187,7 @@ void MatchLobby::showEntry()
 
 void MatchLobby::showRow(Row& row, const MatchDesk::Choice& choice)
 {
-    row.shown = MatchDesk::instance().rules[choice.rule];
+    row.shown = valueOf(choice);
     bool isOffered = false;
     for (std::size_t i = 0; i < row.options.size(); i++) {
         const bool isChosen = choice.options[i].second == row.shown;

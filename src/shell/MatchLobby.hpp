@@ -13,7 +13,7 @@ public:
     struct Row { // the options of a rule
         engine::Ref<engine::RectTransform> chip;
         std::vector<engine::Ref<engine::Label>> options;
-        std::string shown;
+        std::optional<std::string> shown;
     };
     const Look* look = nullptr;
     engine::Ref<engine::TextField> name, code;

@@ -103,6 +103,17 @@ TEST_F(MatchScreensTest, BackFirstEndsTypingThenLeaves)
     EXPECT_THAT(player.heard, testing::ElementsAre("exit"));
 }
 
+TEST_F(MatchScreensTest, ShowsAMatchThatAScriptHasSetAndAddsNoRules)
+{
+    desk().prepare("seed=7 cash=0.6 TileRank=2");
+    frames(20);
+    EXPECT_TRUE(shows("000 007"));
+    EXPECT_FALSE(engine::findObject("RoundTime/Chip")->isActive());
+    tap(0, -286);
+    frames(60 * 3);
+    EXPECT_THAT(Tournament::matchRules(), testing::ElementsAre(testing::Pair("TileRank", "2")));
+}
+
 TEST_F(MatchScreensTest, AHalfTypedCodeCounts)
 {
     tap(-80, -157);
