@@ -6,6 +6,9 @@
 //       co_await Anims::move(...);                      // starts it and goes on in the frame in which it ends
 //       while (isOpening) { swing(); co_await engine::frame(); }
 //   }
+//
+// A lambda that captures anything but `this` doesn't belong into the same expression as co_await (g++ 12 destroys its
+// captures twice): make the routine first, then `co_await std::move(routine)`.
 #pragma once
 #include "engine/Reference.hpp"
 #include <coroutine>

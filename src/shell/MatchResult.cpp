@@ -41,7 +41,6 @@ engine::Routine MatchResult::reveal()
     constexpr float popTime = 0.35f, countTime = 0.6f;
     co_await engine::seconds(popTime);
     audio->PlayLoop(counting, false);
-    // Made before it is waited for: g++ 12 destroys what is captured inside a co_await expression twice.
     engine::Routine count = Anims::interp(countTime, 0, Anims::Modes::EaseOut, [sides = sides](float p) {
         for (const Side& side : sides) side.label->text = Formatter::commaSep(int(std::lround(float(side.score) * p)));
     });

@@ -1,5 +1,6 @@
 #!/usr/bin/env python3
-"""A folder of src/ includes only folders that stand above it in the house:  layering.py SRC"""
+"""Rules that no compiler checks:  house_rules.py SRC
+A folder includes only folders that stand above it in the house, and nobody waits for a lambda that owns something."""
 import pathlib, posixpath, re, sys
 
 HOUSE = ["engine", "sdk", "core", "services", "presentation", "frame", "games", "cards", "shell", "app"]
@@ -28,6 +29,16 @@ def offences(path, text):
     return found
 
 
+def owning_lambdas(path, text):
+    """g++ 12 destroys what a lambda has captured by value twice, if it is made in the same expression as co_await."""
+    found = []
+    for statement in re.finditer(r"\bco_await\b[^;]*", re.sub(r"//.*", "", text)):
+        for captures in re.findall(r"[(,]\s*\[([^\]]+)\]\s*[({]", statement[0]):
+            if captures.strip() not in ("this", "&"):
+                found.append(f"{path} waits for a lambda with [{captures}]: make the routine first, then await it")
+    return found
+
+
 # First that it sees what it is there to see.
 for path, include, count in [
     ("engine/Scene.cpp", '"engine/Scene.hpp"', 0), ("engine/Scene.cpp", "<vector>", 0),
@@ -39,8 +50,15 @@ for path, include, count in [
 ]:
     assert len(offences(path, f"#pragma once\n#include {include}\n")) == count, (path, include)
 
+for statement, count in [
+    ("co_await interp(1, [this](float p) { show(p); });", 0), ("co_await frame(); each([a = b] { a(); });", 0),
+    ("co_await interp(1,\n [item = item](float p) { item->show(p); });", 1), ("co_await delay(1, [=] { go(); });", 1),
+]:
+    assert len(owning_lambdas("a.cpp", statement)) == count, statement
+
 source = pathlib.Path(sys.argv[1])
 files = [file for file in source.rglob("*") if file.suffix in (".hpp", ".cpp")]
-found = [line for file in files for line in offences(file.relative_to(source).as_posix(), file.read_text())]
-print("\n".join(found) or f"{len(files)} files keep the order")
+found = [line for file in files for check in (offences, owning_lambdas)
+         for line in check(file.relative_to(source).as_posix(), file.read_text())]
+print("\n".join(found) or f"{len(files)} files keep the rules")
 sys.exit(bool(found) or not files)
