@@ -57,9 +57,10 @@ Anims::Action turnOff(SceneObject& go)
 
 // Clock
 
-void GameTimerView::created()
+TemplatePool& GameTimerView::pool()
 {
     if (!templatePool) templatePool.emplace(transform());
+    return *templatePool;
 }
 
 void GameTimerView::started()
@@ -132,7 +133,7 @@ void GameTimerView::playWarning(int minsLast, int secs)
 
 void GameTimerView::spawnSecondWarnings(int secs)
 {
-    SceneObject* go = templatePool->getInstance(warnSecsTemplate);
+    SceneObject* go = pool().getInstance(warnSecsTemplate);
     if (!go) return;
     setText(*go, Formatter::commaSep(secs));
     if (timer) go->transform().setPosition(timer->transform().position());
@@ -234,7 +235,7 @@ void GameTimerView::spawnInfoEffect(const std::string& text, int color)
 {
     DeviceMonitor::highFPS();
     const float wait = bookInfoEffect();
-    SceneObject* go = templatePool->getInstance(infoTemplate);
+    SceneObject* go = pool().getInstance(infoTemplate);
     if (!go) return;
     placeEffect(*go);
     Label* label = setText(*go, text);
@@ -242,7 +243,9 @@ void GameTimerView::spawnInfoEffect(const std::string& text, int color)
         tint(label, Colors::white());
     else if (color == 1)
         tint(label, Colors::fromHsv(0, Colors::randomSat, Colors::randomVal));
-    else if (color != -1)
+    else if (color == -1)
+        tint(label, infoTemplate->getBelow<Label>(true)->color); // a used banner has another one
+    else
         tint(label, Colors::green());
     slideThrough(*go, {wait, infoAnimDist, infoAnimOffsetY, infoAnimOffsetYPos, infoAnimScaleMin, infoAnimScaleMax,
                        infoAnimTimeIn, infoAnimTimeOut, infoAnimDelay, label});
@@ -252,7 +255,7 @@ void GameTimerView::spawnBonusEffect(float delta, int bonusIndex, bool combo, fl
 {
     DeviceMonitor::highFPS();
     const float wait = bookInfoEffect();
-    SceneObject* go = templatePool->getInstance(bonusAddTemplate);
+    SceneObject* go = pool().getInstance(bonusAddTemplate);
     if (!go) return;
     placeEffect(*go);
     Label* label = setText(*go, "+" + Formatter::commaSep(rounded(delta)));
@@ -322,7 +325,7 @@ void GameTimerView::spawnGameComplete() { spawnRoundEnd(gameCompleteTemplate); }
 void GameTimerView::spawnRoundEnd(const Template& banner)
 {
     DeviceMonitor::highFPS();
-    SceneObject* go = templatePool->getInstance(banner);
+    SceneObject* go = pool().getInstance(banner);
     if (!go) return;
     go->transform().setParent(effectParent(), false);
     go->transform().setLastSibling();
@@ -344,11 +347,10 @@ void GameTimerView::placeEffect(SceneObject& go) const
 
 void GameTimerView::warmup()
 {
-    if (!templatePool) templatePool.emplace(transform());
-    templatePool->warmup(infoTemplate, poolSizeInfo);
-    templatePool->warmup(scoreAddTemplate, poolSizeScoreAdd);
-    templatePool->warmup(bonusAddTemplate, poolSizeBonusAdd);
-    for (const Template& once : {outOfMovesTemplate, timesUpTemplate, warnSecsTemplate}) templatePool->warmup(once, 1);
+    pool().warmup(infoTemplate, poolSizeInfo);
+    pool().warmup(scoreAddTemplate, poolSizeScoreAdd);
+    pool().warmup(bonusAddTemplate, poolSizeBonusAdd);
+    for (const Template& once : {outOfMovesTemplate, timesUpTemplate, warnSecsTemplate}) pool().warmup(once, 1);
 }
 
 void GameTimerView::clearEffects()
@@ -356,10 +358,9 @@ void GameTimerView::clearEffects()
     stopRoutines();
     lastInfoEffectTime = lastEffectTime = 0;
     if (timer) timer->transform().setLocalScale(1);
-    if (!templatePool) return;
     for (const Template& effect : {infoTemplate, scoreAddTemplate, bonusAddTemplate, outOfMovesTemplate,
                                    timesUpTemplate, warnSecsTemplate, gameCompleteTemplate})
-        templatePool->deactivateAll(effect);
+        pool().deactivateAll(effect);
 }
 
 Label* GameTimerView::setText(SceneObject& go, const std::string& str)
@@ -505,7 +506,7 @@ void GameTimerView::spawnDeltaEffect(const std::string& content, Color color, Ve
 
 SceneObject* GameTimerView::spawnScoreAdd()
 {
-    SceneObject* go = templatePool->getInstance(scoreAddTemplate);
+    SceneObject* go = pool().getInstance(scoreAddTemplate);
     if (!go) return nullptr;
     placeEffect(*go);
     go->transform().setLastSibling();

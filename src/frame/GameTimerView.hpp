@@ -120,7 +120,6 @@ public:
     void describe(engine::Description& values) const override;
 
 protected:
-    void created() override;
     void started() override;
     void update() override;
 
@@ -142,6 +141,7 @@ protected:
     void spawnDeltaEffect(const std::string& content, Color color, Vec3 fromPos,
                           ScoreDeltaStyle style = ScoreDeltaStyle::Default);
     engine::SceneObject* spawnScoreAdd();
+    TemplatePool& pool(); // of the effects
     void startCollecting(float delta);
     void
     updateScoreCollection(); // one frame of counting; titles with an update() of their own call it while `collecting`
@@ -154,7 +154,6 @@ protected:
     float lastTime = -99;
     float displayScore = 0, currentScore = 0, collectTarget = 0;
     bool collecting = false;
-    std::optional<TemplatePool> templatePool;
 
 private:
     struct SlideThrough; // how a banner or bonus comes in from the left, rests, and leaves to the right
@@ -179,6 +178,7 @@ private:
     Vec3 keptInWindow(engine::SceneObject& go, Vec3 position) const;
     Vec3 seenByUI(Vec3 worldPos) const;
 
+    std::optional<TemplatePool> templatePool;
     engine::Ref<ITimerViewDelegate> timeDelegate;
     float collectionRate = 50;
     float lastInfoEffectTime = 0, lastEffectTime = 0;

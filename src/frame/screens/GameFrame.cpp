@@ -90,7 +90,7 @@ void GameFrame::addGameCanvas(const GameFrameRows& rows)
     board = addLayer(safeRoot, "Board");
     hudLayer = addLayer(safeRoot, "HudLayer");
     for (const auto& layer : {board, hudLayer}) layer->add<engine::CanvasGroup>(); // the help pages fade them
-    hud = buildHud(*hudLayer, look, {rows.hasStages, rows.hasEndRound});
+    hud = rows.buildHud(*hudLayer, look, {rows.hasStages, rows.hasEndRound});
     fxLayer = addLayer(safeRoot, "FxLayer");
 }
 

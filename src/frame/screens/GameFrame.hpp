@@ -41,6 +41,7 @@ struct GameFrameRows {
     bool hasStages = false;   // in the HUD and in the summary
     bool hasTimeouts = false; // a limited number of pauses
     bool hasEndRound = true;  // the button below the board
+    HudParts (*buildHud)(engine::SceneObject& parent, const Look& look, const HudRows& rows) = ::buildHud; // or its own
     SoundPanelRows sound = {};
     HelpPages help = {};
 };
