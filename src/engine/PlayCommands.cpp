@@ -452,7 +452,8 @@ private:
     }
     Vec2 somewhere()
     {
-        const Vec2 anywhere = Vec2(chance.value(), chance.value()) * Screen::size();
+        const float x = chance.value(), y = chance.value(); // not as arguments: compilers differ in their order
+        const Vec2 anywhere = Vec2(x, y) * Screen::size();
         if (chance.value() < 0.5f) return anywhere;
         std::vector<Vec2> targets;
         const Visible& scene = visible();

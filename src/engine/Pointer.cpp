@@ -141,6 +141,8 @@ void Gestures::press(int pointer, Vec2 at)
     gesture.click = nearest<ClickHandler>(object);
     gesture.drag = nearest<DragHandler, BeginDragHandler>(object);
     const Ref<SceneObject> down = nearest<DownHandler>(object);
+    TextField* field = TextField::focused();
+    if (field && gesture.click != &field->object()) field->blur();
     const PointerEvent event = describe(gesture, at, hit);
     hover(gesture, hit, event);
     tell(down, &DownHandler::pointerDown, event);
