@@ -33,8 +33,9 @@ engine::Routine GameTimerCountdownView::updateAnim(Ref<engine::Transform> parent
 {
     if (hideParent) start(Anims::fadeOut(hideParent, fadeHideParent));
     start(Anims::fadeIn(Ref(object()), fadeInTime));
-    co_await Anims::scale(parent, how.scaleRange.x, how.scaleRange.y, how.scaleTime, 0, how.scaleMode, {},
-                          how.scaleCurve);
+    engine::Routine growing =
+        Anims::scale(parent, how.scaleRange.x, how.scaleRange.y, how.scaleTime, 0, how.scaleMode, {}, how.scaleCurve);
+    co_await std::move(growing); // made before: it owns a curve
     co_await Anims::fadeOut(Ref(object()), fadeOutTime, how.showDelay);
     if (hideParent) start(Anims::fadeIn(hideParent, fadeHideParent));
 }
