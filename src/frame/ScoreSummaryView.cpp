@@ -72,11 +72,16 @@ void ScoreSummaryView::goAway()
 
 // Choices
 
-bool ScoreSummaryView::acceptChoice() { return std::exchange(isChoiceOpen, false); }
+bool ScoreSummaryView::acceptChoice(const Button& pressed)
+{
+    const auto* group = pressed ? pressed->object().get<engine::CanvasGroup>() : nullptr;
+    const bool isSeen = !group || group->alpha > 0;
+    return isSeen && std::exchange(isChoiceOpen, false);
+}
 
 void ScoreSummaryView::saveGame()
 {
-    if (!acceptChoice()) return;
+    if (!acceptChoice(submitBtn)) return;
     releaseCameraOnDone = false;
     hide(true);
     if (gameDelegate) gameDelegate->saveGame();
@@ -84,7 +89,7 @@ void ScoreSummaryView::saveGame()
 
 void ScoreSummaryView::newGame()
 {
-    if (!acceptChoice()) return;
+    if (!acceptChoice(restartBtn)) return;
     releaseCameraOnDone = true;
     hide(true);
     if (gameDelegate) gameDelegate->startNewGame();
@@ -92,7 +97,7 @@ void ScoreSummaryView::newGame()
 
 void ScoreSummaryView::exitGame()
 {
-    if (!acceptChoice()) return;
+    if (!acceptChoice(quitBtn)) return;
     releaseCameraOnDone = false;
     hide(true);
     if (gameDelegate)

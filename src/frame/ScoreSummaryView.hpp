@@ -63,7 +63,8 @@ protected:
     void stopFuses();
     engine::Routine showFull(int finalScore, int scoreFromStage, int stage, int highScore, int topScoreToday);
     // True for the first choice since the summary was shown: the panel takes a moment to go, and people tap twice.
-    bool acceptChoice();
+    // Never for a button that can't be seen yet: it lies where they were just playing.
+    bool acceptChoice(const Button& pressed);
 
     engine::Ref<IGameControllerDelegate> gameDelegate;
     bool releaseCameraOnDone = true;

@@ -1,4 +1,5 @@
 #include "frame/screens/GameFrame.hpp"
+#include "presentation/PPS_AnimateBlurWeight.hpp"
 #include "tests/frame/FrameTesting.hpp"
 
 using Reason = GameSession::EndGameReason;
@@ -78,8 +79,11 @@ TEST_F(ScoreSummaryTest, OneChoiceIsAcceptedEachTime)
     EXPECT_FALSE(summary->object().isActive());
 
     show(Reason::Manual, 10);
-    summary->exitGame(); // before the rows are out
     wait(1);
+    summary->exitGame(); // still to be revealed: somebody goes on tapping the board
+    wait(4);
+    EXPECT_EQ(controller->choices, "again ");
+    summary->exitGame();
     EXPECT_EQ(controller->choices, "again leave ");
 }
 
@@ -102,7 +106,9 @@ TEST_F(ScoreSummaryTest, TheGameRestsBehindTheSummaryAndComesBackForTheNextRound
         EXPECT_FALSE(game->target);
         EXPECT_EQ(game->blur, 0);
     }
+    summary->blurScript->timeToAnim = 10;
     show(Reason::Manual, 10);
+    wait(4);
     summary->newGame(); // while the blur still rises
     wait(5);
     EXPECT_TRUE(game->isEnabled());
