@@ -1,6 +1,8 @@
 #include "engine/Object.hpp"
+#include "engine/Time.hpp"
 #include "frame/ActionSheet.hpp"
 #include "frame/BackgammonStreakView.hpp"
+#include "frame/BestScores.hpp"
 #include "frame/GameSession.hpp"
 #include "frame/ImageFuse.hpp"
 #include "frame/Layers.hpp"
@@ -45,6 +47,19 @@ TEST_F(HelpersTest, ASessionBelongsToItsTitle)
     golf->updateFromJson({{"game", "g1"}, {"player", 5}});
     EXPECT_EQ(golf->gameId, "g1");
     EXPECT_EQ(golf->playerId, "");
+}
+
+TEST_F(HelpersTest, TodaysBestStartsAnewEachDay)
+{
+    struct {
+        int dayOfYear, score, today, allTime;
+    } rounds[] = {{5, 100, 100, 100}, {5, 80, 100, 100}, {6, 80, 80, 100}, {6, 120, 120, 120}, {5, 10, 10, 120}};
+    for (const auto& [day, score, today, allTime] : rounds) {
+        engine::Time::setLocalDate({2026, day});
+        const BestScores best = BestScores::record(score, "best", "today");
+        EXPECT_EQ(best.today, today);
+        EXPECT_EQ(best.allTime, allTime);
+    }
 }
 
 TEST_F(HelpersTest, ChildrenStandOnACircleFromTheLastOneOn)

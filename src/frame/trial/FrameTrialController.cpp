@@ -1,12 +1,11 @@
 #include "frame/trial/FrameTrialController.hpp"
 #include "core/Tools.hpp"
-#include "engine/Store.hpp"
+#include "frame/BestScores.hpp"
 #include "frame/MultiplayerModel.hpp"
 #include "frame/TransitionView.hpp"
 #include "presentation/AudioModel.hpp"
 #include "services/CrashHandler.hpp"
 
-using engine::Store;
 using Reason = GameSession::EndGameReason;
 
 void FrameTrialController::started()
@@ -88,11 +87,10 @@ void FrameTrialController::endRound(Reason reason)
 void FrameTrialController::showSummary(Reason reason)
 {
     const int score = session->roundedScore();
-    const int best = std::max(score, Store::getInt("HighScore"));
-    Store::setInt("HighScore", best);
+    const BestScores best = BestScores::record(score, "HIGHSCORE_frame", "Frame_TopScoreToday");
     trackGameDone(score, reason);
     summary->object().setActive(true);
-    summary->show(this, reason, score, 0, 0, best, best);
+    summary->show(this, reason, score, 0, 0, best.allTime, best.today);
 }
 
 // A round that is ending has nothing left to pause.
