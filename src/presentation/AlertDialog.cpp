@@ -1,15 +1,13 @@
 #include "presentation/AlertDialog.hpp"
 #include "core/Extensions.hpp"
 #include "engine/Description.hpp"
-#include "engine/Time.hpp"
 #include "engine/Widgets.hpp"
 #include "presentation/Anims.hpp"
 #include "presentation/ButtonFuse.hpp"
 
-using engine::Time;
-
 void AlertDialog::created() { canvasGroup = object().get<engine::CanvasGroup>(); }
 
+// Both by the unscaled clock: a pause that stops the game's time must not stop its own dialog.
 void AlertDialog::show(bool animated)
 {
     Extensions::Activate(object());
@@ -17,7 +15,9 @@ void AlertDialog::show(bool animated)
     shown = true;
     motion.stop(); // a dialog still on its way out would switch itself off
     if (animated) {
-        motion = start(appear());
+        motion = start(Anims::interpUnscaled(animSpeed, Anims::Modes::EaseOut, [self = engine::Ref(this)](float p) {
+            if (self) self->pose(p);
+        }));
     } else {
         stopRoutines();
         if (canvasGroup) canvasGroup->alpha = 1;
@@ -31,31 +31,15 @@ void AlertDialog::hide(bool animated)
     shown = false;
     stopFuses();
     motion.stop();
-    if (animated)
-        motion = start(disappear());
-    else
-        Extensions::Deactivate(object());
-}
-
-// By the unscaled clock: a pause that stops the game's time must not stop its own dialog.
-engine::Routine AlertDialog::appear()
-{
-    for (float time = 0; time < animSpeed;) {
-        time += Time::unscaledDelta();
-        pose(Anims::getPct(time, animSpeed, Anims::Modes::EaseOut));
-        co_await engine::frame();
-    }
-}
-
-engine::Routine AlertDialog::disappear()
-{
-    for (float time = 0; time < animSpeed;) {
-        time += Time::unscaledDelta();
-        pose(1 - Anims::getPct(time, animSpeed, Anims::Modes::EaseIn));
-        co_await engine::frame();
-    }
-    dialogTransform->setLocalScale(engine::Vec3(1));
-    Extensions::Deactivate(object());
+    if (!animated || !object().isActiveInScene()) return void(Extensions::Deactivate(object()));
+    const auto step = [self = engine::Ref(this)](float p) {
+        if (self) self->pose(1 - p);
+    };
+    motion = start(Anims::interpUnscaled(animSpeed, Anims::Modes::EaseIn, step, [self = engine::Ref(this)] {
+        if (!self) return;
+        self->dialogTransform->setLocalScale(engine::Vec3(1));
+        Extensions::Deactivate(self->object());
+    }));
 }
 
 void AlertDialog::pose(float visible)

@@ -28,7 +28,5 @@ protected:
 private:
     engine::RoutineHandle motion;
 
-    engine::Routine appear();
-    engine::Routine disappear();
     void pose(float visible);
 };

@@ -4,16 +4,12 @@
 #include "engine/Object.hpp"
 #include "engine/Time.hpp"
 #include "presentation/AudioModel.hpp"
-#include <limits>
 
 using engine::blend;
 
 namespace {
 
 constexpr float slideDistance = 50;
-constexpr float epsilon = std::numeric_limits<float>::denorm_min();
-
-using Shift = std::pair<engine::Vec3, engine::Vec3>;
 
 engine::Vec3 slideOffset(Anims::SlideDir dir)
 {
@@ -22,7 +18,6 @@ engine::Vec3 slideOffset(Anims::SlideDir dir)
     return moves ? Anims::toVector(dir) * slideDistance : engine::Vec3(0);
 }
 
-// Where an object in its place comes from when it slides in, or goes to when it slides out.
 engine::Vec3 placeOf(const Anims::Xform& xform) { return xform ? xform->localPosition() : engine::Vec3(0); }
 
 template <class Item> engine::Color colorOf(const Item& item) { return item ? item->color : engine::Color{}; }
@@ -110,6 +105,17 @@ engine::Routine Anims::interp(float animTime, float animDelay, Modes mode, Step 
     do {
         time += engine::Time::delta();
         update(getPct(time, animTime, mode, curve));
+        co_await engine::frame();
+    } while (time < animTime);
+    if (onDone) onDone();
+}
+
+engine::Routine Anims::interpUnscaled(float animTime, Modes mode, Step update, Action onDone)
+{
+    float time = 0;
+    do {
+        time += engine::Time::unscaledDelta();
+        update(getPct(time, animTime, mode));
         co_await engine::frame();
     } while (time < animTime);
     if (onDone) onDone();
@@ -333,7 +339,7 @@ float Anims::getPct(float time, float maxTime, Modes mode, const Curve& animatio
     case Modes::SpringTight:
         return computeElastic(p, 15, 2, 1.25f);
     case Modes::Clamp:
-        return p < 1 - epsilon ? 0 : 1;
+        return p < 1 ? 0 : 1;
     case Modes::Sine:
         return std::sin(2 * engine::pi * p);
     case Modes::ExpSCurve:

@@ -57,6 +57,8 @@ struct Anims {
     // The driver of all. Without `begin` the first `update` runs at once, already one frame into the tween.
     static Routine interp(float animTime, float animDelay, Modes mode, Step update, Step begin = {}, Action onDone = {},
                           Curve curve = {});
+    // For what also moves while the game's time stands still: by the unscaled clock, at once.
+    static Routine interpUnscaled(float animTime, Modes mode, Step update, Action onDone = {});
     static Routine delay(float delayTime, Action onDone);
 
     static Routine move(Xform xform, Vec3 start, Vec3 end, float animTime, float animDelay, Modes mode,

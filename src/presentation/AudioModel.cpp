@@ -19,6 +19,7 @@ namespace {
 struct Fade {
     Sound src;
     engine::RoutineHandle routine;
+    bool isOut; // the source falls silent at its end
 };
 engine::Static<std::vector<Fade>> fades;
 
@@ -28,19 +29,19 @@ void cancelFades(const Sound& src)
         if (fade.src == src) fade.routine.stop();
         return !fade.routine.isRunning();
     });
-}
-
-// Ends whatever would still turn the source down, before it is started anew.
-void takeOver(const Sound& src)
-{
-    cancelFades(src);
     if (auto* control = src->object().get<CrossfadeControl>()) control->cancel();
 }
 
-void startFade(engine::Component& model, const Sound& src, engine::Routine routine)
+bool isFadingOut(const Sound& src)
+{
+    return std::ranges::any_of(
+        *fades, [&](const Fade& fade) { return fade.isOut && fade.src == src && fade.routine.isRunning(); });
+}
+
+void startFade(engine::Component& model, const Sound& src, engine::Routine routine, bool isOut)
 {
     cancelFades(src);
-    fades->push_back({src, model.start(std::move(routine))});
+    fades->push_back({src, model.start(std::move(routine)), isOut});
 }
 
 int percent(float level) { return int(engine::roundHalfEven(level * 100)); }
@@ -100,7 +101,7 @@ void AudioModel::enableMusic(bool enabled)
 {
     if (!change(musicEnabled, enabled, "MusicEnabled") || !*activeMusic) return;
     AudioSource& track = **activeMusic;
-    takeOver(track);
+    cancelFades(track);
     if (!enabled) return track.pause();
     track.setVolume(EffectiveVolume(musicVolume));
     track.play();
@@ -134,7 +135,7 @@ bool AudioModel::Play(const Sound& src, float delay, bool)
         engine::Log::info("Playing Clip: {0}, delay:{1}", nameOf(src), delay);
     else if (debugSounds)
         engine::Log::info("Playing Clip: {0}", nameOf(src));
-    takeOver(src);
+    cancelFades(src);
     applyBaseVolume(src, audioVolume);
     if (delay > 0)
         src->playDelayed(delay);
@@ -184,7 +185,7 @@ bool AudioModel::startLater(const Sound& src, float delay, std::function<void()>
 {
     if (!canPlay(src)) return false;
     if (debugSounds) engine::Log::info("Playing Delayed Clip: {0}", nameOf(src));
-    takeOver(src);
+    cancelFades(src);
     applyBaseVolume(src, audioVolume);
     start(Anims::delay(delay, [src, prepare = std::move(prepare)] {
         if (!src) return;
@@ -215,9 +216,9 @@ bool AudioModel::PlayDelayed(const Sound& src, float delay, int pitchSteps, int 
 
 bool AudioModel::PlayLoop(const Sound& src, bool animated)
 {
-    if (!canPlay(src) || src->isPlaying()) return false;
+    if (!canPlay(src) || (src->isPlaying() && !isFadingOut(src))) return false;
     if (debugSounds) engine::Log::info("Playing Looping Clip: {0}", nameOf(src));
-    takeOver(src);
+    cancelFades(src);
     applyBaseVolume(src, audioVolume);
     src->play();
     if (animated) fadeIn(src, audioVolume, musicFadeIn);
@@ -235,10 +236,10 @@ bool AudioModel::SetLoopVolume(const Sound& src, float pct)
 bool AudioModel::StopLoop(const Sound& src, bool animated)
 {
     if (!src || !src->isPlaying()) return false;
-    if (animated)
-        fadeOutThen(src, musicFadeOut, true, [](AudioSource& source) { source.stop(); });
-    else
+    if (!animated)
         Stop(src);
+    else if (!isFadingOut(src)) // or a call in every frame would never let it end
+        fadeOutThen(src, musicFadeOut, true, [](AudioSource& source) { source.stop(); });
     return true;
 }
 
@@ -252,14 +253,17 @@ void AudioModel::Stop(const Sound& src)
 void AudioModel::fadeOutThen(const Sound& src, float time, bool softStart, void (*finish)(AudioSource&))
 {
     using enum Anims::Modes;
-    startFade(*this, src, Anims::fadeOut(src, time, 0, softStart ? EaseInOut : EaseIn, [src, finish] {
-        if (src) finish(*src);
-    }));
+    startFade(*this, src,
+              Anims::fadeOut(src, time, 0, softStart ? EaseInOut : EaseIn,
+                             [src, finish] {
+                                 if (src) finish(*src);
+                             }),
+              true);
 }
 
 void AudioModel::fadeIn(const Sound& src, float level, float time, float delay)
 {
-    startFade(*this, src, Anims::fadeIn(src, level, time, delay, Anims::Modes::EaseIn));
+    startFade(*this, src, Anims::fadeIn(src, level, time, delay, Anims::Modes::EaseIn), false);
 }
 
 bool AudioModel::PlayMusic(const Sound& src, bool animated, bool forceRestart, float delay)
@@ -267,7 +271,7 @@ bool AudioModel::PlayMusic(const Sound& src, bool animated, bool forceRestart, f
     if (!src || (src == *activeMusic && !forceRestart)) return false;
     if (*activeMusic && src != *activeMusic) StopMusic(Sound(*activeMusic), animated);
 
-    takeOver(src);
+    cancelFades(src);
     applyBaseVolume(src, musicVolume);
     activeMusic = src;
     if (!musicEnabled || !(musicVolume > 0)) return false; // waits, silent, for the player to switch it on
@@ -320,7 +324,7 @@ bool AudioModel::ResumeMusic(bool animated)
 {
     if (!*activeMusic) return false;
     const Sound track = *activeMusic;
-    takeOver(track);
+    cancelFades(track);
     applyBaseVolume(track, musicVolume); // before the fade, or its first frame would be heard at full volume
     if (animated) fadeIn(track, musicVolume, musicFadeIn);
     if (!musicEnabled || !(musicVolume > 0)) return true;

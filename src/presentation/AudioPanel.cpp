@@ -40,13 +40,15 @@ void AudioPanel::init(Ref<IAudioPanelDelegate> del)
     updateFromModel(false);
 }
 
+// Both fades go by the unscaled clock: the panel also opens from the pause dialog, while the game's time stands still.
 void AudioPanel::show()
 {
     if (isShown) return hide();
     isShown = true;
     fading.stop(); // a panel still closing would switch itself off
     Extensions::Activate(object());
-    fading = start(Anims::fadeIn(panelWindow, 0.3f, 0, Anims::Modes::EaseInOut));
+    fading = start(Anims::interpUnscaled(0.3f, Anims::Modes::EaseInOut,
+                                         [window = panelWindow](float p) { Tools::setAlpha(window, p); }));
     if (panelDelegate) panelDelegate->audioPanelShown();
 }
 
@@ -56,8 +58,9 @@ void AudioPanel::hide()
     isShown = false;
     if (panelDelegate) panelDelegate->audioPanelHidden();
     fading.stop();
-    fading = start(Anims::fadeOut(panelWindow, 0.2f, 0, Anims::Modes::EaseInOut,
-                                  [self = Ref<engine::SceneObject>(object())] { Extensions::Deactivate(self); }));
+    fading = start(Anims::interpUnscaled(
+        0.2f, Anims::Modes::EaseInOut, [window = panelWindow](float p) { Tools::setAlpha(window, 1 - p); },
+        [self = Ref<engine::SceneObject>(object())] { Extensions::Deactivate(self); }));
 }
 
 void AudioPanel::disabled() { isShown = false; }

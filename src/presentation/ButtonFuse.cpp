@@ -40,6 +40,7 @@ void ButtonFuse::update()
 
 void ButtonFuse::drawFuse(float fraction)
 {
+    if (!fuseFG) return; // what it pressed may have destroyed its own dialog
     engine::RectTransform& bar = fuseFG->rect();
     bar.setAnchors(bar.anchorMin(), {fraction, bar.anchorMax().y});
     bar.setOffsets(bar.offsetMin(), {0, 0});

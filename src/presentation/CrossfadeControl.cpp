@@ -16,16 +16,10 @@ void CrossfadeControl::fadeTo(float newTarget, float newFadeTime)
     fadeTarget = newTarget;
     fadeTime = 0;
     fadeTimeMax = newFadeTime;
-    if (fadeActive) return; // the routine under way goes on to the new target
-    fadeActive = true;
-    fading = start(fade());
+    if (!fading.isRunning()) fading = start(fade()); // one under way goes on to the new target
 }
 
-void CrossfadeControl::cancel()
-{
-    fading.stop();
-    fadeActive = false;
-}
+void CrossfadeControl::cancel() { fading.stop(); }
 
 engine::Routine CrossfadeControl::fade()
 {
@@ -35,5 +29,4 @@ engine::Routine CrossfadeControl::fade()
         co_await engine::frame();
     }
     if (src && fadeTarget <= 0) src->stop();
-    fadeActive = false;
 }

@@ -9,7 +9,6 @@ public:
     float fadeTarget = 1, fadeStart = 1;
     float fadeTime = 0, fadeTimeMax = 0;
     Anims::Modes fadeMode = Anims::Modes::EaseIn;
-    bool fadeActive = false;
 
     void init();
     void fadeTo(float newTarget, float newFadeTime); // at 0 the source is stopped

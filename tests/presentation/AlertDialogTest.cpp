@@ -62,6 +62,24 @@ TEST_F(AlertDialogTest, AppearsWhileTheGamesTimeStandsStill)
     EXPECT_EQ(group.alpha, 1);
 }
 
+TEST_F(AlertDialogTest, WithoutTimeItIsThereAtOnce)
+{
+    dialog.animSpeed = 0;
+    group.alpha = 0;
+    dialog.show(true);
+    EXPECT_EQ(group.alpha, 1);
+}
+
+TEST_F(AlertDialogTest, HiddenTogetherWithItsScreenItDoesNotComeBackWithIt)
+{
+    engine::SceneObject& screen = *engine::findObject("Canvas");
+    dialog.show(false);
+    screen.setActive(false);
+    dialog.hide(true);
+    screen.setActive(true);
+    EXPECT_FALSE(object.isActiveInScene());
+}
+
 TEST_F(AlertDialogTest, HidingWhatIsNotShownDoesNothing)
 {
     object.setActive(true);
@@ -128,6 +146,18 @@ TEST_F(ButtonFuseTest, ItsActionMayStartItAnew)
     seconds(5);
     EXPECT_EQ(presses, 2);
     EXPECT_EQ(bars.front(), 1) << "full again at once";
+}
+
+TEST_F(ButtonFuseTest, ItsActionMayDestroyItsDialog)
+{
+    const engine::Ref<engine::SceneObject> track = fuse.fuseBG->object();
+    fuse.timeMax = 1;
+    fuse.startFuse(0.1f, [this, track] { presses++, engine::destroyNow(*track); });
+    object.setActive(true);
+    const Complaints complaints;
+    seconds(2);
+    EXPECT_EQ(presses, 1);
+    EXPECT_THAT(complaints.heard, testing::ElementsAre());
 }
 
 TEST_F(AlertDialogTest, PausesTellTheTimeoutsLeft)

@@ -138,6 +138,21 @@ TEST_F(AudioModelTest, StartingAgainEndsOlderFades)
     }
 }
 
+TEST_F(AudioModelTest, ALoopThatFadesOutCanBeStartedAgainAndEndsHoweverOftenItIsStopped)
+{
+    model.PlayLoop(first, false);
+    model.StopLoop(first, true);
+    seconds(0.25f);
+    EXPECT_TRUE(model.PlayLoop(first, true));
+    seconds(1);
+    EXPECT_TRUE(first.isPlaying());
+    for (int i = 0; i < 60; i++) {
+        model.StopLoop(first, true);
+        frames(1, 1 / 60.f);
+    }
+    EXPECT_FALSE(first.isPlaying());
+}
+
 TEST_F(AudioModelTest, ResumedMusicRisesFromSilence)
 {
     model.PlayMusic(first, false);
@@ -165,6 +180,14 @@ TEST_F(AudioModelTest, TracksWithACrossfadeFadeFromWhereTheyAre)
     model.FadeOutAnimated(first, 0);
     seconds(0.6f);
     EXPECT_FALSE(first.isPlaying());
+
+    // Switched off on the way: the next fade starts all the same.
+    control.fadeTo(0.1f, 0.5f);
+    control.object().setActive(false);
+    control.object().setActive(true);
+    control.fadeTo(0.8f, 0.5f);
+    seconds(0.6f);
+    EXPECT_FLOAT_EQ(first.volume(), 0.8f);
 }
 
 } // namespace

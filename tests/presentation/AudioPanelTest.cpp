@@ -1,5 +1,6 @@
 #include "Stage.hpp"
 #include "engine/Audio.hpp"
+#include "engine/Time.hpp"
 #include "presentation/AudioModel.hpp"
 #include "presentation/screens/SoundPanel.hpp"
 
@@ -48,6 +49,17 @@ TEST_F(AudioPanelTest, OpenedAgainWhileItClosesItStays)
     EXPECT_THAT(opener.heard, ElementsAre("shown", "hidden", "shown"));
     EXPECT_TRUE(panel.object().isActive());
     EXPECT_EQ(windowAlpha(), 1);
+}
+
+TEST_F(AudioPanelTest, OpensAndClosesWhileTheGamesTimeStandsStill)
+{
+    engine::Time::setScale(0);
+    panel.show();
+    seconds(0.5f);
+    EXPECT_EQ(windowAlpha(), 1);
+    panel.hide();
+    seconds(0.5f);
+    EXPECT_FALSE(panel.object().isActive());
 }
 
 TEST_F(AudioPanelTest, ItsControlsChangeTheSettingsAndShowThem)

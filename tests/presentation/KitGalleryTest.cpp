@@ -1,23 +1,10 @@
 #include "presentation/screens/KitGallery.hpp"
 #include "Stage.hpp"
-#include "engine/Log.hpp"
 #include "engine/Random.hpp"
 #include "engine/Widgets.hpp"
 #include "presentation/AudioModel.hpp"
 
 namespace {
-
-struct Complaints : engine::LogHandler {
-    std::vector<std::string> heard;
-
-    Complaints() { engine::Log::setHandler(this); }
-    ~Complaints() override { engine::Log::setHandler(nullptr); }
-    void logFormat(engine::LogType type, const std::string& text) override
-    {
-        if (type != engine::LogType::Log && type != engine::LogType::Debug) heard.push_back(text);
-    }
-    void logException(const std::exception& error) override { heard.push_back(error.what()); }
-};
 
 // An impatient player: everything open at once, and long frames in between.
 TEST_F(Stage, TheWholeKitBearsRandomTaps)
