@@ -1,5 +1,5 @@
-// Between the game and a dialog: blurs the game as long as a dialog is open. On a dim it also sees to it that dialogs over
-// each other don't darken the game twice.
+// Between the game and a dialog: blurs the game as long as a dialog is open. On a dim it also sees to it that dialogs
+// over each other don't darken the game twice.
 #pragma once
 #include "engine/Component.hpp"
 #include "engine/World.hpp"

@@ -4,6 +4,7 @@
 #include "engine/Screen.hpp"
 #include "engine/Time.hpp"
 #include "engine/Widgets.hpp"
+#include "presentation/Anims.hpp"
 #include "presentation/PageControl.hpp"
 #include "services/DeviceMonitor.hpp"
 #include <algorithm>
@@ -93,7 +94,7 @@ int PagedScrollView::getPageForPosition(Vec3 position) const
 {
     if (pageWidth <= 0 || maxPages <= 0) return 0;
     const double page = engine::roundHalfEven(-transform().toLocal(position).x / pageWidth);
-    return std::clamp(int(page), 0, maxPages - 1);
+    return int(std::clamp(page, 0., maxPages - 1.));
 }
 
 Vec3 PagedScrollView::getPagePosition(int page) const
@@ -110,6 +111,8 @@ void PagedScrollView::setPage(int page, bool animated)
     transActive = animated;
     if (!animated) return content->setLocalPosition(target);
     transPosTgt = content->parent() ? content->parent()->toWorld(target) : target;
+    transPosStart = content->position();
+    transTime = 0;
     transVel = dragVel; // a flick goes over into the spring
     dragVel = Vec3(0);
 }
@@ -127,9 +130,7 @@ void PagedScrollView::prevPage(bool animated)
 void PagedScrollView::update()
 {
     if (transActive) {
-        // In short steps: the spring would fly apart in a long frame.
-        const int steps = std::max(1, int(std::ceil(Time::delta() * 60 - 0.01f)));
-        for (int i = 0; i < steps && transActive; i++) updateTransition(Time::delta() / steps);
+        transit(Time::delta());
         timeNow = 0;
     } else if (!dragging && autoTime > 0) {
         advance();
@@ -138,6 +139,22 @@ void PagedScrollView::update()
     }
     pageWidth = rect().width();
     if (content) tellPage();
+}
+
+void PagedScrollView::transit(float time)
+{
+    if (isTimed) return updateTimedTransition(time);
+    // In short steps: the spring would fly apart in a long frame.
+    const int steps = std::max(1, int(std::ceil(time * 60 - 0.01f)));
+    for (int i = 0; i < steps && transActive; i++) updateTransition(time / steps);
+}
+
+void PagedScrollView::updateTimedTransition(float step)
+{
+    transTime += step;
+    const float p = Anims::getPct(transTime, transTimeMax, Anims::Modes::EaseOut);
+    content->setPosition(engine::blend(transPosStart, transPosTgt, p));
+    transActive = transTime < transTimeMax;
 }
 
 void PagedScrollView::updateTransition(float step)

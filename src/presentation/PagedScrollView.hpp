@@ -28,6 +28,8 @@ public:
     int maxPages = 5;
     float slideFriction = 500; // slows down what was flicked
     float springStiffness = 333, springDamping = -25, springRestVel = 1;
+    bool isTimed = false; // eases to a page in `transTimeMax` seconds, without a spring
+    float transTimeMax = 0.25f;
     bool scrollHorizontal = true, scrollVertical = false;
     bool clampHorizontal = false, clampVertical = false; // a finger can't draw the strip past its ends
     float autoTime = 0;                                  // above 0: turns a page by itself after so many seconds
@@ -57,7 +59,8 @@ private:
     bool dragging = false;
     engine::Ref<engine::Button> dragStartButton;
     bool transActive = false;
-    Vec3 transPosTgt{0}, transVel{0};
+    Vec3 transPosStart{0}, transPosTgt{0}, transVel{0};
+    float transTime = 0;
     float pageWidth = 0;
     float timeNow = 0;
     bool autoDir = true; // forward
@@ -65,7 +68,9 @@ private:
     engine::Vec2 toStrip(engine::Vec2 pointer) const;
     void moveStrip(engine::Vec2 to);
     void drop();
+    void transit(float time);
     void updateTransition(float step);
+    void updateTimedTransition(float step);
     void advance();
     void tellPage();
 };

@@ -2,6 +2,7 @@
 #include "engine/Random.hpp"
 #include "engine/Time.hpp"
 #include "engine/Transform.hpp"
+#include <algorithm>
 
 using engine::Vec3;
 
@@ -18,6 +19,16 @@ engine::Routine ScreenShakeUI::recordLater()
 {
     co_await engine::frame(); // boards are still being fitted to the screen in the first one
     if (shakePositions.empty()) recordPositions();
+}
+
+// Its routines end with it: nothing may stay out of place, and a later shake must start anew.
+void ScreenShakeUI::disabled()
+{
+    if (!shakeActive) return;
+    for (std::size_t i = 0; i < std::min(shakeParents.size(), shakePositions.size()); i++)
+        if (shakeParents[i]) shakeParents[i]->setPosition(shakePositions[i]);
+    shakeTime = 0;
+    shakeActive = false;
 }
 
 void ScreenShakeUI::recordPositions()

@@ -27,6 +27,7 @@ public:
 protected:
     void created() override;
     void started() override;
+    void disabled() override;
 
 private:
     std::vector<engine::Vec3> shakePositions; // at rest

@@ -4,7 +4,7 @@
 
 using engine::Time;
 
-void SimpleMover::enabled()
+void SimpleMover::initAnim()
 {
     timeNow = 0;
     startPos = transform().localPosition();

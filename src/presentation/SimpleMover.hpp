@@ -13,10 +13,12 @@ public:
     engine::Vec3 start{0}, end{0}; // local positions; once: offsets from where it stands
 
 protected:
-    void enabled() override;
+    void enabled() override { initAnim(); }
+    void started() override { initAnim(); } // others may have placed it meanwhile
     void update() override;
 
 private:
+    void initAnim();
     float timeNow = 0;
     engine::Vec3 startPos{0};
 };

@@ -155,4 +155,20 @@ TEST_F(IdleMotionTest, ALargeShakeIsNotCutShortByASmallOne)
     EXPECT_FALSE(isMoved());
 }
 
+TEST_F(IdleMotionTest, AShakeSwitchedOffLeavesNothingOutOfPlace)
+{
+    auto& shake = make<ScreenShakeUI>();
+    engine::Transform& board = makeObject().transform();
+    shake.shakeParents = {board};
+    frames(2, 1 / 60.f);
+    for (int round = 0; round < 2; round++) {
+        ScreenShakeUI::startShake(true);
+        seconds(0.2f);
+        EXPECT_NE(board.position(), Vec3(0)) << "a later shake starts anew";
+        shake.object().setActive(false);
+        EXPECT_EQ(board.position(), Vec3(0));
+        shake.object().setActive(true);
+    }
+}
+
 } // namespace

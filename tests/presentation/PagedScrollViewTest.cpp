@@ -92,6 +92,16 @@ TEST_F(PagedScrollViewTest, TheSpringHoldsInLongFrames)
     EXPECT_NEAR(strip(), -2 * pageWidth, 0.01f);
 }
 
+TEST_F(PagedScrollViewTest, ATimedTurnTakesItsTime)
+{
+    view->isTimed = true;
+    view->setPage(1, true);
+    seconds(0.2f);
+    EXPECT_GT(strip(), -pageWidth);
+    seconds(0.1f);
+    EXPECT_EQ(strip(), -pageWidth);
+}
+
 TEST_F(PagedScrollViewTest, ADragFromAButtonMovesNothingAndPressesItIfReleasedThere)
 {
     engine::SceneObject* onto = &button->object();
