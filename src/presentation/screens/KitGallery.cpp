@@ -14,6 +14,7 @@
 #include "presentation/ScreenShakeUI.hpp"
 #include "presentation/SlideAcross.hpp"
 #include "presentation/TendrilView.hpp"
+#include "presentation/screens/DecorationPages.hpp"
 #include "presentation/screens/Dialogs.hpp"
 #include "presentation/screens/SoundPanel.hpp"
 
@@ -160,19 +161,16 @@ void addIdleMotion(Gallery& gallery)
 void addPages(Gallery& gallery)
 {
     const Look& look = gallery.look;
-    SceneObject& view = addBox(gallery.page, "Pages", {0, 130, 375, 100, From::Bottom});
+    SceneObject& view =
+        addBox(gallery.page, "Pages", {0, 130, DecorationPages::width, DecorationPages::height, From::Bottom});
     view.add<engine::Clip>();
     engine::Image& touch = view.add<engine::Image>();
     touch.color.a = 0;
-    SceneObject& strip = addBox(view, "Strip", {0, 0, 375, 100});
+    SceneObject& strip = addBox(view, "Strip", {0, 0, DecorationPages::width, DecorationPages::height});
     PagedScrollView& pages = view.add<PagedScrollView>();
     pages.content = strip.transform();
-    pages.maxPages = 3;
-    for (int i = 0; i < pages.maxPages; i++) {
-        addPicture(strip, "box", {375.f * i, 0, 343, 96}, look.theme.well);
-        addText(strip, "Page " + std::to_string(i + 1), {375.f * i, 0},
-                {.size = Type::heading, .color = look.theme.text});
-    }
+    pages.maxPages = DecorationPages::count;
+    DecorationPages::add(strip, look);
 
     SceneObject& row = addBox(gallery.page, "Dots", {0, 68, 80, 12, From::Bottom});
     row.add<engine::HorizontalLayout>().spacing = {4, 0};
