@@ -43,8 +43,8 @@ void AudioPanel::init(Ref<IAudioPanelDelegate> del)
 // Both fades go by the unscaled clock: the panel also opens from the pause dialog, while the game's time stands still.
 void AudioPanel::show()
 {
-    if (isShown) return hide();
-    isShown = true;
+    if (isOpen()) return hide();
+    isClosing = false;
     fading.stop(); // a panel still closing would switch itself off
     Extensions::Activate(object());
     fading = start(Anims::interpUnscaled(0.3f, Anims::Modes::EaseInOut,
@@ -54,16 +54,14 @@ void AudioPanel::show()
 
 void AudioPanel::hide()
 {
-    if (!isShown) return;
-    isShown = false;
+    if (!isOpen()) return;
+    isClosing = true;
     if (panelDelegate) panelDelegate->audioPanelHidden();
     fading.stop();
     fading = start(Anims::interpUnscaled(
         0.2f, Anims::Modes::EaseInOut, [window = panelWindow](float p) { Tools::setAlpha(window, 1 - p); },
         [self = Ref<engine::SceneObject>(object())] { Extensions::Deactivate(self); }));
 }
-
-void AudioPanel::disabled() { isShown = false; }
 
 void AudioPanel::updateFromModel(bool forceResumeMusic)
 {

@@ -50,7 +50,7 @@ public:
     void updateFromModel(bool forceResumeMusic);
     void show(); // closes it if it is open
     void hide();
-    bool isOpen() const { return isShown; }
+    bool isOpen() const { return !isClosing && isActiveAndEnabled(); }
 
     // For the controls.
     void setVolumeAudio(float newVolume);
@@ -63,11 +63,11 @@ public:
 
 protected:
     void started() override;
-    void disabled() override;
+    void disabled() override { isClosing = false; }
 
 private:
     struct Switch; // what shows one of the two settings
-    bool isShown = false;
+    bool isClosing = false;
     engine::RoutineHandle fading;
 
     void draw(const Switch& row, bool on);

@@ -25,7 +25,11 @@ void RoundIntroEffect::reset()
     Tools::Hide(highlight);
 }
 
-void RoundIntroEffect::play(float delay) { start(playLocal(delay)); }
+void RoundIntroEffect::play(float delay)
+{
+    stopRoutines(); // the end of an earlier round's banner would switch this one off
+    start(playLocal(delay));
+}
 
 engine::Routine RoundIntroEffect::playLocal(float delay)
 {

@@ -22,6 +22,7 @@ float widthOnScreen(const engine::RectTransform& rect)
 
 void SlideAcross::play(float delay)
 {
+    stopRoutines(); // the end of an earlier run would switch this one off
     const engine::Rect area = Extensions::worldRect(*transform().parent());
     const Vec3 outside{-animDist * (area.width + widthOnScreen(rect())), area.height * offsetY, 0};
     const Vec3 middle{0, outside.y, 0};

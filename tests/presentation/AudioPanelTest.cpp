@@ -62,6 +62,17 @@ TEST_F(AudioPanelTest, OpensAndClosesWhileTheGamesTimeStandsStill)
     EXPECT_FALSE(panel.object().isActive());
 }
 
+TEST_F(AudioPanelTest, BackWithItsScreenItCanStillBeClosed)
+{
+    engine::SceneObject& screen = *engine::findObject("Canvas");
+    panel.show();
+    screen.setActive(false);
+    screen.setActive(true);
+    panel.hide();
+    seconds(0.5f);
+    EXPECT_FALSE(panel.object().isActive());
+}
+
 TEST_F(AudioPanelTest, ItsControlsChangeTheSettingsAndShowThem)
 {
     panel.show();

@@ -5,6 +5,7 @@
 #include "presentation/AnimSequence.hpp"
 #include "presentation/RoundIntroEffect.hpp"
 #include "presentation/ScreenShakeUI.hpp"
+#include "presentation/SlideAcross.hpp"
 
 using engine::Vec3;
 
@@ -123,6 +124,24 @@ TEST_F(IdleMotionTest, ARoundIsAnnouncedAndGone)
         EXPECT_NEAR(intro.foreground->transform().localPosition().x, 0, 1);
         seconds(0.7f);
         EXPECT_FALSE(intro.object().isActive());
+    }
+}
+
+TEST_F(IdleMotionTest, ABannerPlayedAgainOnItsWayRunsToItsEnd)
+{
+    auto& intro = prepare<RoundIntroEffect>();
+    intro.foreground = intro.object().add("panel");
+    intro.background = intro.object().add("ground");
+    for (UIEffectBase* banner :
+         {static_cast<UIEffectBase*>(&intro), static_cast<UIEffectBase*>(&prepare<SlideAcross>())}) {
+        banner->object().setActive(true);
+        banner->play(0);
+        seconds(0.8f);
+        banner->play(0);
+        seconds(0.7f);
+        EXPECT_TRUE(banner->object().isActive());
+        seconds(0.5f);
+        EXPECT_FALSE(banner->object().isActive());
     }
 }
 
