@@ -83,6 +83,7 @@ void PagedScrollView::dragEnded(const PointerEvent& event)
 
 void PagedScrollView::drop()
 {
+    if (!content) return;
     const float speed = engine::length(dragVel);
     const float carried = std::min(speed * 0.5f * (speed / slideFriction), engine::Screen::width() * 0.5f);
     Vec3 position = content->position();
@@ -129,6 +130,7 @@ void PagedScrollView::prevPage(bool animated)
 
 void PagedScrollView::update()
 {
+    if (!content) return;
     if (transActive) {
         transit(Time::delta());
         timeNow = 0;
@@ -138,7 +140,7 @@ void PagedScrollView::update()
         timeNow = 0;
     }
     pageWidth = rect().width();
-    if (content) tellPage();
+    tellPage();
 }
 
 void PagedScrollView::transit(float time)

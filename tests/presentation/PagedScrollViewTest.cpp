@@ -123,6 +123,16 @@ TEST_F(PagedScrollViewTest, PagesTurnByThemselvesThereAndBack)
     EXPECT_THAT(std::vector(pages.begin(), pages.begin() + 6), testing::ElementsAre(0, 1, 2, 1, 0, 1));
 }
 
+TEST_F(PagedScrollViewTest, ItsStripMayBeDestroyedOnTheWay)
+{
+    const Complaints complaints;
+    view->setPage(2, true);
+    frames(1, 1 / 60.f);
+    engine::destroyNow(view->content->object());
+    frames(2, 1 / 60.f);
+    EXPECT_THAT(complaints.heard, testing::ElementsAre());
+}
+
 TEST_F(PagedScrollViewTest, FewerDotsStillShowThePage)
 {
     view->setPage(1, false);
