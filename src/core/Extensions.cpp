@@ -15,10 +15,12 @@ using engine::Vec3;
 
 Ref<SceneObject> ownerOf(const Ref<engine::Component>& part) { return part ? &part->object() : nullptr; }
 
-template <class Work> void eachChildFromLast(const Ref<engine::Transform>& tf, const Work& work)
+// What hears of a child's end may take others, or the parent, along.
+template <class Work> Ref<engine::Transform> eachChildFromLast(const Ref<engine::Transform>& tf, const Work& work)
 {
-    if (!tf) return;
-    for (std::size_t i = tf->childCount(); i-- > 0;) work(tf->child(i).object());
+    for (std::size_t i = tf ? tf->childCount() : 0; i-- > 0;)
+        if (tf && i < tf->childCount()) work(tf->child(i).object());
+    return tf;
 }
 
 const engine::RectTransform& asRectangle(const engine::Transform& xform) { return xform.object().rect(); }
@@ -40,19 +42,19 @@ Ref<SceneObject> Deactivate(const Ref<SceneObject>& obj)
 Ref<SceneObject> Activate(const Ref<engine::Component>& part) { return Activate(ownerOf(part)); }
 Ref<SceneObject> Deactivate(const Ref<engine::Component>& part) { return Deactivate(ownerOf(part)); }
 
-void DeactivateChildren(const Ref<engine::Transform>& tf)
+Ref<engine::Transform> DeactivateChildren(const Ref<engine::Transform>& tf)
 {
-    eachChildFromLast(tf, [](SceneObject& child) { Deactivate(Ref<SceneObject>(child)); });
+    return eachChildFromLast(tf, [](SceneObject& child) { Deactivate(Ref<SceneObject>(child)); });
 }
 
-void DestroyChildren(const Ref<engine::Transform>& tf)
+Ref<engine::Transform> DestroyChildren(const Ref<engine::Transform>& tf)
 {
-    eachChildFromLast(tf, [](SceneObject& child) { engine::destroy(child); });
+    return eachChildFromLast(tf, [](SceneObject& child) { engine::destroy(child); });
 }
 
-void DestroyChildrenImmediate(const Ref<engine::Transform>& tf)
+Ref<engine::Transform> DestroyChildrenImmediate(const Ref<engine::Transform>& tf)
 {
-    eachChildFromLast(tf, [](SceneObject& child) { engine::destroyNow(child); });
+    return eachChildFromLast(tf, [](SceneObject& child) { engine::destroyNow(child); });
 }
 
 Rect worldRect(const engine::Transform& xform) { return asRectangle(xform).worldRect(); }

@@ -17,10 +17,10 @@ Ref<SceneObject> Deactivate(const Ref<SceneObject>& obj);
 Ref<SceneObject> Activate(const Ref<engine::Component>& part);
 Ref<SceneObject> Deactivate(const Ref<engine::Component>& part);
 
-// From the last child to the first.
-void DeactivateChildren(const Ref<engine::Transform>& tf);
-void DestroyChildren(const Ref<engine::Transform>& tf);
-void DestroyChildrenImmediate(const Ref<engine::Transform>& tf);
+// From the last child to the first. They return the transform.
+Ref<engine::Transform> DeactivateChildren(const Ref<engine::Transform>& tf);
+Ref<engine::Transform> DestroyChildren(const Ref<engine::Transform>& tf);
+Ref<engine::Transform> DestroyChildrenImmediate(const Ref<engine::Transform>& tf);
 
 // The bounds of a UI rectangle's four corners, in the world and on the screen. Throws InvalidCastError on other
 // transforms.

@@ -1,6 +1,5 @@
 #include "core/GlobalContext.hpp"
 #include "engine/Log.hpp"
-#include <algorithm>
 
 using Manager = SimpleSignals::SignalManager;
 
@@ -22,10 +21,16 @@ GlobalContext& GlobalContext::host()
     return **theInstance;
 }
 
+engine::SceneObject& GlobalContext::addChild(std::string type)
+{
+    type.erase(0, type.rfind(':') + 1); // its namespace
+    engine::Log::info("Create {0}", type);
+    return engine::newObject(type, &host().transform());
+}
+
 void GlobalContext::RegisterSignals(std::shared_ptr<SimpleSignals::SignalContext> context)
 {
-    engine::Log::info("Create SignalManager");
-    manager = engine::Ref<Manager>(engine::newObject("SignalManager", &host().transform()).add<Manager>());
+    manager = engine::Ref<Manager>(CreateChildObject<Manager>());
     SignalManager()->RegisterSignalTypes(std::move(context));
     for (const engine::Ref<engine::Component>& waiting : *instanceList)
         if (waiting) Manager::BindSignals(SignalManager(), *waiting);
@@ -43,9 +48,7 @@ void GlobalContext::BindSignals(engine::Component& object)
 void GlobalContext::UnbindSignals(engine::Component& object)
 {
     if (SignalManager()) return Manager::UnbindSignals(SignalManager(), object);
-    const auto first = std::find_if(instanceList->begin(), instanceList->end(),
-                                    [&](const auto& waiting) { return !waiting || waiting == &object; });
-    if (first != instanceList->end()) instanceList->erase(first);
+    std::erase_if(*instanceList, [&](const auto& waiting) { return !waiting || waiting == &object; });
 }
 
 Manager& GlobalContext::need()

@@ -29,8 +29,11 @@ public:
 
 protected:
     void created() override;
+    // A new component on a child object of its own, which lasts as long as the bus.
+    template <class T> static T& CreateChildObject() { return addChild(SimpleSignals::typeName(typeid(T))).add<T>(); }
 
 private:
+    static engine::SceneObject& addChild(std::string type);
     static GlobalContext& host();
     static SimpleSignals::SignalManager& need();
 

@@ -21,8 +21,11 @@ engine::SceneObject* TemplatePool::getInstance(const Template& original)
     const bool isNew = !copies.contains(original.id());
     std::vector<Template>& list =
         copies[original.id()]; // stays in place, whatever a copy's creation takes from the pool
-    for (const Template& copy : list)
-        if (copy && !copy->isActiveInScene()) return Extensions::Activate(copy).get();
+    for (const Template& copy : list) {
+        if (!copy || copy->isActiveInScene()) continue;
+        const Template taken = copy; // what wakes may take another one, and the list grows
+        return Extensions::Activate(taken).get();
+    }
 
     const Template made = makeCopy(*original);
     list.push_back(made);
@@ -34,10 +37,9 @@ void TemplatePool::deactivateAll(const Template& original)
 {
     const auto found = copies.find(original.id());
     if (found == copies.end()) return;
-    for (const Template& copy : found->second) {
-        if (!copy) continue;
+    for (const Template& copy : std::vector(found->second)) { // the list may grow meanwhile
         Extensions::Deactivate(copy);
-        copy->transform().setParent(parent.get(), false);
+        if (copy) copy->transform().setParent(parent.get(), false);
     }
 }
 

@@ -38,6 +38,16 @@ std::string getString(std::string_view label, const Texts& data, std::string def
     return found == data.end() ? def : found->second;
 }
 
+int getInt(std::string_view label, const nlohmann::json& data, int def)
+{
+    return parseNumber<int>(parseJson(label, data, std::string())).value_or(def);
+}
+
+float getFloat(std::string_view label, const nlohmann::json& data, float def)
+{
+    return parseNumber<float>(parseJson(label, data, std::string())).value_or(def);
+}
+
 std::string parseJson(std::string_view label, const nlohmann::json& data, std::string def)
 {
     const auto found = data.find(label);
@@ -47,7 +57,7 @@ std::string parseJson(std::string_view label, const nlohmann::json& data, std::s
 int parseJson(std::string_view label, const nlohmann::json& data, int def)
 {
     const auto found = data.find(label);
-    return found != data.end() && found->is_number_integer() ? found->get<int>() : def;
+    return found != data.end() && found->is_number_integer() ? parseNumber<int>(found->dump()).value_or(def) : def;
 }
 
 float parseJson(std::string_view label, const nlohmann::json& data, float def)

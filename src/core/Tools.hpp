@@ -17,6 +17,9 @@ namespace Tools {
 int getInt(std::string_view label, const Texts& data, int def);
 float getFloat(std::string_view label, const Texts& data, float def);
 std::string getString(std::string_view label, const Texts& data, std::string def);
+// The same from a JSON object, where values may be of any type: only texts are read.
+int getInt(std::string_view label, const nlohmann::json& data, int def);
+float getFloat(std::string_view label, const nlohmann::json& data, float def);
 // From a JSON object: the value if it is of the type of `def`, else `def`.
 std::string parseJson(std::string_view label, const nlohmann::json& data, std::string def);
 int parseJson(std::string_view label, const nlohmann::json& data, int def);

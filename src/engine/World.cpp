@@ -177,7 +177,7 @@ public:
         if (component.isGone()) return;
         if (component.routines) scheduler.endAll(component);
         delist(component);
-        if (component.wasCreated) guarded([&] { component.destroyed(); });
+        if (std::exchange(component.wasCreated, false)) guarded([&] { component.destroyed(); }); // once
         component.vanish();
         untidy.emplace_back(*component.owner);
     }

@@ -26,7 +26,14 @@ public:
     void listenerEventShown();
     void listenerEventHide();
     void listenerEventFailed();
+    void listenerEventClick() {}
+    void listenerEventAvailable() {}
+    void listenerEventFetchFailed() {}
+    void listenerEventAudioStarting() {}
+    void listenerEventAudioFinished() {}
 
+    static constexpr bool adsEnabled = true;
+    bool adsReady = adsEnabled; // one could be asked for
     bool adVisible = false;
 
 private:

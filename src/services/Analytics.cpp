@@ -32,18 +32,20 @@ void Analytics::Init()
 
 void Analytics::track(const std::string& evt)
 {
-    Properties none;
-    track(evt, none);
+    Properties props;
+    send(evt, props, {}); // the cloud hears nothing of the platform either
 }
 
-void Analytics::track(const std::string& evt, Properties& props)
+void Analytics::track(const std::string& evt, Properties& props) { send(evt, props, props); }
+
+void Analytics::send(const std::string& evt, Properties& props, const Properties& forCloud)
 {
     if (!trackingEnabled) return;
     Init();
     if (trackPlatform) props.add("platform", *trackingPlatform);
     sdk::ProductAnalytics::track(evt, props.entries);
     sdk::EngineAnalytics::track(evt, props.entries);
-    SendArrayToCloud(evt, props);
+    SendArrayToCloud(evt, forCloud);
 }
 
 // The cloud takes texts, whole numbers and doubles; it never hears of the rest.

@@ -51,6 +51,7 @@ public:
     }
 
 private:
+    static void send(const std::string& evt, Properties& props, const Properties& forCloud);
     static void SendArrayToCloud(const std::string& evt, const Properties& props);
     static inline engine::Static<bool> trackingInitiated{false};
     static inline engine::Static<std::string> trackingPlatform{"debug"};

@@ -71,6 +71,10 @@ void addDot(SceneObject& panel)
     monitor.imgGood = add("Good", Colors::green());
     monitor.imgWarn = add("Warn", Colors::orange());
     monitor.imgDanger = add("Danger", Colors::red());
+
+    SceneObject& samples = addBox(object, "Samples", {0, 0, 24, 24}); // in the dot's place
+    samples.setActive(monitor.showSamples);
+    for (int i = 0; i < 30; i++) monitor.images.emplace_back(addImage(samples.add("Sample"), "white", Colors::white()));
 }
 
 // Builds the overlay when somebody first asks for it: scenes needn't carry it about.

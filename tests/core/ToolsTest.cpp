@@ -2,6 +2,7 @@
 #include "core/Extensions.hpp"
 #include "core/TemplatePool.hpp"
 #include "engine/Time.hpp"
+#include <functional>
 #include <gmock/gmock.h>
 #include <nlohmann/json.hpp>
 
@@ -17,6 +18,20 @@ class ToolsTest : public testing::Test {
 protected:
     void SetUp() override { engine::resetWorld(); }
     void TearDown() override { engine::resetWorld(); }
+};
+
+// Does something when it is shown, and when it ends.
+class Busy : public engine::Component {
+public:
+    static inline std::function<void()> whenShown, whenGone;
+
+private:
+    void enabled() override { run(whenShown); }
+    void destroyed() override { run(whenGone); }
+    static void run(const std::function<void()>& work)
+    {
+        if (work) work();
+    }
 };
 
 } // namespace
@@ -35,10 +50,14 @@ TEST_F(ToolsTest, ReadsRulesOrKeepsTheDefault)
     EXPECT_FALSE(Extensions::get(rules, "no", false));
     EXPECT_EQ(Extensions::get(rules, "missing", "def"), "def");
 
-    const auto json = nlohmann::json::parse(R"({"a": 5, "b": null, "c": "text"})");
+    const auto json = nlohmann::json::parse(R"({"a": 5, "b": null, "c": "text", "d": " 12", "e": 5000000000})");
     EXPECT_EQ(Tools::parseJson("a", json, std::string("def")), "def");
     EXPECT_EQ(Tools::parseJson("b", json, 3), 3);
     EXPECT_EQ(Tools::parseJson("c", json, std::string("def")), "text");
+    EXPECT_EQ(Tools::parseJson("e", json, 3), 3); // too large
+    EXPECT_EQ(Tools::getInt("d", json, 3), 12);
+    EXPECT_EQ(Tools::getFloat("d", json, 3), 12);
+    EXPECT_EQ(Tools::getInt("a", json, 3), 3); // no text
 }
 
 TEST_F(ToolsTest, MeasuresRectanglesAndSegments)
@@ -118,4 +137,26 @@ TEST_F(ToolsTest, ThePoolHandsOutFreeCopies)
     EXPECT_EQ(pool.getInstance(burst), taken[1]);
 
     EXPECT_FALSE(pool.getInstance(Ref<SceneObject>(sleeping))->isActive()); // the first is as active as its template
+}
+
+TEST_F(ToolsTest, WhatWakesOrEndsMayChangeTheListThatIsWalked)
+{
+    SceneObject& parent = engine::newObject("parent");
+    TemplatePool pool(parent.transform());
+    const Ref<SceneObject> burst(engine::newObject("burst"));
+    burst->add<Busy>();
+    pool.warmup(burst, 1);
+    int more = 40;
+    Busy::whenShown = [&] {
+        if (more-- > 0) pool.getInstance(burst);
+    };
+    EXPECT_EQ(pool.getInstance(burst), parent.children().front().get());
+    EXPECT_EQ(parent.children().size(), 41u);
+
+    Busy::whenGone = [&] {
+        if (!parent.children().empty()) engine::destroyNow(*parent.children().front());
+    };
+    Extensions::DestroyChildrenImmediate(parent.transform());
+    EXPECT_TRUE(parent.children().empty());
+    Busy::whenShown = Busy::whenGone = nullptr;
 }

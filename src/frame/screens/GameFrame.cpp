@@ -48,7 +48,6 @@ void GameFrame::addSystem()
 {
     addSceneServices(scene);
     SceneObject& object = scene.add("System");
-    addSceneServices(scene);
     addColorThemes(object);
     timerSounds = addTimerSounds(object);
     summarySounds = addSummarySounds(object);
