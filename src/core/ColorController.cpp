@@ -125,15 +125,23 @@ void readStock(const Content& stock, const std::string& name, ColorTheme& theme)
 
 } // namespace
 
-void readColorThemes(ColorController& controller)
+std::vector<ColorTheme> readColorThemes(const std::string& file)
 {
     const Content stock = Content::load("themes/klo-theme.json");
-    const Content own = Content::load("themes/" + AppModel::ThemeFile(AppModel::ActiveConfig()));
+    const Content own = Content::load("themes/" + file);
+    std::vector<ColorTheme> themes;
     for (const Content& each : own["themes"].items()) {
-        auto& theme = controller.object().add<ColorTheme>();
+        ColorTheme& theme = themes.emplace_back();
         readStock(stock, each.get("like", each.get("name", "Dark").c_str()), theme);
         readKeyColors(own, theme);
         readTheme(each, theme);
-        controller.themes.emplace_back(theme);
     }
+    if (themes.empty()) own["themes"].fail("expected at least one theme");
+    return themes;
+}
+
+void readColorThemes(ColorController& controller)
+{
+    for (const ColorTheme& theme : readColorThemes(AppModel::ThemeFile(AppModel::ActiveConfig())))
+        controller.themes.emplace_back(controller.object().add<ColorTheme>(theme));
 }

@@ -54,7 +54,9 @@ private:
     static inline engine::Static<engine::Ref<ColorController>> latest;
 };
 
-// Gives a controller the running title's themes, as assets/content/themes has them; they are added to its object.
+// The themes of a file of assets/content/themes: "gol-theme.json". At least one.
+std::vector<ColorTheme> readColorThemes(const std::string& file);
+// Gives a controller the running title's themes; they are added to its object.
 void readColorThemes(ColorController& controller);
 
 // Adds a `Colors` object with a controller, or a title's own kind of controller, and the themes.

@@ -1,4 +1,6 @@
 #include "presentation/Look.hpp"
+#include "core/AppModel.hpp"
+#include "core/ColorController.hpp"
 #include <algorithm>
 #include <iterator>
 
@@ -17,28 +19,44 @@ constexpr engine::Color bright = 0xFFFFFF_rgb, brown = 0x3A1E0A_rgb; // on deep 
 
 // clang-format off
 const Look looks[] = {
-    {"match",      violetRamp, bright, 0x25204E_rgb, 0x141329_rgb, Look::dark},
-    {"blast",      coralRamp,  bright, 0x431B31_rgb, 0x20111D_rgb, Look::dark},
-    {"merge-town", leafRamp,   brown,  0x153739_rgb, 0x0E1C20_rgb, Look::dark},
-    {"mines",      steelRamp,  bright, 0x202B47_rgb, 0x121726_rgb, Look::dark},
-    {"bubble",     aquaRamp,   brown,  0xF1FEFF_rgb, 0xDBECE7_rgb, Look::light},
-    {"chess-duel", orangeRamp, brown,  0x482725_rgb, 0x221618_rgb, Look::dark},
-    {"chess-path", indigoRamp, bright, 0x1E254A_rgb, 0x111527_rgb, Look::dark},
-    {"backgammon", walnutRamp, bright, 0x261D24_rgb, 0x151218_rgb, Look::dark},
-    {"golf",       limeRamp,   brown,  0xFBFEE7_rgb, 0xEAECC4_rgb, Look::light},
-    {"pipe",       tealRamp,   brown,  0x133546_rgb, 0x0D1C25_rgb, Look::dark},
-    {"marble",     plumRamp,   bright, 0x2D1F40_rgb, 0x181323_rgb, Look::dark},
-    {"blocks",     skyRamp,    bright, 0x182C52_rgb, 0x0F182A_rgb, Look::dark},
-    {"slide-a",    sunRamp,    brown,  0xFFFCED_rgb, 0xF0EACC_rgb, Look::light},
-    {"slide-b",    pinkRamp,   bright, 0xFFF4F8_rgb, 0xF0DDDD_rgb, Look::light},
-    {"",           violetRamp, bright, 0x1B2333_rgb, 0x0E1119_rgb, Look::dark},
+    {"match",      violetRamp, bright, Look::dark},
+    {"blast",      coralRamp,  bright, Look::dark},
+    {"merge-town", leafRamp,   brown,  Look::dark},
+    {"mines",      steelRamp,  bright, Look::dark},
+    {"bubble",     aquaRamp,   brown,  Look::light},
+    {"chess-duel", orangeRamp, brown,  Look::dark},
+    {"chess-path", indigoRamp, bright, Look::dark},
+    {"backgammon", walnutRamp, bright, Look::dark},
+    {"golf",       limeRamp,   brown,  Look::light},
+    {"pipe",       tealRamp,   brown,  Look::dark},
+    {"marble",     plumRamp,   bright, Look::dark},
+    {"blocks",     skyRamp,    bright, Look::dark},
+    {"slide-a",    sunRamp,    brown,  Look::light},
+    {"slide-b",    pinkRamp,   bright, Look::light},
+    {"",           violetRamp, bright, Look::dark},
 };
 // clang-format on
+
+std::string themeFileOf(std::string_view emblem)
+{
+    for (AppModel::GameConfig title : AppModel::GameConfigs())
+        if (!emblem.empty() && AppModel::Emblem(title) == emblem) return AppModel::ThemeFile(title);
+    return "klo-theme.json";
+}
 
 } // namespace
 
 const Look& Look::of(std::string_view title)
 {
-    const auto found = std::ranges::find(looks, title, &Look::title);
-    return found == std::end(looks) ? looks[std::size(looks) - 1] : *found;
+    static const std::vector<Look> all = [] {
+        std::vector<Look> read(std::begin(looks), std::end(looks));
+        for (Look& look : read) {
+            const ColorTheme theme = readColorThemes(themeFileOf(look.title)).front();
+            look.groundTop = theme.backgroundGradient1;
+            look.groundBottom = theme.backgroundGradient2;
+        }
+        return read;
+    }();
+    const auto found = std::ranges::find(all, title, &Look::title);
+    return found == all.end() ? all.back() : *found;
 }

@@ -18,8 +18,8 @@ struct Look {
     std::string_view title; // also the name of its emblem
     const Colors::Ramp& accent;
     engine::Color onAccent; // texts and icons on the accent's base
-    engine::Color groundTop, groundBottom;
     const Theme& theme;
+    engine::Color groundTop{}, groundBottom{}; // as the first theme of the title's file has them
 
     bool isLight() const { return &theme == &light; }
     engine::Color accentEdge() const { return isLight() ? accent.ink : accent.deep; }

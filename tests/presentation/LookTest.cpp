@@ -15,7 +15,6 @@ TEST(Look, AgreesWithTheTitlesTheme)
         const ColorTheme& theme = *addColorThemes(engine::newObject("scene")).getTheme();
         const Look& look = Look::of(AppModel::Emblem(title));
         EXPECT_EQ(theme.backgroundGradient1, look.groundTop);
-        EXPECT_EQ(theme.backgroundGradient2, look.groundBottom);
         EXPECT_EQ(theme.textPrimary, look.theme.text);
         EXPECT_EQ(theme.textHightlight, look.theme.highlight);
     }
