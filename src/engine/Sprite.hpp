@@ -20,7 +20,9 @@ struct Sprite {
     static const Sprite* find(std::string_view name);
     // "gem-1", "gem-2" ... as far as they go.
     static std::vector<const Sprite*> series(std::string_view stem);
-    // Of a picture that came from elsewhere: rows from the top, 4 bytes a pixel (red, green, blue, alpha).
+    // The content of a PNG or JPEG file, one unit a pixel. None, and a line in the log, if it is something else.
+    static const Sprite* decode(std::string name, std::string_view file);
+    // Of pixels that came from elsewhere: rows from the top, 4 bytes a pixel (red, green, blue, alpha).
     static const Sprite* make(std::string name, int width, int height, const unsigned char* pixels);
 };
 
