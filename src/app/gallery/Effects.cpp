@@ -92,7 +92,7 @@ void makeFountain(Particles& fx)
     fx.speed = {110, 140};
     fx.gravity = 290;
     fx.size = {6, 11};
-    fx.lifetime = {.8f, 1.1f};
+    fx.lifetime = {.6f, .85f};
     fx.colorOverLife = {{}, {{0, 1}, {.8f, 1}, {1, 0}}};
     fx.transform().setLocalPosition({0, -16, 0});
 }

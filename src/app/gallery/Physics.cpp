@@ -102,7 +102,7 @@ void addBank(SceneObject& well, const Look& look, float side)
     auto& graphic = bank.add<engine::MeshGraphic>();
     graphic.takesHits = false;
     engine::MeshData& mesh = graphic.mesh;
-    constexpr int steps = 24;
+    constexpr int steps = 64;
     for (int i = 0; i <= steps; i++) {
         const float t = float(i) / steps, y = engine::blend(top, end, t);
         const float reach = std::sin(t * engine::pi) * (26 + 10 * std::cos(t * 4 * engine::pi)); // two soft bulges
