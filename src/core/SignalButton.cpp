@@ -22,7 +22,12 @@ constexpr Choice choices[] = {
 
 } // namespace
 
-void SignalButton::started() { object().need<engine::Button>().clicked.add(*this, &SignalButton::InvokeSignal); }
+void SignalButton::started()
+{
+    engine::Event<>& clicked = object().need<engine::Button>().clicked;
+    clicked.remove(listener); // the copy of a button that was in use listens already
+    listener = clicked.add(*this, &SignalButton::InvokeSignal);
+}
 
 void SignalButton::InvokeSignal()
 {

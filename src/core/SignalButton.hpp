@@ -12,4 +12,7 @@ public:
 
 protected:
     void started() override;
+
+private:
+    int listener = 0;
 };

@@ -1,6 +1,8 @@
 #include "core/GlobalContext.hpp"
+#include "core/SignalButton.hpp"
 #include "core/SignalContextCommon.hpp"
 #include "core/SignalListenerComponent.hpp"
+#include "engine/Widgets.hpp"
 #include "engine/World.hpp"
 #include <gmock/gmock.h>
 
@@ -178,6 +180,23 @@ TEST_F(SignalTest, ANewRegistrationLeavesTheOldListenersBehind)
     GlobalContext::BindSignals(a);
     GlobalContext::Invoke<PauseGameSignal>();
     EXPECT_THAT(take(), ElementsAre("a pause"));
+}
+
+TEST_F(SignalTest, AButtonRaisesItsSignalOnce)
+{
+    panel("a");
+    auto& button = engine::newObject("button").add<engine::Button>();
+    button.object().add<SignalButton>().InvokeOnClick = "PauseGameSignal";
+    begin();
+    button.clicked();
+    EXPECT_THAT(take(), ElementsAre("a pause"));
+    engine::Button& other = engine::copy(button);
+    engine::step(0);
+    other.clicked();
+    EXPECT_THAT(take(), ElementsAre("a pause"));
+    other.object().get<SignalButton>()->InvokeOnClick = "pauseGameSignal"; // no such signal
+    other.clicked();
+    EXPECT_TRUE(take().empty());
 }
 
 TEST_F(SignalTest, WithoutAContextEverySignalIsThere)
