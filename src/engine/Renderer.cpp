@@ -374,17 +374,14 @@ void Renderer::draw(const Area& screen)
     upload();
 
     glBindFramebuffer(GL_FRAMEBUFFER, screen.frame);
-    // The bars, and what no camera covers.
-    const bool isCovered =
-        !screen.hasBars && passes.front().camera && !passes.front().camera->target && passes.front().camera->clears;
-    if (!isCovered) {
+    if (!isCovered(screen)) {
         glClearColor(0, 0, 0, 1);
         glClear(GL_COLOR_BUFFER_BIT);
     }
     for (const Pass& pass : passes) drawPass(pass, screen);
 }
 
-// Whether the first pass paints every pixel anyway: with a camera's ground, or with a filled area over all.
+// Whether there are no bars and the first pass paints every pixel anyway: with a camera's ground, or with a filled area over all.
 bool Renderer::isCovered(const Area& screen) const
 {
     const Pass& first = passes.front();

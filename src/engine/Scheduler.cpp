@@ -38,6 +38,7 @@ void Scheduler::resume(Running& running)
     running.code.resume();
     running.isOnStack = false;
     if (running.isStopped) {
+        if (running.other && running.ownsOther) end(*running.other); // begun in the step that stopped this one
         running.code.destroy();
         drop(running.other);
     } else if (running.code.done())
@@ -87,10 +88,6 @@ void Scheduler::end(Running& running)
     for (Running* next = std::exchange(running.waiter, nullptr); next;) {
         Running* waiter = next;
         next = std::exchange(waiter->nextWaiter, nullptr);
-        waiter->drop();
-    }
-    while (Running* waiter = running.waiter) { // nothing comes any more
-        running.waiter = std::exchange(waiter->nextWaiter, nullptr);
         waiter->drop();
     }
     if (!running.isOnStack) {
@@ -192,11 +189,11 @@ Routine::promise_type::Inner Routine::promise_type::await_transform(Routine inne
     Running* started = scheduler().launch(*running->owner, std::move(inner), true);
     scheduler().waitFor(*running, started, true);
     started->drop();
-    return {this, started->hasEnded};
+    return {this, started->hasEnded && !running->isStopped};
 }
 Routine::promise_type::Inner Routine::promise_type::await_transform(const RoutineHandle& other)
 {
-    if (!other.running) {
+    if (!other.running || running->isStopped) {
         scheduler().wait(*running, Running::Wait::Frame);
         scheduler().drop(running->other);
         return {this, false};

@@ -139,7 +139,7 @@ Vec3 Transform::toLocal(Vec3 world) const
 {
     Mat4 m = matrix();
     for (int i = 0; i < 3; i++) // a flattened thing has no inverse: treat the lost direction as full size
-        if (length(Vec3(m[i])) < 1e-12f) m[i][i] = 1;
+        if (length(Vec3(m[i])) < 1e-12f) m[i] = Vec4(worldRotation(this)[i], 0);
     return glm::inverse(m) * Vec4(world, 1);
 }
 Vec3 Transform::direction(Vec3 local) const { return worldRotation(this) * local; }

@@ -164,12 +164,25 @@ public:
     {
         if (!object.isLive) return;
         object.isLive = false;
-        for (std::size_t i = 0; i < object.components.size(); i++) {
+        for (std::size_t i = 0; i < object.components.size() && !object.isLive; i++) { // `disabled` may wake it again
             Component& component = *object.components[i];
             if (component.routines) scheduler.endAll(component);
             delist(component);
         }
-        for (std::size_t i = 0; i < object.below.size(); i++) sleep(*object.below[i]);
+        forEachBelow(object, [&](SceneObject& child) {
+            if (!object.isLive) sleep(child);
+        });
+    }
+    // The callbacks may destroy or move siblings. Then it begins anew, so that none is left out: the work must do
+    // nothing the second time.
+    template <class Work> static void forEachBelow(SceneObject& object, Work work)
+    {
+        const auto& below = object.below;
+        for (std::size_t i = 0; i < below.size();) {
+            const SceneObject* child = below[i].get();
+            work(*below[i]);
+            i = i < below.size() && below[i].get() == child ? i + 1 : 0;
+        }
     }
 
     void bury(Component& component)
@@ -183,8 +196,9 @@ public:
     }
     void buryTree(SceneObject& object)
     {
+        if (object.isGone()) return;
         for (std::size_t i = 0; i < object.components.size(); i++) bury(*object.components[i]);
-        for (std::size_t i = 0; i < object.below.size(); i++) buryTree(*object.below[i]);
+        forEachBelow(object, [&](SceneObject& child) { buryTree(child); });
         object.vanish();
     }
     void remove(SceneObject& object)
@@ -252,7 +266,8 @@ public:
 
     static void run(Phase phase)
     {
-        for (auto* work : phaseWork(phase)) guarded(work);
+        const auto& all = phaseWork(phase); // may grow meanwhile
+        for (std::size_t i = 0; i < all.size(); i++) guarded(all[i]);
     }
 
     void step(float seconds)
@@ -284,7 +299,7 @@ public:
     void endFrame()
     {
         for (std::size_t i = 0; i < condemnedComponents.size(); i++)
-            if (Component* component = condemnedComponents[i].get()) destroyNow(*component);
+            if (Component* component = condemnedComponents[i].get()) bury(*component);
         condemnedComponents.clear();
         for (std::size_t i = 0; i < condemned.size(); i++)
             if (SceneObject* object = condemned[i].get()) remove(*object);
@@ -566,9 +581,15 @@ void destroy(SceneObject& object)
     World::condemn(object);
     World::get().condemned.emplace_back(object);
 }
-void destroy(Component& component) { World::get().condemnedComponents.emplace_back(component); }
+static Component& separable(Component& component)
+{
+    if (&component == &component.transform())
+        throw InvalidOperationError("'" + component.name() + "' can't do without its transform");
+    return component;
+}
+void destroy(Component& component) { World::get().condemnedComponents.emplace_back(separable(component)); }
 void destroyNow(SceneObject& object) { World::get().remove(object); }
-void destroyNow(Component& component) { World::get().bury(component); }
+void destroyNow(Component& component) { World::get().bury(separable(component)); }
 void keepAlive(SceneObject& object)
 {
     if (object.parent()) object.transform().setParent(nullptr);

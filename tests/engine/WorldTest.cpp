@@ -14,7 +14,7 @@ class Teller : public Component {
 public:
     bool hidesItself = false, diesAtOnce = false;
     int place = 0;
-    Ref<Teller> wakes;
+    Ref<Teller> wakes, takesAlong;
     int rank() const override { return place; }
 
 protected:
@@ -32,7 +32,11 @@ protected:
         if (wakes) wakes->object().setActive(true);
     }
     void disabled() override { say("disabled"); }
-    void destroyed() override { say("destroyed"); }
+    void destroyed() override
+    {
+        say("destroyed");
+        if (takesAlong) destroyNow(takesAlong->object());
+    }
 };
 
 class WorldTest : public testing::Test {
@@ -102,6 +106,20 @@ TEST_F(WorldTest, DestroyedThingsReadAsEmptyAndLeaveInOrder)
     EXPECT_THROW(two->object(), NullReferenceError);
     EXPECT_THAT(take(), ElementsAre("one disabled", "one destroyed", "two started", "two disabled", "two destroyed"));
     EXPECT_EQ(root.find("one")->get<Teller>(), nullptr);
+}
+
+TEST_F(WorldTest, WhatIsDestroyedMayTakeOthersAlong)
+{
+    SceneObject& root = newObject("root");
+    Teller &one = teller(root, "one"), &two = teller(root, "two"), &three = teller(root, "three");
+    one.takesAlong = one;
+    two.takesAlong = one;
+    three.takesAlong = two;
+    take();
+    destroyNow(root);
+    EXPECT_THAT(take(), ElementsAre("one disabled", "two disabled", "three disabled", "one destroyed", "two destroyed",
+                                    "three destroyed"));
+    EXPECT_THROW(destroyNow(newObject("bare").transform()), InvalidOperationError);
 }
 
 class Holder : public Component {
@@ -192,6 +210,28 @@ public:
         co_await frame();
         log.push_back("never");
     }
+    Routine stops()
+    {
+        handle.stop();
+        co_await frame();
+        log.push_back("never");
+    }
+    Routine stoppedFromInside()
+    {
+        co_await frame();
+        co_await stops();
+        log.push_back("never");
+    }
+    Routine hidesAndEnds()
+    {
+        object().setActive(false);
+        co_return;
+    }
+    Routine hiddenFromInside()
+    {
+        co_await hidesAndEnds();
+        log.push_back("never");
+    }
     Routine fails()
     {
         co_await frame();
@@ -242,6 +282,13 @@ TEST_F(WorldTest, RoutinesEndWithTheirObjectAndWhenStopped)
     timed.run();
     EXPECT_THAT(timed.log, ElementsAre("a", "|"));
     timed.start(nullptr);
+
+    timed.log.clear();
+    timed.handle = timed.start(timed.stoppedFromInside());
+    timed.run(), timed.run();
+    timed.start(timed.hiddenFromInside());
+    timed.run();
+    EXPECT_THAT(timed.log, ElementsAre("|", "|", "|"));
 }
 
 struct Listening : LogHandler {
@@ -304,6 +351,8 @@ TEST_F(WorldTest, AnglesReadBackAsSetAndParentsKeepWorldPlacement)
     EXPECT_FLOAT_EQ(inner.localScale().x, 0.5f);
     inner.setParent(nullptr, false);
     EXPECT_FLOAT_EQ(inner.angles().z, 310);
+    outer.setLocalScale({0, 2, 1}); // in the middle of a flip
+    EXPECT_NEAR(outer.toLocal({10, 6, 0}).x, 6, 1e-4);
 }
 
 } // namespace
