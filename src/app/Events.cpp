@@ -95,6 +95,7 @@ void Events::takeWindow(int what)
 void Events::leave()
 {
     InputFeed::letGo();
+    fingers.clear();
     engine::Store::save();
 }
 
@@ -121,7 +122,8 @@ void Events::takeButton(const SDL_Event& event)
     if (event.button.button == SDL_BUTTON_LEFT)
         return tell(engine::mousePointer, engine::Window::toScreen({event.button.x, event.button.y}));
     const auto resting = engine::Input::secondPointer();
-    if (event.button.button == SDL_BUTTON_RIGHT && resting) tell(engine::secondPointerId, *resting);
+    if (event.button.button != SDL_BUTTON_RIGHT || (isDown && !resting)) return;
+    tell(engine::secondPointerId, resting.value_or(engine::Input::mousePosition())); // the scene may have taken it away
 }
 
 void Events::takeFinger(const SDL_Event& event)

@@ -100,9 +100,19 @@ public:
     {
         std::vector<Ref<Component>> woken;
         markLive(top, woken);
-        std::stable_sort(woken.begin(), woken.end(), [](auto& a, auto& b) { return a->rank() < b->rank(); });
+        greetAll(woken);
+    }
+    void greetAll(std::vector<Ref<Component>>& woken)
+    {
+        sortByRank(woken);
         for (auto& component : woken)
             if (component) greet(*component);
+    }
+    template <class List> static void sortByRank(List& list)
+    {
+        const auto isBefore = [](const auto& a, const auto& b) { return a->rank() < b->rank(); };
+        // Mostly it is in order, and sorting takes memory.
+        if (!std::is_sorted(list.begin(), list.end(), isBefore)) std::stable_sort(list.begin(), list.end(), isBefore);
     }
     static void markLive(SceneObject& object, std::vector<Ref<Component>>& woken)
     {
@@ -156,7 +166,7 @@ public:
     void tidy(Ticks& ticks, int Component::*slot)
     {
         std::erase(ticks, nullptr);
-        std::stable_sort(ticks.begin(), ticks.end(), [](auto* a, auto* b) { return a->rank() < b->rank(); });
+        sortByRank(ticks);
         for (std::size_t i = 0; i < ticks.size(); i++) ticks[i]->*slot = int(i);
     }
 
@@ -342,9 +352,7 @@ public:
         run(Phase::Layout);
         std::vector<Ref<Component>> woken;
         for (auto* root : made) markLive(*root, woken);
-        std::stable_sort(woken.begin(), woken.end(), [](auto& a, auto& b) { return a->rank() < b->rank(); });
-        for (auto& component : woken)
-            if (component) greet(*component);
+        greetAll(woken);
     }
 
     void reset()
@@ -398,6 +406,7 @@ public:
         SceneObject& twin = *made;
         twin.above = parent;
         (parent ? parent->below : roots).push_back(std::move(made));
+        if (!parent && twin.get<Canvas>()) Screen::setSize(Screen::size()); // the canvas takes it
         if (!parent || parent->isLive) wake(twin);
         return twin;
     }
@@ -650,6 +659,7 @@ void Transform::setParent(Transform* parent, bool keepWorld)
 {
     for (Transform* at = parent; at; at = at->parent())
         if (at == this) throw InvalidOperationError("'" + name() + "' can't be its own ancestor");
+    if (parent && parent == this->parent()) return; // it keeps its place among its siblings
     Vec3 position = this->position(), angles = this->angles(), scale = worldScale();
     World::get().move(object(), parent ? &parent->object() : nullptr);
     touch();

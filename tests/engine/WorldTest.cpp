@@ -1,5 +1,7 @@
 #include "engine/World.hpp"
+#include "engine/Camera.hpp"
 #include "engine/Log.hpp"
+#include "engine/Screen.hpp"
 #include "engine/Time.hpp"
 #include <gmock/gmock.h>
 
@@ -333,6 +335,8 @@ TEST_F(WorldTest, RectanglesFollowTheirAnchorsAtOnce)
     EXPECT_EQ(Vec2(badge.position()), Vec2(0, 0));
     badge.setLocalScale(2);
     EXPECT_EQ(badge.worldRect(), (Rect{-100, -120, 100, 120}));
+    canvas->add<Canvas>();
+    EXPECT_EQ(copy(*canvas).rect().rect().size(), Screen::size()); // a template's canvas can't know it
 }
 
 TEST_F(WorldTest, AnglesReadBackAsSetAndParentsKeepWorldPlacement)
