@@ -1,6 +1,7 @@
 #!/usr/bin/env python3
 """Rules that no compiler checks:  house_rules.py SRC
-A folder includes only folders that stand above it in the house, and nobody waits for a lambda that owns something."""
+A folder includes only folders that stand above it in the house, nobody waits for a lambda that owns something, and no
+expression draws two random values."""
 import pathlib, posixpath, re, sys
 
 HOUSE = ["engine", "sdk", "core", "services", "presentation", "frame", "games", "cards", "shell", "app"]
@@ -39,6 +40,29 @@ def owning_lambdas(path, text):
     return found
 
 
+DRAW = (r"(?:\b(?:random|chance|dice|cosmetic\(\)|match\(\)|local\(\))\.|\bRandom(?:Sequence)?::)"
+        r"(?:Seeded)?(?:value|range|bool|inside|onunit|rotation)\w*\(|\b\w*sequence\w*\.next\(")
+
+
+def double_draws(path, text):
+    """Compilers differ in which of two arguments or operands they work out first: the same seed, another board."""
+    text = re.sub(r"//.*", "", text)
+    helpers = re.findall(r"(\w+)\([^(){}]*\)(?: const)?\s*\{[^{}]*(?:%s)[^{}]*\}" % DRAW, text, re.I)
+    draw = re.compile("|".join([DRAW] + [rf"(?<![:.>\w])\b{name}\(" for name in helpers]), re.I)
+    found = []
+    for part in re.split(r"[;{}?]|&&|\|\||(?<!:):(?!:)", text):
+        depth, draws = 0, 0
+        for token in re.finditer(rf"({draw.pattern})|[(),]", part, re.I):
+            draws += bool(token[1])
+            depth += token[0].endswith("(") - (token[0] == ")")
+            if token[0] == "," and depth <= 0:
+                draws = 0
+            if draws > 1:
+                found.append(f"{path} draws twice in one expression: {' '.join(part.split())[:100]}")
+                break
+    return found
+
+
 # First that it sees what it is there to see.
 for path, include, count in [
     ("engine/Scene.cpp", '"engine/Scene.hpp"', 0), ("engine/Scene.cpp", "<vector>", 0),
@@ -56,9 +80,16 @@ for statement, count in [
 ]:
     assert len(owning_lambdas("a.cpp", statement)) == count, statement
 
+for statement, count in [
+    ("place(random.range(0, 5), random.range(0, 5));", 1), ("Vec2 at{random.value(), random.value()};", 0),
+    ("float x = sin(chance.value()), y = chance.value();", 0), ("isOn ? Random::Value() : Random::SeededValue();", 0),
+    ("float any() { return Random::cosmetic().value(); } float two = any() - any();", 1),
+]:
+    assert len(double_draws("a.cpp", statement)) == count, statement
+
 source = pathlib.Path(sys.argv[1])
 files = [file for file in source.rglob("*") if file.suffix in (".hpp", ".cpp")]
-found = [line for file in files for check in (offences, owning_lambdas)
+found = [line for file in files for check in (offences, owning_lambdas, double_draws)
          for line in check(file.relative_to(source).as_posix(), file.read_text())]
 print("\n".join(found) or f"{len(files)} files keep the rules")
 sys.exit(bool(found) or not files)

@@ -517,8 +517,9 @@ SceneObject* GameTimerView::spawnScoreAdd()
 Vec3 GameTimerView::scorePoint() const
 {
     const Rect box = Extensions::worldRect(score->transform());
-    return Vec3(engine::lerp(box.x, box.center().x, 0.75f), box.center().y, 0) + up * scatter(-10, 10) +
-           right * scoreOffsetSide * scatter(scoreSideOffsetMin, scoreSideOffsetMax);
+    const Vec3 above = up * scatter(-10, 10);
+    const Vec3 aside = right * scoreOffsetSide * scatter(scoreSideOffsetMin, scoreSideOffsetMax);
+    return Vec3(engine::lerp(box.x, box.center().x, 0.75f), box.center().y, 0) + above + aside;
 }
 
 void GameTimerView::fadeInAndOut(SceneObject& go, Graphic* got, float delay)
@@ -604,8 +605,8 @@ void GameTimerView::animateDeltaEffectFlyToScore(SceneObject& go, Graphic* got, 
 void GameTimerView::animateDeltaEffectFlyToScoreDelayed(SceneObject& go, Graphic* got, float delay, Vec3 fromPos)
 {
     if (isNowhere(fromPos)) return dropBesideScore(go, got, delay);
-    const Vec3 rest = fromPos + right * scatter(scoreFloatSide.x, scoreFloatSide.y) +
-                      up * scatter(scoreFloatVert.x, scoreFloatVert.y);
+    const Vec3 aside = right * scatter(scoreFloatSide.x, scoreFloatSide.y);
+    const Vec3 rest = fromPos + aside + up * scatter(scoreFloatVert.x, scoreFloatVert.y);
     appear(go, got, delay, scoreScaleTime, scoreScaleMode);
     start(Anims::move(go.transform(), fromPos, rest, scoreAnimTime, delay, Modes::EaseOut,
                       [self = Ref(this), go = Ref(go), got = Ref(got), delay, rest, to = scorePoint()] {
