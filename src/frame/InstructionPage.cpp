@@ -105,7 +105,8 @@ engine::Routine InstructionPageIntro::introduce()
 void InstructionPageIntro::dropIcon()
 {
     engine::Transform& icon = dorvoIcon->transform();
-    const Vec3 place = icon.localPosition();
+    if (!iconPlace) iconPlace = icon.localPosition();
+    const Vec3 place = *iconPlace;
     start(Anims::interp(2 * animSpeed, 0, Modes::EaseInOut, [icon = Ref(icon), place](float p) {
         if (!icon) return;
         Tools::setAlpha(Ref(icon->object().get<CanvasGroup>()), engine::clamp01(2 * p));

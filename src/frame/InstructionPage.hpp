@@ -1,6 +1,8 @@
 // One page of the how-to-play panel. Texts and lines take the theme's colours.
 #pragma once
 #include "engine/Component.hpp"
+#include "engine/Math.hpp"
+#include <optional>
 #include <vector>
 
 namespace engine {
@@ -45,4 +47,5 @@ public:
 private:
     engine::Routine introduce();
     void dropIcon();
+    std::optional<engine::Vec3> iconPlace; // where it comes to rest, however far it got the last time
 };

@@ -54,6 +54,7 @@ float LoadingScreenView::Hide(bool animated)
     view->canvasGroup->blocksInput = false;
     view->activated = false;
     if (!animated) {
+        view->stopRoutines(); // one on its way in would go on appearing
         view->canvasGroup->alpha = 0;
         return view->exitSpeed;
     }

@@ -88,4 +88,12 @@ TEST_F(CoversTest, TheLoadingScreenStaysForItsLeastTime)
     LoadingScreenView::Show("Third", false); // while it waits to leave
     wait(1);
     EXPECT_TRUE(seen("Third"));
+    LoadingScreenView::Hide(false);
+
+    LoadingScreenView::Instance()->entryStyle = LoadingScreenView::EntryStyle::Fade;
+    LoadingScreenView::Show("Fourth", true);
+    wait(0.1f);
+    LoadingScreenView::Hide(false); // while it still appears
+    wait(0.5f);
+    EXPECT_FALSE(seen("Fourth"));
 }

@@ -87,6 +87,22 @@ TEST_F(DialogsTest, HelpIntroducesItselfOnceAnOpening)
     EXPECT_EQ(controller.closed, 2);
 }
 
+TEST_F(DialogsTest, TheIconOfTheHelpRestsInItsPlaceHoweverOftenItWasInterrupted)
+{
+    auto& help = *engine::findComponent<InstructionsView>(true);
+    const auto& icon = help.object().getBelow<InstructionPageIntro>(true)->dorvoIcon->transform();
+    const engine::Vec3 place = icon.localPosition();
+    for (int opening = 0; opening < 3; opening++) {
+        help.showInstructions();
+        wait(0.05f);
+        help.hideInstructions();
+        wait(0.4f);
+    }
+    help.showInstructions();
+    wait(2);
+    EXPECT_EQ(icon.localPosition(), place);
+}
+
 TEST_F(DialogsTest, HelpCanBeSqueezedIntoItsButton)
 {
     auto& controller = *engine::findComponent<Controller>();
