@@ -6,6 +6,7 @@
 #include "engine/Camera.hpp"
 #include "engine/Description.hpp"
 #include "engine/Graphics.hpp"
+#include "engine/Particles.hpp"
 #include "engine/Random.hpp"
 #include "engine/Time.hpp"
 #include "presentation/SmartCanvas.hpp"
@@ -571,9 +572,17 @@ void GameTimerView::flyIntoScore(SceneObject& go, Graphic* got, float delay, Vec
                       [self = Ref(this), go = Ref(go), got = Ref(got), to] {
                           if (!self || !go) return;
                           const Vec3 inside = to - right * 30.f * self->scoreOffsetSide;
+                          self->burstAt(inside);
                           self->start(Anims::move(go->transform(), to, inside, scoreAnimSlideTime, 0, Modes::Linear));
                           self->start(Anims::fadeOut(got, scoreAnimSlideTime, 0.05f, Modes::EaseIn, turnOff(*go)));
                       }));
+}
+
+void GameTimerView::burstAt(Vec3 position)
+{
+    if (!arrivalBurst) return;
+    arrivalBurst->transform().setPosition(position);
+    arrivalBurst->play();
 }
 
 void GameTimerView::animateDeltaEffectFloatFly(SceneObject& go, Graphic* got, float delay, Vec3 fromPos)

@@ -16,6 +16,7 @@ class Camera;
 class Graphic;
 class Image;
 class Label;
+class Particles;
 class RectTransform;
 class SceneObject;
 struct Sprite;
@@ -60,7 +61,8 @@ public:
         gameCompleteTemplate;
     std::vector<const engine::Sprite*> comboSprites, streakSprites; // pictures of the bonus effect
     engine::Ref<engine::Camera> cameraUI, camera3D;
-    engine::Ref<engine::Transform> fxParent; // of all effects; none = the HUD's grandparent
+    engine::Ref<engine::Particles> arrivalBurst; // optional: plays where points reach the score
+    engine::Ref<engine::Transform> fxParent;     // of all effects; none = the HUD's grandparent
 
     // What a title tunes.
     Color colorTimeMin = Colors::redLt(), colorTimeMid = Colors::orange(); // the clock below 20 % and 50 % of the round
@@ -173,6 +175,7 @@ private:
     Vec3 scorePoint() const;
     void appear(engine::SceneObject& go, engine::Graphic* got, float delay, float scaleTime, Anims::Modes scaleMode);
     void flyIntoScore(engine::SceneObject& go, engine::Graphic* got, float delay, Vec3 from, Vec3 to);
+    void burstAt(Vec3 position);
     void fadeInAndOut(engine::SceneObject& go, engine::Graphic* got, float delay);
     void dropBesideScore(engine::SceneObject& go, engine::Graphic* got, float delay);
     Vec3 keptInWindow(engine::SceneObject& go, Vec3 position) const;

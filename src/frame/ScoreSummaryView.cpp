@@ -44,6 +44,7 @@ void ScoreSummaryView::show(IGameControllerDelegate* del, GameSession::EndGameRe
                             int scoreFromStage, int stage, int highScore, int topScoreToday)
 {
     gameDelegate = del;
+    stopRoutines(); // one still on its way out would switch itself off
     // Before the camera: a blur left over from the last round would count as finished and keep an empty picture.
     hideComponents();
     setupButton();
@@ -175,6 +176,7 @@ void ScoreSummaryView::hideComponents()
     Tools::setAlpha(Ref<Graphic>(finalSeparator), 0);
     Extensions::Deactivate(dayScoreNewParent);
     Extensions::Deactivate(highScoreNewParent);
+    Extensions::Deactivate(confetti);
     for (const Button& button : {submitBtn, restartBtn, quitBtn}) Tools::setAlpha(objectOf(button), 0);
 }
 
@@ -234,6 +236,7 @@ engine::Routine ScoreSummaryView::showFull(int finalScore, int scoreFromStage, i
         co_await seconds(row);
     }
     revealBest({highScoreLabel, highScoreValue, highScoreNew, highScoreNewParent}, finalScore, highScore);
+    celebrate(finalScore, highScore);
     co_await seconds(row);
 
     revealButtons();
@@ -274,6 +277,12 @@ void ScoreSummaryView::revealBest(const Best& row, int finalScore, int best)
     }
     fadeIn(row.label);
     fadeIn(row.value, 0.333f * animSpeed);
+}
+
+// Nobody is proud of no points at all.
+void ScoreSummaryView::celebrate(int finalScore, int highScore)
+{
+    if (finalScore > 0 && finalScore >= highScore) Extensions::Activate(confetti);
 }
 
 void ScoreSummaryView::fadeIn(const Label& label, float delay)

@@ -34,6 +34,7 @@ public:
     Object dayScoreNewParent;
     Label highScoreValue, highScoreLabel, highScoreNew;
     Object highScoreNewParent;
+    Object confetti; // for a new all-time best
     Button submitBtn, quitBtn, restartBtn;
     engine::Ref<PPS_AnimateBlurWeight> blurScript;
     engine::Ref<EndgameCameraMgr> cameraMgr;
@@ -59,6 +60,7 @@ public:
 protected:
     virtual void hideComponents();
     void setupButton(); // shows the buttons that fit a match or practice, and awaits a choice anew
+    void celebrate(int finalScore, int highScore); // if the score is a new all-time best
     void startFuses(float delay);
     void stopFuses();
     engine::Routine showFull(int finalScore, int scoreFromStage, int stage, int highScore, int topScoreToday);

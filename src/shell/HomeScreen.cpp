@@ -5,6 +5,7 @@
 #include "frame/MultiplayerModel.hpp"
 #include "frame/screens/Covers.hpp"
 #include "frame/screens/Sounds.hpp"
+#include "presentation/Effects.hpp"
 #include "presentation/screens/SoundPanel.hpp"
 #include "services/SceneServices.hpp"
 #include "shell/HomeAudioModel.hpp"
@@ -48,12 +49,12 @@ HomeScreenController& buildHomeScreen(Scene& scene, const Look& look, const Home
 
     SceneObject& middle = addMiddleGroup(canvas, "Title", 248, -156, 8, 118);
     popIn(addPicture(middle, look.title, {0, 172, 150, 150}), 1);
-    popIn(addLogo(middle, pages.help.name, {0, 65}, look), 2);
+    sway(popIn(addLogo(middle, pages.help.name, {0, 65}, look), 2));
     home.soloPanel = addLayer(middle, "SoloPanel");
     SceneObject& panel = addLayer(middle, "MultiplayerPanel");
     home.multiplayerPanel = panel;
-    Button& match =
-        addButton(panel, {.label = "Play match", .icon = "icon-trophy", .size = Type::heading}, {0, -52, 286, 76});
+    Button& match = addButton(addInvitation(panel, {0, -52, 286, 76}),
+                              {.label = "Play match", .icon = "icon-trophy", .size = Type::heading}, {0, 0, 286, 76});
     popIn(match, 3).clicked.add(home, &HomeScreenController::PlayMultiplayer);
     Button& practice = addButton(
         panel, {.label = "Practice", .icon = "icon-play", .picture = "button-secondary", .size = Type::primary},

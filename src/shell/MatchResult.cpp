@@ -2,11 +2,10 @@
 #include "core/AppModel.hpp"
 #include "core/Formatter.hpp"
 #include "engine/Input.hpp"
-#include "engine/Particles.hpp"
 #include "frame/screens/Covers.hpp"
 #include "frame/screens/Sounds.hpp"
 #include "presentation/Anims.hpp"
-#include "presentation/ScreenKit.hpp"
+#include "presentation/Effects.hpp"
 #include "shell/MatchCountdown.hpp"
 #include "shell/MatchLobby.hpp"
 #include <cmath>
@@ -81,8 +80,9 @@ struct Builder {
     void addHeading(SceneObject& group)
     {
         popIn(addPicture(group, look.title, {0, 228, 116, 116}), 1);
-        addRibbon(popIn(addBox(group, "Heading", {0, 168}), 1), outcome.title, {0, 0, 296, 60}, look.accent.base,
-                  look.onAccent, Type::score);
+        shimmer(addRibbon(popIn(addBox(group, "Heading", {0, 168}), 1), outcome.title, {0, 0, 296, 60},
+                          look.accent.base, look.onAccent, Type::score),
+                look.accent);
     }
 
     // -1 left, 1 right. The winner's card is larger and has a frame.
@@ -141,26 +141,6 @@ struct Builder {
               5)
             .clicked.add(screen, &MatchResult::leave);
     }
-
-    void addConfetti(SceneObject& canvas)
-    {
-        SceneObject& above = addBox(canvas, "Confetti", {0, 60, 0, 0, From::Top});
-        auto& confetti = above.add<engine::Particles>();
-        confetti.sprite = engine::Sprite::find("fx-confetti");
-        for (const auto* ramp : {&Colors::coralRamp, &Colors::sunRamp, &Colors::leafRamp, &Colors::skyRamp,
-                                 &Colors::violetRamp, &Colors::pinkRamp})
-            confetti.colors.push_back(ramp->base);
-        confetti.burst = 70;
-        confetti.shapeRadius = canvas.rect().width() / 2;
-        confetti.speed = {40, 260};
-        confetti.direction = -90, confetti.spread = 60;
-        confetti.gravity = 60, confetti.drag = 0.3f;
-        confetti.lifetime = {2.5f, 4.5f};
-        confetti.size = {10, 18};
-        confetti.angle = {0, 360}, confetti.spin = {-200, 200};
-        above.setActive(false);
-        screen.confetti = above;
-    }
 };
 
 } // namespace
@@ -188,7 +168,7 @@ void buildMatchResult(engine::Scene& scene)
         builder.addButtons(canvas, 166, 38, -38, 300, From::Middle);
     else
         builder.addButtons(canvas, 0, 111, 43, 351, From::Bottom);
-    if (builder.outcome.kind == Outcome::Win) builder.addConfetti(canvas);
+    if (builder.outcome.kind == Outcome::Win) screen.confetti = addConfetti(canvas);
 
     screen.audio = canvas.add<AudioModel>();
     screen.tap = addSound(canvas, "tap");

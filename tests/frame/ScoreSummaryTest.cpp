@@ -87,6 +87,32 @@ TEST_F(ScoreSummaryTest, OneChoiceIsAcceptedEachTime)
     EXPECT_EQ(controller->choices, "again leave ");
 }
 
+TEST_F(ScoreSummaryTest, OnlyANewAllTimeBestIsCelebrated)
+{
+    struct Case {
+        int score, best, today;
+        bool isCelebrated;
+    };
+    for (const Case& round : {Case{10, 10, 10, true}, {10, 11, 10, false}, {0, 0, 0, false}}) {
+        show(Reason::Manual, round.score, 0, 0, round.best, round.today);
+        wait(4);
+        EXPECT_EQ(summary->confetti->isActive(), round.isCelebrated) << round.score << " of " << round.best;
+    }
+}
+
+TEST_F(ScoreSummaryTest, ARoundThatEndsWhileTheLastSummaryLeavesIsShownAsWell)
+{
+    show(Reason::Manual, 10);
+    wait(5);
+    summary->newGame();
+    wait(0.1f);
+    show(Reason::NoMoves, 20);
+    wait(5);
+    EXPECT_TRUE(seen("Out of Moves"));
+    EXPECT_TRUE(seen("Play again"));
+    EXPECT_TRUE(camera->isOn());
+}
+
 TEST_F(ScoreSummaryTest, TheGameRestsBehindTheSummaryAndComesBackForTheNextRound)
 {
     const engine::Ref<engine::Camera> game = camera->previousCamera;

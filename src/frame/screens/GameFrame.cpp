@@ -1,5 +1,6 @@
 #include "frame/screens/GameFrame.hpp"
 #include "core/ColorController.hpp"
+#include "core/Formatter.hpp"
 #include "presentation/PPS_AnimateBlurWeight.hpp"
 #include "presentation/SmartCanvas.hpp"
 #include "services/SceneServices.hpp"
@@ -17,6 +18,23 @@ Camera& addCamera(SceneObject& parent, const char* name)
     object.transform().setLocalPosition(cameraPlace);
     return object.add<Camera>();
 }
+
+// Says in the end dialog what the player would end with: the score of the moment.
+class TellsScore : public engine::Component {
+public:
+    engine::Ref<engine::Label> text;
+
+protected:
+    void update() override
+    {
+        const auto& session = GameSession::ActiveGame();
+        if (!session || std::exchange(told, session->roundedScore()) == session->roundedScore()) return;
+        text->text = "Your score of " + Formatter::commaSep(*told) + " will count.";
+    }
+
+private:
+    std::optional<int> told;
+};
 
 } // namespace
 
@@ -100,6 +118,7 @@ void GameFrame::addOverlay(const GameFrameRows& rows)
     overlay = canvas;
     pause = buildPauseDialog(canvas, look, rows.hasTimeouts);
     end = buildEndDialog(canvas, look);
+    end.object->add<TellsScore>().text = end.body;
     for (const DialogParts* dialog : {static_cast<DialogParts*>(&pause), static_cast<DialogParts*>(&end)})
         dialog->object->setActive(false);
     soundPanel = buildSoundPanel(canvas, look, rows.sound);
@@ -108,7 +127,7 @@ void GameFrame::addOverlay(const GameFrameRows& rows)
     pages.hideObjs = {board, hudLayer};
     pages.audioModel = helpSounds;
     help = pages;
-    summary = buildSummary(canvas, look, {rows.hasStages});
+    summary = buildSummary(canvas, look, {rows.hasStages, rows.summaryRows});
     buildLoadingScreen(canvas);
     buildTransition(canvas);
 }

@@ -42,6 +42,7 @@ struct GameFrameRows {
     bool hasTimeouts = false; // a limited number of pauses
     bool hasEndRound = true;  // the button below the board
     HudParts (*buildHud)(engine::SceneObject& parent, const Look& look, const HudRows& rows) = ::buildHud; // or its own
+    std::vector<std::string> summaryRows = {}; // see SummaryRows::names
     SoundPanelRows sound = {};
     HelpPages help = {};
 };

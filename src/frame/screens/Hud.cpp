@@ -4,6 +4,7 @@
 
 using engine::Color;
 using engine::Label;
+using engine::Ref;
 using engine::SceneObject;
 using engine::operator""_rgb;
 using Figures = Label::Figures;
@@ -82,29 +83,83 @@ void useColors(GameTimerView& view, const Look& look)
     view.colorTimeMin = 0xFF7F63_rgb;
 }
 
+void addClock(HudParts& parts, const Place& place, const Look& look)
+{
+    const Color text = look.theme.text;
+    SceneObject& time = popIn(addBox(*parts.object, "TimeBox", place), 1);
+    addPicture(time, "chip", {0, 0, 97, 42}, look.theme.chip);
+    addPicture(time, "icon-clock", {-29, 2, 22, 22}, text);
+    addText(time, "-", {14, 2, 62}, {.size = Type::clock, .color = text, .figures = Figures::Steady});
+    parts.timeBox = time;
+}
+
+void addScore(HudParts& parts, const Look& look)
+{
+    SceneObject& score = popIn(addBox(*parts.object, "ScoreBox", {0, -34, 126, 50, From::Top}), 2);
+    addPicture(score, "chip", {0, 0, 126, 50}, look.theme.chip);
+    parts.arrivalBurst = addSoftBurst(score, {}, Colors::sunRamp.base.withAlpha(0.8f));
+    addText(score, "0", {0, 2, 110}, {.size = Type::score, .color = look.theme.text, .figures = Figures::Steady});
+    parts.scoreBox = score;
+}
+
+HudParts::Shots addShotMeter(SceneObject& hud, const Look& look)
+{
+    using Align = Label::Align;
+    const Color text = look.theme.text, second = look.theme.secondText;
+    SceneObject& box = popIn(addBox(hud, "ShotMeter", {108, 34, 184, 50, From::BottomLeft}), 4);
+    addPicture(box, "chip", {0, 0, 184, 50}, look.theme.chip);
+    HudParts::Shots shots;
+    SceneObject& ball = addBox(box, "Ball", {-67, 2, 24, 24});
+    ball.add<engine::CanvasGroup>();
+    shots.ball = addPicture(ball, "golf-ball", {0, 0, 24, 24});
+    shots.strokes = addText(box, "0", {-42, 2, 26}, {.size = Type::primary, .color = text});
+    shots.ofHole = addText(box, "", {-21, 2, 26}, {.size = Type::note, .color = look.theme.highlight});
+    SceneObject& last = addLayer(box, "LastShot");
+    last.add<engine::CanvasGroup>();
+    shots.last = last;
+    const auto addRow = [&](const char* name, float y) {
+        addText(last, name, {26, y, 60}, {.size = Type::caption, .color = second, .align = Align::Left});
+        return Ref(addText(last, "-", {22, y, 34}, {.size = Type::note, .color = text, .align = Align::Right}));
+    };
+    shots.power = addRow("power", 9);
+    shots.angle = addRow("angle", -5);
+    return shots;
+}
+
 } // namespace
+
+HudParts buildWideHud(SceneObject& parent, const Look& look, const HudRows& rows)
+{
+    HudParts parts;
+    SceneObject& hud = addLayer(parent, "Hud");
+    parts.object = hud;
+    addClock(parts, {64.5f, -34, 97, 42, From::TopLeft}, look);
+    addScore(parts, look);
+
+    SceneObject& tier = popIn(addBox(hud, "TierBox", {152, -34, 70, 42, From::TopLeft}), 2);
+    addPicture(tier, "chip", {0, 0, 70, 42}, look.theme.chip);
+    parts.tierIcon = addPicture(tier, "icon-flag", {-15, 2, 20, 20}, Colors::orangeRamp.base);
+    parts.tier = addText(tier, "1", {12, 2, 30}, {.size = Type::clock, .color = look.theme.text});
+
+    parts.pause = popIn(addRoundButton(hud, "icon-pause", {-35.5f, -36, 0, 0, From::TopRight}), 3);
+    parts.sound = popIn(addRoundButton(hud, "icon-sound-on", {-87.5f, -36, 0, 0, From::TopRight}), 3);
+    if (rows.hasEndRound)
+        parts.endRound = popIn(addRoundButton(hud, "icon-end-round", {-139.5f, -36, 0, 0, From::TopRight}), 3);
+    parts.shots = addShotMeter(hud, look);
+    return parts;
+}
 
 HudParts buildHud(SceneObject& parent, const Look& look, const HudRows& rows)
 {
-    const Color text = look.theme.text, chip = look.theme.chip;
     HudParts parts;
     SceneObject& hud = addLayer(parent, "Hud");
     parts.object = hud;
 
-    SceneObject& time = popIn(addBox(hud, "TimeBox", {-126, -34, 97, 42, From::Top}), 1);
-    addPicture(time, "chip", {0, 0, 97, 42}, chip);
-    addPicture(time, "icon-clock", {-29, 2, 22, 22}, text);
-    addText(time, "-", {14, 2, 62}, {.size = Type::clock, .color = text, .figures = Figures::Steady});
-    parts.timeBox = time;
-
-    SceneObject& score = popIn(addBox(hud, "ScoreBox", {0, -34, 126, 50, From::Top}), 2);
-    addPicture(score, "chip", {0, 0, 126, 50}, chip);
-    addText(score, "0", {0, 2, 110}, {.size = Type::score, .color = text, .figures = Figures::Steady});
-    parts.scoreBox = score;
-
+    addClock(parts, {-126, -34, 97, 42, From::Top}, look);
+    addScore(parts, look);
     if (rows.hasStages) {
         SceneObject& stage = addBox(hud, "StageBox", {-60, -56, 38, 41, From::Top});
-        addSeal(stage, "1", {0, 0, 38}, look.isLight() ? look.accent.base : look.accent.deep, text);
+        addSeal(stage, "1", {0, 0, 38}, look.isLight() ? look.accent.base : look.accent.deep, look.theme.text);
         parts.stageBox = popIn(stage, 2);
     }
     parts.pause = popIn(addRoundButton(hud, "icon-pause", {152, -36, 0, 0, From::Top}), 3);
@@ -124,6 +179,7 @@ void wireHud(GameTimerView& view, const HudParts& parts, engine::Scene& scene, c
     view.timeIcon = imageOf(*parts.timeBox, 1);
     view.score = parts.scoreBox->getBelow<Label>(true);
     view.scoreBG = imageOf(*parts.scoreBox, 0);
+    view.arrivalBurst = parts.arrivalBurst;
     if (parts.stageBox) {
         view.stageLabel = parts.stageBox->getBelow<Label>(true);
         view.stageBG = imageOf(*parts.stageBox, 0);

@@ -3,7 +3,7 @@
 #include "frame/BackgammonStreakView.hpp"
 #include "frame/GameTimerCountdownView.hpp"
 #include "frame/GameTimerView.hpp"
-#include "presentation/ScreenKit.hpp"
+#include "presentation/Effects.hpp"
 
 namespace engine {
 class Scene;
@@ -12,7 +12,19 @@ class Scene;
 struct HudParts {
     engine::Ref<engine::SceneObject> object; // with the view, below two rectangles of the screen's size
     engine::Ref<engine::SceneObject> timeBox, scoreBox, stageBox;
+    engine::Ref<engine::Particles> arrivalBurst;
     engine::Ref<engine::Button> pause, endRound;
+
+    // Only across a wide screen.
+    engine::Ref<engine::Button> sound;
+    engine::Ref<engine::Image> tierIcon; // how difficult the course is: colour and number
+    engine::Ref<engine::Label> tier;
+    struct Shots {
+        engine::Ref<engine::Image> ball;            // its parent and `last` can be faded
+        engine::Ref<engine::SceneObject> last;      // with the last shot's figures
+        engine::Ref<engine::Label> strokes, ofHole; // in all, and on this hole
+        engine::Ref<engine::Label> power, angle;
+    } shots;
 };
 
 // A scene builds the band, adds its own kind of view to it and has it filled in:
@@ -24,6 +36,7 @@ struct HudRows {
     bool hasEndRound = true; // the button below the board
 };
 HudParts buildHud(engine::SceneObject& parent, const Look& look, const HudRows& rows = {});
+HudParts buildWideHud(engine::SceneObject& parent, const Look& look, const HudRows& rows = {}); // golf's
 void wireHud(GameTimerView& view, const HudParts& parts, engine::Scene& scene, const Look& look);
 
 // The banners at the end of a round: each pops up, stays a moment, fades and switches itself off.

@@ -1,6 +1,8 @@
 #include "frame/screens/Summary.hpp"
 #include "engine/Object.hpp"
 #include "presentation/ButtonFuse.hpp"
+#include "presentation/Effects.hpp"
+#include "presentation/Spinner.hpp"
 
 using engine::Color;
 using engine::Label;
@@ -37,7 +39,11 @@ SummaryParts::Best addBest(SceneObject& panel, const char* name, std::string_vie
     best.value =
         addText(panel, "0", {140, y, 100}, {.size = Type::primary, .align = Align::Right, .figures = Figures::Compact});
     addPicture(panel, icon, {-130, y, 20, 20}).object().add<ColoredLike>().text = best.label;
-    best.newPlate = popIn(addPicture(panel, "chip", {20, y - 1, 48, 27}, Colors::coralRamp.deep, 0.75f).object(), 0);
+    SceneObject& plate = popIn(addBox(panel, "New", {20, y - 1, 48, 27}), 0);
+    addRays(plate, {0, 0, 70, 70}, Paint::gold.withAlpha(0.5f)).object().need<Spinner>().spin = {0, 0, 20};
+    addSparkle(plate, {0, 0, 60, 30}, Paint::gold); // around the chip, not over its text
+    addPicture(plate, "chip", {0, 0, 48, 27}, Colors::coralRamp.deep, 0.75f);
+    best.newPlate = plate;
     best.isNew = addText(*best.newPlate, "NEW", {0, 1.5f, 40}, {.size = Type::caption});
     best.isNew->letterSpacing = 0.08f;
     return best;
@@ -77,8 +83,11 @@ void addButtons(SummaryParts& parts, SceneObject& panel)
 
 SummaryParts buildSummary(SceneObject& parent, const Look& look, const SummaryRows& rows)
 {
-    // Without the rows above the final score the panel is 60 lower, and everything moves towards its middle.
-    const float up = rows.hasStages ? 0 : 30, down = -up;
+    std::vector<std::string> names = rows.names;
+    if (names.empty() && rows.hasStages) names = {"Score", "Stages"};
+    // Drawn for two rows above the final score. With fewer or more the panel's ends move, and all that hangs on them.
+    constexpr float rowHeight = 30;
+    const float up = rowHeight * (2 - float(names.size())) / 2, down = -up;
     SummaryParts parts;
     SceneObject& summary = addLayer(parent, "ScoreSummary");
     parts.object = summary;
@@ -96,16 +105,19 @@ SummaryParts buildSummary(SceneObject& parent, const Look& look, const SummaryRo
     parts.panel = panel;
     addPicture(panel, theme.panel, {0, -36, 355, 410 - 2 * up}).takesHits = true;
     Label& title = addRibbon(panel, "Time's Up", {0, 162 + down, 290, 60}, look.accent.base, look.onAccent);
+    shimmer(title, look.accent);
     popIn(title.object().parent()->transform(), 1);
     parts.title = title;
 
-    if (rows.hasStages) {
-        parts.score = addRow(panel, "Score", 118);
-        parts.stages = addRow(panel, "Stages", 88);
+    float y = 118 + down;
+    for (std::size_t i = 0; i < names.size(); i++, y -= rowHeight) {
+        const SummaryParts::Row row = addRow(panel, names[i].c_str(), y);
+        (i == 0 ? parts.score : i == 1 ? parts.stages : parts.more.emplace_back()) = row;
+    }
+    if (rows.hasStages)
         parts.stages.subtext =
             addText(panel, "0 cleared", {-74, 88, 100},
                     {.size = Type::note, .color = theme.secondText, .align = Align::Left, .font = "Medium"});
-    }
     parts.plate = addPicture(panel, "box", {0, 10 + up, 313, 100}, theme.cell);
     parts.finalScore.label =
         addText(panel, "FINAL SCORE", {0, 40 + up, 280}, {.size = Type::caption, .color = theme.secondText});
@@ -117,6 +129,7 @@ SummaryParts buildSummary(SceneObject& parent, const Look& look, const SummaryRo
     SceneObject& buttons = addLayer(panel, "Buttons");
     buttons.rect().setAnchoredPosition({0, up});
     addButtons(parts, buttons);
+    parts.confetti = addConfetti(summary);
     summary.setActive(false);
     return parts;
 }
@@ -143,6 +156,7 @@ void wireSummary(ScoreSummaryView& summary, const SummaryParts& parts)
     summary.highScoreValue = parts.allTime.value;
     summary.highScoreNew = parts.allTime.isNew;
     summary.highScoreNewParent = parts.allTime.newPlate;
+    summary.confetti = parts.confetti;
     summary.submitBtn = parts.submit;
     summary.quitBtn = parts.quit;
     summary.restartBtn = parts.restart;

@@ -9,7 +9,7 @@
 
 struct SummaryParts {
     engine::Ref<engine::SceneObject> object; // over the whole screen; switched off until a round ends
-    engine::Ref<engine::SceneObject> background, window, panel;
+    engine::Ref<engine::SceneObject> background, window, panel, confetti;
     struct Row {
         engine::Ref<engine::Label> label, value, subtext;
     };
@@ -19,6 +19,7 @@ struct SummaryParts {
     };
     engine::Ref<engine::Label> title;
     Row score, stages, finalScore;
+    std::vector<Row> more; // the third row and those after it: the title's own summary reveals them
     Best today, allTime;
     engine::Ref<engine::Image> plate;
     engine::Ref<engine::Button> submit, quit, restart;
@@ -26,6 +27,8 @@ struct SummaryParts {
 
 struct SummaryRows {
     bool hasStages = false; // the rows above the final score
+    // Other rows in their place, of up to seven: {"Base score", "Time bonus", "Moves bonus"}.
+    std::vector<std::string> names = {};
 };
 SummaryParts buildSummary(engine::SceneObject& parent, const Look& look, const SummaryRows& rows = {});
 // Fills in the rows and gives the buttons their work. Sounds and the camera stay the scene's.

@@ -51,7 +51,7 @@ public:
 void showSummary(ScoreSummaryView& summary, Reason reason, bool isMatch)
 {
     summary.object().setActive(true);
-    summary.show(engine::findComponent<NoRound>(), reason, 5000, 1200, 3, 6000, 5000);
+    summary.show(engine::findComponent<NoRound>(), reason, 5000, 1200, 3, isMatch ? 6000 : 5000, 5000);
     summary.submitBtn->object().setActive(isMatch);
     summary.restartBtn->object().setActive(!isMatch);
     summary.quitBtn->object().setActive(!isMatch);
@@ -85,6 +85,9 @@ void addDialogs(Page& page, GameFrame& frame)
     frame.summary = buildSummary(*frame.overlay, frame.look, {.hasStages = true});
     page.add<ScoreSummaryView>("Match", frame.addSummary<ScoreSummaryView>(),
                                [](ScoreSummaryView& summary) { showSummary(summary, Reason::Timeout, true); });
+    frame.summary = buildSummary(*frame.overlay, frame.look, {.names = {"Base score", "Time bonus", "Moves bonus"}});
+    page.add<ScoreSummaryView>("3 rows", frame.addSummary<ScoreSummaryView>(),
+                               [](ScoreSummaryView& summary) { showSummary(summary, Reason::NoMoves, true); });
     page.add<GameTimerView>("Loading", *frame.hud.object->get<GameTimerView>(), [](GameTimerView& hud) {
         LoadingScreenView::Show("Dealing the board", true);
         hud.start(Anims::delay(2, [] { LoadingScreenView::Hide(true); }));
