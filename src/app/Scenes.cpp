@@ -30,6 +30,7 @@ void registerScenes()
     engine::registerScene("KitGallery", buildKitGallery);
     engine::registerScene("FrameHome", buildFrameHome);
     engine::registerScene("FrameGame", buildFrameGame);
+    engine::registerScene("FrameGameWide", buildFrameGameWide);
     engine::registerScene("FrameGallery", buildFrameGallery);
 }
 

@@ -1,4 +1,5 @@
 #include "frame/screens/HowToPlay.hpp"
+#include "presentation/Effects.hpp"
 #include "presentation/PageControl.hpp"
 
 using engine::Label;
@@ -6,27 +7,40 @@ using engine::SceneObject;
 
 namespace {
 
+bool isWide(const SceneObject& strip) { return strip.rect().width() > strip.rect().height(); }
+
 SceneObject& addPage(SceneObject& strip, std::size_t number)
 {
     SceneObject& page = addLayer(strip, "Page");
     page.rect().setAnchors({number, 0}, {number + 1, 1}); // one view to the right for each
     page.rect().setOffsets({0, 0}, {0, 0});
+    if (isWide(strip)) return addMiddleGroup(page, "Fit", 125, -157, 62, 16);
     return addMiddleGroup(page, "Fit", 208, -162, 62, 122);
+}
+
+// Drawn for upright screens, where the texts stand below the picture. Across a wide one they stand beside it.
+SceneObject& addColumn(SceneObject& strip, SceneObject& page, engine::Vec2 placeIfWide)
+{
+    SceneObject& column = addLayer(page, "Column");
+    if (isWide(strip)) column.rect().setAnchoredPosition(placeIfWide);
+    return column;
 }
 
 InstructionPage& addIntro(SceneObject& strip, const Look& look, const HelpPages& help)
 {
     SceneObject& page = addPage(strip, 0);
     auto& intro = page.add<InstructionPageIntro>();
-    addRays(page, {0, 130, 440, 440}, look.accent.base.withAlpha(0.5f));
-    engine::Image& icon = addPicture(page, look.title, {0, 130, 150, 150});
+    SceneObject& title = addColumn(strip, page, {-155, -120});
+    addRays(title, {0, 130, 440, 440}, look.accent.base.withAlpha(0.5f));
+    engine::Image& icon = addPicture(title, look.title, {0, 130, 150, 150});
     icon.object().add<engine::CanvasGroup>();
     intro.dorvoIcon = icon;
-    addText(page, help.name, {0, 24}, {.size = Type::banner, .color = look.theme.text});
+    addText(title, help.name, {0, 24}, {.size = Type::banner, .color = look.theme.text});
 
+    SceneObject& lines = addColumn(strip, page, {165, 120});
     float y = -42;
     for (const HelpPages::Line& line : help.lines) {
-        SceneObject& row = addBox(page, "Line", {0, y, 303, 42});
+        SceneObject& row = addBox(lines, "Line", {0, y, 303, 42});
         intro.animateObjs.push_back(row.add<engine::CanvasGroup>());
         addPicture(row, "box", {0, 0, 303, 42}, look.theme.well);
         addPicture(row, line.icon, {-126, 0, 22, 22}, look.theme.highlight);
@@ -40,17 +54,19 @@ InstructionPage& addRule(SceneObject& strip, std::size_t number, const Look& loo
 {
     SceneObject& object = addPage(strip, number);
     auto& page = object.add<InstructionPage>();
-    addPicture(object, "board", {0, 53.5f, 332, 279}, look.accent.base);
-    addPicture(object, "box", {0, 56, 308, 248}, look.theme.tray, 1.5f);
-    if (rule.draw) rule.draw(addBox(object, "Picture", {0, 56, 300, 240}));
-    page.title = addText(object, rule.heading, {0, -112}, {.size = Type::heading, .color = look.theme.text});
-    page.subtitle = addText(object, rule.sentence, {0, -152, 340, 50}, {.color = look.theme.text, .font = "Medium"});
+    SceneObject& picture = addColumn(strip, object, {-155, -71});
+    addPicture(picture, "board", {0, 53.5f, 332, 279}, look.accent.base);
+    addPicture(picture, "box", {0, 56, 308, 248}, look.theme.tray, 1.5f);
+    if (rule.draw) rule.draw(addBox(picture, "Picture", {0, 56, 300, 240}));
+    SceneObject& text = addColumn(strip, object, {165, 157});
+    page.title = addText(text, rule.heading, {0, -112, 340}, {.size = Type::heading, .color = look.theme.text});
+    page.subtitle = addText(text, rule.sentence, {0, -152, 340, 50}, {.color = look.theme.text, .font = "Medium"});
     return page;
 }
 
-PageControl& addDots(SceneObject& parent, const Look& look, std::size_t count)
+PageControl& addDots(SceneObject& parent, const Look& look, std::size_t count, float x)
 {
-    SceneObject& row = addBox(parent, "Dots", {0, 106, 200, 12, From::Bottom});
+    SceneObject& row = addBox(parent, "Dots", {x, 106, 200, 12, From::Bottom});
     row.add<engine::HorizontalLayout>().spacing = {4, 0};
     for (std::size_t i = 0; i < count; i++) addPicture(row, "dot-off", {});
     auto& dots = row.add<PageControl>();
@@ -83,12 +99,13 @@ InstructionsView& buildHowToPlay(SceneObject& parent, const Look& look, const He
     view.pages.push_back(addIntro(strip, look, help));
     for (const HelpPages::Rule& rule : help.rules) view.pages.push_back(addRule(strip, view.pages.size(), look, rule));
     scroll.maxPages = int(view.pages.size());
-    scroll.pageControl = addDots(panel, look, view.pages.size());
+    const float x = isWide(panel) ? 165 : 0; // of what stays while the pages turn
+    scroll.pageControl = addDots(panel, look, view.pages.size(), x);
 
     addText(panel, "How to play", {0, -34, 0, 0, From::Top}, {.size = Type::primary, .color = look.theme.text});
-    engine::Button& close = addRoundButton(panel, "icon-close", {152, -36, 0, 0, From::Top});
-    engine::Button& play =
-        addButton(panel, {.label = "Play", .icon = "icon-play", .size = Type::primary}, {0, 50, 240, 68, From::Bottom});
+    engine::Button& close = addRoundButton(panel, "icon-close", {-35.5f, -36, 0, 0, From::TopRight});
+    engine::Button& play = addButton(addInvitation(panel, {x, 50, 240, 68, From::Bottom}),
+                                     {.label = "Play", .icon = "icon-play", .size = Type::primary}, {0, 0, 240, 68});
     popIn(play, 1);
     for (engine::Button* button : {&close, &play}) button->clicked.add(view, &InstructionsView::hideInstructions);
     panel.setActive(false);

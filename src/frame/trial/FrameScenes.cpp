@@ -33,11 +33,11 @@ HelpPages trialHelp()
                        }}}};
 }
 
-void buildFrameGame(engine::Scene& scene)
+static void buildRound(engine::Scene& scene, const Look& look, const GameFrameRows& rows)
 {
-    GameFrame frame(scene, look(), {.help = trialHelp()});
+    GameFrame frame(scene, look, rows);
     auto& controller = frame.system->add<FrameTrialController>();
-    controller.cover = look().groundTop;
+    controller.cover = look.groundTop;
     controller.timerView = frame.addHud<GameTimerView>();
     controller.summary = frame.addSummary<ScoreSummaryView>();
     controller.help = frame.help;
@@ -47,7 +47,8 @@ void buildFrameGame(engine::Scene& scene)
     frame.hud.pause->clicked.add(controller, &FrameTrialController::pauseGame);
     frame.pause.resume->clicked.add(controller, &FrameTrialController::resumeGame);
     frame.pause.help->clicked.add(controller, &FrameTrialController::showHelp);
-    frame.pause.sound->clicked.add(*frame.soundPanel, &AudioPanel::show);
+    for (const auto& button : {frame.hud.sound, frame.pause.sound})
+        if (button) button->clicked.add(*frame.soundPanel, &AudioPanel::show);
     for (const auto& button : {frame.hud.endRound, frame.pause.endRound})
         button->clicked.add(controller, &FrameTrialController::requestEnd);
     frame.end.keepPlaying->clicked.add(controller, &FrameTrialController::resumeGame);
@@ -55,6 +56,14 @@ void buildFrameGame(engine::Scene& scene)
 
     addTap(*frame.board, controller, "150 points", 150, -80);
     addTap(*frame.board, controller, "Lose 40", -40, 80);
+}
+
+void buildFrameGame(engine::Scene& scene) { buildRound(scene, look(), {.help = trialHelp()}); }
+
+void buildFrameGameWide(engine::Scene& scene)
+{
+    std::swap(scene.screen.x, scene.screen.y);
+    buildRound(scene, Look::of("golf"), {.buildHud = buildWideHud, .help = trialHelp()});
 }
 
 void buildFrameHome(engine::Scene& scene)

@@ -9,6 +9,7 @@ struct HelpPages;
 
 void buildFrameHome(engine::Scene& scene);
 void buildFrameGame(engine::Scene& scene);
+void buildFrameGameWide(engine::Scene& scene); // the same round across a wide screen
 void buildFrameGallery(engine::Scene& scene);
 
 HelpPages trialHelp();
