@@ -295,7 +295,8 @@ public:
         if (revision != sceneRevision()) {
             revision = sceneRevision();
             layouts.clear();
-            for (const auto& root : rootObjects()) gather(*root, !root->isActiveInScene(), layouts);
+            const bool isOpening = Time::scene() == 0;
+            for (const auto& root : rootObjects()) gather(*root, isOpening && !root->isActiveInScene(), layouts);
         }
         for (Layout* layout : layouts) {
             const std::uint64_t now = measure(*layout);

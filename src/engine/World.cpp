@@ -202,6 +202,7 @@ public:
         delist(component);
         if (std::exchange(component.wasCreated, false)) guarded([&] { component.destroyed(); }); // once
         component.vanish();
+        revision++;
         untidy.emplace_back(*component.owner);
     }
     void buryTree(SceneObject& object)
@@ -336,6 +337,8 @@ public:
         sceneTime = 0;
         Air::now() = {};
         Scene fresh{.name = name};
+        Screen::enterScene(fresh.screen);
+        fresh.screen = Screen::size(); // may be fixed; builders measure with either
         std::vector<std::unique_ptr<SceneObject>> lasting = std::move(roots);
         roots.clear();
         guarded([&] { builders().at(name)(fresh); });

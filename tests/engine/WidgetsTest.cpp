@@ -67,6 +67,14 @@ TEST_F(WidgetsTest, LayoutsAreSolvedBeforeAnythingIsCreatedAndWhenMembersChange)
     findObject("b")->rect().setAnchoredPosition({7, 0});
     step(0);
     EXPECT_EQ(x("b"), 7); // movement belongs to whoever moves it
+
+    findObject("other")->setActive(false);
+    step(0.1f);
+    findObject("grid")->rect().setWidth(200);
+    step(0.1f);
+    EXPECT_EQ(x("3"), -35); // nobody looks after what is hidden
+    destroyNow(*findObject("other"));
+    step(0.1f);
 }
 
 TEST_F(WidgetsTest, ASliderRaisesChangedOnlyForOtherValues)
