@@ -23,7 +23,7 @@ public:
     // Seconds that the next frame has to cover.
     double measure(Clock::time_point now, int framesPerSecond);
     // When the next frame should begin. `refresh`: pictures a second that the display shows if showing waits for it,
-    // else 0.
+    // else 0. Some drivers only claim that it waits: frames that come far too early tell.
     Clock::time_point nextFrame(int framesPerSecond, int refresh) const;
     void restart() { isRunning = false; } // after a pause
 
@@ -31,6 +31,7 @@ private:
     Clock::time_point last, due;
     double owed = 0; // measured but not played yet; may be below 0
     bool isRunning = false;
+    int hasty = 0; // frames in a row that came far too early
 };
 
 } // namespace app

@@ -75,6 +75,15 @@ TEST(Pacing, EvensOutJitterWithoutLosingTime)
     pacing.measure(at(200 + 1 / 30. + 0.004), 30);
     const double next = std::chrono::duration<double>(pacing.nextFrame(30, 0) - at(200)).count();
     EXPECT_NEAR(next, 2 / 30., 1e-6);
+
+    // A display of 60 pictures a second holds the rate, if it really waits. Another rate can follow at once.
+    for (const double display : {60.4, 1000.}) {
+        pacing.restart();
+        for (int i = 0; i <= 6000; i++) pacing.measure(at(i / display), 60);
+        const bool isHeld = display < 100;
+        EXPECT_EQ(pacing.nextFrame(60, 60) <= at(6000 / display), isHeld);
+        EXPECT_LT(pacing.nextFrame(30, 60), at(6000 / display + 0.06));
+    }
 }
 
 } // namespace
