@@ -83,6 +83,9 @@ find_path(QUICKSAND Quicksand-Bold.ttf PATHS /usr/share/fonts/truetype/quicksand
 foreach(weight Regular Medium Bold)
   copy_asset(${QUICKSAND}/Quicksand-${weight}.ttf fonts/Quicksand-${weight}.ttf)
 endforeach()
+# Names may be typed in alphabets that Quicksand doesn't have.
+find_file(DEJAVU DejaVuSans-Bold.ttf PATHS /usr/share/fonts/truetype/dejavu REQUIRED)
+copy_asset(${DEJAVU} fonts/DejaVuSans-Bold.ttf)
 
 # The program looks into these folders, so what has lost its source must go.
 file(GLOB_RECURSE present ${assets}/art/* ${assets}/content/*)

@@ -23,25 +23,42 @@ static FT_Library library()
     return made;
 }
 
+static constexpr std::string_view weights[] = {"Bold", "Medium", "Regular"};
+static constexpr const char* files[] = {"Quicksand-Bold.ttf", "Quicksand-Medium.ttf", "Quicksand-Regular.ttf",
+                                        "DejaVuSans-Bold.ttf"};
+static constexpr int others = 3; // has the letters that the first three lack
+
 const Font& Font::find(std::string_view name)
 {
-    static const Font* fonts[3] = {};
-    static constexpr std::string_view weights[] = {"Bold", "Medium", "Regular"};
     int number = 0;
     for (int i = 0; i < 3; i++)
         if (name.find(weights[i]) != name.npos) number = i;
-    if (!fonts[number]) fonts[number] = new Font(weights[number], number);
+    return get(number);
+}
+
+const Font& Font::get(int number)
+{
+    static const Font* fonts[std::size(files)] = {};
+    if (!fonts[number]) fonts[number] = new Font(number);
     return *fonts[number];
 }
 
-Font::Font(std::string_view weight, int number) : number(number)
+const Font& Font::withLetter(char32_t code) const
+{
+    if ((face && code < plain.size()) || letter(code).glyph || number == others) return *this;
+    const Font& other = get(others);
+    return other.letter(code).glyph ? other : *this;
+}
+
+Font::Font(int number) : number(number)
 {
     plain.fill({.advance = -1});
     plainPairs.assign(128 * 128, std::numeric_limits<float>::quiet_NaN());
-    const std::string path = assetPath(fmt::format("fonts/Quicksand-{}.ttf", weight)).string();
+    const std::string path = assetPath(std::filesystem::path("fonts") / files[number]).string();
     if (!library() || FT_New_Face(library(), path.c_str(), 0, &face)) {
         face = nullptr;
-        Log::error("Can't read the font {}; its texts stay empty", path);
+        Log::error("Can't read the font {}: {}", path,
+                   std::filesystem::exists(path) ? "it is damaged" : "there is no such file");
         return;
     }
     hb_blob_t* file = hb_blob_create_from_file(path.c_str());
@@ -63,11 +80,25 @@ const Font::Letter& Font::letter(char32_t code) const
     return found->second;
 }
 
+// What joins or turns its neighbours has no picture of its own, and needs no box in place of one.
+static bool isInvisible(char32_t code)
+{
+    switch (hb_unicode_general_category(hb_unicode_funcs_get_default(), code)) {
+    case HB_UNICODE_GENERAL_CATEGORY_CONTROL:
+    case HB_UNICODE_GENERAL_CATEGORY_FORMAT:
+    case HB_UNICODE_GENERAL_CATEGORY_NON_SPACING_MARK:
+        return true;
+    default:
+        return false;
+    }
+}
+
 Font::Letter Font::measure(char32_t code) const
 {
     if (!face) return {};
     Letter letter;
     letter.glyph = FT_Get_Char_Index(face, code);
+    if (!letter.glyph && isInvisible(code)) return letter;
     if (FT_Load_Glyph(face, letter.glyph, FT_LOAD_NO_SCALE)) return letter;
     const float em = face->units_per_EM;
     const FT_Glyph_Metrics& m = face->glyph->metrics;

@@ -17,6 +17,8 @@ class Font {
 public:
     // "Bold", "Medium" or "Regular"; also as a part of a longer name. Others are Bold. Lives as long as the program.
     static const Font& find(std::string_view name);
+    // The font to write this letter with: this one, or one that knows more alphabets.
+    const Font& withLetter(char32_t code) const;
 
     struct Letter {
         unsigned glyph = 0;
@@ -36,7 +38,8 @@ public:
     const int number;
 
 private:
-    Font(std::string_view weight, int number);
+    explicit Font(int number);
+    static const Font& get(int number);
     Letter measure(char32_t code) const;
     float measureKerning(char32_t left, char32_t right) const;
 

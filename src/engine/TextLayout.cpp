@@ -108,7 +108,8 @@ void TextLayout::read(const Label& label)
             }
         }
         const Style& style = tags.style();
-        signs.push_back({next(text, at), style.font, style.size, style.color, style.isUnderlined, 0, 0});
+        const char32_t code = next(text, at);
+        signs.push_back({code, &style.font->withLetter(code), style.size, style.color, style.isUnderlined, 0, 0});
     }
 }
 

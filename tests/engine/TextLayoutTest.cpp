@@ -70,6 +70,16 @@ TEST_F(TextLayoutTest, TagsChangeTheStyleAndUnknownOnesAreText)
     EXPECT_EQ(arrange("<u>").letters.size(), 3);
 }
 
+TEST_F(TextLayoutTest, LettersOfOtherAlphabetsComeFromAnotherFont)
+{
+    arrange("A\u0416\u03A9\u2764\uFE0F\u200D"); // the last two only say how to draw what is beside them
+    ASSERT_EQ(layout.letters.size(), 4);
+    for (const TextLayout::Letter& letter : layout.letters) {
+        EXPECT_EQ(letter.font == layout.letters[0].font, letter.code == 'A');
+        EXPECT_NE(letter.font->letter(letter.code).glyph, 0);
+    }
+}
+
 TEST_F(TextLayoutTest, DamagedTextIsShownAsFarAsItGoes)
 {
     EXPECT_NO_THROW(arrange("\xC3\xA9\xFF\xE2\x82 <size=> <color=mud> <"));
