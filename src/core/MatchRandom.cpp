@@ -50,6 +50,7 @@ engine::Vec3 OnUnitSphere()
 
 glm::quat RotationUniform()
 {
+    if (AppModel::TourneyEnabled()) return Generator::match().rotation();
     const float u1 = Value(), u2 = 2 * engine::pi * Value(), u3 = 2 * engine::pi * Value();
     const float a = std::sqrt(u1), b = std::sqrt(1 - u1);
     return {a * std::cos(u3), b * std::sin(u2), b * std::cos(u2), a * std::sin(u3)}; // w comes first

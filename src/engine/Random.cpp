@@ -96,10 +96,15 @@ Vec3 Random::onUnitSphere()
         if (square <= 1 && square > 0.01f) return point / std::sqrt(square);
     }
 }
-Vec3 Random::rotation()
+glm::quat Random::rotation()
 {
     Cube cube(value());
-    return {cube.random.value() * 360, cube.random.value() * 360, cube.random.value() * 360};
+    while (true) {
+        glm::quat turn;
+        turn.w = cube.side(), turn.x = cube.side(), turn.y = cube.side(), turn.z = cube.side();
+        const float square = turn.w * turn.w + turn.x * turn.x + turn.y * turn.y + turn.z * turn.z;
+        if (square <= 1 && square > 0.01f) return turn / std::sqrt(square);
+    }
 }
 
 static const bool isRegistered = (atReset([] {

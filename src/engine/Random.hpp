@@ -5,6 +5,7 @@
 #include "engine/Math.hpp"
 #include <array>
 #include <cstdint>
+#include <glm/ext/quaternion_float.hpp>
 #include <vector>
 
 namespace engine {
@@ -28,7 +29,7 @@ public:
     Vec2 insideUnitCircle();
     Vec3 insideUnitSphere();
     Vec3 onUnitSphere();
-    Vec3 rotation(); // angles of a uniformly random rotation
+    glm::quat rotation(); // all are equally likely
 
     // What value() answers next, whatever seeds it meanwhile; the last one for ever if `repeat`. For play scripts,
     // tests.

@@ -96,6 +96,22 @@ TEST_F(RandomTest, WithoutTournamentModePlainDrawsAreLocal)
     EXPECT_EQ(Random::Range(5, 5), 5);
 }
 
+TEST_F(RandomTest, AllRotationsAreEquallyLikely)
+{
+    constexpr int many = 3000;
+    glm::mat3 sum(0), squares(0); // of the turned axes, which then point everywhere alike
+    for (int i = 0; i < many; i++) {
+        const glm::mat3 axes = glm::mat3_cast(Random::RotationUniform());
+        sum += axes;
+        squares += glm::matrixCompMult(axes, axes);
+    }
+    for (int axis = 0; axis < 3; axis++)
+        for (int i = 0; i < 3; i++) {
+            EXPECT_NEAR(sum[axis][i] / many, 0, 0.05f);
+            EXPECT_NEAR(squares[axis][i] / many, 1 / 3.f, 0.03f);
+        }
+}
+
 TEST_F(RandomTest, ASavedSeedReplaysTheDraws)
 {
     constexpr int many = 1 << 20;
