@@ -47,12 +47,12 @@ void Particles::disabled() { clear(); }
 void Particles::play()
 {
     time = owed = 0;
-    isRunning = emits = true;
-    for (int i = 0; i < burst; i++) emit();
+    isRunning = true, hasStopped = false;
+    if (emits) emitBurst();
 }
 void Particles::stop()
 {
-    emits = false;
+    hasStopped = true;
     time = std::max(time, duration);
 }
 void Particles::clear()
@@ -62,6 +62,11 @@ void Particles::clear()
 }
 
 Mat4 Particles::space() const { return staysBehind ? Mat4(1) : transform().matrix(); }
+
+void Particles::emitBurst()
+{
+    for (int i = 0; i < burst; i++) emit();
+}
 
 void Particles::emit()
 {
@@ -106,12 +111,13 @@ void Particles::late()
         for (; owed >= 1; owed--) emit();
     }
     time += step;
-    if (isLooping && time >= duration && emits) {
-        time = duration > 0 ? repeated(time, duration) : 0;
-        for (int i = 0; i < burst; i++) emit();
+    const bool goesOn = isLooping && !hasStopped;
+    if (goesOn && time >= duration) {
+        time = repeated(time, duration);
+        if (emits) emitBurst();
     }
     // The end comes when the last one could still fly, so that chance decides nothing.
-    if (time < duration + std::max(lifetime.from, lifetime.to) || (isLooping && emits)) return;
+    if (goesOn || time < duration + std::max(lifetime.from, lifetime.to)) return;
     clear();
     if (deactivatesAtEnd) object().setActive(false);
 }

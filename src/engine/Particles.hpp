@@ -57,7 +57,7 @@ public:
     void clear();
     bool isPlaying() const { return isRunning; } // until the last one is gone
     bool isEmitting() const { return emits; }
-    void setEmitting(bool on) { emits = on; } // the switch for `rate`; time goes on
+    void setEmitting(bool on) { emits = on; } // off: no new ones, whatever starts and ends meanwhile; time goes on
     std::size_t count() const { return flying.size(); }
     void paint(Painter& painter) const;
     void describe(Description&) const override;
@@ -75,12 +75,13 @@ private:
         float size, angle, spin, age, lifetime;
         Color color;
     };
+    void emitBurst();
     void emit();
     Mat4 space() const; // from where particles live to the world
 
     std::vector<Particle> flying;
     float time = 0, owed = 0;
-    bool isRunning = false, emits = true;
+    bool isRunning = false, hasStopped = false, emits = true;
 };
 
 } // namespace engine

@@ -57,9 +57,11 @@ TEST_F(EffectsTest, EmissionCanPauseAndEnd)
     run(10);
     EXPECT_NEAR(float(sparks.count()), 9, 1);
     sparks.setEmitting(false);
-    run(5);
+    run(50);
+    sparks.play(); // as when its object is shown again
+    run(2);
     EXPECT_EQ(sparks.count(), 0u);
-    sparks.play();
+    sparks.setEmitting(true);
     run(2);
     EXPECT_GT(sparks.count(), 2u);
     sparks.stop();
