@@ -98,14 +98,18 @@ std::vector<const Sprite*> Sprite::series(std::string_view stem)
 const Sprite* Sprite::make(std::string name, int width, int height, const unsigned char* pixels)
 {
     if (width <= 0 || height <= 0) return nullptr;
+    std::vector<std::uint8_t> own(pixels, pixels + std::size_t(width) * std::size_t(height) * 4);
+    for (std::size_t i = 0; i < own.size(); i++)
+        if (i % 4 != 3) own[i] = std::uint8_t(own[i] * own[i | 3] / 255);
+    const Picture* known = Pictures::all().find(name);
+    if (known && known->width == width && known->pixels == own) return known;
+
     Picture& picture = Pictures::all().add(std::move(name));
     picture.source = -1;
     picture.width = width, picture.height = height;
     picture.size = {width, height};
     picture.detail = 1;
-    picture.pixels.assign(pixels, pixels + std::size_t(width) * std::size_t(height) * 4);
-    for (std::size_t i = 0; i < picture.pixels.size(); i++)
-        if (i % 4 != 3) picture.pixels[i] = std::uint8_t(picture.pixels[i] * picture.pixels[i | 3] / 255);
+    picture.pixels = std::move(own);
     return &picture;
 }
 

@@ -37,6 +37,7 @@ TEST(Decode, ReadsPngAndJpeg)
     ASSERT_TRUE(dots);
     EXPECT_EQ(dots->size, Vec2(2, 1));
     EXPECT_EQ(dots->pixels, (std::vector<std::uint8_t>{255, 0, 0, 255, 0, 128, 0, 128}));
+    EXPECT_EQ(Sprite::decode("dots", png), dots); // each visit to a screen may load it anew
     const auto* flat = static_cast<const Picture*>(Sprite::decode("flat", jpeg));
     ASSERT_TRUE(flat);
     EXPECT_EQ(flat->size, Vec2(8, 4));
