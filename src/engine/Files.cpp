@@ -45,6 +45,12 @@ bool writeAll(int file, std::string_view text)
     return true;
 }
 
+bool fail(const fs::path& path, int reason, std::string* error)
+{
+    if (error) *error = fmt::format("Can't write {}: {}", path.string(), std::strerror(reason));
+    return false;
+}
+
 // Without this the new name itself may be lost in a power cut. Some file systems can't do it, which is no failure.
 void syncFolder(const fs::path& folder)
 {
@@ -95,8 +101,21 @@ bool writeAtomically(const fs::path& path, std::string_view text, std::string* e
         return true;
     }
     if (file >= 0) ::unlink(fresh.c_str());
-    if (error) *error = fmt::format("Can't write {}: {}", path.string(), std::strerror(reason));
-    return false;
+    return fail(path, reason, error);
+}
+
+bool appendWhole(const fs::path& path, std::string_view text, std::string* error)
+{
+    std::error_code ignored;
+    fs::create_directories(fs::absolute(path).parent_path(), ignored);
+    const int file = ::open(path.c_str(), O_WRONLY | O_CREAT | O_APPEND | O_CLOEXEC, 0644);
+    if (file < 0) return fail(path, errno, error);
+    const off_t end = ::lseek(file, 0, SEEK_END);
+    const bool good = writeAll(file, text);
+    const int reason = errno;
+    if (!good && ::ftruncate(file, end) != 0) ignored = {}; // then a part stays: nothing better can be done
+    ::close(file);
+    return good || fail(path, reason, error);
 }
 
 } // namespace engine

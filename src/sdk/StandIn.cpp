@@ -4,10 +4,9 @@
 #include "engine/Log.hpp"
 #include "engine/Time.hpp"
 #include "engine/World.hpp"
-#include <atomic>
 #include <charconv>
 #include <cstdlib>
-#include <fstream>
+#include <map>
 #include <mutex>
 #include <nlohmann/json.hpp>
 #include <sstream>
@@ -58,14 +57,14 @@ void record(std::string_view service, std::string_view call, const nlohmann::ord
     const std::string text = line.dump(-1, ' ', false, nlohmann::ordered_json::error_handler_t::replace) + '\n';
 
     static std::mutex oneAtATime;
+    static std::map<std::filesystem::path, std::string> unwritten; // tried again with the next call
+    static bool isReported = false;
     const std::lock_guard lock(oneAtATime);
-    std::error_code ignored;
-    const auto folder = engine::dataFolder();
-    std::filesystem::create_directories(folder, ignored);
-    std::ofstream file(folder / (std::string(service) + ".jsonl"), std::ios::app | std::ios::binary);
-    if (file.write(text.data(), std::streamsize(text.size())).flush()) return;
-    static std::atomic<bool> isReported{false};
-    if (!isReported.exchange(true)) std::fprintf(stderr, "can't write to %s\n", folder.c_str());
+    const auto file = engine::dataFolder() / (std::string(service) + ".jsonl");
+    std::string& waiting = unwritten[file] += text;
+    std::string error;
+    if (engine::appendWhole(file, waiting, &error)) return waiting.clear();
+    if (!std::exchange(isReported, true)) std::fprintf(stderr, "%s\n", error.c_str());
 }
 
 void later(float seconds, std::function<void()> work)

@@ -10,7 +10,7 @@
 namespace sdk {
 
 // Appends {"time": ..., "call": call, ...details} as one line to the data folder's file `service`.jsonl. From any
-// thread. A full disk is reported once and changes nothing else.
+// thread. A full disk is reported once; what it has no room for is kept until there is.
 void record(std::string_view service, std::string_view call, const nlohmann::ordered_json& details);
 
 // Calls `work` on the main thread, at least a frame from now and after so many real seconds.

@@ -8,6 +8,7 @@
 #include <sys/resource.h>
 
 namespace fs = std::filesystem;
+using engine::appendWhole;
 using engine::writeAtomically;
 
 namespace {
@@ -86,6 +87,20 @@ TEST_F(Files, AFullDiskLeavesTheOldFileAndSaysWhy)
     EXPECT_THAT(error, testing::StartsWith("Can't write " + file.string() + ": "));
     EXPECT_EQ(read(file), "old");
     EXPECT_EQ(std::distance(fs::directory_iterator(folder), {}), 1) << "a part of the new file was left";
+}
+
+TEST_F(Files, AnAddedLineIsWholeOrNotThere)
+{
+    const fs::path file = folder / "calls.jsonl";
+    ASSERT_TRUE(appendWhole(file, "first\n"));
+    {
+        const FullDisk disk(10);
+        std::string error;
+        EXPECT_FALSE(appendWhole(file, "second\n", &error));
+        EXPECT_THAT(error, testing::HasSubstr(file.string()));
+    }
+    ASSERT_TRUE(appendWhole(file, "third\n"));
+    EXPECT_EQ(read(file), "first\nthird\n");
 }
 
 TEST_F(Files, WhatCantBeWrittenIsReported)
