@@ -18,6 +18,9 @@
 #include <set>
 #include <sstream>
 #include <thread>
+#ifdef __linux__
+#include <dlfcn.h>
+#endif
 
 namespace engine {
 
@@ -33,7 +36,6 @@ std::deque<AudioClip> readClips()
     std::ifstream file(path);
     std::string line;
     std::getline(file, line); // the headings
-    if (!file) Log::error("no sounds: there is no list of them at {}", path.string());
     while (std::getline(file, line)) {
         std::istringstream cells(line);
         std::string name, kind, length, role, volume;
@@ -47,6 +49,7 @@ std::deque<AudioClip> readClips()
             clips.back().name += fmt::format("-{:02}", i);
         }
     }
+    if (clips.empty()) Log::error("no sounds: {} is missing or empty", path.string());
     return clips;
 }
 const std::deque<AudioClip>& clips()
@@ -90,6 +93,20 @@ std::vector<const AudioClip*> AudioClip::series(std::string_view stem)
 
 namespace {
 
+#ifdef __linux__
+extern "C" void ignoreMessage(const char*, int, const char*, int, const char*, ...) {}
+#endif
+
+// Where there is no sound device, the system's library would write a page about it.
+void quietSystem()
+{
+#ifdef __linux__
+    void* const library = ::dlopen("libasound.so.2", RTLD_NOW);
+    void* const set = library ? ::dlsym(library, "snd_lib_error_set_handler") : nullptr;
+    if (set) reinterpret_cast<int (*)(decltype(&ignoreMessage))>(set)(ignoreMessage);
+#endif
+}
+
 class Player {
 public:
     static Player& get()
@@ -102,9 +119,15 @@ public:
     void open()
     {
         if (thread.joinable()) return;
-        ::setenv("ALSOFT_LOGLEVEL", "0", 0); // a machine without sound isn't worth a message of its own
+        ::setenv("ALSOFT_LOGLEVEL", "0", 0);
+#ifdef __linux__
+        ::setenv("ALSOFT_DRIVERS", "pipewire,pulse,alsa", 0); // trying the rarer ones takes megabytes
+#endif
         isWanted = true;
-        thread = std::thread([this] { run(); });
+        thread = std::thread([this] {
+            Log::guard([this] { run(); });
+            isDeaf = true;
+        });
     }
     void close()
     {
@@ -126,16 +149,14 @@ public:
         }
         news.notify_one();
     }
-    std::atomic<bool> isDeaf{false}; // no device
+    std::atomic<bool> isDeaf{false}; // no device, or it failed
 
 private:
     void run()
     {
+        quietSystem();
         ALCdevice* device = alcOpenDevice(nullptr);
-        if (!device) {
-            isDeaf = true;
-            return;
-        }
+        if (!device) return void(std::fputs("There is no sound device: everything plays silently\n", stderr));
         Mixer mixer(device);
         std::vector<Mixer::Command> taken;
         std::unique_lock guard(lock);
@@ -206,11 +227,12 @@ bool AudioSource::isPlaying() const
 {
     const Playback& now = playback;
     if (now.state == State::Waiting) return true;
-    return now.state == State::Playing && (isLooping || position() < clip->length);
+    return now.state == State::Playing && clip && (isLooping || position() < clip->length);
 }
 
 void AudioSource::begin()
 {
+    if (!clip) return void(playback = Playback{}); // taken away since it was asked for
     playback = Playback{State::Playing, 0, DelayedSounds::clock, ++lastVoice};
     Player::get().send({.kind = Kind::Play,
                         .voice = lastVoice,

@@ -61,5 +61,14 @@ Event<const std::exception&>& Log::unhandled()
     static Event<const std::exception&> event;
     return event;
 }
+void Log::guard(const std::function<void()>& work)
+{
+    try {
+        work();
+    } catch (const std::exception& error) { // the log and its listeners belong to the main thread
+        std::fprintf(stderr, "exception in a thread: %s: %s\n", errorKind(error).c_str(), error.what());
+        unhandled()(error);
+    }
+}
 
 } // namespace engine

@@ -46,8 +46,9 @@ struct Log {
 
     // Text, stack (may be empty) and kind of everything that the default handler writes.
     static Event<const std::string&, const std::string&, LogType>& message();
-    // Exceptions that leave a thread other than the main one.
+    // Exceptions that leave a thread other than the main one, if it does its work in `guard`.
     static Event<const std::exception&>& unhandled();
+    static void guard(const std::function<void()>& work);
 };
 
 } // namespace engine

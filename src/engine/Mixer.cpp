@@ -26,10 +26,12 @@ struct SoundFile {
 
     explicit SoundFile(const std::filesystem::path& path) : file(sf_open(path.c_str(), SFM_READ, &info))
     {
-        if (file) return;
-        std::fprintf(stderr, "no sound from %s: %s\n", path.c_str(), sf_strerror(nullptr));
+        constexpr sf_count_t longest = 1 << 28; // a damaged file may claim any length
+        if (file && info.channels <= 2 && info.frames < longest) return;
+        std::fprintf(stderr, "no sound from %s: %s\n", path.c_str(), file ? "it is damaged" : sf_strerror(nullptr));
+        file.reset();
     }
-    explicit operator bool() const { return file && (info.channels == 1 || info.channels == 2); }
+    explicit operator bool() const { return bool(file); }
     ALenum format() const { return info.channels == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16; }
     void fill(ALuint buffer, const std::vector<short>& samples) const
     {

@@ -1,4 +1,5 @@
 #include "engine/Net.hpp"
+#include "engine/Log.hpp"
 #include "engine/World.hpp"
 #include <cmath>
 #include <curl/curl.h>
@@ -53,7 +54,7 @@ public:
     }
 
 private:
-    Carrier() : thread([this] { run(); }) {}
+    Carrier() : thread([this] { Log::guard([this] { run(); }); }) {}
     ~Carrier()
     {
         {
