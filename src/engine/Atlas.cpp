@@ -44,6 +44,12 @@ Atlas::Atlas(const std::filesystem::path& path)
     }
 }
 
+void Atlas::releaseRows(int count) const
+{
+    const std::size_t size = start + std::size_t(count) * std::size_t(columns) * 4;
+    ::madvise(const_cast<std::uint8_t*>(file.get()), size, MADV_DONTNEED); // they can still be read from the disk
+}
+
 // First "atlas-1 width height sprites start-of-pixels", then a line for each sprite.
 void Atlas::read(std::string_view text)
 {

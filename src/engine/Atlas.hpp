@@ -32,8 +32,7 @@ public:
     // Rows from the top, 4 bytes a pixel: red, green and blue, already multiplied by alpha, and alpha. So blend with
     // (ONE, ONE_MINUS_SRC_ALPHA). Each picture's edge is repeated for 2 pixels around it.
     const std::uint8_t* pixels() const { return file.get() + start; }
-    // Gives their memory back, once they are on the graphics card.
-    void releasePixels() { file.reset(); }
+    void releaseRows(int count) const; // gives the memory of the first rows back, once they are on the graphics card
 
 private:
     void read(std::string_view text);

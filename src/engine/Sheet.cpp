@@ -140,8 +140,13 @@ void Sheet::loadAtlas(int source)
         const Vec2 whole = spot ? Vec2(width, height) : Vec2(atlas.width(), atlas.height());
         const int x = spot ? spot->x : 0, y = spot ? spot->y : 0;
         glBindTexture(GL_TEXTURE_2D, textures[std::size_t(texture)]);
-        glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, atlas.width(), atlas.height(), GL_RGBA, GL_UNSIGNED_BYTE,
-                        atlas.pixels());
+        constexpr int step = 128; // the whole picture needn't be in memory
+        for (int row = 0; row < atlas.height(); row += step) {
+            const int high = std::min(step, atlas.height() - row);
+            glTexSubImage2D(GL_TEXTURE_2D, 0, x, y + row, atlas.width(), high, GL_RGBA, GL_UNSIGNED_BYTE,
+                            atlas.pixels() + std::size_t(row) * std::size_t(atlas.width()) * 4);
+            atlas.releaseRows(row);
+        }
         for (Picture& picture : Pictures::all().pictures) {
             if (picture.source != source) continue;
             picture.texture = texture;
