@@ -2,6 +2,9 @@
 #include "core/AppModel.hpp"
 #include "core/Colors.hpp"
 #include "core/Content.hpp"
+#include "engine/Errors.hpp"
+#include "engine/Log.hpp"
+#include <set>
 
 using engine::Color;
 
@@ -123,9 +126,7 @@ void readStock(const Content& stock, const std::string& name, ColorTheme& theme)
     stock["themes"].fail("there is no '" + name + "'");
 }
 
-} // namespace
-
-std::vector<ColorTheme> readColorThemes(const std::string& file)
+std::vector<ColorTheme> readFile(const std::string& file)
 {
     const Content stock = Content::load("themes/klo-theme.json");
     const Content own = Content::load("themes/" + file);
@@ -138,6 +139,22 @@ std::vector<ColorTheme> readColorThemes(const std::string& file)
     }
     if (themes.empty()) own["themes"].fail("expected at least one theme");
     return themes;
+}
+
+} // namespace
+
+// A scene in plain colours is better than none.
+std::vector<ColorTheme> readColorThemes(const std::string& file)
+{
+    try {
+        return readFile(file);
+    } catch (const engine::Error& error) {
+        static std::set<std::string> told;
+        if (told.insert(error.what()).second) engine::Log::error("{}", error.what());
+        ColorTheme plain;
+        plain.textPrimary = plain.textSecondary = plain.textHightlight = Colors::black();
+        return {plain};
+    }
 }
 
 void readColorThemes(ColorController& controller)

@@ -16,7 +16,8 @@ Content Content::load(const std::string& name)
 {
     const std::string place = placeOf(name).string();
     std::ifstream stream(engine::assetPath(place));
-    if (!stream) throw engine::Error(place + ": the file is missing");
+    if (!stream)
+        throw engine::Error(place + ": the file is missing in " + engine::assetPath("").parent_path().string());
     try {
         auto file = std::make_shared<const ordered_json>(ordered_json::parse(stream));
         const ordered_json* root = file.get();
@@ -30,6 +31,7 @@ bool Content::exists(const std::string& name) { return std::filesystem::exists(e
 
 bool Content::has(std::string_view key) const
 {
+    if (!value->is_object()) fail("expected an object");
     const auto found = value->find(key);
     return found != value->end() && !found->is_null();
 }

@@ -86,9 +86,11 @@ void Store::open(std::string_view title)
     store.file = dataFolder() / fmt::format("{}.settings.json", title);
     store.values.clear();
     store.hasChanged = store.hasFailed = false;
-    const auto text = readFile(store.file);
-    if (!text) return;
+    std::error_code unknown;
+    if (!fs::exists(store.file, unknown) && !unknown) return;
     try {
+        const auto text = readFile(store.file);
+        if (!text) throw std::runtime_error("can't be read"); // which must not end in an empty one replacing it
         store.values = parse(*text);
     } catch (const std::exception& error) {
         Log::warning("{}: {}", store.file.string(), error.what());

@@ -141,11 +141,11 @@ Static<long long> fetchTime{0};
 
 Texts readRemoteFile()
 {
-    const auto path = engine::assetPath(CloudStandIn::instance().remoteFile);
-    std::ifstream file(path);
-    if (!file) throw engine::Error(fmt::format("there is no file {}", path.string()));
-    Texts texts;
+    std::ifstream file(engine::assetPath(CloudStandIn::instance().remoteFile));
+    if (!file) throw engine::Error("the file is missing");
     const Json values = Json::parse(file);
+    if (!values.is_object()) throw engine::Error("expected an object");
+    Texts texts;
     for (const auto& [key, value] : values.items())
         texts[key] = value.is_string() ? value.get<std::string>() : value.dump();
     return texts;
@@ -170,7 +170,7 @@ void RemoteConfig::fetch(std::function<void()> ended)
                 fetched = readRemoteFile();
                 fetchTime = engine::Time::utcSeconds();
             } catch (const std::exception& error) {
-                engine::Log::warning("no remote configuration: {}", error.what());
+                engine::Log::warning("{}: {}", CloudStandIn::instance().remoteFile, error.what());
             }
         if (ended) ended();
     });

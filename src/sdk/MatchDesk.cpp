@@ -114,6 +114,7 @@ void MatchDesk::open(const std::string& newTitle)
 void MatchDesk::load(const std::string& word)
 {
     std::ifstream file(engine::assetPath(offersFile));
+    if (!file) throw engine::Error("the file is missing");
     const Json all = Json::parse(file);
     const Json& offer = all.at("titles").contains(word) ? all["titles"][word] : all.at("others");
     const Json& choices = all.at("choices");

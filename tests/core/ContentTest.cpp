@@ -2,7 +2,7 @@
 #include "engine/Errors.hpp"
 #include <filesystem>
 #include <fstream>
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 TEST(Content, ErrorsNameFileKeyAndReason)
 {
@@ -26,7 +26,8 @@ TEST(Content, ErrorsNameFileKeyAndReason)
     EXPECT_EQ(tiers[0].get("gusts", 5.f), 5);
     EXPECT_EQ(messageOf([&] { tiers[1]["wind"].number(); }), good + ", tiers[1].wind: expected a number");
     EXPECT_EQ(messageOf([&] { file["tears"]; }), good + ": 'tears' is missing");
-    EXPECT_EQ(messageOf([] { Content::load("none.json"); }), "content/none.json: the file is missing");
+    EXPECT_THAT(messageOf([] { Content::load("none.json"); }),
+                testing::StartsWith("content/none.json: the file is missing in /"));
     EXPECT_EQ(messageOf([&] { Content::load(bad); }).rfind(bad + ": ", 0), 0u);
     std::filesystem::remove_all(folder);
 }
