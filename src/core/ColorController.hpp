@@ -54,7 +54,7 @@ private:
     static inline engine::Static<engine::Ref<ColorController>> latest;
 };
 
-// The themes of a file of assets/content/themes: "gol-theme.json". At least one.
+// The themes of a file of assets/content/themes: "gol-theme.json". At least one, a plain one if the file can't be read.
 std::vector<ColorTheme> readColorThemes(const std::string& file);
 // Gives a controller the running title's themes; they are added to its object.
 void readColorThemes(ColorController& controller);
