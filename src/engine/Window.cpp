@@ -5,6 +5,7 @@
 #include "engine/Sheet.hpp"
 #include "engine/World.hpp"
 #include <SDL.h>
+#include <algorithm>
 #include <epoxy/gl.h>
 #include <optional>
 #include <png.h>
@@ -85,6 +86,15 @@ Vec2 usualSize()
     return Screen::width() > Screen::height() ? Vec2(longSide, shortSide) : Vec2(shortSide, longSide);
 }
 
+// Smaller on a desktop that hasn't the room for it and a title bar.
+Vec2 fitted(Vec2 size)
+{
+    constexpr float titleBar = 40;
+    SDL_Rect room{};
+    if (SDL_GetDisplayUsableBounds(0, &room) || room.w <= 0 || room.h <= titleBar) return size;
+    return size * std::min({1.f, float(room.w) / size.x, (float(room.h) - titleBar) / size.y});
+}
+
 // Left alone, SDL falls back on drivers that show nothing.
 const char* displayDrivers()
 {
@@ -122,7 +132,6 @@ bool Window::isOpen() { return now != nullptr; }
 bool Window::open(Kind kind, Vec2 pixels, const std::string& title)
 {
     close();
-    if (pixels == Vec2(0)) pixels = usualSize();
     now = std::make_unique<Open>();
     const bool isOffscreen = kind == Kind::Offscreen;
     SDL_SetHint(SDL_HINT_VIDEODRIVER, isOffscreen ? "offscreen" : displayDrivers());
@@ -130,6 +139,7 @@ bool Window::open(Kind kind, Vec2 pixels, const std::string& title)
         SDL_SetError("start it on a desktop, or with --offscreen and a play script");
         return fail("There is no display to open a window on");
     }
+    if (pixels == Vec2(0)) pixels = isOffscreen ? usualSize() : fitted(usualSize());
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
