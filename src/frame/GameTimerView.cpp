@@ -572,16 +572,16 @@ void GameTimerView::flyIntoScore(SceneObject& go, Graphic* got, float delay, Vec
                       [self = Ref(this), go = Ref(go), got = Ref(got), to] {
                           if (!self || !go) return;
                           const Vec3 inside = to - right * 30.f * self->scoreOffsetSide;
-                          self->burstAt(inside);
+                          self->burstAt(inside.x);
                           self->start(Anims::move(go->transform(), to, inside, scoreAnimSlideTime, 0, Modes::Linear));
                           self->start(Anims::fadeOut(got, scoreAnimSlideTime, 0.05f, Modes::EaseIn, turnOff(*go)));
                       }));
 }
 
-void GameTimerView::burstAt(Vec3 position)
+void GameTimerView::burstAt(float x)
 {
     if (!arrivalBurst) return;
-    arrivalBurst->transform().setPosition(position);
+    arrivalBurst->transform().setPosition({x, score->transform().position().y, 0});
     arrivalBurst->play();
 }
 

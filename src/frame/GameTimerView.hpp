@@ -175,7 +175,7 @@ private:
     Vec3 scorePoint() const;
     void appear(engine::SceneObject& go, engine::Graphic* got, float delay, float scaleTime, Anims::Modes scaleMode);
     void flyIntoScore(engine::SceneObject& go, engine::Graphic* got, float delay, Vec3 from, Vec3 to);
-    void burstAt(Vec3 position);
+    void burstAt(float x);
     void fadeInAndOut(engine::SceneObject& go, engine::Graphic* got, float delay);
     void dropBesideScore(engine::SceneObject& go, engine::Graphic* got, float delay);
     Vec3 keptInWindow(engine::SceneObject& go, Vec3 position) const;

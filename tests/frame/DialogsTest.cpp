@@ -126,3 +126,31 @@ TEST_F(DialogsTest, HelpCanBeSqueezedIntoItsButton)
     EXPECT_EQ(help.transform().localPosition(), engine::Vec3(0));
     EXPECT_LT(engine::length(squeeze.HelpButton->transform().position() - button), 0.01f);
 }
+
+TEST_F(DialogsTest, ButtonsOfASignalTitleLeadInAndOutOfItsDialogs)
+{
+    load([](engine::Scene& scene) {
+        GameFrame frame(scene, Look::of("mines"));
+        frame.addHud<GameTimerView>();
+        makeSignalDialog<CommonPauseGameDialog>(frame.pause);
+        makeSignalDialog<CommonEndGameDialog>(frame.end);
+        frame.raiseSignals();
+        frame.system->add<Controller>();
+    });
+    wait(1);
+    GlobalContext::Invoke<PauseGameSignal>();
+    wait(0.4f);
+    tap("End round");
+    wait(0.4f);
+    EXPECT_TRUE(seen("End this round?"));
+    tap("Keep playing");
+    wait(0.4f);
+    EXPECT_FALSE(seen("End this round?"));
+    EXPECT_FALSE(seen("Game Paused"));
+
+    tap("End round"); // of the HUD
+    wait(0.4f);
+    tap("End round");
+    wait(0.4f);
+    EXPECT_FALSE(seen("End this round?"));
+}

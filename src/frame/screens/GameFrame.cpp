@@ -1,6 +1,7 @@
 #include "frame/screens/GameFrame.hpp"
 #include "core/ColorController.hpp"
 #include "core/Formatter.hpp"
+#include "core/SignalButton.hpp"
 #include "presentation/PPS_AnimateBlurWeight.hpp"
 #include "presentation/SmartCanvas.hpp"
 #include "services/SceneServices.hpp"
@@ -146,4 +147,15 @@ void GameFrame::fillSummary(ScoreSummaryView& view) const
     view.audioModel = summarySounds;
     view.cameraMgr = stillCamera;
     view.blurScript = stillCamera->object().get<PPS_AnimateBlurWeight>();
+}
+
+// "Keep playing" resumes: a second request to end would close the dialog, but leave clock and input stopped.
+void GameFrame::raiseSignals() const
+{
+    const std::pair<Ref<engine::Button>, const char*> raised[] = {
+        {hud.pause, "PauseGameSignal"},        {hud.endRound, "RequestEndGameSignal"},
+        {pause.resume, "ResumeGameSignal"},    {pause.endRound, "RequestEndGameSignal"},
+        {end.keepPlaying, "ResumeGameSignal"}, {end.endRound, "EndGameSignal"}};
+    for (const auto& [button, signal] : raised)
+        if (button) button->object().add<SignalButton>().InvokeOnClick = signal;
 }

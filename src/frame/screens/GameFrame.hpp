@@ -64,6 +64,9 @@ struct GameFrame {
         return view;
     }
 
+    // For titles on the signal bus: the buttons of HUD and dialogs raise the common signals.
+    void raiseSignals() const;
+
     template <class T> using Ref = engine::Ref<T>;
     engine::Scene& scene;
     const Look& look;

@@ -9,13 +9,13 @@ namespace {
 
 bool isWide(const SceneObject& strip) { return strip.rect().width() > strip.rect().height(); }
 
-SceneObject& addPage(SceneObject& strip, std::size_t number)
+SceneObject& addPage(SceneObject& strip, std::size_t number, float bottom)
 {
     SceneObject& page = addLayer(strip, "Page");
     page.rect().setAnchors({number, 0}, {number + 1, 1}); // one view to the right for each
     page.rect().setOffsets({0, 0}, {0, 0});
     if (isWide(strip)) return addMiddleGroup(page, "Fit", 125, -157, 62, 16);
-    return addMiddleGroup(page, "Fit", 208, -162, 62, 122);
+    return addMiddleGroup(page, "Fit", 208, bottom, 62, 122);
 }
 
 // Drawn for upright screens, where the texts stand below the picture. Across a wide one they stand beside it.
@@ -28,7 +28,7 @@ SceneObject& addColumn(SceneObject& strip, SceneObject& page, engine::Vec2 place
 
 InstructionPage& addIntro(SceneObject& strip, const Look& look, const HelpPages& help)
 {
-    SceneObject& page = addPage(strip, 0);
+    SceneObject& page = addPage(strip, 0, -162);
     auto& intro = page.add<InstructionPageIntro>();
     SceneObject& title = addColumn(strip, page, {-155, -120});
     addRays(title, {0, 130, 440, 440}, look.accent.base.withAlpha(0.5f));
@@ -52,7 +52,7 @@ InstructionPage& addIntro(SceneObject& strip, const Look& look, const HelpPages&
 
 InstructionPage& addRule(SceneObject& strip, std::size_t number, const Look& look, const HelpPages::Rule& rule)
 {
-    SceneObject& object = addPage(strip, number);
+    SceneObject& object = addPage(strip, number, -180);
     auto& page = object.add<InstructionPage>();
     SceneObject& picture = addColumn(strip, object, {-155, -71});
     addPicture(picture, "board", {0, 53.5f, 332, 279}, look.accent.base);

@@ -185,7 +185,7 @@ void buildFrameGallery(engine::Scene& scene)
     auto& hud = frame.addHud<GameTimerView>();
     hud.stagesMax = 5;
     frame.system->add<NoRound>().camera = frame.stillCamera;
-    Page page{*frame.board};
+    Page page{addMiddleGroup(*frame.board, "Buttons", 262, -162, 64, 72)};
     addDialogs(page, frame);
     addBanners(page, frame, hud);
     addScores(page, hud);
