@@ -128,7 +128,7 @@ void GameFrame::addOverlay(const GameFrameRows& rows)
     pages.hideObjs = {board, hudLayer};
     pages.audioModel = helpSounds;
     help = pages;
-    summary = buildSummary(canvas, look, {rows.hasStages, rows.summaryRows});
+    summary = buildSummary(canvas, look, {rows.hasStages, rows.hasToday, rows.summaryRows});
     buildLoadingScreen(canvas);
     buildTransition(canvas);
 }

@@ -42,6 +42,7 @@ struct GameFrameRows {
     bool hasTimeouts = false; // a limited number of pauses
     bool hasEndRound = true;  // the button below the board
     HudParts (*buildHud)(engine::SceneObject& parent, const Look& look, const HudRows& rows) = ::buildHud; // or its own
+    bool hasToday = true;                      // the best score of the day in the summary
     std::vector<std::string> summaryRows = {}; // see SummaryRows::names
     SoundPanelRows sound = {};
     HelpPages help = {};

@@ -14,6 +14,7 @@ namespace {
 
 // The panel is dark in all titles: the bests are light yellow or light grey.
 const Look::Theme& theme = Look::dark;
+constexpr float rowHeight = 30;
 
 // An icon that belongs to a text and takes its colour, fades included.
 class ColoredLike : public engine::Component {
@@ -79,14 +80,37 @@ void addButtons(SummaryParts& parts, SceneObject& panel)
         addButton(panel, {.label = "Play again", .icon = "icon-restart", .size = Type::primary}, {38, -184, 243, 68}));
 }
 
+void addScores(SummaryParts& parts, SceneObject& column, const std::vector<std::string>& names, float up)
+{
+    float y = 118 - up;
+    for (std::size_t i = 0; i < names.size(); i++, y -= rowHeight) {
+        const SummaryParts::Row row = addRow(column, names[i].c_str(), y);
+        (i == 0 ? parts.score : i == 1 ? parts.stages : parts.more.emplace_back()) = row;
+    }
+    parts.plate = addPicture(column, "box", {0, 10 + up, 313, 100}, theme.cell);
+    parts.finalScore.label =
+        addText(column, "FINAL SCORE", {0, 40 + up, 280}, {.size = Type::caption, .color = theme.secondText});
+    parts.finalScore.label->letterSpacing = 0.08f;
+    parts.finalScore.value =
+        addText(column, "0", {0, 1 + up, 290}, {.size = Type::finalScore, .figures = Figures::Compact});
+}
+
+void addStagesCleared(SummaryParts& parts, SceneObject& column)
+{
+    const float y = parts.stages.label->rect().anchoredPosition().y;
+    parts.stages.subtext =
+        addText(column, "0 cleared", {-74, y, 100},
+                {.size = Type::note, .color = theme.secondText, .align = Align::Left, .font = "Medium"});
+}
+
 } // namespace
 
 SummaryParts buildSummary(SceneObject& parent, const Look& look, const SummaryRows& rows)
 {
     std::vector<std::string> names = rows.names;
     if (names.empty() && rows.hasStages) names = {"Score", "Stages"};
+    const bool isWide = parent.rect().width() > parent.rect().height();
     // Drawn for two rows above the final score. With fewer or more the panel's ends move, and all that hangs on them.
-    constexpr float rowHeight = 30;
     const float up = rowHeight * (2 - float(names.size())) / 2, down = -up;
     SummaryParts parts;
     SceneObject& summary = addLayer(parent, "ScoreSummary");
@@ -96,39 +120,37 @@ SummaryParts buildSummary(SceneObject& parent, const Look& look, const SummaryRo
     addDim(background, 0.78f);
     parts.background = background;
 
-    SceneObject& window = addLayer(addMiddleGroup(summary, "Fit", 274 + down, -240 + up), "Window");
+    SceneObject& fit = isWide ? addMiddleGroup(summary, "Fit", 160, -162) //
+                              : addMiddleGroup(summary, "Fit", 274 + down, -240 + up);
+    SceneObject& window = addLayer(fit, "Window");
     window.add<engine::CanvasGroup>();
     parts.window = window;
-    addRays(window, {0, 198 + down, 560, 560}, Paint::gold.withAlpha(0.34f));
-    popIn(addPicture(window, look.title, {0, 218 + down, 112, 112}), 1);
+    addRays(window, {0, isWide ? 118 : 198 + down, 560, 560}, Paint::gold.withAlpha(0.34f));
+    if (!isWide) popIn(addPicture(window, look.title, {0, 218 + down, 112, 112}), 1);
     SceneObject& panel = addLayer(window, "Panel");
     parts.panel = panel;
-    addPicture(panel, theme.panel, {0, -36, 355, 410 - 2 * up}).takesHits = true;
-    Label& title = addRibbon(panel, "Time's Up", {0, 162 + down, 290, 60}, look.accent.base, look.onAccent);
+    const Place place = isWide ? Place{0, -16, 643, 282} : Place{0, -36, 355, 410 - 2 * up};
+    addPicture(panel, theme.panel, place).takesHits = true;
+    if (isWide) popIn(addPicture(panel, look.title, {-262, 108, 92, 92}), 1);
+    Label& title =
+        addRibbon(panel, "Time's Up", {0, isWide ? 120 : 162 + down, 290, 60}, look.accent.base, look.onAccent);
     shimmer(title, look.accent);
     popIn(title.object().parent()->transform(), 1);
     parts.title = title;
 
-    float y = 118 + down;
-    for (std::size_t i = 0; i < names.size(); i++, y -= rowHeight) {
-        const SummaryParts::Row row = addRow(panel, names[i].c_str(), y);
-        (i == 0 ? parts.score : i == 1 ? parts.stages : parts.more.emplace_back()) = row;
+    // Below each other; across a wide screen side by side.
+    SceneObject &scores = addLayer(panel, "Scores"), &choices = addLayer(panel, "Choices");
+    choices.rect().setAnchoredPosition({0, up});
+    if (isWide) {
+        scores.rect().setAnchoredPosition({-156, -80});
+        choices.rect().setAnchoredPosition({156, 87});
+        for (SceneObject* column : {&scores, &choices}) column->transform().setLocalScale(0.92f);
     }
-    if (rows.hasStages)
-        parts.stages.subtext =
-            addText(panel, "0 cleared", {-74, 88, 100},
-                    {.size = Type::note, .color = theme.secondText, .align = Align::Left, .font = "Medium"});
-    parts.plate = addPicture(panel, "box", {0, 10 + up, 313, 100}, theme.cell);
-    parts.finalScore.label =
-        addText(panel, "FINAL SCORE", {0, 40 + up, 280}, {.size = Type::caption, .color = theme.secondText});
-    parts.finalScore.label->letterSpacing = 0.08f;
-    parts.finalScore.value =
-        addText(panel, "0", {0, 1 + up, 290}, {.size = Type::finalScore, .figures = Figures::Compact});
-    parts.today = addBest(panel, "Today's best", "icon-star", -64 + up);
-    parts.allTime = addBest(panel, "All-time best", "icon-trophy", -100 + up);
-    SceneObject& buttons = addLayer(panel, "Buttons");
-    buttons.rect().setAnchoredPosition({0, up});
-    addButtons(parts, buttons);
+    addScores(parts, scores, names, up);
+    if (rows.hasStages) addStagesCleared(parts, scores);
+    if (rows.hasToday) parts.today = addBest(choices, "Today's best", "icon-star", -64);
+    parts.allTime = addBest(choices, "All-time best", "icon-trophy", rows.hasToday ? -100 : -82);
+    addButtons(parts, choices);
     parts.confetti = addConfetti(summary);
     summary.setActive(false);
     return parts;

@@ -27,6 +27,7 @@ struct SummaryParts {
 
 struct SummaryRows {
     bool hasStages = false; // the rows above the final score
+    bool hasToday = true;   // the best score of the day
     // Other rows in their place, of up to seven: {"Base score", "Time bonus", "Moves bonus"}.
     std::vector<std::string> names = {};
 };

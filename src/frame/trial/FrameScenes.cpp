@@ -63,7 +63,7 @@ void buildFrameGame(engine::Scene& scene) { buildRound(scene, look(), {.help = t
 void buildFrameGameWide(engine::Scene& scene)
 {
     std::swap(scene.screen.x, scene.screen.y);
-    buildRound(scene, Look::of("golf"), {.buildHud = buildWideHud, .help = trialHelp()});
+    buildRound(scene, Look::of("golf"), {.hasStages = true, .buildHud = buildWideHud, .help = trialHelp()});
 }
 
 void buildFrameHome(engine::Scene& scene)
