@@ -1,6 +1,7 @@
 #include "engine/Store.hpp"
 #include "engine/Files.hpp"
 #include "engine/Log.hpp"
+#include "engine/Time.hpp"
 #include "engine/World.hpp"
 #include <fstream>
 #include <map>
@@ -78,6 +79,15 @@ std::string randomId()
 }
 
 } // namespace
+
+// With a new scene a round may have ended: whatever happens to the program, its score should stay.
+static void saveWithNewScene()
+{
+    static double before = 0;
+    if (Time::scene() < before) Store::save();
+    before = Time::scene();
+}
+static const bool isRegistered = (atPhase(Phase::FrameEnd, saveWithNewScene), true);
 
 void Store::open(std::string_view title)
 {

@@ -10,8 +10,8 @@ struct Store {
     static void setInt(std::string_view key, int value);
     static bool has(std::string_view key);
     static void remove(std::string_view key);
-    // Written at the latest when the program loses the focus or quits: to a new file that then takes the old one's
-    // place. A failure is logged, keeps what is stored and is tried again.
+    // Written with each new scene and when the program loses the focus or quits: to a new file that then takes the old
+    // one's place. A failure is logged, keeps what is stored and is tried again.
     static void save();
     // Opens the title's store. A damaged file is set aside, reported and not overwritten.
     static void open(std::string_view title);

@@ -81,6 +81,19 @@ TEST_F(StoreTest, SetsADamagedFileAside)
     }
 }
 
+TEST_F(StoreTest, IsWrittenWithEachNewScene)
+{
+    registerScene("Round", [](Scene&) {});
+    for (int score : {7, 9}) {
+        step(1);
+        Store::setInt("score", score);
+        loadScene("Round");
+        step(1);
+        step(0.1f);
+        EXPECT_THAT(read(file), testing::HasSubstr(fmt::format("\"score\": {}", score)));
+    }
+}
+
 TEST_F(StoreTest, AFullDiskLosesNothing)
 {
     Store::setInt("coins", 1);
