@@ -197,9 +197,11 @@ void closeSound() { Player::get().close(); }
 struct DelayedSounds {
     static inline double clock = 0;
     static inline std::vector<Ref<AudioSource>> waiting;
+    static inline bool isAway = false;
 
     static void advance()
     {
+        if (std::exchange(isAway, false)) Player::get().send({.kind = Kind::Wake}); // frames run again
         clock += Time::unscaledDelta();
         std::erase_if(waiting, [](const Ref<AudioSource>& source) {
             if (!source || source->playback->state != AudioSource::State::Waiting) return true;
@@ -305,7 +307,10 @@ void AudioSource::setPitch(float pitch)
     adjust();
 }
 
-void AudioSource::appPaused(bool isPaused) { Player::get().send({.kind = isPaused ? Kind::Suspend : Kind::Wake}); }
+void AudioSource::appPaused(bool isPaused)
+{
+    if (isPaused && !std::exchange(DelayedSounds::isAway, true)) Player::get().send({.kind = Kind::Suspend});
+}
 
 void AudioSource::describe(Description& description) const
 {
