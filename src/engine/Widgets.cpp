@@ -209,7 +209,10 @@ void TextField::submit()
 
 void TextField::show()
 {
-    if (label) label->text = content.empty() && !isFocused() ? placeholder : content;
+    if (label) {
+        label->hasTags = false; // what somebody types is no markup
+        label->text = content.empty() && !isFocused() ? placeholder : content;
+    }
     if (!caret) return;
     caret->object().setActive(isFocused());
     if (!label) return;
