@@ -3,6 +3,7 @@
 #include "app/Pacing.hpp"
 #include "app/Scenes.hpp"
 #include "core/AppModel.hpp"
+#include "core/VarnelBuildConfig.hpp"
 #include "engine/Audio.hpp"
 #include "engine/Device.hpp"
 #include "engine/Files.hpp"
@@ -187,6 +188,8 @@ int play(const Options& options)
     if (options.screen) engine::Screen::fixSize(*options.screen);
     const std::string scene = chooseScene(options);
     const std::string title = AppModel::AppTitle(AppModel::ActiveConfig());
+    const auto version = VarnelBuildConfig::Instance()->getVersion(AppModel::ActiveConfig());
+    if (version != VarnelBuildConfig::Version{}) Device::setAppVersion(fmt::format("{}.{}", version[0], version[1]));
     engine::Store::open(title);
     sdk::MatchDesk::instance().open(title);
 
