@@ -1,6 +1,7 @@
 #include "engine/Math.hpp"
 #include <algorithm>
 #include <charconv>
+#include <glm/geometric.hpp>
 #include <utility>
 
 namespace engine {
@@ -72,24 +73,11 @@ float repeated(float value, float length)
 }
 float pingPong(float value, float length) { return length - std::abs(repeated(value, length * 2) - length); }
 
-float smoothDamp(float current, float target, float& velocity, float smoothTime, float step)
-{
-    if (!(step > 0)) return current;
-    float w = 2 / std::max(smoothTime, 0.0001f);
-    float x = w * step, e = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
-    float change = current - target;
-    float k = (velocity + w * change) * step;
-    velocity = (velocity - w * k) * e;
-    float result = target + (change + k) * e;
-    if ((target > current) == (result > target)) {
-        result = target;
-        velocity = 0;
-    }
-    return result;
-}
-
 namespace {
-template <class V> V dampVector(V current, V target, V& velocity, float smoothTime, float step)
+float product(float a, float b) { return a * b; }
+template <class V> float product(V a, V b) { return glm::dot(a, b); }
+
+template <class V> V approach(V current, V target, V& velocity, float smoothTime, float step)
 {
     if (!(step > 0)) return current;
     float w = 2 / std::max(smoothTime, 0.0001f);
@@ -98,23 +86,23 @@ template <class V> V dampVector(V current, V target, V& velocity, float smoothTi
     V k = (velocity + change * w) * step;
     velocity = (velocity - k * w) * e;
     V result = target + (change + k) * e;
-    float past = 0;
-    for (int i = 0; i < V::length(); i++) past += (target[i] - current[i]) * (result[i] - target[i]);
-    if (past > 0) {
-        result = target;
-        velocity = V(0);
-    }
-    return result;
+    if (product(target - current, result - target) <= 0) return result;
+    velocity = V(0); // it would pass the target
+    return target;
 }
 } // namespace
 
+float smoothDamp(float current, float target, float& velocity, float smoothTime, float step)
+{
+    return approach(current, target, velocity, smoothTime, step);
+}
 Vec2 smoothDamp(Vec2 current, Vec2 target, Vec2& velocity, float smoothTime, float step)
 {
-    return dampVector(current, target, velocity, smoothTime, step);
+    return approach(current, target, velocity, smoothTime, step);
 }
 Vec3 smoothDamp(Vec3 current, Vec3 target, Vec3& velocity, float smoothTime, float step)
 {
-    return dampVector(current, target, velocity, smoothTime, step);
+    return approach(current, target, velocity, smoothTime, step);
 }
 
 } // namespace engine
