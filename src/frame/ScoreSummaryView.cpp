@@ -43,6 +43,12 @@ struct ScoreSummaryView::Best {
 void ScoreSummaryView::show(IGameControllerDelegate* del, GameSession::EndGameReason reason, int finalScore,
                             int scoreFromStage, int stage, int highScore, int topScoreToday)
 {
+    open(del, reason);
+    start(showFull(finalScore, scoreFromStage, stage, highScore, topScoreToday));
+}
+
+void ScoreSummaryView::open(IGameControllerDelegate* del, GameSession::EndGameReason reason)
+{
     gameDelegate = del;
     stopRoutines(); // one still on its way out would switch itself off
     // Before the camera: a blur left over from the last round would count as finished and keep an empty picture.
@@ -51,7 +57,6 @@ void ScoreSummaryView::show(IGameControllerDelegate* del, GameSession::EndGameRe
     setTitle(reason);
     if (cameraMgr) cameraMgr->turnOn();
     releaseCameraOnDone = bool(cameraMgr);
-    start(showFull(finalScore, scoreFromStage, stage, highScore, topScoreToday));
 }
 
 void ScoreSummaryView::hide(bool animated)
@@ -195,94 +200,85 @@ void ScoreSummaryView::writeValues(int finalScore, int scoreFromStage, int stage
 engine::Routine ScoreSummaryView::showFull(int finalScore, int scoreFromStage, int stage, int highScore,
                                            int topScoreToday)
 {
-    const float row = 1.5f * animSpeed, late = 0.333f * animSpeed, later = 0.666f * animSpeed;
     writeValues(finalScore, scoreFromStage, stage, highScore, topScoreToday);
-    revealPanel();
-    co_await seconds(0.5f * animSpeed + springSpeed);
-
-    if (showStages) {
+    co_await revealPanel();
+    if (!showStages) {
+        slideInSeparator();
+        co_await seconds(1.5f * animSpeed);
+    } else {
         if (scoreValue) {
             audioModel->Play(audioModel->baseScoreRow);
-            fadeIn(scoreLabel);
-            fadeIn(scoreValue, late);
-            co_await seconds(row);
+            co_await revealRow(scoreLabel, scoreValue);
         }
         if (timeValue) {
             audioModel->Play(audioModel->timeRow);
-            fadeIn(timeLabel);
             fadeIn(timeSubtext);
-            start(Anims::fadeIn(Ref<Graphic>(timeValue), animSpeed, late, Modes::EaseInOut, [self = Ref(this)] {
-                if (self) self->slideInSeparator();
-            }));
-            co_await seconds(row);
+            co_await revealRow(timeLabel, timeValue, true);
         }
-    } else {
-        slideInSeparator();
-        co_await seconds(row);
     }
     co_await seconds(animSpeed);
-
-    audioModel->Play(audioModel->finalScoreRow);
-    fadeIn(finalLabel);
-    fadeIn(finalValue, late);
-    if (showFinalSubtext)
-        fadeIn(finalSubtext, later);
-    else
-        tint(finalSubtext, Colors::white(0));
-    co_await seconds(row);
-
-    if (dayScoreLabel) {
-        revealBest({dayScoreLabel, dayScoreValue, dayScoreNew, dayScoreNewParent}, finalScore, topScoreToday);
-        co_await seconds(row);
-    }
-    revealBest({highScoreLabel, highScoreValue, highScoreNew, highScoreNewParent}, finalScore, highScore);
-    celebrate(finalScore, highScore);
-    co_await seconds(row);
-
-    revealButtons();
+    co_await revealResult(finalScore, highScore, topScoreToday);
 }
 
-void ScoreSummaryView::revealButtons()
-{
-    for (const Button& button : {submitBtn, restartBtn, quitBtn})
-        if (button && button->object().isActiveInScene()) start(Anims::fadeIn(objectOf(button), animSpeed));
-    startFuses(0);
-}
-
-void ScoreSummaryView::revealPanel()
+engine::Routine ScoreSummaryView::revealPanel()
 {
     start(Anims::fadeIn(background, animSpeed, 0, Modes::EaseInOut, [blur = blurScript] {
         if (blur) blur->setEnabled(true);
     }));
     start(Anims::fadeIn(popupWindow, animSpeed));
     start(Anims::scale(popupWindow->transform(), 0.3f, 1, springSpeed, 0, Modes::SpringTight));
+    co_await seconds(0.5f * animSpeed + springSpeed);
+}
+
+engine::Routine ScoreSummaryView::revealRow(Label label, Label value, bool isLast)
+{
+    fadeIn(label);
+    start(
+        Anims::fadeIn(Ref<Graphic>(value), animSpeed, 0.333f * animSpeed, Modes::EaseInOut, [self = Ref(this), isLast] {
+            if (self && isLast) self->slideInSeparator();
+        }));
+    co_await seconds(1.5f * animSpeed);
+}
+
+engine::Routine ScoreSummaryView::revealResult(int finalScore, int highScore, int topScoreToday)
+{
+    audioModel->Play(audioModel->finalScoreRow);
+    if (showFinalSubtext)
+        fadeIn(finalSubtext, 0.666f * animSpeed);
+    else
+        tint(finalSubtext, Colors::white(0));
+    co_await revealRow(finalLabel, finalValue);
+
+    if (dayScoreLabel) {
+        prepareBest({dayScoreLabel, dayScoreValue, dayScoreNew, dayScoreNewParent}, finalScore >= topScoreToday);
+        co_await revealRow(dayScoreLabel, dayScoreValue);
+    }
+    // A score that only equals the best counts as a new one. Nobody is proud of no points at all.
+    const bool isNewBest = finalScore >= highScore;
+    prepareBest({highScoreLabel, highScoreValue, highScoreNew, highScoreNewParent}, isNewBest);
+    if (isNewBest && finalScore > 0) Extensions::Activate(confetti);
+    co_await revealRow(highScoreLabel, highScoreValue);
+
+    for (const Button& button : {submitBtn, restartBtn, quitBtn})
+        if (button && button->object().isActiveInScene()) start(Anims::fadeIn(objectOf(button), animSpeed));
+    startFuses(0);
+}
+
+// The colour comes first: a fade keeps the one it finds.
+void ScoreSummaryView::prepareBest(const Best& row, bool isNew)
+{
+    for (const Label& label : {row.label, row.value, row.badge})
+        tint(label, isNew ? Colors::yellowLt(0) : Colors::grayVeryLight(0));
+    audioModel->Play(isNew ? audioModel->highScoreRowNew : audioModel->highScoreRowOld);
+    if (!isNew) return;
+    fadeIn(row.badge, 0.666f * animSpeed);
+    Extensions::Activate(row.badgeParent);
 }
 
 void ScoreSummaryView::slideInSeparator()
 {
     audioModel->Play(audioModel->separatorRow);
     start(Anims::slideIn(Ref<Graphic>(finalSeparator), Anims::SlideDir::Left, animSpeed, 0, Modes::EaseOut));
-}
-
-// A score that only equals the best counts as a new one. The colour comes first: a fade keeps the one it finds.
-void ScoreSummaryView::revealBest(const Best& row, int finalScore, int best)
-{
-    const bool isNew = finalScore >= best;
-    for (const Label& label : {row.label, row.value, row.badge})
-        tint(label, isNew ? Colors::yellowLt(0) : Colors::grayVeryLight(0));
-    audioModel->Play(isNew ? audioModel->highScoreRowNew : audioModel->highScoreRowOld);
-    if (isNew) {
-        fadeIn(row.badge, 0.666f * animSpeed);
-        Extensions::Activate(row.badgeParent);
-    }
-    fadeIn(row.label);
-    fadeIn(row.value, 0.333f * animSpeed);
-}
-
-// Nobody is proud of no points at all.
-void ScoreSummaryView::celebrate(int finalScore, int highScore)
-{
-    if (finalScore > 0 && finalScore >= highScore) Extensions::Activate(confetti);
 }
 
 void ScoreSummaryView::fadeIn(const Label& label, float delay)

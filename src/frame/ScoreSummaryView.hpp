@@ -60,10 +60,24 @@ public:
 protected:
     virtual void hideComponents();
     void setupButton(); // shows the buttons that fit a match or practice, and awaits a choice anew
-    void celebrate(int finalScore, int highScore); // if the score is a new all-time best
     void startFuses(float delay);
     void stopFuses();
     engine::Routine showFull(int finalScore, int scoreFromStage, int stage, int highScore, int topScoreToday);
+
+    // The steps of showing it. A title with other rows calls them itself, in a routine with its own rows in between:
+    //
+    //   co_await revealPanel();
+    //   audioModel->Play(audioModel->bonusRow);
+    //   co_await revealRow(moveLabel, moveValue, true);
+    //   co_await revealResult(finalScore, highScore, topScoreToday);
+    void open(IGameControllerDelegate* del, GameSession::EndGameReason reason); // hides all rows, freezes the game
+    void writeValues(int finalScore, int scoreFromStage, int stage, int highScore, int topScoreToday);
+    engine::Routine revealPanel();
+    engine::Routine revealRow(Label label, Label value, bool isLast = false);       // the last one brings the separator
+    engine::Routine revealResult(int finalScore, int highScore, int topScoreToday); // with the bests and the buttons
+    void slideInSeparator();
+    void fadeIn(const Label& label, float delay = 0);
+
     // True for the first choice since the summary was shown: the panel takes a moment to go, and people tap twice.
     // Never for a button that can't be seen yet: it lies where they were just playing.
     bool acceptChoice(const Button& pressed);
@@ -73,12 +87,7 @@ protected:
 
 private:
     struct Best; // one of the two rows of best scores
-    void writeValues(int finalScore, int scoreFromStage, int stage, int highScore, int topScoreToday);
-    void revealPanel();
-    void revealButtons();
-    void revealBest(const Best& row, int finalScore, int best);
-    void fadeIn(const Label& label, float delay = 0);
-    void slideInSeparator();
+    void prepareBest(const Best& row, bool isNew);
     void goAway();
 
     bool isChoiceOpen = false;

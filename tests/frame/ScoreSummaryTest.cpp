@@ -1,4 +1,5 @@
 #include "frame/screens/GameFrame.hpp"
+#include "frame/trial/Scenes.hpp"
 #include "presentation/PPS_AnimateBlurWeight.hpp"
 #include "tests/frame/FrameTesting.hpp"
 
@@ -98,6 +99,18 @@ TEST_F(ScoreSummaryTest, OnlyANewAllTimeBestIsCelebrated)
         wait(4);
         EXPECT_EQ(summary->confetti->isActive(), round.isCelebrated) << round.score << " of " << round.best;
     }
+}
+
+TEST_F(ScoreSummaryTest, ATitlesOwnRowsComeBeforeTheResult)
+{
+    load(buildFrameGallery);
+    wait(1);
+    tap("3 rows");
+    ASSERT_TRUE(waitFor("Time bonus", 2));
+    EXPECT_FALSE(seen("Moves bonus"));
+    ASSERT_TRUE(waitFor("Moves bonus", 1));
+    EXPECT_FALSE(seen("FINAL SCORE"));
+    ASSERT_TRUE(waitFor("Submit score", 4));
 }
 
 TEST_F(ScoreSummaryTest, ARoundThatEndsWhileTheLastSummaryLeavesIsShownAsWell)

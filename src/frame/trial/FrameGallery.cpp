@@ -1,9 +1,11 @@
 // A page of buttons, each of which shows one thing that the shared screens are made of.
 #include "core/ColorController.hpp"
+#include "core/Formatter.hpp"
 #include "frame/ActionSheet.hpp"
 #include "frame/ImageFuse.hpp"
 #include "frame/screens/GameFrame.hpp"
 #include "frame/trial/Scenes.hpp"
+#include "presentation/SoundSets.hpp"
 
 using engine::Ref;
 using engine::SceneObject;
@@ -48,6 +50,41 @@ public:
     void exitGame() override { saveGame(); }
 };
 
+// With a row more than the usual ones.
+class MovesSummary : public ScoreSummaryView {
+public:
+    Label moveLabel, moveValue;
+
+    void show(IGameControllerDelegate* del, Reason reason, int finalScore, int fromTime, int moves, int highScore,
+              int topScoreToday) override
+    {
+        open(del, reason);
+        writeValues(finalScore, fromTime, 0, highScore, topScoreToday);
+        moveValue->text = Formatter::commaSep(moves);
+        start(reveal(finalScore, highScore, topScoreToday));
+    }
+
+protected:
+    void hideComponents() override
+    {
+        ScoreSummaryView::hideComponents();
+        moveLabel->color.a = moveValue->color.a = 0;
+    }
+
+private:
+    engine::Routine reveal(int finalScore, int highScore, int topScoreToday)
+    {
+        co_await revealPanel();
+        audioModel->Play(audioModel->baseScoreRow);
+        co_await revealRow(scoreLabel, scoreValue);
+        audioModel->Play(audioModel->bonusRow);
+        co_await revealRow(timeLabel, timeValue);
+        audioModel->Play(audioModel->bonusRow);
+        co_await revealRow(moveLabel, moveValue, true);
+        co_await revealResult(finalScore, highScore, topScoreToday);
+    }
+};
+
 void showSummary(ScoreSummaryView& summary, Reason reason, bool isMatch)
 {
     summary.object().setActive(true);
@@ -86,7 +123,10 @@ void addDialogs(Page& page, GameFrame& frame)
     page.add<ScoreSummaryView>("Match", frame.addSummary<ScoreSummaryView>(),
                                [](ScoreSummaryView& summary) { showSummary(summary, Reason::Timeout, true); });
     frame.summary = buildSummary(*frame.overlay, frame.look, {.names = {"Base score", "Time bonus", "Moves bonus"}});
-    page.add<ScoreSummaryView>("3 rows", frame.addSummary<ScoreSummaryView>(),
+    auto& moves = frame.addSummary<MovesSummary>();
+    moves.moveLabel = frame.summary.more[0].label;
+    moves.moveValue = frame.summary.more[0].value;
+    page.add<ScoreSummaryView>("3 rows", moves,
                                [](ScoreSummaryView& summary) { showSummary(summary, Reason::NoMoves, true); });
     page.add<GameTimerView>("Loading", *frame.hud.object->get<GameTimerView>(), [](GameTimerView& hud) {
         LoadingScreenView::Show("Dealing the board", true);
