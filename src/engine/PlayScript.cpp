@@ -9,6 +9,8 @@
 
 namespace engine {
 
+constexpr std::string_view repeatWord = "repeat", endWord = "end";
+
 static std::string_view trimmed(std::string_view text)
 {
     const std::size_t begin = text.find_first_not_of(" \t\r"), end = text.find_last_not_of(" \t\r");
@@ -44,10 +46,27 @@ PlayScript::PlayScript(std::string name, std::string_view text) : name(std::move
         if (line.empty()) continue;
         const std::size_t gap = std::min(line.find_first_of(" \t"), line.size());
         lines.push_back({number, std::string(line.substr(0, gap)), std::string(trimmed(line.substr(gap)))});
-        if (!PlayCommands::find(lines.back().command))
-            fail(lines.back(),
-                 fmt::format("there is no command '{}'; there are {}", lines.back().command, PlayCommands::names()));
+        const std::string& command = lines.back().command;
+        if (!PlayCommands::find(command) && command != repeatWord && command != endWord)
+            fail(lines.back(), fmt::format("there is no command '{}'; there are {}", command, PlayCommands::names()));
     }
+    findBlocks();
+}
+
+void PlayScript::findBlocks()
+{
+    std::vector<std::size_t> open;
+    for (std::size_t i = 0; i < lines.size(); i++) {
+        if (lines[i].command == repeatWord) {
+            if (std::atoi(lines[i].words.c_str()) <= 0) fail(lines[i], "how often? repeat 20");
+            open.push_back(i);
+        } else if (lines[i].command == endWord) {
+            if (open.empty()) fail(lines[i], "there is nothing to end");
+            lines[open.back()].end = i;
+            open.pop_back();
+        }
+    }
+    if (!open.empty()) fail(lines[open.back()], "its 'end' is missing");
 }
 
 void PlayScript::addCommand(std::string name, Command command)
@@ -63,17 +82,32 @@ void PlayScript::fail(const Line& line, std::string_view reason) const
 void PlayScript::run(Frame frame)
 {
     playFrame = std::move(frame);
-    int exceptions = Log::exceptionCount();
-    for (const Line& line : lines) {
-        try {
-            (*PlayCommands::find(line.command))(*this, line.words);
-        } catch (const HasEnded&) {
-            if (&line != &lines.back()) fail(line, "the program has ended");
-        } catch (const std::exception& error) {
-            fail(line, error.what());
+    exceptions = Log::exceptionCount();
+    play(0, lines.size());
+}
+
+void PlayScript::play(std::size_t from, std::size_t to)
+{
+    for (std::size_t i = from; i < to; i++) {
+        if (lines[i].command != repeatWord) {
+            play(lines[i]);
+            continue;
         }
-        if (Log::exceptionCount() != exceptions) fail(line, "an exception was reported meanwhile, see the log");
+        for (int times = std::atoi(lines[i].words.c_str()); times > 0; times--) play(i + 1, lines[i].end);
+        i = lines[i].end;
     }
+}
+
+void PlayScript::play(const Line& line)
+{
+    try {
+        (*PlayCommands::find(line.command))(*this, line.words);
+    } catch (const HasEnded&) {
+        if (&line != &lines.back()) fail(line, "the program has ended");
+    } catch (const std::exception& error) {
+        fail(line, error.what());
+    }
+    if (Log::exceptionCount() != exceptions) fail(line, "an exception was reported meanwhile, see the log");
 }
 
 void PlayScript::frame()

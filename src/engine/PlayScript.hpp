@@ -5,6 +5,7 @@
 //   drag Board/Cell 3,4 -> Board/Cell 3,5 in 0.3
 //   expect score = 120
 //
+// What stands between "repeat 20" and "end" is played twenty times.
 // The table of commands stands in PlayCommands.cpp.
 #pragma once
 #include "engine/Errors.hpp"
@@ -51,13 +52,18 @@ private:
     struct Line {
         int number;
         std::string command, words;
+        std::size_t end = 0; // of the block that it opens
         std::string text() const { return words.empty() ? command : command + " " + words; }
     };
+    void findBlocks();
+    void play(const Line& line);
+    void play(std::size_t from, std::size_t to);
     [[noreturn]] void fail(const Line& line, std::string_view reason) const;
 
     std::string name;
     std::vector<Line> lines;
     Frame playFrame;
+    int exceptions = 0; // reported so far
     float frameStep = 1 / 60.f;
 };
 

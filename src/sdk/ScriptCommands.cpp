@@ -10,15 +10,21 @@ namespace sdk {
 
 using engine::PlayScript;
 
+// "sent scores "score":300", "sent once scores": a call to the service with that in it.
 static void expectSent(PlayScript&, std::string_view words)
 {
+    constexpr std::string_view onceWord = "once ";
+    const bool isOnce = words.starts_with(onceWord);
+    if (isOnce) words.remove_prefix(onceWord.size());
     const std::size_t cut = words.find(' ');
     const std::string service(words.substr(0, cut));
     const std::string_view wanted = cut == words.npos ? "" : words.substr(words.find_first_not_of(' ', cut));
     std::ifstream file(engine::dataFolder() / (service + ".jsonl"));
     std::string last = "nothing";
-    for (std::string line; std::getline(file, line); last = line)
-        if (line.find(wanted) != line.npos) return;
+    int count = 0;
+    for (std::string line; std::getline(file, line); last = line) count += line.find(wanted) != line.npos;
+    if (count == 1 || (count > 1 && !isOnce)) return;
+    if (count > 1) throw engine::Error(fmt::format("'{}' got that call {} times", service, count));
     throw engine::Error(fmt::format("no such call to '{}'; the last one: {}", service, last));
 }
 
