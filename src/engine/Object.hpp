@@ -111,7 +111,7 @@ template <class T> T* SceneObject::get() const
 {
     for (const auto& component : components)
         if (!component->isGone())
-            if (T* found = dynamic_cast<T*>(component.get())) return found;
+            if (T* found = castTo<T>(component.get())) return found;
     return nullptr;
 }
 
@@ -133,7 +133,7 @@ template <class T, class Visit> bool SceneObject::visit(bool withInactive, const
     if (!withInactive && !isLive) return false;
     for (const auto& component : components)
         if (!component->isGone())
-            if (T* found = dynamic_cast<T*>(component.get()))
+            if (T* found = castTo<T>(component.get()))
                 if (see(found)) return true;
     for (std::size_t i = 0; i < below.size(); i++)
         if (below[i]->visit<T>(withInactive, see)) return true;

@@ -42,7 +42,7 @@ Gesture& gestureOf(int pointer)
 template <class Handler> Handler* handlerIn(const Component& component)
 {
     if (!component.isActiveAndEnabled()) return nullptr;
-    return dynamic_cast<Handler*>(const_cast<Component*>(&component));
+    return castTo<Handler>(const_cast<Component*>(&component));
 }
 
 // The object itself or the nearest one above it with one of these handlers.

@@ -3,6 +3,7 @@
 #include <concepts>
 #include <cstdint>
 #include <type_traits>
+#include <typeinfo>
 #include <unordered_map>
 #include <unordered_set>
 #include <utility>
@@ -94,6 +95,20 @@ private:
     Life* life = nullptr;
 };
 
+// dynamic_cast, but quick: that one compares names up the whole class tree, though all objects of a class get the same
+// answer. Here each class is asked once. For the main thread.
+template <class T> T* castTo(Object* object)
+{
+    if (!object) return nullptr;
+    constexpr std::ptrdiff_t none = PTRDIFF_MIN;
+    static std::unordered_map<const std::type_info*, std::ptrdiff_t> places; // of the T in the whole object
+    char* const whole = static_cast<char*>(dynamic_cast<void*>(object));
+    const auto [known, isNew] = places.try_emplace(&typeid(*object), none);
+    if (isNew)
+        if (T* found = dynamic_cast<T*>(object)) known->second = reinterpret_cast<char*>(found) - whole;
+    return known->second == none ? nullptr : reinterpret_cast<T*>(whole + known->second);
+}
+
 // Points at an object or at an interface that an object implements. Using an empty one throws NullReferenceError.
 template <class T> class Ref : public Reference {
 public:
@@ -113,7 +128,7 @@ public:
         if constexpr (std::is_base_of_v<Object, T>)
             return static_cast<T*>(target);
         else
-            return dynamic_cast<T*>(target);
+            return castTo<T>(target);
     }
     explicit operator bool() const { return object(); }
     T* operator->() const { return &**this; }
