@@ -78,16 +78,21 @@ void ScoreSummaryView::goAway()
 
 // Choices
 
-bool ScoreSummaryView::acceptChoice(const Button& pressed)
+bool ScoreSummaryView::acceptChoice()
 {
-    const auto* group = pressed ? pressed->object().get<engine::CanvasGroup>() : nullptr;
-    const bool isSeen = !group || group->alpha > 0;
-    return isSeen && std::exchange(isChoiceOpen, false);
+    const auto isSeen = [](const Button& button) {
+        if (!button) return true; // the title has a way of its own
+        if (!button->object().isActiveInScene()) return false;
+        const auto* group = button->object().get<engine::CanvasGroup>();
+        return !group || group->alpha > 0;
+    };
+    const bool areSeen = isSeen(submitBtn) || isSeen(quitBtn) || isSeen(restartBtn);
+    return areSeen && std::exchange(isChoiceOpen, false);
 }
 
 void ScoreSummaryView::saveGame()
 {
-    if (!acceptChoice(submitBtn)) return;
+    if (!acceptChoice()) return;
     releaseCameraOnDone = false;
     hide(true);
     if (gameDelegate) gameDelegate->saveGame();
@@ -95,7 +100,7 @@ void ScoreSummaryView::saveGame()
 
 void ScoreSummaryView::newGame()
 {
-    if (!acceptChoice(restartBtn)) return;
+    if (!acceptChoice()) return;
     releaseCameraOnDone = true;
     hide(true);
     if (gameDelegate) gameDelegate->startNewGame();
@@ -103,7 +108,7 @@ void ScoreSummaryView::newGame()
 
 void ScoreSummaryView::exitGame()
 {
-    if (!acceptChoice(quitBtn)) return;
+    if (!acceptChoice()) return;
     releaseCameraOnDone = false;
     hide(true);
     if (gameDelegate)

@@ -79,8 +79,8 @@ protected:
     void fadeIn(const Label& label, float delay = 0);
 
     // True for the first choice since the summary was shown: the panel takes a moment to go, and people tap twice.
-    // Never for a button that can't be seen yet: it lies where they were just playing.
-    bool acceptChoice(const Button& pressed);
+    // Never before the buttons can be seen: they lie where people were just playing.
+    bool acceptChoice();
 
     engine::Ref<IGameControllerDelegate> gameDelegate;
     bool releaseCameraOnDone = true;

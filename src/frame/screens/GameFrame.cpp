@@ -124,6 +124,10 @@ void GameFrame::addOverlay(const GameFrameRows& rows)
         dialog->object->setActive(false);
     soundPanel = buildSoundPanel(canvas, look, rows.sound);
 
+    const Sound tap = addSound(helpSounds->object(), "tap");
+    for (SceneObject* controls : {&soundPanel->object(), &pause.sound->object(), &pause.help->object()})
+        addTapSound(*controls, *helpSounds, tap);
+
     InstructionsView& pages = buildHowToPlay(canvas, look, rows.help);
     pages.hideObjs = {board, hudLayer};
     pages.audioModel = helpSounds;
@@ -131,6 +135,12 @@ void GameFrame::addOverlay(const GameFrameRows& rows)
     summary = buildSummary(canvas, look, {rows.hasStages, rows.hasToday, rows.summaryRows});
     buildLoadingScreen(canvas);
     buildTransition(canvas);
+}
+
+void GameFrame::soundButtons(AudioModel& audio, const Sound& tap) const
+{
+    for (const auto& button : {hud.pause, hud.endRound, pause.resume, pause.endRound, end.keepPlaying, end.endRound})
+        if (button) addTapSound(button->object(), audio, tap);
 }
 
 void GameFrame::fillHud(GameTimerView& view) const

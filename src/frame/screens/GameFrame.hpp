@@ -1,14 +1,11 @@
 // Everything around a title's board, in one call: cameras and canvases, HUD, dialogs, sound settings, help pages,
-// summary and covers. The title puts its board and its controller into it, and gives the buttons their work:
+// summary and covers. The title puts its board and its controller into it:
 //
 //   void buildGolfGame(engine::Scene& scene)
 //   {
 //       GameFrame frame(scene, Look::of("golf"), {.help = golfHelp()});
 //       auto& golf = frame.system->add<GolfGameController>();
-//       golf.timerView = frame.addHud<GolfHud>();
-//       golf.scoreSummary = frame.addSummary<ScoreSummaryView>();
-//       golf.pauseDialog = makeDialog<AlertDialog>(frame.pause);
-//       frame.hud.pause->clicked.add(golf, &GolfGameController::pauseGame);
+//       frame.wire<GolfHud>(golf);
 //       addGolfCourse(*frame.board, golf);
 //   }
 #pragma once
@@ -65,6 +62,34 @@ struct GameFrame {
         return view;
     }
 
+    // Connects a round controller with all of it. Controllers call the same things by the same names: the fields
+    // timerView, scoreSummaryView, pauseGameDialog, endGameDialog and helpView, and the operations bound here. What a
+    // title does in another way, it wires itself.
+    template <class Hud = GameTimerView, class Summary = ScoreSummaryView, class Controller>
+    void wire(Controller& controller)
+    {
+        controller.timerView = addHud<Hud>();
+        controller.scoreSummaryView = addSummary<Summary>();
+        controller.pauseGameDialog = makeDialog<AlertDialog>(pause);
+        controller.endGameDialog = makeDialog<AlertDialog>(end);
+        controller.helpView = help;
+
+        constexpr int byPlayer = 2; // the reason that the end-of-round operation is told
+        const engine::Ref self(controller);
+        hud.pause->clicked.add(controller, &Controller::requestPauseGame);
+        if (hud.endRound) hud.endRound->clicked.add(controller, &Controller::requestEndGame);
+        pause.resume->clicked.add(controller, &Controller::requestUnpauseGame);
+        pause.endRound->clicked.add([self] {
+            self->requestUnpauseGame();
+            self->requestEndGame();
+        });
+        pause.help->clicked.add([self] { self->viewHelp(true); });
+        pause.sound->clicked.add(*soundPanel, &AudioPanel::show);
+        end.keepPlaying->clicked.add(controller, &Controller::cancelEndGame);
+        end.endRound->clicked.add([self] { self->confirmEndGame(byPlayer); });
+    }
+    // For controllers that don't play it themselves: the sound of the buttons that `wire` binds.
+    void soundButtons(AudioModel& audio, const Sound& tap) const;
     // For titles on the signal bus: the buttons of HUD and dialogs raise the common signals.
     void raiseSignals() const;
 

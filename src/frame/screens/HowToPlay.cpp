@@ -102,10 +102,11 @@ InstructionsView& buildHowToPlay(SceneObject& parent, const Look& look, const He
     const float x = isWide(panel) ? 165 : 0; // of what stays while the pages turn
     scroll.pageControl = addDots(panel, look, view.pages.size(), x);
 
-    addText(panel, "How to play", {0, -34, 0, 0, From::Top}, {.size = Type::primary, .color = look.theme.text});
+    addText(panel, help.heading, {0, -34, 0, 0, From::Top}, {.size = Type::primary, .color = look.theme.text});
     engine::Button& close = addRoundButton(panel, "icon-close", {-35.5f, -36, 0, 0, From::TopRight});
-    engine::Button& play = addButton(addInvitation(panel, {x, 50, 240, 68, From::Bottom}),
-                                     {.label = "Play", .icon = "icon-play", .size = Type::primary}, {0, 0, 240, 68});
+    engine::Button& play =
+        addButton(addInvitation(panel, {x, 50, 240, 68, From::Bottom}),
+                  {.label = help.button, .icon = help.buttonIcon, .size = Type::primary}, {0, 0, 240, 68});
     popIn(play, 1);
     for (engine::Button* button : {&close, &play}) button->clicked.add(view, &InstructionsView::hideInstructions);
     panel.setActive(false);

@@ -18,6 +18,9 @@ struct HelpPages {
     std::string name; // of the title
     std::vector<Line> lines;
     std::vector<Rule> rules;
+    std::string heading = "How to play";
+    std::string button = "Play"; // closes the pages
+    std::string_view buttonIcon = "icon-play";
 };
 
 // Complete, with its buttons bound; switched off until it is shown. Open it with InstructionsView::showInstructions.

@@ -1,6 +1,7 @@
 #include "frame/screens/Sounds.hpp"
 #include "engine/Audio.hpp"
 #include "engine/Object.hpp"
+#include "engine/Widgets.hpp"
 
 using engine::AudioClip;
 using engine::AudioSource;
@@ -15,6 +16,18 @@ Sound addSource(SceneObject& object, const AudioClip* clip)
     source.authoredVolume = clip ? clip->volume : 1;
     return source;
 }
+
+class SceneMusic : public AudioModel {
+public:
+    Sounds tracks;
+
+protected:
+    void started() override
+    {
+        loadSettings();
+        PlayMusic(tracks, true, true);
+    }
+};
 
 Sound at(const Sounds& sounds, std::size_t index) { return index < sounds.size() ? sounds[index] : nullptr; }
 
@@ -32,6 +45,22 @@ Sounds addSounds(SceneObject& object, std::string_view stem)
     Sounds sounds;
     for (const AudioClip* clip : AudioClip::series(stem)) sounds.push_back(addSource(object, clip));
     return sounds;
+}
+
+void addTapSound(SceneObject& top, AudioModel& audio, const Sound& tap)
+{
+    for (engine::Button* button : top.allBelow<engine::Button>(true))
+        button->clicked.add([audio = engine::Ref(audio), tap] {
+            if (audio) audio->Play(tap);
+        });
+}
+
+AudioModel& addSceneMusic(SceneObject& parent, std::initializer_list<std::string_view> tracks)
+{
+    SceneObject& object = parent.add("SceneMusic");
+    auto& music = object.add<SceneMusic>();
+    for (const std::string_view track : tracks) music.tracks.push_back(addSound(object, track, true));
+    return music;
 }
 
 TimerAudioModel& addTimerSounds(SceneObject& parent)
