@@ -68,18 +68,22 @@ HomeScreenController& buildHomeScreen(Scene& scene, const Look& look, const Home
     Button& help = addRoundButton(canvas, "icon-help", {152, -36, 48, 52, From::Top});
     popIn(help, 5).clicked.add(home, &HomeScreenController::viewHelp);
 
+    const bool hasGuide = !pages.scoreGuide.rules.empty();
+    if (hasGuide) {
+        Button& guide = addRoundButton(canvas, "icon-trophy", {98, -36, 48, 52, From::Top});
+        popIn(guide, 5).clicked.add(home, &HomeScreenController::viewScoreGuide);
+    }
+    addTapSound(canvas, *home.audioModel, home.audioModel->buttonTap);
+
     FTUEAudioModel& pageSounds = addHelpSounds(system);
-    auto addPages = [&](const HelpPages& content) {
+    auto addPages = [&](HelpPages content) {
+        content.button = "Got it", content.buttonIcon = "icon-submit"; // it leads back here
         InstructionsView& view = buildHowToPlay(canvas, look, content);
         view.audioModel = pageSounds;
         return Ref(view);
     };
     home.helpView = addPages(pages.help);
-    if (!pages.scoreGuide.rules.empty()) {
-        home.scoreGuideView = addPages(pages.scoreGuide);
-        Button& guide = addRoundButton(canvas, "icon-trophy", {98, -36, 48, 52, From::Top});
-        popIn(guide, 5).clicked.add(home, &HomeScreenController::viewScoreGuide);
-    }
+    if (hasGuide) home.scoreGuideView = addPages(pages.scoreGuide);
     sounds.transform().setLastSibling();
     buildLoadingScreen(canvas);
     buildTransition(canvas);

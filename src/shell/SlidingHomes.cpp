@@ -16,11 +16,11 @@ struct Tile {
 };
 
 // Number tiles that float around the title.
-void drift(SceneObject& backdrop, std::initializer_list<Tile> tiles)
+void drift(SceneObject& backdrop, bool isTripleStyle, std::initializer_list<Tile> tiles)
 {
     float period = 2.6f;
     for (const Tile& tile : tiles) {
-        TileFace face = addPlainTile(backdrop, tile.number, tile.place, tile.size);
+        TileFace face = addBoardTile(backdrop, tile.number, isTripleStyle, tile.place, tile.size);
         face.object->transform().setLocalAngles({0, 0, tile.angle});
         auto& motion = face.object->add<Varnel::AnimAutoMove>();
         Vec3 place = face.object->transform().localPosition();
@@ -37,15 +37,16 @@ void buildHalvekHome(Scene& scene)
 {
     buildHomeScreen(scene, Look::of("slide-a"),
                     {.help = halvekHelp(), .scoreGuide = halvekScoreGuide(), .decorate = [](SceneObject& backdrop) {
-                         drift(backdrop, {{3, {-150, 214}, 46, -10},
-                                          {1, {148, 236}, 43, 12},
-                                          {6, {160, 96}, 58, -8},
-                                          {2, {-136, 66}, 52, 8},
-                                          {1, {-168, -120}, 54, 14},
-                                          {2, {168, -128}, 50, -14},
-                                          {24, {-112, -230}, 56, -12},
-                                          {3, {134, -232}, 62, 10},
-                                          {2, {6, -272}, 44, 10}});
+                         drift(backdrop, true,
+                               {{3, {-150, 214}, 46, -10},
+                                {1, {148, 236}, 43, 12},
+                                {6, {160, 96}, 58, -8},
+                                {2, {-136, 66}, 52, 8},
+                                {1, {-168, -120}, 54, 14},
+                                {2, {168, -128}, 50, -14},
+                                {24, {-112, -230}, 56, -12},
+                                {3, {134, -232}, 62, 10},
+                                {2, {6, -272}, 44, 10}});
                      }});
 }
 
@@ -53,14 +54,15 @@ void buildMorrinHome(Scene& scene)
 {
     buildHomeScreen(scene, Look::of("slide-b"),
                     {.help = morrinHelp(), .scoreGuide = morrinScoreGuide(), .decorate = [](SceneObject& backdrop) {
-                         drift(backdrop, {{4, {-148, 222}, 50, 10},
-                                          {8, {150, 228}, 44, -12},
-                                          {2, {158, 84}, 56, 9},
-                                          {16, {-144, 78}, 54, -9},
-                                          {8, {-166, -128}, 50, -14},
-                                          {4, {168, -122}, 54, 13},
-                                          {2, {-110, -236}, 58, 12},
-                                          {32, {130, -228}, 60, -10},
-                                          {4, {4, -274}, 44, -8}});
+                         drift(backdrop, false,
+                               {{4, {-148, 222}, 50, 10},
+                                {8, {150, 228}, 44, -12},
+                                {2, {158, 84}, 56, 9},
+                                {16, {-144, 78}, 54, -9},
+                                {8, {-166, -128}, 50, -14},
+                                {4, {168, -122}, 54, 13},
+                                {2, {-110, -236}, 58, 12},
+                                {32, {130, -228}, 60, -10},
+                                {4, {4, -274}, 44, -8}});
                      }});
 }

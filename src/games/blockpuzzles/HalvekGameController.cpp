@@ -1,17 +1,11 @@
 #include "games/blockpuzzles/HalvekGameController.hpp"
 #include "engine/Input.hpp"
-#include "engine/Store.hpp"
 #include "engine/Time.hpp"
 #include "frame/ScoreSummaryView.hpp"
 #include "presentation/AlertDialog.hpp"
 #include "presentation/SoundSets.hpp"
 
 using namespace engine;
-
-namespace {
-constexpr const char *dayScoreKey = "Halvek_TopScoreToday", *dayKey = "Halvek_TopScoreTodayDay",
-                     *yearKey = "Halvek_TopScoreTodayYear";
-} // namespace
 
 std::shared_ptr<SlidingGameSession> HalvekGameController::makeSession()
 {
@@ -63,12 +57,6 @@ void HalvekGameController::appResumed()
     if (isInPlay() && !helpView->isVisible()) requestUnpauseGame();
 }
 
-// The panel also opens over the pause dialog, and may be closed after the clock has run out.
-void HalvekGameController::audioPanelHidden()
-{
-    if (canPlay()) inputStart();
-}
-
 SlidingGameController::Reason HalvekGameController::reasonFor(int reasonCode) const
 {
     return reasonCode == 3 ? Reason::Complete : SlidingGameController::reasonFor(reasonCode);
@@ -79,18 +67,6 @@ void HalvekGameController::showNoMoves()
 {
     timerView->spawnOutOfMoves();
     audioModel->Play(audioModel->cantPlace);
-}
-
-int HalvekGameController::topScoreToday(int score)
-{
-    Time::Date today = Time::localDate();
-    bool isToday = Store::getInt(dayKey, -1) == today.dayOfYear && Store::getInt(yearKey, -1) == today.year;
-    int best = isToday ? Store::getInt(dayScoreKey, 0) : 0;
-    if (score <= best) return best;
-    Store::setInt(dayScoreKey, score);
-    Store::setInt(dayKey, today.dayOfYear);
-    Store::setInt(yearKey, today.year);
-    return score;
 }
 
 void HalvekGameController::roundBegins()

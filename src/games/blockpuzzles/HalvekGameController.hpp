@@ -13,7 +13,7 @@ public:
     void appResumed() override;
     bool beginDrag(SlidingGameGrid& grid) override;
     void audioPanelShown() override { inputPause(false); }
-    void audioPanelHidden() override;
+    void audioPanelHidden() override { resumePlay(); }
 
 protected:
     std::shared_ptr<SlidingGameSession> makeSession() override;
@@ -23,11 +23,12 @@ protected:
     Reason reasonFor(int reasonCode) const override;
     void showTimeout() override;
     void showNoMoves() override;
-    int topScoreToday(int score) override;
+    const char* todayKey() const override { return "Halvek_TopScoreToday"; }
     void roundBegins() override;
     void roundEnds(Reason reason) override;
     void tileEntered(int value, bool atStart) override;
     void controlTapped() override;
+    bool isPanelOpen() const override { return audioPanel->isOpen(); }
     void musicPaused() override;
     void musicResumed() override;
     void musicStopped(bool animated) override;

@@ -3,6 +3,7 @@
 #include "engine/Input.hpp"
 #include "engine/Log.hpp"
 #include "engine/Store.hpp"
+#include "frame/BestScores.hpp"
 #include "frame/LoadingScreenView.hpp"
 #include "frame/MultiplayerModel.hpp"
 #include "frame/ScoreSummaryView.hpp"
@@ -105,12 +106,10 @@ void SlidingGameController::viewHelp(bool forced)
 
 void SlidingGameController::instructionsDone()
 {
-    if (!gameBegun) {
+    if (!gameBegun)
         start(beginGame(0));
-    } else if (canPlay()) {
+    else
         resumePlay();
-        timerStart();
-    }
 }
 
 // ---- a round
@@ -125,7 +124,7 @@ Routine SlidingGameController::beginGame(float delay)
     timerReset();
     game->resetScore();
     timerView->setScore(game->score, false);
-    timerStart();
+    resumePlay();
     for (int i = 0; i < startTileCount(); i++) {
         dealTile();
         co_await seconds(gameStartDelayStep);
@@ -248,13 +247,12 @@ void SlidingGameController::endGame(Reason reason)
     if (gameEnded) return;
     gameEnded = true;
     stopPlay();
-    if (endGameDialog->object().isActive()) endGameDialog->hide(true);
+    for (const auto& dialog : {endGameDialog, pauseGameDialog}) dialog->hide(true);
     roundEnds(reason);
     int score = game->roundedScore();
-    if (score > Store::getInt(highScoreKey, 0)) Store::setInt(highScoreKey, score);
-    int today = topScoreToday(score);
+    const BestScores best = BestScores::record(score, highScoreKey, todayKey());
     Extensions::Activate(scoreSummaryView);
-    scoreSummaryView->show(this, reason, score, 0, 0, Store::getInt(highScoreKey, 0), today);
+    scoreSummaryView->show(this, reason, score, 0, 0, best.allTime, best.today);
     trackGameDone(score, reason);
 }
 
@@ -285,14 +283,16 @@ void SlidingGameController::beginNewGame()
 
 // ---- pauses
 
-bool SlidingGameController::canPlay() const
+bool SlidingGameController::isCovered() const
 {
-    return isInPlay() && isDealt && !pauseGameDialog->shown && !endGameDialog->shown && !helpView->isVisible();
+    return pauseGameDialog->shown || endGameDialog->shown || helpView->isVisible();
 }
 
 void SlidingGameController::resumePlay()
 {
-    if (!canPlay()) return;
+    if (!isInPlay() || isCovered()) return;
+    timerStart();
+    if (!isDealt || isPanelOpen()) return;
     gameGrid->setGridColor(Tint::Ready);
     inputStart();
 }
@@ -310,7 +310,6 @@ void SlidingGameController::requestPauseGame()
 
 void SlidingGameController::requestUnpauseGame()
 {
-    timerStart();
     controlTapped();
     musicResumed();
     if (endGameDialog->shown) endGameDialog->hide(false);
@@ -330,7 +329,6 @@ void SlidingGameController::requestEndGame()
 
 void SlidingGameController::cancelEndGame()
 {
-    timerStart();
     controlTapped();
     endGameDialog->hide(true);
     resumePlay();
@@ -342,6 +340,7 @@ void SlidingGameController::appPaused()
     if (helpView->isVisible() || isEnding) return;
     TimedGameController::appPaused();
     musicPaused();
+    endGameDialog->hide(false); // one question at a time
     pauseGameDialog->show(false);
 }
 

@@ -75,11 +75,12 @@ protected:
     virtual Reason reasonFor(int reasonCode) const;
     virtual void showTimeout() {}
     virtual void showNoMoves() = 0;
-    virtual int topScoreToday(int /*score*/) { return 0; } // with this one, which it stores
+    virtual const char* todayKey() const { return ""; } // of the day's best score, if the title keeps one
     virtual void roundBegins() {}
     virtual void roundEnds(Reason) {}
     virtual void tileEntered(int /*value*/, bool /*atStart*/) {}
     virtual void controlTapped() {}
+    virtual bool isPanelOpen() const { return false; } // one that takes the input, but doesn't stop the clock
     virtual void musicPaused() {}
     virtual void musicResumed() {}
     virtual void musicStopped(bool /*animated*/) {}
@@ -88,8 +89,8 @@ protected:
     void started() override;
     void disabled() override;
     bool isInPlay() const { return gameBegun && !isEnding; }
-    bool canPlay() const; // the tiles are dealt, the round isn't ending, and nothing lies over the board
-    void resumePlay();    // starts input and shows the board as ready, if it can be played
+    // After anything that may have lain over the board: clock, input and the board's colour go on as far as they can.
+    void resumePlay();
 
     std::shared_ptr<SlidingGameSession> game;
     bool showInstructions = true;
@@ -98,6 +99,7 @@ protected:
     bool isEnding = false; // from the last moment of play on, the summary included
 
 private:
+    bool isCovered() const; // by dialogs or help pages
     void readMatchRules();
     void computeBlockSize();
     engine::Routine beginGame(float delay);

@@ -3,6 +3,7 @@
 #include "engine/Graphics.hpp"
 #include "engine/Log.hpp"
 #include "engine/Time.hpp"
+#include "presentation/JoinBursts.hpp"
 #include "presentation/SoundSets.hpp"
 #include "services/DeviceMonitor.hpp"
 #include <algorithm>
@@ -278,6 +279,7 @@ int SlidingGameGrid::join(SlidingGridSlot& slot, SlidingGridSlot& next)
     next.mergeShape(shape);
     shape.place(position);
     shape.start(Anims::scale(shape.transform(), mergeScaleMin, 1, popTime, 0, Anims::Modes::Spring));
+    if (bursts) bursts->show(position, shape.sparkColor(), cellSize.x);
     gameDelegate->scoreMerge(shape.faceValue, position);
     if (shape.faceValue <= maxValue) return 1;
     maxValue = shape.faceValue;
@@ -287,7 +289,10 @@ int SlidingGameGrid::join(SlidingGridSlot& slot, SlidingGridSlot& next)
 
 void SlidingGameGrid::finishMove(int merges)
 {
-    if (merges > 0 && audioModel) audioModel->Play(audioModel->tileMerged, merges - 1);
+    if (merges > 0) {
+        if (audioModel) audioModel->Play(audioModel->tileMerged, merges - 1);
+        AudioModel::TriggerImpact(merges > 1 ? AudioModel::Impact::Medium : AudioModel::Impact::Light);
+    }
     updateIndicators();
     updateShapeColors();
 }

@@ -10,6 +10,7 @@
 #include <vector>
 
 class HalvekAudioModel;
+class JoinBursts;
 class SlidingGameGrid;
 
 // One cell of the board. It holds a tile or none.
@@ -60,6 +61,7 @@ public:
     engine::Ref<ISlidingGameDelegate> gameDelegate;
     engine::Ref<engine::Image> gridBGOuter, gridBGNext; // the frames of board and next-tile view
     engine::Ref<HalvekAudioModel> audioModel;
+    engine::Ref<JoinBursts> bursts;                  // optional
     std::vector<engine::Ref<SlidingGridSlot>> slots; // row by row from the top
     bool slideOneSlot = true;                        // off: tiles slide as far as they can
     SlideDir lastMoveDir = SlideDir::None;

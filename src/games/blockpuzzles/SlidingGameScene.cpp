@@ -1,5 +1,4 @@
 // The game scenes of the two sliding number titles.
-#include "core/ColorController.hpp"
 #include "frame/screens/GameFrame.hpp"
 #include "games/blockpuzzles/HalvekGameController.hpp"
 #include "games/blockpuzzles/HelpPages.hpp"
@@ -9,6 +8,7 @@
 #include "games/blockpuzzles/SlidingShapeSpawnerView.hpp"
 #include "games/blockpuzzles/TileFace.hpp"
 #include "presentation/AlertDialog.hpp"
+#include "presentation/JoinBursts.hpp"
 
 using namespace engine;
 
@@ -118,34 +118,10 @@ template <class Controller> Controller& buildRound(GameFrame& frame)
     grid.gridBGNext = spawner.object().find("Frame")->template get<Image>();
     controller.gameGrid = grid;
     controller.inPlayPanel = addLayer(round, "InPlay").transform();
+    grid.bursts = addJoinBursts(frame.scene, addLayer(round, "Bursts"));
 
-    controller.timerView = frame.addHud<GameTimerView>();
-    controller.scoreSummaryView = frame.addSummary<ScoreSummaryView>();
-    controller.pauseGameDialog = makeDialog<AlertDialog>(frame.pause);
-    controller.endGameDialog = makeDialog<AlertDialog>(frame.end);
-    controller.helpView = frame.help;
-
-    SlidingGameController& base = controller;
-    frame.hud.pause->clicked.add(base, &SlidingGameController::requestPauseGame);
-    frame.hud.endRound->clicked.add(base, &SlidingGameController::requestEndGame);
-    frame.pause.resume->clicked.add(base, &SlidingGameController::requestUnpauseGame);
-    frame.pause.endRound->clicked.add([ref = Ref(base)] { ref->confirmEndGame(2); });
-    frame.pause.help->clicked.add([ref = Ref(base)] { ref->viewHelp(true); });
-    frame.pause.sound->clicked.add(*frame.soundPanel, &AudioPanel::show);
-    frame.end.keepPlaying->clicked.add(base, &SlidingGameController::cancelEndGame);
-    frame.end.endRound->clicked.add([ref = Ref(base)] { ref->confirmEndGame(2); });
+    frame.wire(controller);
     return controller;
-}
-
-void setHues(GameFrame& frame, float offset, float saturation)
-{
-    auto& colors = *frame.system->getBelow<ColorController>(true);
-    for (auto& theme : colors.themes) {
-        theme->randomOffset = offset;
-        theme->randomHStep = 0.175f;
-        theme->randomSat = saturation;
-        theme->randomVal = 1;
-    }
 }
 
 } // namespace
@@ -153,7 +129,6 @@ void setHues(GameFrame& frame, float offset, float saturation)
 void buildHalvekGame(Scene& scene)
 {
     GameFrame frame(scene, Look::of("slide-a"), {.help = halvekHelp()});
-    setHues(frame, 0.545f, 0.38f);
     auto& controller = buildRound<HalvekGameController>(frame);
     controller.audioModel = addTitleSounds(*frame.system, {"numbers-1", "numbers-2"});
     controller.audioPanel = frame.soundPanel;
@@ -161,9 +136,12 @@ void buildHalvekGame(Scene& scene)
 
 void buildMorrinGame(Scene& scene)
 {
-    GameFrame frame(scene, Look::of("slide-b"), {.help = morrinHelp()});
-    setHues(frame, 0.05f, 0.40f);
+    GameFrame frame(scene, Look::of("slide-b"), {.hasToday = false, .help = morrinHelp()});
     auto& controller = buildRound<MorrinGameController>(frame);
     controller.spawner->useTripleStyle = false;
-    controller.gameGrid->audioModel = addTitleSounds(*frame.system, {});
+    HalvekAudioModel& sounds = addTitleSounds(*frame.system, {});
+    controller.gameGrid->audioModel = sounds;
+    // The controller is silent and knows no music: the scene brings both.
+    frame.soundButtons(sounds, sounds.buttonTapped);
+    addSceneMusic(*frame.system, {"numbers-2"});
 }

@@ -1,5 +1,4 @@
 #include "games/blockpuzzles/SlidingShape.hpp"
-#include "core/ColorController.hpp"
 #include "core/Colors.hpp"
 #include "core/Extensions.hpp"
 #include "core/Tools.hpp"
@@ -40,9 +39,10 @@ int SlidingShape::GetValueForStep(int step)
     return isTripleStyle() ? 3 << step : 2 << step;
 }
 
-int SlidingShape::GetStepForValue(int val)
+int SlidingShape::GetStepForValue(int val) { return GetStepForValue(val, isTripleStyle()); }
+int SlidingShape::GetStepForValue(int val, bool isTripleStyle)
 {
-    if (!isTripleStyle()) return halvings(val);
+    if (!isTripleStyle) return halvings(val);
     if (val == 1) return -2;
     if (val == 2) return -1;
     return val < 6 ? 0 : 1 + halvings(val / 3);
@@ -84,19 +84,19 @@ void SlidingShape::showValue()
 
 void SlidingShape::setColorByValue(bool isMax)
 {
-    int step = GetStepForValue(faceValue);
-    Color label = Colors::white();
-    if (step == -2)
-        background->color = Colors::lighter(Colors::blue(), 1);
-    else if (step == -1)
-        background->color = Colors::lighter(Colors::orange(), 1);
-    else {
-        background->color = ColorController::instance()->hueStep(step, false, true);
-        label = isMax ? Colors::green() : Colors::gray();
-    }
-    faceLabel->color = label;
+    const int step = GetStepForValue(faceValue);
+    const TileColors colors = tileColors(step, isMax);
+    background->color = colors.face;
+    faceLabel->color = colors.number;
     faceLabel->outline = isMax && step >= 0 ? 1.5f : 0;
-    for (auto& indicator : {indicatorL, indicatorR, indicatorU, indicatorD}) indicator->color = label.withAlpha(0.5f);
+    for (auto& indicator : {indicatorL, indicatorR, indicatorU, indicatorD})
+        indicator->color = colors.number.withAlpha(0.5f);
+}
+
+Color SlidingShape::sparkColor() const
+{
+    const Colors::Hsv own = Colors::toHsv(background->color);
+    return Colors::fromHsv(own.h, std::max(own.s, 0.65f), 0.95f);
 }
 
 void SlidingShape::setIndicators(bool left, bool right, bool up, bool down)

@@ -26,6 +26,7 @@ public:
     // Values follow from steps: 1, 2, 3, 6, 12 ... in the triple style (from step -2), 2, 4, 8 ... in the doubling one.
     static int GetValueForStep(int step);
     static int GetStepForValue(int val);
+    static int GetStepForValue(int val, bool isTripleStyle);
     // Would the two join? `onNoShape` is the answer where there is no other tile.
     bool canMerge(const SlidingShape* other, bool onNoShape) const;
 
@@ -34,6 +35,7 @@ public:
     void scaleToSize(Vec2 size);
     void mergeShape(const SlidingShape& other);
     void setColorByValue(bool isMax);
+    engine::Color sparkColor() const; // of the sparks when it joins another: its own, but stronger
     void setIndicators(bool left, bool right, bool up, bool down);
 
     // A tile has one way at a time: each of these ends the one before.

@@ -1,7 +1,28 @@
 #include "games/blockpuzzles/TileFace.hpp"
+#include "core/ColorController.hpp"
+#include "games/blockpuzzles/SlidingShape.hpp"
 #include <algorithm>
 
 using namespace engine;
+
+namespace {
+
+// A colour theme answers only once its scene is awake.
+class ColoredTile : public Component {
+public:
+    TileFace face;
+    int step = 0;
+
+protected:
+    void created() override
+    {
+        const TileColors colors = tileColors(step, false);
+        face.background->color = colors.face;
+        face.label->color = colors.number;
+    }
+};
+
+} // namespace
 
 TileFace addTileFace(SceneObject& parent, Vec2 center, float size)
 {
@@ -20,13 +41,19 @@ void writeNumber(Label& label, int number)
     label.size = sizes[std::min(label.text.size(), std::size(sizes)) - 1];
 }
 
-TileFace addPlainTile(SceneObject& parent, int number, Vec2 center, float size)
+TileColors tileColors(int step, bool isMax)
+{
+    if (step == -2) return {Colors::lighter(Colors::blue(), 1), Colors::white()};
+    if (step == -1) return {Colors::lighter(Colors::orange(), 1), Colors::white()};
+    return {ColorController::instance()->hueStep(step, false, true), isMax ? Colors::green() : Colors::gray()};
+}
+
+TileFace addBoardTile(SceneObject& parent, int number, bool isTripleStyle, Vec2 center, float size)
 {
     TileFace face = addTileFace(parent, center, size);
     writeNumber(*face.label, number);
-    face.background->color = number == 1   ? Colors::lighter(Colors::blue(), 1)
-                             : number == 2 ? Colors::lighter(Colors::orange(), 1)
-                                           : Colors::white();
-    face.label->color = number <= 2 ? Colors::white() : Colors::gray();
+    auto& tint = face.object->add<ColoredTile>();
+    tint.face = face;
+    tint.step = SlidingShape::GetStepForValue(number, isTripleStyle);
     return face;
 }

@@ -11,5 +11,12 @@ struct TileFace {
 // Drawn for a tile of 80 units and scaled to `size`.
 TileFace addTileFace(engine::SceneObject& parent, engine::Vec2 center, float size);
 void writeNumber(engine::Label& label, int number);
-// Complete with colours: 1 blue, 2 orange, all others white.
-TileFace addPlainTile(engine::SceneObject& parent, int number, engine::Vec2 center, float size);
+
+// By the tile's step, in the running scene's colour theme.
+struct TileColors {
+    engine::Color face, number;
+};
+TileColors tileColors(int step, bool isMax);
+
+// Complete with its number, and coloured as on the board.
+TileFace addBoardTile(engine::SceneObject& parent, int number, bool isTripleStyle, engine::Vec2 center, float size);
