@@ -1,3 +1,5 @@
+#include "engine/Graphics.hpp"
+#include "engine/Screen.hpp"
 #include "engine/World.hpp"
 #include "games/blockpuzzles/Scenes.hpp"
 #include "games/blockpuzzles/SlidingGameController.hpp"
@@ -116,6 +118,25 @@ TEST_F(SlidingBoardTest, SlidingAsFarAsTheyCanTilesJoinOnceALine)
     set("- 3 - 3 - - - 6 6 - 6 12 - - - -");
     grid->mergeGridAll(Dir::Left);
     EXPECT_EQ(board(), "6 - - - 6 - - - 12 12 - - - - - -");
+}
+
+TEST_F(SlidingBoardTest, TheCellsFitTheirFrameOnEveryScreen)
+{
+    for (const Vec2 screen : {Vec2(375, 500), Vec2(375, 667), Vec2(375, 812)}) {
+        SCOPED_TRACE(screen.y);
+        Screen::fixSize(screen);
+        loadScene("game");
+        step(0);
+        grid = findComponent<SlidingGameGrid>();
+        step(0.1f);
+        const Rect frame = grid->gridBGOuter->rect().worldRect();
+        const Rect first = grid->slots.front()->rect().worldRect(), last = grid->slots.back()->rect().worldRect();
+        EXPECT_NEAR(first.x - frame.x, frame.xMax() - last.xMax(), 0.01f);
+        EXPECT_GT(first.x, frame.x + 12);
+        EXPECT_GT(last.y, frame.y + 12);
+        EXPECT_LT(first.yMax(), frame.yMax() - 12);
+        EXPECT_GT(frame.y, -screen.y / 2);
+    }
 }
 
 TEST_F(SlidingBoardTest, ANewTileEntersWhereTheMoveMadeRoom)

@@ -6,14 +6,20 @@ using namespace engine;
 
 void SlidingBoardLayout::fit(float tile, float spacing)
 {
-    constexpr float rim = 7;
+    constexpr float rim = 7, nextScale = 0.8f; // the waiting tile is smaller than those on the board
     for (auto& layout : {gridLayout, nextLayout}) {
         layout->cellSize = Vec2(tile);
         layout->spacing = Vec2(spacing);
-        layout->arrange();
     }
+    gridLayout->rect().setSize(Vec2(4 * tile + 3 * spacing));
+    nextLayout->rect().setSize(Vec2(tile));
+    gridLayout->arrange();
+    nextLayout->arrange();
+
     frame->setSize({4 * tile + 49, 4 * tile + 56});
-    Vec2 middle = frame->anchoredPosition();
+    const float viewScale = tile / SlidingShape::faceSize;
+    const Vec2 middle = frame->anchoredPosition();
     next->setAnchoredPosition({middle.x, middle.y + frame->height() / 2 - rim});
-    next->setLocalScale(tile / SlidingShape::faceSize);
+    next->setLocalScale(viewScale);
+    nextLayout->transform().setLocalScale(nextScale / viewScale); // its tile has the right size already
 }

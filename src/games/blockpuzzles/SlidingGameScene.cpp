@@ -67,7 +67,6 @@ SlidingShapeSpawnerView& addNextView(SceneObject& parent, const Look& look, Slid
     addPicture(view, "box", {0, 32, 97, 125}, look.theme.tray, 1.3f);
     addText(view, "NEXT", {0, 82}, {.size = Type::caption, .color = look.theme.secondText}).letterSpacing = 0.08f;
     SceneObject& cell = addBox(view, "Cell", {0, 39, 80, 80});
-    cell.transform().setLocalScale(0.8f);
     auto& spawner = view.add<SlidingShapeSpawnerView>();
     spawner.spawnPanel = cell.transform();
     layout.nextLayout = cell.add<GridLayout>();
