@@ -42,7 +42,8 @@ Vec3 anglesOf(const Mat3& m)
 Mat3 worldRotation(const Transform* of)
 {
     Mat3 whole(1);
-    for (; of; of = of->parent()) whole = rotationOf(of->localAngles()) * whole;
+    for (; of; of = of->parent())
+        if (of->localAngles() != Vec3(0)) whole = rotationOf(of->localAngles()) * whole;
     return whole;
 }
 
@@ -152,7 +153,7 @@ static Vec2 within(Rect rect, Vec2 fraction) { return rect.min() + rect.size() *
 
 Rect RectTransform::parentRect(const Transform& of)
 {
-    auto* above = dynamic_cast<const RectTransform*>(of.parent());
+    auto* above = castTo<RectTransform>(const_cast<Transform*>(of.parent()));
     return above ? above->rect() : Rect{};
 }
 

@@ -501,7 +501,7 @@ void Component::stopRoutines()
 
 SceneObject::~SceneObject() = default;
 
-RectTransform* SceneObject::asRect() const { return dynamic_cast<RectTransform*>(placement); }
+RectTransform* SceneObject::asRect() const { return castTo<RectTransform>(placement); }
 RectTransform& SceneObject::rect() const
 {
     if (RectTransform* found = asRect()) return *found;

@@ -71,7 +71,7 @@ public:
             if (value > grid->maxValue) throw std::runtime_error("the highest value was missed");
             highest = std::max(highest, value);
         }
-        const auto tiles = controller->inPlayPanel->object().allBelow<SlidingShape>();
+        const auto& tiles = controller->inPlayPanel->object().children();
         if (int(tiles.size()) != held) throw std::runtime_error("a tile lies outside the cells");
     }
 

@@ -1,6 +1,5 @@
 #include "games/blockpuzzles/SlidingShape.hpp"
 #include "core/Colors.hpp"
-#include "core/Extensions.hpp"
 #include "core/Tools.hpp"
 #include "engine/Description.hpp"
 #include "engine/Graphics.hpp"
@@ -109,12 +108,10 @@ void SlidingShape::setIndicators(bool left, bool right, bool up, bool down)
 
 void SlidingShape::setIndicator(const Ref<Image>& indicator, bool isShown)
 {
-    if (!isShown) {
-        Extensions::Deactivate(indicator);
-    } else if (!indicator->object().isActive()) {
-        Extensions::Activate(indicator);
-        start(Anims::scale(indicator->transform(), 0.01f, 1, indicatorScaleSpeed, 0, Anims::Modes::SpringLoose));
-    }
+    SceneObject& object = indicator->object();
+    if (object.isActive() == isShown) return;
+    object.setActive(isShown);
+    if (isShown) start(Anims::scale(object.transform(), 0.01f, 1, indicatorScaleSpeed, 0, Anims::Modes::SpringLoose));
 }
 
 void SlidingShape::settle()
