@@ -54,7 +54,9 @@ bool HalvekGameController::beginDrag(SlidingGameGrid& grid)
 void HalvekGameController::appResumed()
 {
     SlidingGameController::appResumed();
-    if (isInPlay() && !helpView->isVisible()) requestUnpauseGame();
+    if (!isInPlay() || helpView->isVisible()) return;
+    audioPanel->hide(); // the round goes on below it
+    requestUnpauseGame();
 }
 
 SlidingGameController::Reason HalvekGameController::reasonFor(int reasonCode) const

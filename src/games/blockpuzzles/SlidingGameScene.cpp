@@ -131,6 +131,8 @@ void buildHalvekGame(Scene& scene)
     auto& controller = buildRound<HalvekGameController>(frame);
     controller.audioModel = addTitleSounds(*frame.system, {"numbers-1", "numbers-2"});
     controller.audioPanel = frame.soundPanel;
+    // A round is complete when the clock has run out, and players want to know the latter.
+    controller.timerView->gameCompleteTemplate = controller.timerView->timesUpTemplate;
 }
 
 void buildMorrinGame(Scene& scene)
