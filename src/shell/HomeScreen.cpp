@@ -24,6 +24,37 @@ HomeAudioModel& addHomeSounds(SceneObject& system)
     return sounds;
 }
 
+// Name and emblem, and below them the two ways to play.
+void addMainPanel(SceneObject& canvas, HomeScreenController& home, const Look& look, const std::string& name)
+{
+    SceneObject& middle = addMiddleGroup(canvas, "Title", 248, -156, 8, 118);
+    popIn(addPicture(middle, look.title, {0, 172, 150, 150}), 1);
+    sway(popIn(addLogo(middle, name, {0, 65}, look), 2));
+    home.soloPanel = addLayer(middle, "SoloPanel");
+    SceneObject& panel = addLayer(middle, "MultiplayerPanel");
+    home.multiplayerPanel = panel;
+    Button& match = addButton(addInvitation(panel, {0, -52, 286, 76}),
+                              {.label = "Play match", .icon = "icon-trophy", .size = Type::heading}, {0, 0, 286, 76});
+    popIn(match, 3).clicked.add(home, &HomeScreenController::PlayMultiplayer);
+    Button& practice = addButton(
+        panel, {.label = "Practice", .icon = "icon-play", .picture = "button-secondary", .size = Type::primary},
+        {0, -126, 230, 60});
+    popIn(practice, 4).clicked.add(home, &HomeScreenController::PlayGame);
+}
+
+Button& addCornerButton(SceneObject& canvas, std::string_view icon, float x)
+{
+    return popIn(addRoundButton(canvas, icon, {x, -36, 48, 52, From::Top}), 5);
+}
+
+InstructionsView& addPages(SceneObject& overlay, const Look& look, HelpPages content, FTUEAudioModel& sounds)
+{
+    content.button = "Got it", content.buttonIcon = "icon-submit"; // it leads back here
+    InstructionsView& view = buildHowToPlay(overlay, look, content);
+    view.audioModel = sounds;
+    return view;
+}
+
 } // namespace
 
 HomeScreenController& buildHomeScreen(Scene& scene, const Look& look, const HomePages& pages)
@@ -46,46 +77,23 @@ HomeScreenController& buildHomeScreen(Scene& scene, const Look& look, const Home
     home.audioModel = addHomeSounds(system);
     home.colorTBCamera = home.colorQVKCamera = home.colorBubbleCamera = home.colorRookdashCamera = look.groundBottom;
     home.colorTBTransition = home.colorQVKTransition = home.colorBubbleTransition = Colors::white();
+    addMainPanel(canvas, home, look, pages.help.name);
 
-    SceneObject& middle = addMiddleGroup(canvas, "Title", 248, -156, 8, 118);
-    popIn(addPicture(middle, look.title, {0, 172, 150, 150}), 1);
-    sway(popIn(addLogo(middle, pages.help.name, {0, 65}, look), 2));
-    home.soloPanel = addLayer(middle, "SoloPanel");
-    SceneObject& panel = addLayer(middle, "MultiplayerPanel");
-    home.multiplayerPanel = panel;
-    Button& match = addButton(addInvitation(panel, {0, -52, 286, 76}),
-                              {.label = "Play match", .icon = "icon-trophy", .size = Type::heading}, {0, 0, 286, 76});
-    popIn(match, 3).clicked.add(home, &HomeScreenController::PlayMultiplayer);
-    Button& practice = addButton(
-        panel, {.label = "Practice", .icon = "icon-play", .picture = "button-secondary", .size = Type::primary},
-        {0, -126, 230, 60});
-    popIn(practice, 4).clicked.add(home, &HomeScreenController::PlayGame);
-
-    AudioPanel& sounds = buildSoundPanel(canvas, look);
-    home.audioPanel = sounds;
-    Button& sound = addRoundButton(canvas, "icon-sound-on", {-152, -36, 48, 52, From::Top});
-    popIn(sound, 5).clicked.add(sounds, &AudioPanel::show);
-    Button& help = addRoundButton(canvas, "icon-help", {152, -36, 48, 52, From::Top});
-    popIn(help, 5).clicked.add(home, &HomeScreenController::viewHelp);
-
-    const bool hasGuide = !pages.scoreGuide.rules.empty();
-    if (hasGuide) {
-        Button& guide = addRoundButton(canvas, "icon-trophy", {98, -36, 48, 52, From::Top});
-        popIn(guide, 5).clicked.add(home, &HomeScreenController::viewScoreGuide);
-    }
-    addTapSound(canvas, *home.audioModel, home.audioModel->buttonTap);
-
+    SceneObject& overlay = scene.addRect("Overlay"); // stays sharp while the camera's picture is blurred
+    overlay.add<Canvas>().order = 10;
     FTUEAudioModel& pageSounds = addHelpSounds(system);
-    auto addPages = [&](HelpPages content) {
-        content.button = "Got it", content.buttonIcon = "icon-submit"; // it leads back here
-        InstructionsView& view = buildHowToPlay(canvas, look, content);
-        view.audioModel = pageSounds;
-        return Ref(view);
-    };
-    home.helpView = addPages(pages.help);
-    if (hasGuide) home.scoreGuideView = addPages(pages.scoreGuide);
-    sounds.transform().setLastSibling();
-    buildLoadingScreen(canvas);
-    buildTransition(canvas);
+    home.helpView = addPages(overlay, look, pages.help, pageSounds);
+    addCornerButton(canvas, "icon-help", 152).clicked.add(home, &HomeScreenController::viewHelp);
+    if (!pages.scoreGuide.rules.empty()) {
+        home.scoreGuideView = addPages(overlay, look, pages.scoreGuide, pageSounds);
+        addCornerButton(canvas, "icon-trophy", 98).clicked.add(home, &HomeScreenController::viewScoreGuide);
+    }
+    AudioPanel& sounds = buildSoundPanel(overlay, look);
+    home.audioPanel = sounds;
+    addCornerButton(canvas, "icon-sound-on", -152).clicked.add(sounds, &AudioPanel::show);
+    for (SceneObject* top : {&canvas, &sounds.object()})
+        addTapSound(*top, *home.audioModel, home.audioModel->buttonTap);
+    buildLoadingScreen(overlay);
+    buildTransition(overlay);
     return home;
 }
