@@ -134,6 +134,10 @@ bool Window::open(Kind kind, Vec2 pixels, const std::string& title)
     close();
     now = std::make_unique<Open>();
     const bool isOffscreen = kind == Kind::Offscreen;
+#ifdef __linux__
+    // Where a desktop has no message bus, whoever looks for one would start it: not a game's affair.
+    ::setenv("DBUS_SESSION_BUS_ADDRESS", "unix:runtime=yes", 0);
+#endif
     SDL_SetHint(SDL_HINT_VIDEODRIVER, isOffscreen ? "offscreen" : displayDrivers());
     if (SDL_InitSubSystem(SDL_INIT_VIDEO)) {
         SDL_SetError("start it on a desktop, or with --offscreen and a play script");
