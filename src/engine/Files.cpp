@@ -104,14 +104,16 @@ bool writeAtomically(const fs::path& path, std::string_view text, std::string* e
     return fail(path, reason, error);
 }
 
-bool appendWhole(const fs::path& path, std::string_view text, std::string* error)
+bool appendLines(const fs::path& path, std::string_view lines, std::string* error)
 {
     std::error_code ignored;
     fs::create_directories(fs::absolute(path).parent_path(), ignored);
-    const int file = ::open(path.c_str(), O_WRONLY | O_CREAT | O_APPEND | O_CLOEXEC, 0644);
+    const int file = ::open(path.c_str(), O_RDWR | O_CREAT | O_APPEND | O_CLOEXEC, 0644);
     if (file < 0) return fail(path, errno, error);
     const off_t end = ::lseek(file, 0, SEEK_END);
-    const bool good = writeAll(file, text);
+    char last = '\n'; // a crash may have left half a line
+    const bool isApart = end <= 0 || ::pread(file, &last, 1, end - 1) != 1 || last == '\n';
+    const bool good = (isApart || writeAll(file, "\n")) && writeAll(file, lines);
     const int reason = errno;
     if (!good && ::ftruncate(file, end) != 0) ignored = {}; // then a part stays: nothing better can be done
     ::close(file);

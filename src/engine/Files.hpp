@@ -19,7 +19,7 @@ void setDataFolder(const std::filesystem::path& folder);
 // there, never a part. Makes missing folders. On failure returns false, says why in `error` and leaves the old file.
 bool writeAtomically(const std::filesystem::path& path, std::string_view text, std::string* error = nullptr);
 
-// Adds the whole text to the end of a file, or nothing; the rest as above.
-bool appendWhole(const std::filesystem::path& path, std::string_view text, std::string* error = nullptr);
+// Adds whole lines to the end of a file, or nothing; the rest as above.
+bool appendLines(const std::filesystem::path& path, std::string_view lines, std::string* error = nullptr);
 
 } // namespace engine

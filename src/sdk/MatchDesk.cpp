@@ -56,7 +56,10 @@ template <class Suits> Json lastScore(const std::string& title, std::uint32_t co
         Json score = Json::parse(line, nullptr, false);
         if (!score.is_object()) continue;
         try {
-            if (score.at("title") == title && score.at("code") == code && suits(score)) found = std::move(score);
+            const bool isWhole = score.at("name").is_string() && score.at("score").is_number() &&
+                                 score.at("entry").is_object() && score.at("rules").is_object();
+            if (isWhole && score.at("title") == title && score.at("code") == code && suits(score))
+                found = std::move(score);
         } catch (const Json::exception&) {
         }
     }
@@ -157,7 +160,8 @@ bool MatchDesk::typeCode(std::string_view text)
     }
     if (!hasDigits) return false;
     matchCode = typed;
-    if (const Json last = lastScore(title, matchCode, [](const Json&) { return true; }); last.is_object()) {
+    const auto suits = [](const Json& score) { return entryFrom(score.at("entry")), true; }; // throws if it is damaged
+    if (const Json last = lastScore(title, matchCode, suits); last.is_object()) {
         entry = entryFrom(last.at("entry"));
         rules = rulesFrom(last.at("rules"));
     }
@@ -202,7 +206,7 @@ void MatchDesk::begin()
 std::optional<MatchDesk::Score> MatchDesk::findRival() const
 {
     const Json last = lastScore(title, matchCode, [&](const Json& score) {
-        return score.at("name") != player && score.at("score").is_number() && rulesFrom(score.at("rules")) == rules;
+        return score.at("name") != player && rulesFrom(score.at("rules")) == rules;
     });
     if (!last.is_object()) return {};
     return Score{last["name"], last["score"]};

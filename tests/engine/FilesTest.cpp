@@ -8,7 +8,7 @@
 #include <sys/resource.h>
 
 namespace fs = std::filesystem;
-using engine::appendWhole;
+using engine::appendLines;
 using engine::writeAtomically;
 
 namespace {
@@ -92,14 +92,14 @@ TEST_F(Files, AFullDiskLeavesTheOldFileAndSaysWhy)
 TEST_F(Files, AnAddedLineIsWholeOrNotThere)
 {
     const fs::path file = folder / "calls.jsonl";
-    ASSERT_TRUE(appendWhole(file, "first\n"));
+    ASSERT_TRUE(appendLines(file, "first\n"));
     {
         const FullDisk disk(10);
         std::string error;
-        EXPECT_FALSE(appendWhole(file, "second\n", &error));
+        EXPECT_FALSE(appendLines(file, "second\n", &error));
         EXPECT_THAT(error, testing::HasSubstr(file.string()));
     }
-    ASSERT_TRUE(appendWhole(file, "third\n"));
+    ASSERT_TRUE(appendLines(file, "third\n"));
     EXPECT_EQ(read(file), "first\nthird\n");
 }
 

@@ -135,10 +135,15 @@ TEST_F(TournamentTest, AWrongMatchLineSaysWhy)
 TEST_F(TournamentTest, DamagedScoresAreSkipped)
 {
     play("Ben", "seed=5", 100);
-    std::ofstream(folder / "scores.jsonl", std::ios::app) << "{\"title\":\"\",\"code\":5}\nnonsense\n{\"ti";
+    std::ofstream(folder / "scores.jsonl", std::ios::app) << R"({"title":"","code":5}
+{"title":"","code":5,"name":7,"score":1,"entry":{},"rules":{}}
+nonsense
+{"ti)";
     play("Mira", "seed=5", 200);
     ASSERT_TRUE(desk().result().rival);
     EXPECT_EQ(desk().result().rival->name, "Ben");
+    play("Ann", "seed=5", 300);
+    EXPECT_EQ(desk().result().rival->name, "Mira"); // the half line took nothing with it
 }
 
 } // namespace
