@@ -144,7 +144,7 @@ void SlidingGameController::dealTile()
 
 void SlidingGameController::enterBoard(SlidingShape& shape, bool anyPos, bool slidesIn)
 {
-    shape.transform().setParent(inPlayPanel.get());
+    shape.pickup(inPlayPanel);
     shape.transform().setLocalScale(1);
     gameGrid->addShape(shape, anyPos, slidesIn);
     gameGrid->updateIndicators();

@@ -370,6 +370,12 @@ int SlidingGameGrid::countCells(SlidingGridSlot::State state) const
     return int(std::count_if(slots.begin(), slots.end(), [&](auto& slot) { return slot->state == state; }));
 }
 
+SlidingGameGrid::Vec2 SlidingGameGrid::getLocalInputPos(Vec2 inputPos) const
+{
+    constexpr float inputAccelX = 1.25f, inputAccelY = 1.75f;
+    return Tools::getLocalInputPos(rect(), inputPos, inputAccelX, inputAccelY);
+}
+
 bool SlidingGameGrid::point(std::string_view name, float& x, float& y) const
 {
     int col = -1, row = -1;

@@ -90,6 +90,7 @@ public:
     void updateIndicators();
     void updateShapeColors();
     int countCells(SlidingGridSlot::State state) const;
+    Vec2 getLocalInputPos(Vec2 inputPos) const; // seen from the middle of what holds the board, and a little further
 
     void dragBegan(const engine::PointerEvent& event) override;
     void dragged(const engine::PointerEvent& event) override;

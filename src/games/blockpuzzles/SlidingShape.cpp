@@ -141,6 +141,12 @@ void SlidingShape::drop()
     dropVel = Vec3(0);
 }
 
+void SlidingShape::pickup(const Ref<Transform>& newParent)
+{
+    settle();
+    if (newParent && newParent != transform().parent()) transform().setParent(newParent.get());
+}
+
 void SlidingShape::update()
 {
     if (!dropping) return;
