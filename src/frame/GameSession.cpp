@@ -19,6 +19,11 @@ const char* GameSession::nameOf(EndGameReason reason)
     }
 }
 
+GameSession::EndGameReason GameSession::reasonOf(int code)
+{
+    return code >= 0 && code <= 3 ? EndGameReason(code + 1) : EndGameReason::Unknown;
+}
+
 int GameSession::roundedScore() const { return int(engine::roundHalfEven(score)); }
 
 void GameSession::finishGame() const

@@ -11,6 +11,8 @@ public:
     // Why a round ended: chooses the summary's headline and goes into the end-of-game event by name.
     enum class EndGameReason { Unknown, Timeout, NoMoves, Manual, Complete };
     static const char* nameOf(EndGameReason reason);
+    // As buttons and routines tell it to a controller: 0 the time, 1 no moves, 2 the player, 3 complete.
+    static EndGameReason reasonOf(int code);
 
     // `name` is what play scripts call it: `expect GolfGameSession.strokes = 3`.
     explicit GameSession(std::string name = "GameSession") : Described(std::move(name)) {}

@@ -140,6 +140,16 @@ TEST_F(DialogsTest, ButtonsOfASignalTitleLeadInAndOutOfItsDialogs)
     wait(1);
     GlobalContext::Invoke<PauseGameSignal>();
     wait(0.4f);
+    const auto press = [](const char* icon) {
+        engine::findObject("OverlayCanvas/PauseDialog/Fit/Box/" + std::string(icon))->need<engine::Button>().press();
+    };
+    press("icon-sound-on");
+    EXPECT_TRUE(engine::findComponent<AudioPanel>()->isOpen());
+    engine::findComponent<AudioPanel>()->hide();
+    press("icon-help");
+    EXPECT_TRUE(engine::findComponent<InstructionsView>()->isVisible());
+    engine::findComponent<InstructionsView>()->hideInstructions();
+    wait(0.4f);
     tap("End round");
     wait(0.4f);
     EXPECT_TRUE(seen("End this round?"));

@@ -123,10 +123,13 @@ void GameFrame::addOverlay(const GameFrameRows& rows)
     for (const DialogParts* dialog : {static_cast<DialogParts*>(&pause), static_cast<DialogParts*>(&end)})
         dialog->object->setActive(false);
     soundPanel = buildSoundPanel(canvas, look, rows.sound);
+    for (const auto& button : {hud.sound, pause.sound})
+        if (button) button->clicked.add(*soundPanel, &AudioPanel::show);
 
     const Sound tap = addSound(helpSounds->object(), "tap");
-    for (SceneObject* controls : {&soundPanel->object(), &pause.sound->object(), &pause.help->object()})
-        addTapSound(*controls, *helpSounds, tap);
+    addTapSound(soundPanel->object(), *helpSounds, tap);
+    for (const auto& button : {hud.sound, pause.sound, pause.help})
+        if (button) addTapSound(button->object(), *helpSounds, tap);
 
     InstructionsView& pages = buildHowToPlay(canvas, look, rows.help);
     pages.hideObjs = {board, hudLayer};
@@ -135,6 +138,21 @@ void GameFrame::addOverlay(const GameFrameRows& rows)
     summary = buildSummary(canvas, look, {rows.hasStages, rows.hasToday, rows.summaryRows});
     buildLoadingScreen(canvas);
     buildTransition(canvas);
+}
+
+void GameFrame::connect(PausableGameController& controller) const
+{
+    using Controller = PausableGameController;
+    constexpr int byPlayer = 2;
+    controller.helpView = help;
+    hud.pause->clicked.add(controller, &Controller::requestPauseGame);
+    if (hud.endRound) hud.endRound->clicked.add(controller, &Controller::requestEndGame);
+    pause.resume->clicked.add(controller, &Controller::requestUnpauseGame);
+    pause.endRound->clicked.add(controller, &Controller::requestUnpauseGame);
+    pause.endRound->clicked.add(controller, &Controller::requestEndGame);
+    pause.help->clicked.add([self = Ref<Controller>(controller)] { self->viewHelp(true); });
+    end.keepPlaying->clicked.add(controller, &Controller::cancelEndGame);
+    end.endRound->clicked.add([self = Ref<Controller>(controller)] { self->confirmEndGame(byPlayer); });
 }
 
 void GameFrame::soundButtons(AudioModel& audio, const Sound& tap) const
@@ -168,4 +186,5 @@ void GameFrame::raiseSignals() const
         {end.keepPlaying, "ResumeGameSignal"}, {end.endRound, "EndGameSignal"}};
     for (const auto& [button, signal] : raised)
         if (button) button->object().add<SignalButton>().InvokeOnClick = signal;
+    pause.help->clicked.add([pages = help] { pages->showInstructions(); });
 }

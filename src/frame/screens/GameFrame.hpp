@@ -14,6 +14,7 @@
 #include "engine/World.hpp"
 #include "frame/CommonGameDialogs.hpp"
 #include "frame/EndgameCameraMgr.hpp"
+#include "frame/PausableGameController.hpp"
 #include "frame/screens/Covers.hpp"
 #include "frame/screens/HowToPlay.hpp"
 #include "frame/screens/Hud.hpp"
@@ -62,31 +63,18 @@ struct GameFrame {
         return view;
     }
 
-    // Connects a round controller with all of it. Controllers call the same things by the same names: the fields
-    // timerView, scoreSummaryView, pauseGameDialog, endGameDialog and helpView, and the operations bound here. What a
-    // title does in another way, it wires itself.
-    template <class Hud = GameTimerView, class Summary = ScoreSummaryView, class Controller>
+    // Connects a round controller with all of it. It needs a field `scoreSummaryView`, besides what it derives. A
+    // title's own kinds of view are named here: frame.wire<GolfTimerView, ScoreSummaryView,
+    // GolfPauseAlertDialog>(golf).
+    template <class Hud = GameTimerView, class Summary = ScoreSummaryView, class Dialog = PauseAlertDialog,
+              class Controller>
     void wire(Controller& controller)
     {
         controller.timerView = addHud<Hud>();
         controller.scoreSummaryView = addSummary<Summary>();
-        controller.pauseGameDialog = makeDialog<AlertDialog>(pause);
-        controller.endGameDialog = makeDialog<AlertDialog>(end);
-        controller.helpView = help;
-
-        constexpr int byPlayer = 2; // the reason that the end-of-round operation is told
-        const engine::Ref self(controller);
-        hud.pause->clicked.add(controller, &Controller::requestPauseGame);
-        if (hud.endRound) hud.endRound->clicked.add(controller, &Controller::requestEndGame);
-        pause.resume->clicked.add(controller, &Controller::requestUnpauseGame);
-        pause.endRound->clicked.add([self] {
-            self->requestUnpauseGame();
-            self->requestEndGame();
-        });
-        pause.help->clicked.add([self] { self->viewHelp(true); });
-        pause.sound->clicked.add(*soundPanel, &AudioPanel::show);
-        end.keepPlaying->clicked.add(controller, &Controller::cancelEndGame);
-        end.endRound->clicked.add([self] { self->confirmEndGame(byPlayer); });
+        controller.pauseGameDialog = makeDialog<Dialog>(pause);
+        controller.endGameDialog = makeDialog<Dialog>(end);
+        connect(controller);
     }
     // For controllers that don't play it themselves: the sound of the buttons that `wire` binds.
     void soundButtons(AudioModel& audio, const Sound& tap) const;
@@ -121,6 +109,7 @@ private:
     void addCameras();
     void addGameCanvas(const GameFrameRows& rows);
     void addOverlay(const GameFrameRows& rows);
+    void connect(PausableGameController& controller) const;
     void fillHud(GameTimerView& view) const;
     void fillSummary(ScoreSummaryView& view) const;
 };

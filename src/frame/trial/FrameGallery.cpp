@@ -105,7 +105,7 @@ void addDialogs(Page& page, GameFrame& frame)
     page.add<AlertDialog>("Pause", pause, show);
     frame.hud.pause->clicked.add([pause = Ref(pause)] { pause->show(true); });
     const PauseParts parts = buildPauseDialog(*frame.overlay, frame.look, true);
-    PauseAlertDialog& timeouts = makeTimeoutDialog(parts);
+    PauseAlertDialog& timeouts = makeDialog<PauseAlertDialog>(parts);
     closedBy(timeouts, {parts.resume, parts.endRound, parts.help, parts.sound});
     page.add<PauseAlertDialog>("Timeouts", timeouts, [](PauseAlertDialog& dialog) {
         dialog.setTimeouts(2, true);

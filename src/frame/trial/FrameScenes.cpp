@@ -38,22 +38,7 @@ static void buildRound(engine::Scene& scene, const Look& look, const GameFrameRo
     GameFrame frame(scene, look, rows);
     auto& controller = frame.system->add<FrameTrialController>();
     controller.cover = look.groundTop;
-    controller.timerView = frame.addHud<GameTimerView>();
-    controller.summary = frame.addSummary<ScoreSummaryView>();
-    controller.help = frame.help;
-    controller.pauseDialog = makeDialog<AlertDialog>(frame.pause);
-    controller.endDialog = makeDialog<AlertDialog>(frame.end);
-
-    frame.hud.pause->clicked.add(controller, &FrameTrialController::pauseGame);
-    frame.pause.resume->clicked.add(controller, &FrameTrialController::resumeGame);
-    frame.pause.help->clicked.add(controller, &FrameTrialController::showHelp);
-    for (const auto& button : {frame.hud.sound, frame.pause.sound})
-        if (button) button->clicked.add(*frame.soundPanel, &AudioPanel::show);
-    for (const auto& button : {frame.hud.endRound, frame.pause.endRound})
-        button->clicked.add(controller, &FrameTrialController::requestEnd);
-    frame.end.keepPlaying->clicked.add(controller, &FrameTrialController::resumeGame);
-    frame.end.endRound->clicked.add(controller, &FrameTrialController::confirmEnd);
-
+    frame.wire(controller);
     addTap(*frame.board, controller, "150 points", 150, -80);
     addTap(*frame.board, controller, "Lose 40", -40, 80);
 }

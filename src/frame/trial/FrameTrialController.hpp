@@ -1,42 +1,31 @@
 // A round in which points are had for a tap. It does what every title's controller does around its game.
 #pragma once
 #include "frame/GameTimerView.hpp"
-#include "frame/InstructionsView.hpp"
+#include "frame/PausableGameController.hpp"
 #include "frame/ScoreSummaryView.hpp"
-#include "frame/TimedGameController.hpp"
-#include "presentation/AlertDialog.hpp"
 
 class FrameTrialSession : public GameSession {
 public:
     FrameTrialSession() : GameSession("FrameTrialSession") {}
 };
 
-class FrameTrialController : public TimedGameController,
-                             public IGameControllerDelegate,
-                             public IInstructionViewDelegate {
+class FrameTrialController : public PausableGameController, public IGameControllerDelegate {
 public:
-    engine::Ref<AlertDialog> pauseDialog, endDialog;
-    engine::Ref<ScoreSummaryView> summary;
-    engine::Ref<InstructionsView> help;
+    engine::Ref<ScoreSummaryView> scoreSummaryView;
     engine::Color cover; // of the screen between scenes
 
     void addPoints(int points, engine::Vec3 from);
-    void pauseGame();
-    void resumeGame();
-    void requestEnd();
-    void confirmEnd() { endRound(GameSession::EndGameReason::Manual); }
-    void showHelp() { help->showInstructions(this); }
+    void confirmEndGame(int reasonCode) override { endRound(GameSession::reasonOf(reasonCode)); }
 
     void timeout() override;
-    void appPaused() override;
-    void appResumed() override;
     void saveGame() override { submitRound(session, cover); }
     void startNewGame() override { beginRound(); }
     void exitGame() override { leaveRound(cover); }
-    void instructionsDone() override {}
 
 protected:
     void started() override;
+    bool isInPlay() const override { return !isEnding; }
+    const char* helpSeenKey() const override { return "FTUE_seen_frame"; }
 
 private:
     void beginRound();

@@ -2,7 +2,7 @@
 #include "engine/Input.hpp"
 #include "engine/Time.hpp"
 #include "frame/ScoreSummaryView.hpp"
-#include "presentation/AlertDialog.hpp"
+#include "presentation/PauseAlertDialog.hpp"
 #include "presentation/SoundSets.hpp"
 
 using namespace engine;
@@ -61,7 +61,7 @@ void HalvekGameController::appResumed()
 
 SlidingGameController::Reason HalvekGameController::reasonFor(int reasonCode) const
 {
-    return reasonCode == 3 ? Reason::Complete : SlidingGameController::reasonFor(reasonCode);
+    return GameSession::reasonOf(reasonCode);
 }
 
 void HalvekGameController::showTimeout() { timerView->spawnGameComplete(); }

@@ -28,7 +28,8 @@ protected:
     void roundEnds(Reason reason) override;
     void tileEntered(int value, bool atStart) override;
     void controlTapped() override;
-    bool isPanelOpen() const override { return audioPanel->isOpen(); }
+    // The sound panel takes the input, but doesn't stop the clock.
+    bool mayMove() const override { return SlidingGameController::mayMove() && !audioPanel->isOpen(); }
     void musicPaused() override;
     void musicResumed() override;
     void musicStopped(bool animated) override;

@@ -2,14 +2,12 @@
 #include "core/Extensions.hpp"
 #include "engine/Input.hpp"
 #include "engine/Log.hpp"
-#include "engine/Store.hpp"
 #include "frame/BestScores.hpp"
-#include "frame/LoadingScreenView.hpp"
 #include "frame/MultiplayerModel.hpp"
 #include "frame/ScoreSummaryView.hpp"
 #include "games/blockpuzzles/SlidingBoardLayout.hpp"
 #include "games/blockpuzzles/SlidingShapeSpawnerView.hpp"
-#include "presentation/AlertDialog.hpp"
+#include "presentation/PauseAlertDialog.hpp"
 #include "services/CrashHandler.hpp"
 #include "services/DeviceMonitor.hpp"
 #include <algorithm>
@@ -18,9 +16,7 @@
 using namespace engine;
 
 namespace {
-// Both titles use the same keys; each has a store of its own.
-constexpr const char* helpSeenKey = "FTUE_seen_countingdorvo";
-constexpr const char* highScoreKey = "HIGHSCORE_countingdorvo";
+constexpr const char* highScoreKey = "HIGHSCORE_countingdorvo"; // of both titles; each has a store of its own
 constexpr int dealtMaximum = 20; // as if the board had reached it: too little for tiles out of turn
 } // namespace
 
@@ -51,17 +47,13 @@ void SlidingGameController::started()
 {
     readMatchRules();
     setRoundTime(game->roundTime);
-    showInstructions = Store::getInt(helpSeenKey, 0) <= 0;
     gameGrid->setupGrid(this, gridCols, gridRows);
     gameGrid->setGridColor(Tint::Paused);
     computeBlockSize();
     resolutionListener = DeviceMonitor::onResolutionChanged->add(*this, &SlidingGameController::computeBlockSize);
-    if (showInstructions) {
-        viewHelp(true);
-    } else {
-        inputPause(true);
-        start(beginGame(1));
-    }
+    if (!wasHelpSeen()) return viewHelp(true);
+    inputPause(true);
+    start(beginGame(1));
 }
 
 void SlidingGameController::disabled() { DeviceMonitor::onResolutionChanged->remove(resolutionListener); }
@@ -90,26 +82,17 @@ void SlidingGameController::computeBlockSize()
     boardLayout->fit(tile, spacing);
 }
 
-// ---- help
-
-void SlidingGameController::viewHelp(bool forced)
-{
-    if (!helpView || !(forced || isInputActive())) return;
-    inputPause(true);
-    timerPause();
-    gameGrid->setGridColor(Tint::Paused);
-    LoadingScreenView::Hide(true);
-    Store::setInt(helpSeenKey, Store::getInt(helpSeenKey, 0) + 1);
-    showInstructions = false;
-    helpView->showInstructions(this);
-}
-
 void SlidingGameController::instructionsDone()
 {
     if (!gameBegun)
         start(beginGame(0));
     else
         resumePlay();
+}
+
+void SlidingGameController::showPlaying(bool isPlaying)
+{
+    gameGrid->setGridColor(isPlaying ? Tint::Ready : Tint::Paused);
 }
 
 // ---- a round
@@ -229,16 +212,7 @@ void SlidingGameController::timeout()
 
 SlidingGameController::Reason SlidingGameController::reasonFor(int reasonCode) const
 {
-    switch (reasonCode) {
-    case 0:
-        return Reason::Timeout;
-    case 1:
-        return Reason::NoMoves;
-    case 2:
-        return Reason::Manual;
-    default:
-        return Reason::Unknown;
-    }
+    return reasonCode == 3 ? Reason::Unknown : GameSession::reasonOf(reasonCode);
 }
 void SlidingGameController::confirmEndGame(int reasonCode) { endGame(reasonFor(reasonCode)); }
 
@@ -279,76 +253,6 @@ void SlidingGameController::beginNewGame()
     musicStopped(false);
     spawner->clearShapes();
     start(beginGame(0));
-}
-
-// ---- pauses
-
-bool SlidingGameController::isCovered() const
-{
-    return pauseGameDialog->shown || endGameDialog->shown || helpView->isVisible();
-}
-
-void SlidingGameController::resumePlay()
-{
-    if (!isInPlay() || isCovered()) return;
-    timerStart();
-    if (!isDealt || isPanelOpen()) return;
-    gameGrid->setGridColor(Tint::Ready);
-    inputStart();
-}
-
-void SlidingGameController::requestPauseGame()
-{
-    if (!isInputActive()) return;
-    controlTapped();
-    musicPaused();
-    inputPause(true);
-    timerPause();
-    pauseGameDialog->show(true);
-    gameGrid->setGridColor(Tint::Paused);
-}
-
-void SlidingGameController::requestUnpauseGame()
-{
-    controlTapped();
-    musicResumed();
-    if (endGameDialog->shown) endGameDialog->hide(false);
-    pauseGameDialog->hide(true);
-    resumePlay();
-}
-
-void SlidingGameController::requestEndGame()
-{
-    if (!isInputActive()) return;
-    controlTapped();
-    inputPause(true);
-    timerPause();
-    gameGrid->setGridColor(Tint::Paused);
-    endGameDialog->show(true);
-}
-
-void SlidingGameController::cancelEndGame()
-{
-    controlTapped();
-    endGameDialog->hide(true);
-    resumePlay();
-}
-
-// Once a round is ending there is nothing left to pause: its clock and input must not start again behind the summary.
-void SlidingGameController::appPaused()
-{
-    if (helpView->isVisible() || isEnding) return;
-    TimedGameController::appPaused();
-    musicPaused();
-    endGameDialog->hide(false); // one question at a time
-    pauseGameDialog->show(false);
-}
-
-void SlidingGameController::appResumed()
-{
-    if (helpView->isVisible() || isEnding) return;
-    inputResumeOnForeground = timeResumeOnForeground = false;
-    TimedGameController::appResumed();
 }
 
 void SlidingGameController::describe(Description& values) const

@@ -2,20 +2,17 @@
 // move, until time or moves run out. What a title does its own way it overrides.
 #pragma once
 #include "frame/GameTimerView.hpp"
-#include "frame/InstructionsView.hpp"
-#include "frame/TimedGameController.hpp"
+#include "frame/PausableGameController.hpp"
 #include "games/blockpuzzles/SlidingGameGrid.hpp"
 #include "games/blockpuzzles/SlidingGameSession.hpp"
 #include "services/Ads.hpp"
 
-class AlertDialog;
 class ScoreSummaryView;
 class SlidingBoardLayout;
 class SlidingShapeSpawnerView;
 
-class SlidingGameController : public TimedGameController,
+class SlidingGameController : public PausableGameController,
                               public IGameControllerDelegate,
-                              public IInstructionViewDelegate,
                               public IAdDisplayDelegate,
                               public ISlidingGameDelegate,
                               public ITimerViewDelegate {
@@ -23,9 +20,7 @@ public:
     using Reason = GameSession::EndGameReason;
     using Tint = SlidingGameGrid::Tint;
 
-    engine::Ref<InstructionsView> helpView;
     engine::Ref<ScoreSummaryView> scoreSummaryView;
-    engine::Ref<AlertDialog> endGameDialog, pauseGameDialog;
     engine::Ref<SlidingGameGrid> gameGrid;
     engine::Ref<SlidingShapeSpawnerView> spawner;
     engine::Ref<SlidingBoardLayout> boardLayout;
@@ -38,16 +33,7 @@ public:
     float gridWidthPct = 95, gridHeightPct = 95, gridWidthPctWide = 95, gridHeightPctWide = 22; // of the room there is
     int fitDorvoStackCount = 5;                                                                 // tiles in the width
 
-    // The scene's controls.
-    void requestPauseGame();
-    void requestUnpauseGame();
-    void requestEndGame();
-    void cancelEndGame();
-    void confirmEndGame(int reasonCode); // 0 time, 1 no moves, 2 the player, 3 complete
-    void viewHelp(bool forced = false);
-
-    void appPaused() override;
-    void appResumed() override;
+    void confirmEndGame(int reasonCode) override;
     void timeout() override;
     void saveGame() override;
     void startNewGame() override;
@@ -79,27 +65,22 @@ protected:
     virtual void roundBegins() {}
     virtual void roundEnds(Reason) {}
     virtual void tileEntered(int /*value*/, bool /*atStart*/) {}
-    virtual void controlTapped() {}
-    virtual bool isPanelOpen() const { return false; } // one that takes the input, but doesn't stop the clock
-    virtual void musicPaused() {}
-    virtual void musicResumed() {}
     virtual void musicStopped(bool /*animated*/) {}
 
     void created() override;
     void started() override;
     void disabled() override;
-    bool isInPlay() const { return gameBegun && !isEnding; }
-    // After anything that may have lain over the board: clock, input and the board's colour go on as far as they can.
-    void resumePlay();
+    bool isInPlay() const override { return gameBegun && !isEnding; }
+    bool mayMove() const override { return isDealt; }
+    void showPlaying(bool isPlaying) override;
+    const char* helpSeenKey() const override { return "FTUE_seen_countingdorvo"; }
 
     std::shared_ptr<SlidingGameSession> game;
-    bool showInstructions = true;
     bool gameBegun = false, gameEnded = false;
     bool isDealt = false;
     bool isEnding = false; // from the last moment of play on, the summary included
 
 private:
-    bool isCovered() const; // by dialogs or help pages
     void readMatchRules();
     void computeBlockSize();
     engine::Routine beginGame(float delay);

@@ -62,12 +62,3 @@ EndParts buildEndDialog(SceneObject& parent, const Look& look)
         addButton(box, {.label = "End round", .icon = "icon-end-round", .picture = "button-danger"}, {0, -88, 279, 60});
     return parts;
 }
-
-PauseAlertDialog& makeTimeoutDialog(const PauseParts& parts)
-{
-    PauseAlertDialog& dialog = makeDialog<PauseAlertDialog>(parts);
-    dialog.title = parts.title;
-    dialog.bodyPaused = parts.body;
-    dialog.bodyNoPause = parts.bodyNoPause;
-    return dialog;
-}

@@ -12,9 +12,9 @@ struct DialogParts {
     engine::Ref<engine::SceneObject> object; // over the whole screen, with a canvas group and the dim
     engine::Ref<engine::SceneObject> box;    // what grows
     engine::Ref<engine::Label> title, body;
+    engine::Ref<engine::Label> bodyNoPause; // second text, for titles with timeouts
 };
 struct PauseParts : DialogParts {
-    engine::Ref<engine::Label> bodyNoPause; // second text, for titles with timeouts
     engine::Ref<engine::Button> resume, endRound, sound, help;
 };
 struct EndParts : DialogParts {
@@ -30,7 +30,11 @@ template <class Dialog> Dialog& makeDialog(const DialogParts& parts)
 {
     Dialog& dialog = parts.object->add<Dialog>();
     dialog.dialogTransform = parts.box->transform();
+    if constexpr (std::is_base_of_v<PauseAlertDialog, Dialog>) {
+        dialog.title = parts.title;
+        dialog.bodyPaused = parts.body;
+        dialog.bodyNoPause = parts.bodyNoPause;
+    }
     parts.object->setActive(false);
     return dialog;
 }
-PauseAlertDialog& makeTimeoutDialog(const PauseParts& parts);

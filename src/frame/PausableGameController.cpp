@@ -1,0 +1,88 @@
+#include "frame/PausableGameController.hpp"
+#include "engine/Store.hpp"
+#include "frame/LoadingScreenView.hpp"
+#include "presentation/PauseAlertDialog.hpp"
+
+using engine::Store;
+
+bool PausableGameController::isCovered() const
+{
+    return pauseGameDialog->shown || endGameDialog->shown || isHelpOpen();
+}
+
+void PausableGameController::resumePlay()
+{
+    if (!isInPlay() || isCovered()) return;
+    timerStart();
+    if (!mayMove()) return;
+    showPlaying(true);
+    inputStart();
+}
+
+void PausableGameController::interrupt(PauseAlertDialog& question)
+{
+    controlTapped();
+    inputPause(true);
+    conditionalTimerPause();
+    showPlaying(false);
+    question.show(true);
+}
+
+void PausableGameController::requestPauseGame()
+{
+    if (!isInputActive()) return;
+    musicPaused();
+    interrupt(*pauseGameDialog);
+}
+
+void PausableGameController::requestUnpauseGame()
+{
+    controlTapped();
+    musicResumed();
+    endGameDialog->hide(false);
+    pauseGameDialog->hide(true);
+    resumePlay();
+}
+
+void PausableGameController::requestEndGame()
+{
+    if (isInputActive()) interrupt(*endGameDialog);
+}
+
+void PausableGameController::cancelEndGame()
+{
+    controlTapped();
+    endGameDialog->hide(true);
+    resumePlay();
+}
+
+bool PausableGameController::wasHelpSeen() const { return Store::getInt(helpSeenKey()) > 0; }
+
+void PausableGameController::viewHelp(bool forced)
+{
+    if (!helpView || !(forced || isInputActive())) return;
+    inputPause(true);
+    timerPause();
+    showPlaying(false);
+    LoadingScreenView::Hide(true);
+    Store::setInt(helpSeenKey(), Store::getInt(helpSeenKey()) + 1);
+    helpView->showInstructions(this);
+}
+
+// Once a round is ending there is nothing left to pause: its clock and input must not start again behind the summary.
+void PausableGameController::appPaused()
+{
+    if (isHelpOpen() || !isInPlay()) return;
+    TimedGameController::appPaused();
+    musicPaused();
+    showPlaying(false);
+    endGameDialog->hide(false); // one question at a time
+    pauseGameDialog->show(false);
+}
+
+void PausableGameController::appResumed()
+{
+    if (isHelpOpen() || !isInPlay()) return;
+    inputResumeOnForeground = timeResumeOnForeground = false;
+    TimedGameController::appResumed();
+}

@@ -1,0 +1,46 @@
+// What comes between the player and a round: pause and end dialog, help pages, other programs. Titles' controllers
+// derive from it, and GameFrame::wire() connects it with the scene.
+//
+// Clock and input start again in one place only, resumePlay(): it knows whether anything still lies over the board.
+#pragma once
+#include "frame/InstructionsView.hpp"
+#include "frame/TimedGameController.hpp"
+
+class PauseAlertDialog;
+
+class PausableGameController : public TimedGameController, public IInstructionViewDelegate {
+public:
+    engine::Ref<PauseAlertDialog> pauseGameDialog, endGameDialog;
+    engine::Ref<InstructionsView> helpView; // optional
+
+    // The scene's controls. Requests are heard only while the player may move.
+    virtual void requestPauseGame();
+    virtual void requestUnpauseGame();
+    virtual void requestEndGame();
+    virtual void cancelEndGame();
+    virtual void confirmEndGame(int reasonCode) = 0; // see GameSession::reasonOf
+    virtual void viewHelp(bool forced = false);
+
+    void instructionsDone() override { resumePlay(); }
+    void appPaused() override;  // brings up the pause dialog
+    void appResumed() override; // its button starts clock and input again
+
+protected:
+    virtual bool isInPlay() const = 0;            // from the start of the round to the last moment of play
+    virtual bool mayMove() const { return true; } // no while the board is dealt, or while a sound panel is open
+    void resumePlay();
+
+    virtual const char* helpSeenKey() const = 0; // the setting that counts how often the help pages were opened
+    bool wasHelpSeen() const;
+
+    // How a title looks and sounds meanwhile.
+    virtual void showPlaying(bool /*isPlaying*/) {}
+    virtual void controlTapped() {}
+    virtual void musicPaused() {}
+    virtual void musicResumed() {}
+
+private:
+    bool isCovered() const;
+    bool isHelpOpen() const { return helpView && helpView->isVisible(); }
+    void interrupt(PauseAlertDialog& question);
+};
