@@ -115,7 +115,14 @@ struct State {
         Gestures::press(pointer, at);
     }
 
+    // A flick may cross the whole board between two frames: its drag still begins beside the press, not at its end.
     void move(int pointer, Vec2 at)
+    {
+        if (const auto start = Gestures::dragStart(pointer, at)) moveTo(pointer, *start);
+        moveTo(pointer, at);
+    }
+
+    void moveTo(int pointer, Vec2 at)
     {
         if (pointer == mousePointer) mouse = at;
         if (Touch* finger = touch(pointer)) {

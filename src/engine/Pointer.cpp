@@ -9,8 +9,8 @@ namespace engine {
 
 namespace {
 
-// A drag begins after this part of the screen's short side: 8 of 375 units.
-constexpr float dragThreshold = 8 / 375.f;
+// A drag begins this far from the press: 8 of 375 units.
+float dragThreshold() { return 8 / 375.f * std::min(Screen::width(), Screen::height()); }
 
 struct Gesture {
     int pointer;
@@ -148,6 +148,14 @@ void Gestures::press(int pointer, Vec2 at)
     tell(down, &DownHandler::pointerDown, event);
 }
 
+std::optional<Vec2> Gestures::dragStart(int pointer, Vec2 to)
+{
+    const Gesture& gesture = gestureOf(pointer);
+    const Vec2 way = to - gesture.pressedAt;
+    if (!gesture.isHeld || gesture.isDragging || !gesture.drag || length(way) <= dragThreshold()) return {};
+    return gesture.pressedAt + way * (dragThreshold() * 1.001f / length(way)); // rounding must not leave it short
+}
+
 void Gestures::move(int pointer, Vec2 at)
 {
     Gesture& gesture = gestureOf(pointer);
@@ -156,8 +164,7 @@ void Gestures::move(int pointer, Vec2 at)
     PointerEvent event = describe(gesture, at, hit);
     const bool wasDragging = gesture.isDragging;
     const Ref<SceneObject> drag = gesture.isHeld ? gesture.drag : nullptr;
-    if (drag && !wasDragging &&
-        length(at - gesture.pressedAt) >= dragThreshold * std::min(Screen::width(), Screen::height())) {
+    if (drag && !wasDragging && length(at - gesture.pressedAt) >= dragThreshold()) {
         gesture.isDragging = true;
         event.delta = at - gesture.pressedAt; // all that was held back, so that what is dragged stays under the finger
     }

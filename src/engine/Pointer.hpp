@@ -3,6 +3,7 @@
 #pragma once
 #include "engine/Camera.hpp"
 #include "engine/Object.hpp"
+#include <optional>
 
 namespace engine {
 
@@ -63,6 +64,8 @@ SceneObject* answering(SceneObject* object);
 // Turns presses, moves and releases into the events above. The input phase of the frame drives it.
 struct Gestures {
     static void press(int pointer, Vec2 at);
+    // Where the way to this point would begin a drag, if it does.
+    static std::optional<Vec2> dragStart(int pointer, Vec2 to);
     static void move(int pointer, Vec2 at);
     static void release(int pointer, Vec2 at, bool isCanceled = false);
 };

@@ -80,6 +80,23 @@ TEST(RoundsTest, TheFrameRateDoesntChangeTheBoard)
             EXPECT_EQ(fingerprint(title.build, seed, 1 / 60.f), title.boards[seed - 1]);
 }
 
+// A quick hand, or a slow machine: press, way and release come between two frames.
+TEST(RoundsTest, AFlickWithinAFrameMovesTheBoard)
+{
+    RoundPlayer player(buildHalvekGame, 1);
+    for (int i = 0; i < 20; i++) engine::step(0.25f);
+    const std::string dealt = player.board();
+    for (const engine::Vec2 side : RoundPlayer::sides) {
+        const engine::Vec2 from = engine::Screen::size() / 2.f;
+        engine::InputFeed::press(engine::mousePointer, from);
+        engine::InputFeed::move(engine::mousePointer, from + side * 30.f);
+        engine::InputFeed::release(engine::mousePointer, from + side * 60.f);
+        engine::step(1 / 60.f);
+        engine::step(1 / 60.f);
+    }
+    EXPECT_NE(player.board(), dealt);
+}
+
 // VARNEL_ROUNDS=10000 plays more of them.
 TEST(RoundsTest, RandomDragsAlwaysComeToAnEnd)
 {

@@ -21,8 +21,11 @@ class Presses : public Component, public DownHandler, public UpHandler, public C
     void pointerClicked(const PointerEvent&) override { heard.push_back(name() + " click"); }
 };
 class Drags : public Component, public BeginDragHandler, public DragHandler, public EndDragHandler {
-    void dragBegan(const PointerEvent& e) override { heard.push_back(fmt::format("{} begin {}", name(), e.delta.x)); }
-    void dragged(const PointerEvent& e) override { heard.push_back(fmt::format("{} drag {}", name(), e.delta.x)); }
+    void dragBegan(const PointerEvent& e) override
+    {
+        heard.push_back(fmt::format("{} begin {:.0f}", name(), e.delta.x));
+    }
+    void dragged(const PointerEvent& e) override { heard.push_back(fmt::format("{} drag {:.0f}", name(), e.delta.x)); }
     void dragEnded(const PointerEvent&) override { heard.push_back(name() + " end"); }
 };
 
@@ -71,7 +74,7 @@ TEST_F(PointerTest, APressOffersADragFirstAndAClickElse)
 
     play(InputFeed::press, 0);
     EXPECT_THAT(play(InputFeed::move, 5), IsEmpty());
-    EXPECT_THAT(play(InputFeed::move, 9), ElementsAre("board begin 9", "board drag 9"));
+    EXPECT_THAT(play(InputFeed::move, 9), ElementsAre("board begin 8", "board drag 8", "board drag 1"));
     EXPECT_THAT(play(InputFeed::move, 400), ElementsAre("board drag 391")); // past the edge
     EXPECT_THAT(play(InputFeed::release, 0), ElementsAre("board drag -400", "piece up", "board end"));
 }
