@@ -104,6 +104,8 @@ void Events::takeKey(const SDL_Event& event)
     const SDL_Keysym& key = event.key.keysym;
     if (key.sym == SDLK_BACKSPACE) return InputFeed::eraseLetter(); // may repeat
     if (event.key.repeat) return;
+    const bool isPaste = key.sym == SDLK_v && (key.mod & (KMOD_CTRL | KMOD_GUI));
+    if (isPaste) return InputFeed::type(engine::Device::copiedText());
     const bool isAltEnter = key.sym == SDLK_RETURN && (key.mod & KMOD_ALT);
     if (key.sym == SDLK_ESCAPE || key.sym == SDLK_AC_BACK)
         InputFeed::pressBack();

@@ -68,6 +68,14 @@ void Device::copyText(const std::string& text)
     if (SDL_SetClipboardText(text.c_str()) != 0) Log::warning("the text can't be copied: {}", SDL_GetError());
 }
 
+std::string Device::copiedText()
+{
+    char* copied = SDL_GetClipboardText();
+    const std::string text = copied ? copied : "";
+    SDL_free(copied);
+    return text.substr(0, text.find_first_of("\r\n"));
+}
+
 void Device::openLink(const std::string& url)
 {
     // The system's own opener decides by the scheme: anything else could start a program.

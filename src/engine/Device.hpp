@@ -20,6 +20,7 @@ struct Device {
     static std::optional<int> quitRequested();
     static void forgetQuit();                      // it goes on after all: for scripts that try everything
     static void copyText(const std::string& text); // for pasting it elsewhere
+    static std::string copiedText();               // its first line; empty if there is none
     static void openLink(const std::string& url);  // http and https only; never through a shell
 };
 
