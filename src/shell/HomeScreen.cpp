@@ -24,14 +24,23 @@ HomeAudioModel& addHomeSounds(SceneObject& system)
     return sounds;
 }
 
-// Name and emblem, and below them the two ways to play.
+bool isWider(const SceneObject& canvas) { return canvas.rect().width() > canvas.rect().height(); }
+
+// Name and emblem, and below them the two ways to play; across a wide screen side by side.
 void addMainPanel(SceneObject& canvas, HomeScreenController& home, const Look& look, const std::string& name)
 {
-    SceneObject& middle = addMiddleGroup(canvas, "Title", 248, -156, 8, 118);
-    popIn(addPicture(middle, look.title, {0, 172, 150, 150}), 1);
-    sway(popIn(addLogo(middle, name, {0, 65}, look), 2));
+    const bool isWide = isWider(canvas);
+    SceneObject& middle = isWide ? addMiddleGroup(canvas, "Title", 120, -120) //
+                                 : addMiddleGroup(canvas, "Title", 248, -156, 8, 118);
+    SceneObject& title = addLayer(middle, "Name");
+    popIn(addPicture(title, look.title, {0, 172, 150, 150}), 1);
+    sway(popIn(addLogo(title, name, {0, 65}, look), 2));
     home.soloPanel = addLayer(middle, "SoloPanel");
     SceneObject& panel = addLayer(middle, "MultiplayerPanel");
+    if (isWide) {
+        title.rect().setAnchoredPosition({-155, -140});
+        panel.rect().setAnchoredPosition({155, 82});
+    }
     home.multiplayerPanel = panel;
     Button& match = addButton(addInvitation(panel, {0, -52, 286, 76}),
                               {.label = "Play match", .icon = "icon-trophy", .size = Type::heading}, {0, 0, 286, 76});
@@ -42,9 +51,9 @@ void addMainPanel(SceneObject& canvas, HomeScreenController& home, const Look& l
     popIn(practice, 4).clicked.add(home, &HomeScreenController::PlayGame);
 }
 
-Button& addCornerButton(SceneObject& canvas, std::string_view icon, float x)
+Button& addCornerButton(SceneObject& canvas, std::string_view icon, float x, From corner = From::TopRight)
 {
-    return popIn(addRoundButton(canvas, icon, {x, -36, 48, 52, From::Top}), 5);
+    return popIn(addRoundButton(canvas, icon, {x, -36, 48, 52, corner}), 5);
 }
 
 InstructionsView& addPages(SceneObject& overlay, const Look& look, HelpPages content, FTUEAudioModel& sounds)
@@ -69,7 +78,8 @@ HomeScreenController& buildHomeScreen(Scene& scene, const Look& look, const Home
     SceneObject& canvas = scene.addRect("Canvas");
     canvas.add<Canvas>().camera = camera;
     addGround(canvas, look);
-    addRays(canvas, {0, 146, 520, 520}, look.accent.base.withAlpha(0.5f));
+    addRays(canvas, isWider(canvas) ? Place{-155, 6, 520, 520} : Place{0, 146, 520, 520},
+            look.accent.base.withAlpha(0.5f));
     SceneObject& backdrop = addLayer(canvas, "Backdrop");
     if (pages.decorate) pages.decorate(backdrop);
 
@@ -83,14 +93,14 @@ HomeScreenController& buildHomeScreen(Scene& scene, const Look& look, const Home
     overlay.add<Canvas>().order = 10;
     FTUEAudioModel& pageSounds = addHelpSounds(system);
     home.helpView = addPages(overlay, look, pages.help, pageSounds);
-    addCornerButton(canvas, "icon-help", 152).clicked.add(home, &HomeScreenController::viewHelp);
+    addCornerButton(canvas, "icon-help", -35.5f).clicked.add(home, &HomeScreenController::viewHelp);
     if (!pages.scoreGuide.rules.empty()) {
         home.scoreGuideView = addPages(overlay, look, pages.scoreGuide, pageSounds);
-        addCornerButton(canvas, "icon-trophy", 98).clicked.add(home, &HomeScreenController::viewScoreGuide);
+        addCornerButton(canvas, "icon-trophy", -89.5f).clicked.add(home, &HomeScreenController::viewScoreGuide);
     }
     AudioPanel& sounds = buildSoundPanel(overlay, look);
     home.audioPanel = sounds;
-    addCornerButton(canvas, "icon-sound-on", -152).clicked.add(sounds, &AudioPanel::show);
+    addCornerButton(canvas, "icon-sound-on", 35.5f, From::TopLeft).clicked.add(sounds, &AudioPanel::show);
     for (SceneObject* top : {&canvas, &sounds.object()})
         addTapSound(*top, *home.audioModel, home.audioModel->buttonTap);
     buildLoadingScreen(overlay);

@@ -9,8 +9,9 @@ class Scene;
 }
 
 struct HomePages {
-    HelpPages help, scoreGuide;                                  // the guide is left out without rules
-    std::function<void(engine::SceneObject& backdrop)> decorate; // behind everything that can be tapped
+    HelpPages help;
+    HelpPages scoreGuide = {};                                        // left out without rules
+    std::function<void(engine::SceneObject& backdrop)> decorate = {}; // behind everything that can be tapped
 };
 
 HomeScreenController& buildHomeScreen(engine::Scene& scene, const Look& look, const HomePages& pages);

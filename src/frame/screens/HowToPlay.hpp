@@ -12,12 +12,12 @@ struct HelpPages {
     };
     struct Rule {
         std::string heading;
-        std::string sentence;                                   // two short lines
-        std::function<void(engine::SceneObject& picture)> draw; // into a rectangle of 300 x 240
+        std::string sentence;                                        // two short lines
+        std::function<void(engine::SceneObject& picture)> draw = {}; // into a rectangle of 300 x 240
     };
     std::string name; // of the title
-    std::vector<Line> lines;
-    std::vector<Rule> rules;
+    std::vector<Line> lines = {};
+    std::vector<Rule> rules = {};
     std::string heading = "How to play";
     std::string button = "Play"; // closes the pages
     std::string_view buttonIcon = "icon-play";
