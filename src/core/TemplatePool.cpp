@@ -33,14 +33,26 @@ engine::SceneObject* TemplatePool::getInstance(const Template& original)
     return made.get();
 }
 
-void TemplatePool::deactivateAll(const Template& original)
+// Takes the list by value: what goes may take new copies from the pool.
+void TemplatePool::takeBack(std::vector<Template> list) const
 {
-    const auto found = copies.find(original.id());
-    if (found == copies.end()) return;
-    for (const Template& copy : std::vector(found->second)) { // the list may grow meanwhile
+    for (const Template& copy : list) {
         Extensions::Deactivate(copy);
         if (copy) copy->transform().setParent(parent.get(), false);
     }
+}
+
+void TemplatePool::deactivateAll(const Template& original)
+{
+    const auto found = copies.find(original.id());
+    if (found != copies.end()) takeBack(found->second);
+}
+
+void TemplatePool::deactivateAll()
+{
+    std::vector<Template> all;
+    for (const auto& [original, list] : copies) all.insert(all.end(), list.begin(), list.end());
+    takeBack(std::move(all));
 }
 
 void TemplatePool::gatherTemplate(const Template& original, engine::SceneObject& poolItem)

@@ -9,7 +9,7 @@
 // warmed up keeps the template's own active state.
 #pragma once
 #include "engine/World.hpp"
-#include <unordered_map>
+#include <map>
 #include <vector>
 
 class TemplatePool {
@@ -30,13 +30,15 @@ public:
         return copy ? copy->template get<T>() : nullptr;
     }
     void deactivateAll(const Template& original); // and puts them back under the pool's parent
+    void deactivateAll();                         // the copies of every template
     // Takes objects that exist already into a template's list.
     void gatherTemplate(const Template& original, engine::SceneObject& poolItem);
     void gatherTemplates(const Template& original, const std::vector<Template>& pool);
 
 private:
     Template makeCopy(const engine::SceneObject& original) const;
+    void takeBack(std::vector<Template> list) const;
 
-    std::unordered_map<std::uint64_t, std::vector<Template>> copies; // by the template's id
+    std::map<std::uint64_t, std::vector<Template>> copies; // by the template's id
     engine::Ref<engine::Transform> parent;
 };

@@ -32,7 +32,6 @@ namespace {
 constexpr float timeScaleMax = 1.5f; // the clock's pulse at a warning
 constexpr float infoAnimTimeIn = 1, infoAnimTimeOut = 0.5f, infoAnimDelay = 0.667f, infoAnimDist = 1.5f;
 constexpr float bonusAnimTimeIn = 1, bonusAnimTimeOut = 0.5f, bonusAnimDelay = 0.5f, bonusAnimDist = 2;
-constexpr float minEffectTime = 0.15f; // between the score texts of a burst
 constexpr float scoreAnimSlideTime = 0.5f, scoreSideOffsetMin = 75, scoreSideOffsetMax = 120;
 constexpr Vec3 up{0, 1, 0}, right{1, 0, 0};
 
@@ -359,9 +358,7 @@ void GameTimerView::clearEffects()
     stopRoutines();
     lastInfoEffectTime = lastEffectTime = 0;
     if (timer) timer->transform().setLocalScale(1);
-    for (const Template& effect : {infoTemplate, scoreAddTemplate, bonusAddTemplate, outOfMovesTemplate,
-                                   timesUpTemplate, warnSecsTemplate, gameCompleteTemplate})
-        pool().deactivateAll(effect);
+    pool().deactivateAll();
 }
 
 Label* GameTimerView::setText(SceneObject& go, const std::string& str)

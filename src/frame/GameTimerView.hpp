@@ -143,16 +143,23 @@ protected:
     void spawnDeltaEffect(const std::string& content, Color color, Vec3 fromPos,
                           ScoreDeltaStyle style = ScoreDeltaStyle::Default);
     engine::SceneObject* spawnScoreAdd();
-    TemplatePool& pool(); // of the effects
+    // For the effects that a title adds: where they come from and where they go. What is taken from the pool also goes
+    // with clearEffects().
+    TemplatePool& pool();
+    engine::Transform* effectParent() const;
+    void placeEffect(engine::SceneObject& go) const;
+    float bookInfoEffect(); // the seconds to wait until the last banner has had its time
     void startCollecting(float delta);
     void
     updateScoreCollection(); // one frame of counting; titles with an update() of their own call it while `collecting`
     // Writes into the first label at or below the object and returns it.
     engine::Label* setText(engine::SceneObject& go, const std::string& str);
 
-    static constexpr float minInfoEffectTime = 1.333f;
+    static constexpr float minInfoEffectTime = 1.333f; // between banners
+    static constexpr float minEffectTime = 0.15f;      // between the score texts of a burst
     static constexpr float clockAnimTimeIn = 1, clockAnimTimeOut = 0.5f, clockAnimDelay = 0.5f;
 
+    float lastInfoEffectTime = 0, lastEffectTime = 0;
     float lastTime = -99;
     float displayScore = 0, currentScore = 0, collectTarget = 0;
     bool collecting = false;
@@ -166,9 +173,6 @@ private:
     void playWarning(int minsLast, int secs);
     void showRoundBanner(bool isLast, int number, float delay);
     void spawnRoundEnd(const Template& banner);
-    float bookInfoEffect();
-    engine::Transform* effectParent() const;
-    void placeEffect(engine::SceneObject& go) const;
     void stopCollecting();
     Color scoreColor(bool isGain) const;
 
@@ -184,6 +188,5 @@ private:
     std::optional<TemplatePool> templatePool;
     engine::Ref<ITimerViewDelegate> timeDelegate;
     float collectionRate = 50;
-    float lastInfoEffectTime = 0, lastEffectTime = 0;
     bool timeHidden = false;
 };
