@@ -197,8 +197,10 @@ int play(const Options& options)
     if (options.drawing == Options::Drawing::Offscreen) drawOnlyForTargets();
     if (options.drawing != Options::Drawing::None) {
         const bool isShown = options.drawing == Options::Drawing::Window;
+        const std::string page = pageFor(options.title);
         if (!Window::open(isShown ? Window::Kind::Shown : Window::Kind::Offscreen,
-                          options.window.value_or(engine::Vec2(0)), AppModel::ProductName(AppModel::ActiveConfig())))
+                          options.window.value_or(engine::Vec2(0)),
+                          page.empty() ? AppModel::ProductName(AppModel::ActiveConfig()) : page))
             return 2; // the reason is in the log
         if (isShown) engine::openSound();
     }

@@ -78,6 +78,19 @@ PageControl& addDots(SceneObject& parent, const Look& look, std::size_t count, f
     return dots;
 }
 
+// With a mouse few people think of drawing a page aside: a click beside the dots' middle turns it as well.
+void addPageTurns(SceneObject& parent, PagedScrollView& pages, float x)
+{
+    constexpr float width = 70;
+    const auto addTurn = [&](std::string name, float side, void (PagedScrollView::*turn)(bool)) {
+        SceneObject& area = addBox(parent, std::move(name), {x + side * width / 2, 110, width, 44, From::Bottom});
+        area.add<engine::Image>().color.a = 0;
+        area.add<engine::Button>().clicked.add([pages = engine::Ref(pages), turn] { ((*pages).*turn)(true); });
+    };
+    addTurn("Previous page", -1, &PagedScrollView::prevPage);
+    addTurn("Next page", 1, &PagedScrollView::nextPage);
+}
+
 } // namespace
 
 InstructionsView& buildHowToPlay(SceneObject& parent, const Look& look, const HelpPages& help)
@@ -101,6 +114,7 @@ InstructionsView& buildHowToPlay(SceneObject& parent, const Look& look, const He
     scroll.maxPages = int(view.pages.size());
     const float x = isWide(panel) ? 165 : 0; // of what stays while the pages turn
     scroll.pageControl = addDots(panel, look, view.pages.size(), x);
+    addPageTurns(panel, scroll, x);
 
     addText(panel, help.heading, {0, -34, 0, 0, From::Top}, {.size = Type::primary, .color = look.theme.text});
     engine::Button& close = addRoundButton(panel, "icon-close", {-35.5f, -36, 0, 0, From::TopRight});
