@@ -1,6 +1,7 @@
 #include "frame/PausableGameController.hpp"
 #include "engine/Store.hpp"
 #include "frame/LoadingScreenView.hpp"
+#include "frame/ScoreSummaryView.hpp"
 #include "presentation/PauseAlertDialog.hpp"
 
 using engine::Store;
@@ -17,6 +18,18 @@ void PausableGameController::resumePlay()
     if (!mayMove()) return;
     showPlaying(true);
     inputStart();
+}
+
+void PausableGameController::goBack(ScoreSummaryView& summary)
+{
+    if (isHelpOpen())
+        helpView->hideInstructions();
+    else if (endGameDialog->shown)
+        cancelEndGame();
+    else if (summary.isActiveAndEnabled())
+        summary.saveGame();
+    else
+        requestEndGame();
 }
 
 void PausableGameController::interrupt(PauseAlertDialog& question)

@@ -7,6 +7,7 @@
 #include "frame/TimedGameController.hpp"
 
 class PauseAlertDialog;
+class ScoreSummaryView;
 
 class PausableGameController : public TimedGameController, public IInstructionViewDelegate {
 public:
@@ -29,6 +30,8 @@ protected:
     virtual bool isInPlay() const = 0;            // from the start of the round to the last moment of play
     virtual bool mayMove() const { return true; } // no while the board is dealt, or while a sound panel is open
     void resumePlay();
+    // The back key: closes help pages or end dialog, submits from the summary, else asks to end the round.
+    void goBack(ScoreSummaryView& summary);
 
     virtual const char* helpSeenKey() const = 0; // the setting that counts how often the help pages were opened
     bool wasHelpSeen() const;

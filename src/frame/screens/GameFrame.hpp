@@ -5,7 +5,7 @@
 //   {
 //       GameFrame frame(scene, Look::of("golf"), {.help = golfHelp()});
 //       auto& golf = frame.system->add<GolfGameController>();
-//       frame.wire<GolfHud>(golf);
+//       frame.wire<GolfTimerView, ScoreSummaryView, GolfPauseAlertDialog>(golf);
 //       addGolfCourse(*frame.board, golf);
 //   }
 #pragma once
@@ -63,9 +63,8 @@ struct GameFrame {
         return view;
     }
 
-    // Connects a round controller with all of it. It needs a field `scoreSummaryView`, besides what it derives. A
-    // title's own kinds of view are named here: frame.wire<GolfTimerView, ScoreSummaryView,
-    // GolfPauseAlertDialog>(golf).
+    // Connects a PausableGameController, which needs a field `scoreSummaryView` besides, with all of it. A title names
+    // its own kinds of HUD, summary and dialog here.
     template <class Hud = GameTimerView, class Summary = ScoreSummaryView, class Dialog = PauseAlertDialog,
               class Controller>
     void wire(Controller& controller)

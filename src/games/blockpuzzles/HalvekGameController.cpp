@@ -2,7 +2,6 @@
 #include "engine/Input.hpp"
 #include "engine/Time.hpp"
 #include "frame/ScoreSummaryView.hpp"
-#include "presentation/PauseAlertDialog.hpp"
 #include "presentation/SoundSets.hpp"
 
 using namespace engine;
@@ -30,19 +29,7 @@ void HalvekGameController::update()
 {
     if (!firstInput) timeBuffer = 2 * Time::delta(); // the clock stands until the first drag
     SlidingGameController::update();
-    if (Input::wasBackPressed()) goBack();
-}
-
-void HalvekGameController::goBack()
-{
-    if (helpView->isVisible())
-        helpView->hideInstructions();
-    else if (endGameDialog->shown)
-        cancelEndGame();
-    else if (gameBegun && scoreSummaryView->isActiveAndEnabled())
-        scoreSummaryView->saveGame();
-    else if (!gameEnded)
-        requestEndGame();
+    if (Input::wasBackPressed()) goBack(*scoreSummaryView);
 }
 
 bool HalvekGameController::beginDrag(SlidingGameGrid& grid)

@@ -39,6 +39,5 @@ protected:
     void update() override;
 
 private:
-    void goBack();
     bool firstInput = false;
 };
