@@ -202,6 +202,7 @@ int play(const Options& options)
                           options.window.value_or(engine::Vec2(0)),
                           page.empty() ? AppModel::ProductName(AppModel::ActiveConfig()) : page))
             return 2; // the reason is in the log
+        Window::setIcon(AppModel::Emblem(AppModel::ActiveConfig()));
         if (isShown) engine::openSound();
     }
     engine::loadScene(scene);

@@ -1,5 +1,6 @@
 #include "engine/Window.hpp"
 #include "engine/Log.hpp"
+#include "engine/Pictures.hpp"
 #include "engine/Renderer.hpp"
 #include "engine/Screen.hpp"
 #include "engine/Sheet.hpp"
@@ -53,14 +54,13 @@ struct Open {
     void followScreen()
     {
         const bool lies = Screen::width() > Screen::height();
-        if (lies != isLying) {
-            isLying = lies;
+        if (lies != std::exchange(isLying, lies)) {
             const Vec2 size = pixels();
             int width = 0, height = 0;
             SDL_GetWindowSize(window, &width, &height);
-            if (picture)
+            if (picture && (size.x > size.y) != lies)
                 picture->fit(int(size.y), int(size.x));
-            else if ((width > height) != lies)
+            else if (!picture && (width > height) != lies)
                 SDL_SetWindowSize(window, height, width);
         }
         if (Screen::isFullScreen() != isFullScreen && !picture) {
@@ -159,7 +159,7 @@ bool Window::open(Kind kind, Vec2 pixels, const std::string& title)
 
     now->renderer.emplace();
     if (isOffscreen) now->picture.emplace().fit(int(pixels.x), int(pixels.y));
-    now->isLying = pixels.x > pixels.y;
+    now->isLying = Screen::width() > Screen::height(); // a window that was asked to be wider keeps its bars
     static const bool isRegistered = (atPhase(Phase::Draw, drawFrame), true);
     (void)isRegistered;
     return true;
@@ -196,6 +196,30 @@ Vec2 Window::toScreen(Vec2 point)
     const Renderer::Area area = now->area();
     const Vec2 at = now->picture ? point : point * pixels / Vec2(width, height);
     return (Vec2(at.x, pixels.y - at.y) - Vec2(area.x, area.y)) / Vec2(area.width, area.height) * Screen::size();
+}
+
+void Window::setIcon(std::string_view name)
+{
+    const Picture* picture = Pictures::all().find(name);
+    if (!now || now->picture || !picture || picture->source < 0) return;
+    const Atlas atlas = Pictures::all().open(picture->source, 2);
+    const auto place = std::ranges::find(atlas.sprites(), name, &AtlasSprite::name);
+    if (place == atlas.sprites().end()) return;
+
+    std::vector<std::uint8_t> pixels; // not multiplied by alpha
+    for (int y = place->y; y < place->y + place->height; y++) {
+        const std::uint8_t* row =
+            atlas.pixels() + (std::size_t(y) * std::size_t(atlas.width()) + std::size_t(place->x)) * 4;
+        for (int i = 0; i < place->width * 4; i++) {
+            const int alpha = row[i | 3];
+            pixels.push_back(i % 4 == 3 || alpha == 0 ? row[i] : std::uint8_t(std::min(255, row[i] * 255 / alpha)));
+        }
+    }
+    SDL_Surface* icon = SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), place->width, place->height, 32,
+                                                           place->width * 4, SDL_PIXELFORMAT_RGBA32);
+    if (!icon) return;
+    SDL_SetWindowIcon(now->window, icon);
+    SDL_FreeSurface(icon);
 }
 
 bool Window::savePicture(const std::filesystem::path& file)

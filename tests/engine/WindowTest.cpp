@@ -191,6 +191,14 @@ TEST_F(WindowTest, PointsOfTheWindowAreFoundOnTheScreen)
     EXPECT_GT(Window::toScreen({0, 10}).y, 500);
 }
 
+TEST(WideWindowTest, StaysWideAroundAnUprightScreen)
+{
+    ASSERT_TRUE(Window::open(Window::Kind::Offscreen, {800, 500}));
+    Window::present();
+    EXPECT_LT(Window::toScreen({0, 250}).x, 0); // in the bar
+    Window::close();
+}
+
 TEST(NoWindowTest, AMissingDisplayIsToldInALine)
 {
     std::vector<std::string> told;
