@@ -4,7 +4,7 @@
 #include "engine/Reference.hpp"
 #include <algorithm>
 #include <functional>
-#include <memory>
+#include <vector>
 
 namespace engine {
 
@@ -15,19 +15,22 @@ public:
     // Returns a number for `remove`. Capture a Ref in a function, never a bare pointer to a component.
     int add(Listener listener)
     {
-        listeners.push_back({++last, std::move(listener)});
+        // An event may outlive thousands of scenes, and the listeners of each.
+        if (listeners.size() == listeners.capacity() && !depth) tidy();
+        listeners.push_back({.number = ++last, .listener = std::move(listener)});
         return last;
     }
     template <class T, class Base, class Result, class... Taken> int add(T& target, Result (Base::*method)(Taken...))
     {
-        return add([ref = Ref<T>(target), method](Args... args) {
-            T* target = ref.get();
-            if (!target) return;
+        add([ref = Ref<T>(target), method](Args... args) {
             if constexpr (sizeof...(Taken) == 0)
-                (target->*method)();
+                (*ref.*method)();
             else
-                (target->*method)(args...);
+                (*ref.*method)(args...);
         });
+        listeners.back().isMethod = true;
+        listeners.back().target = Ref<T>(target);
+        return last;
     }
     void remove(int number)
     {
@@ -42,7 +45,7 @@ public:
     }
     bool empty() const
     {
-        return std::none_of(listeners.begin(), listeners.end(), [](const Entry& e) { return bool(e.listener); });
+        return std::all_of(listeners.begin(), listeners.end(), [](const Entry& entry) { return entry.isSilent(); });
     }
 
     // Listeners added meanwhile are not called this time. The owner may be destroyed by a listener only at frame's end.
@@ -57,7 +60,7 @@ public:
             }
         } leave{*this};
         for (std::size_t i = 0, n = listeners.size(); i < n; i++) {
-            if (!listeners[i].listener) continue;
+            if (listeners[i].isSilent()) continue;
             Listener listener = listeners[i].listener; // the list may move while it runs
             listener(args...);
         }
@@ -66,11 +69,14 @@ public:
 private:
     struct Entry {
         int number;
-        Listener listener;
+        bool isMethod = false;
+        Reference target{}; // of a method
+        Listener listener;  // none: removed
+        bool isSilent() const { return !listener || (isMethod && !target.object()); }
     };
     void tidy()
     {
-        std::erase_if(listeners, [](const Entry& entry) { return !entry.listener; });
+        std::erase_if(listeners, [](const Entry& entry) { return entry.isSilent(); });
     }
     std::vector<Entry> listeners;
     int last = 0;
