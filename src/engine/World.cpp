@@ -198,9 +198,9 @@ public:
     void bury(Component& component)
     {
         if (component.isGone()) return;
-        if (component.routines) scheduler.endAll(component);
         delist(component);
         if (std::exchange(component.wasCreated, false)) guarded([&] { component.destroyed(); }); // once
+        if (component.routines) scheduler.endAll(component); // also those that it has started just now
         component.vanish();
         revision++;
         untidy.emplace_back(*component.owner);

@@ -1,5 +1,6 @@
 #include "engine/World.hpp"
 #include "engine/Camera.hpp"
+#include "engine/Graphics.hpp"
 #include "engine/Log.hpp"
 #include "engine/Screen.hpp"
 #include "engine/Time.hpp"
@@ -124,6 +125,33 @@ TEST_F(WorldTest, WhatIsDestroyedMayTakeOthersAlong)
     EXPECT_THROW(destroyNow(newObject("bare").transform()), InvalidOperationError);
 }
 
+class LastWords : public Component {
+public:
+    Ref<Label> on;
+
+protected:
+    void disabled() override { start(speak()); }
+
+private:
+    Routine speak()
+    {
+        co_await frame();
+        on->text = "still here";
+    }
+};
+
+TEST_F(WorldTest, ARoutineThatBeginsAtTheEndOfItsComponentEndsWithIt)
+{
+    SceneObject& object = newObject("object");
+    Label& label = object.add<Label>();
+    LastWords& last = object.add<LastWords>();
+    last.on = label;
+    destroyNow(last);
+    step(0.1f);
+    step(0.1f);
+    EXPECT_EQ(label.text, "");
+}
+
 class Holder : public Component {
 public:
     Ref<Transform> inside, outside;
@@ -155,6 +183,12 @@ TEST_F(WorldTest, ACopyPointsIntoItself)
     EXPECT_EQ(twin.heardEvents, 1);
     EXPECT_EQ(holder.heardEvents, 0);
     EXPECT_EQ(twin.object().parent(), nullptr);
+
+    Event<> lasting;
+    lasting.add(twin, &Holder::hear);
+    EXPECT_FALSE(lasting.empty());
+    destroyNow(twin.object());
+    EXPECT_TRUE(lasting.empty());
 }
 
 TEST_F(WorldTest, TemplatesStayAsleepAndTheirCopiesWake)
