@@ -63,7 +63,7 @@ void record(std::string_view service, std::string_view call, const nlohmann::ord
     const auto file = engine::dataFolder() / (std::string(service) + ".jsonl");
     std::string& waiting = unwritten[file] += text;
     std::string error;
-    if (engine::appendLines(file, waiting, &error)) return waiting.clear();
+    if (engine::appendLines(file, waiting, &error)) return void(unwritten.erase(file));
     if (!std::exchange(isReported, true)) std::fprintf(stderr, "%s\n", error.c_str());
 }
 

@@ -9,7 +9,7 @@
 
 using namespace engine;
 
-static long allocations = 0;
+static long allocations = 0, releases = 0;
 
 void* operator new(std::size_t size, const std::nothrow_t&) noexcept
 {
@@ -21,8 +21,12 @@ void* operator new(std::size_t size)
     if (void* memory = operator new(size, std::nothrow)) return memory;
     throw std::bad_alloc();
 }
-void operator delete(void* memory) noexcept { std::free(memory); }
-void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
+void operator delete(void* memory) noexcept
+{
+    releases += memory != nullptr;
+    std::free(memory);
+}
+void operator delete(void* memory, std::size_t) noexcept { operator delete(memory); }
 
 namespace {
 
@@ -57,6 +61,28 @@ TEST(MemoryTest, ASteadyFrameAllocatesNone)
     play(20);
     EXPECT_EQ(allocations, before);
     Window::close();
+    resetWorld();
+}
+
+// Events of the program outlive the scenes, whose components listen to them.
+TEST(MemoryTest, AThousandScenesLeaveNothingBehind)
+{
+    static Event<> lasting;
+    class Listener : public Component {
+        void started() override { lasting.add(*this, &Listener::hear); }
+        void hear() {}
+    };
+    resetWorld();
+    registerScene("short", [](Scene& scene) { scene.add("listener").add<Listener>(); });
+    const auto load = [](int times) {
+        for (int i = 0; i < times; i++) {
+            loadScene("short");
+            step(0.1f);
+        }
+        return allocations - releases;
+    };
+    const long before = load(10);
+    EXPECT_EQ(load(1000), before);
     resetWorld();
 }
 
