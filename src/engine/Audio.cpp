@@ -123,7 +123,7 @@ public:
 #ifdef __linux__
         ::setenv("ALSOFT_DRIVERS", "pipewire,pulse,alsa", 0); // trying the rarer ones takes megabytes
 #endif
-        isWanted = true;
+        isWanted = true, isDeaf = false;
         thread = std::thread([this] {
             Log::guard([this] { run(); });
             isDeaf = true;

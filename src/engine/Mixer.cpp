@@ -57,15 +57,18 @@ struct Mixer::Stream {
     {
         std::vector<short> samples(std::size_t(streamFrames * sound.info.channels));
         sf_count_t have = 0;
+        bool isAtStart = false;
         while (have < streamFrames) {
             const sf_count_t read = sf_readf_short(sound.file.get(), &samples[std::size_t(have * sound.info.channels)],
                                                    streamFrames - have);
             have += read;
             if (have == streamFrames) break;
-            if (!isLooping || sf_seek(sound.file.get(), 0, SEEK_SET) != 0 || !sound.info.frames) {
+            const bool isEmpty = isAtStart && read <= 0; // a damaged file may claim to hold more than it gives
+            if (!isLooping || isEmpty || sf_seek(sound.file.get(), 0, SEEK_SET) != 0) {
                 hasEnded = true;
                 break;
             }
+            isAtStart = true;
         }
         if (!have) return;
         samples.resize(std::size_t(have * sound.info.channels));
