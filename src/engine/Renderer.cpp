@@ -381,13 +381,16 @@ void Renderer::draw(const Area& screen)
     for (const Pass& pass : passes) drawPass(pass, screen);
 }
 
-// Whether there are no bars and the first pass paints every pixel anyway: with a camera's ground, or with a filled area over all.
+// Whether there are no bars and the first pass paints every pixel anyway: with a camera's ground, or with a filled area
+// over all.
 bool Renderer::isCovered(const Area& screen) const
 {
     const Pass& first = passes.front();
     if (screen.hasBars || (first.camera && first.camera->target)) return false;
     if (first.camera) return first.camera->clears;
-    if (first.firstRun == first.endRun || painter.runs[first.firstRun].blends) return false;
+    if (first.firstRun == first.endRun) return false;
+    const Painter::Run& ground = painter.runs[first.firstRun];
+    if (ground.blends || !ground.end) return false; // without a quad: all of it was clipped
     const Vec2 half = Screen::size() / 2.f - Vec2(.01f);
     const Vec3 low = painter.vertices[0].position, high = painter.vertices[2].position;
     return std::min(low.x, high.x) <= -half.x && std::max(low.x, high.x) >= half.x &&
