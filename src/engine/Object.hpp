@@ -11,16 +11,18 @@
 namespace engine {
 
 // Layers by number; cameras draw those of their mask.
-enum Layer {
-    DefaultLayer = 0,
-    TransparentFX = 1,
-    IgnoreRaycast = 2,
-    Water = 4,
-    UI = 5,
-    Player = 8,
-    Boundary = 9,
-    Sky = 10,
-    SkyGlare = 11
+struct Layer {
+    enum Number {
+        Default = 0,
+        TransparentFX = 1,
+        IgnoreRaycast = 2,
+        Water = 4,
+        UI = 5,
+        Player = 8,
+        Boundary = 9,
+        Sky = 10,
+        SkyGlare = 11
+    };
 };
 
 class SceneObject : public Object {
@@ -33,7 +35,7 @@ public:
     ~SceneObject() override;
 
     std::string name;
-    int layer = DefaultLayer;
+    int layer = Layer::Default;
 
     Transform& transform() const { return *placement; }
     RectTransform& rect() const; // throws InvalidCastError where the object is no UI rectangle
@@ -68,7 +70,6 @@ private:
     using Copier = std::unique_ptr<Component> (*)(const Component&);
     explicit SceneObject(std::string name) : name(std::move(name)) {}
     void adopt(std::unique_ptr<Component> component, Copier copier, unsigned char overrides);
-    void welcome(Component& component);
     template <class T, class Visit> bool visit(bool withInactive, const Visit& see) const;
 
     std::vector<std::unique_ptr<Component>> components;

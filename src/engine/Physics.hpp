@@ -136,7 +136,7 @@ struct CastHit {
 
 struct Physics {
     static constexpr float step = 0.02f, gravity = -9.81f;
-    static constexpr std::uint32_t usualLayers = ~(1u << IgnoreRaycast);
+    static constexpr std::uint32_t usualLayers = ~(1u << Layer::IgnoreRaycast);
 
     // What a ray or a circle meets on its way, one hit a collider; `layers` is a mask. A cast that starts in touch with
     // something and moves away from it or along it doesn't meet it. The direction may have any length.

@@ -13,7 +13,7 @@ using engine::Vec2;
 using Modes = Anims::Modes;
 
 namespace {
-constexpr std::uint32_t uiLayerOnly = 1u << engine::UI, everyLayer = 0x7FFFFFFF;
+constexpr std::uint32_t uiLayerOnly = 1u << engine::Layer::UI, everyLayer = 0x7FFFFFFF;
 }
 
 void InstructionsView::showInstructions(IInstructionViewDelegate* del)

@@ -1,9 +1,9 @@
-// Arithmetic on layer masks: bit n stands for layer n.
+// Arithmetic on layer masks: bit n stands for layer n. The layers' names come with it: Layers::Boundary.
 #pragma once
-#include <cstdint>
+#include "engine/Object.hpp"
 
-struct Layers {
-    enum Preset { Default = 0, TransparentFX = 1, IgnoreRaycast = 2, Water = 4, UI = 5, Player = 8, Boundary = 9 };
+struct Layers : engine::Layer {
+    using Preset = Number;
     static constexpr int All = 0x7FFFFFFF; // layers 0 to 30
 
     static constexpr int MaskIn(int id) { return int(1u << (id & 31)); }
@@ -11,18 +11,8 @@ struct Layers {
     static constexpr int MaskOut(int mask, int id) { return mask & ~MaskIn(id); }
 };
 
-struct LayerModel {
-    enum Presets {
-        Default = 0,
-        TransparentFX = 1,
-        IgnoreRaycast = 2,
-        Water = 4,
-        UI = 5,
-        Player = 8,
-        Boundary = 9,
-        Sky = 10,
-        SkyGlare = 11
-    };
+struct LayerModel : engine::Layer {
+    using Presets = Number;
     static constexpr int All = 0x0FFFFFFF; // layers 0 to 27
 
     static constexpr int MaskIn(int id) { return Layers::MaskIn(id); }

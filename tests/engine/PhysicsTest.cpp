@@ -271,7 +271,7 @@ TEST_F(PhysicsTest, NothingCatchesAtSeamsDoubledPointsAndFolds)
 TEST_F(PhysicsTest, CastsMeetWhatLiesAheadAndNothingTheyAlreadyTouch)
 {
     BoxCollider& wall = box({10, 0}, {2, 20}); // its left face at x = 9
-    wall.object().layer = Boundary;
+    wall.object().layer = Layer::Boundary;
     BoxCollider& top = box({0, 20}, {40, 2}); // its lower face at y = 19
     SceneObject& bubble = newObject("bubble");
     bubble.transform().setPosition({4, 0, 0});
@@ -287,16 +287,16 @@ TEST_F(PhysicsTest, CastsMeetWhatLiesAheadAndNothingTheyAlreadyTouch)
     };
     constexpr std::uint32_t all = Physics::usualLayers;
     for (const Case& c : {
-             Case{{0, 0}, 0, {2, 0}, all, 3, {-1, 0}},                         // the bubble
-             {{0, 0}, 1, {1, 0}, all, 2, {-1, 0}},                             // a circle meets it earlier
-             {{0, 0}, 1, {1, 0}, 1 << Boundary, 8, {-1, 0}},                   // the wall behind it
-             {{0, 0}, 1, {0, 1}, 1 << Boundary, -1, {}},                       // nothing there
-             {{0, 5}, 2, {1, 0}, all, 7, {-1, 0}},                             //
-             {{7, 3}, 2, {0, 1}, all, 14, {0, -1}},                            // along the wall, in touch with it
-             {{7.0001f, 3}, 2, {0, 1}, all, 14, {0, -1}},                      // the same, a trifle inside
-             {{7, 5}, 2, {-1, 0}, 1 << Boundary, -1, {}},                      // away from it
-             {{7, 5}, 2, {1, 0}, 1 << Boundary, 0, {-1, 0}},                   // into it
-             {{0, 12}, 3, {1, 0}, 1 << Boundary, 9 - std::sqrt(5.f), {-1, 0}}, // its corner
+             Case{{0, 0}, 0, {2, 0}, all, 3, {-1, 0}},              // the bubble
+             {{0, 0}, 1, {1, 0}, all, 2, {-1, 0}},                  // a circle meets it earlier
+             {{0, 0}, 1, {1, 0}, 1 << Layer::Boundary, 8, {-1, 0}}, // the wall behind it
+             {{0, 0}, 1, {0, 1}, 1 << Layer::Boundary, -1, {}},     // nothing there
+             {{0, 5}, 2, {1, 0}, all, 7, {-1, 0}},                  //
+             {{7, 3}, 2, {0, 1}, all, 14, {0, -1}},                 // along the wall, in touch with it
+             {{7.0001f, 3}, 2, {0, 1}, all, 14, {0, -1}},           // the same, a trifle inside
+             {{7, 5}, 2, {-1, 0}, 1 << Layer::Boundary, -1, {}},    // away from it
+             {{7, 5}, 2, {1, 0}, 1 << Layer::Boundary, 0, {-1, 0}}, // into it
+             {{0, 12}, 3, {1, 0}, 1 << Layer::Boundary, 9 - std::sqrt(5.f), {-1, 0}}, // its corner
              {{0, 0}, 0, {0, -1}, all, -1, {}},
          }) {
         auto hit = Physics::circleCast(c.from, c.radius, c.way, 100, c.layers);

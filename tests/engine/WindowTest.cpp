@@ -98,14 +98,14 @@ TEST_F(WindowTest, CamerasDrawTheirLayersInOrder)
         object.transform().setLocalScale(50);
         return renderer;
     };
-    thing("white", DefaultLayer, 0).color = red;
-    thing("white", Player, 25).color = green;
+    thing("white", Layer::Default, 0).color = red;
+    thing("white", Layer::Player, 25).color = green;
     draw();
     EXPECT_EQ(at(10, 0), "0f0");
     findObject("thing")->get<SpriteRenderer>()->sortingLayer = "FX_Over";
     draw();
     EXPECT_EQ(at(10, 0), "f00");
-    camera().mask = 1 << Player;
+    camera().mask = 1 << Layer::Player;
     draw();
     EXPECT_EQ(at(10, 0), "0f0");
     EXPECT_EQ(at(-10, 0), "00f");

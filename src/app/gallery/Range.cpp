@@ -167,7 +167,7 @@ protected:
     {
         Body& body = object().need<Body>();
         const Vec2 at(transform().position());
-        const bool isRolling = engine::Physics::rayCast(at, {0, -1}, 1.4f, 1 << engine::DefaultLayer).has_value();
+        const bool isRolling = engine::Physics::rayCast(at, {0, -1}, 1.4f, 1 << engine::Layer::Default).has_value();
         body.drag = isRolling ? .9f : .05f;
         body.angularDrag = isRolling ? 3.f : .5f;
         rest = length(body.velocity()) < 1 ? rest + engine::Time::delta() : 0;
@@ -215,7 +215,7 @@ public:
 RangeBall& addBall(engine::Scene& scene, const Colors::Ramp& ramp)
 {
     SceneObject& object = scene.add("Ball");
-    object.layer = engine::Player;
+    object.layer = engine::Layer::Player;
     auto& circle = object.add<engine::CircleCollider>();
     circle.radius = 1;
     circle.bounciness = .45f;
@@ -271,7 +271,7 @@ void addFlag(engine::Scene& scene, engine::Label& label)
                   {0, 1, 2, 2, 3, 0}};
 
     SceneObject& zone = scene.add("Cup");
-    zone.layer = engine::IgnoreRaycast;
+    zone.layer = engine::Layer::IgnoreRaycast;
     zone.transform().setLocalPosition({cup.x, cup.y - 1.6f, 0});
     auto& area = zone.add<engine::BoxCollider>();
     area.size = {cupWidth - .6f, .8f};
