@@ -2,6 +2,7 @@
 #pragma once
 #include <stdexcept>
 #include <string>
+#include <typeinfo>
 
 namespace engine {
 
@@ -33,6 +34,8 @@ struct KeyNotFoundError : Error {
     using Error::Error;
 };
 
+// A class as its author calls it, without namespaces: "Label".
+std::string typeName(const std::type_info& type);
 // The kind of an exception as it is written into logs and crash reports: "InvalidOperationError".
 std::string errorKind(const std::exception& error);
 

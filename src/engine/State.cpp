@@ -1,28 +1,17 @@
 #include "engine/State.hpp"
 #include "engine/Camera.hpp"
 #include "engine/Description.hpp"
+#include "engine/Errors.hpp"
 #include "engine/Screen.hpp"
 #include "engine/Time.hpp"
 #include "engine/Visible.hpp"
 #include "engine/World.hpp"
-#include <cstdlib>
-#include <cxxabi.h>
 #include <fmt/format.h>
 #include <nlohmann/json.hpp>
 
 namespace engine {
 
 namespace {
-
-std::string typeName(const Component& component)
-{
-    int status = 0;
-    char* plain = abi::__cxa_demangle(typeid(component).name(), nullptr, nullptr, &status);
-    std::string name = plain ? plain : typeid(component).name();
-    std::free(plain);
-    const std::size_t colon = name.rfind("::");
-    return colon == name.npos ? name : name.substr(colon + 2);
-}
 
 std::string withoutTags(const Label& label)
 {
@@ -156,7 +145,8 @@ std::optional<std::string> reportedValue(std::string_view name)
     std::optional<std::string> active, hidden;
     visitAll([&](const SceneObject& object) {
         for (const auto& part : object.parts()) {
-            if (part->isGone() || (!who.empty() && typeName(*part) != who && !endsWithPath(object, who))) continue;
+            if (part->isGone() || (!who.empty() && typeName(typeid(*part)) != who && !endsWithPath(object, who)))
+                continue;
             Description description;
             part->describe(description);
             auto& found = object.isActiveInScene() ? active : hidden;
@@ -185,7 +175,7 @@ std::vector<std::string> reportedNames()
         for (const auto& part : object.parts()) {
             Description description;
             if (!part->isGone()) part->describe(description);
-            if (!description.values.empty()) add(typeName(*part), description);
+            if (!description.values.empty()) add(typeName(typeid(*part)), description);
         }
         return false;
     });
@@ -226,7 +216,7 @@ void write(std::string& out, const SceneObject& object, int depth)
     out += "]";
     for (const auto& part : object.parts()) {
         if (part->isGone()) continue;
-        const std::string type = typeName(*part);
+        const std::string type = typeName(typeid(*part));
         if (type == "Transform" || type == "RectTransform") continue;
         Description description;
         part->describe(description);
