@@ -39,6 +39,15 @@ struct Log {
     static void exception(const std::exception& error); // to the current handler, once
     static void currentException();                     // the same for the one being caught
     static int exceptionCount();                        // since the program started, whoever handled them
+    // Does the work. An exception that leaves it is reported, and the caller goes on.
+    template <class Work> static void attempt(const Work& work)
+    {
+        try {
+            work();
+        } catch (...) {
+            currentException();
+        }
+    }
 
     static LogHandler& handler();
     static void setHandler(LogHandler* handler); // none = the default one; the caller keeps it alive

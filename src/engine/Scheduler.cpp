@@ -57,13 +57,7 @@ void Scheduler::finish(Running& running)
     settle(running);
     running.code.destroy();
     drop(running.other);
-    if (running.error && !running.isInner) {
-        try {
-            std::rethrow_exception(running.error);
-        } catch (...) {
-            Log::currentException();
-        }
-    }
+    if (running.error && !running.isInner) Log::attempt([&] { std::rethrow_exception(running.error); });
     // Whoever waits goes on in this frame, in the order in which the waits began.
     Running* next = std::exchange(running.waiter, nullptr);
     while (next) {

@@ -54,12 +54,7 @@ template <class Handler, class Tell> void tellAll(const SceneObject& object, con
     for (std::size_t i = 0; i < object.parts().size(); i++) {
         Component& component = *object.parts()[i];
         auto* handler = component.isActiveAndEnabled() ? dynamic_cast<Handler*>(&component) : nullptr;
-        if (!handler) continue;
-        try {
-            tell(*handler);
-        } catch (...) {
-            Log::currentException();
-        }
+        if (handler) Log::attempt([&] { tell(*handler); });
     }
 }
 

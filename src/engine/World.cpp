@@ -24,15 +24,6 @@ struct Waiting {
     bool operator<(const Waiting& o) const { return rank != o.rank ? rank > o.rank : order > o.order; }
 };
 
-template <class Work> void guarded(Work work)
-{
-    try {
-        work();
-    } catch (...) {
-        Log::currentException();
-    }
-}
-
 std::map<std::string, SceneBuilder>& builders()
 {
     static std::map<std::string, SceneBuilder> all;
@@ -127,7 +118,7 @@ public:
         if (!component.owner->isLive) return;
         if (!component.wasCreated) {
             component.wasCreated = true;
-            guarded([&] { component.created(); });
+            Log::attempt([&] { component.created(); });
         }
         enlist(component);
     }
@@ -139,7 +130,7 @@ public:
         if (component.overrides & OverridesUpdate) enter(updates, component, &Component::updateSlot);
         if (component.overrides & OverridesLate) enter(lates, component, &Component::lateSlot);
         if (!component.wasStarted) waiting.push({component.rank(), activations++, component});
-        guarded([&] { component.enabled(); });
+        Log::attempt([&] { component.enabled(); });
     }
     void delist(Component& component)
     {
@@ -148,7 +139,7 @@ public:
         revision++;
         leave(updates, component, &Component::updateSlot);
         leave(lates, component, &Component::lateSlot);
-        guarded([&] { component.disabled(); });
+        Log::attempt([&] { component.disabled(); });
     }
     void enter(Ticks& ticks, Component& component, int Component::*slot)
     {
@@ -199,7 +190,7 @@ public:
     {
         if (component.isGone()) return;
         delist(component);
-        if (std::exchange(component.wasCreated, false)) guarded([&] { component.destroyed(); }); // once
+        if (std::exchange(component.wasCreated, false)) Log::attempt([&] { component.destroyed(); }); // once
         if (component.routines) scheduler.endAll(component); // also those that it has started just now
         component.vanish();
         revision++;
@@ -263,22 +254,22 @@ public:
             Component* component = next.get();
             if (!component || !component->isLive || component->wasStarted) continue;
             component->wasStarted = true;
-            guarded([&] { component->started(); });
+            Log::attempt([&] { component->started(); });
         }
     }
     void run(Ticks& ticks, void (Component::*method)())
     {
         for (std::size_t i = 0, n = ticks.size(); i < n; i++)
             if (Component* component = ticks[i]; component && component->wasStarted)
-                guarded([&] { (component->*method)(); });
+                Log::attempt([&] { (component->*method)(); });
     }
     void callUpdate() { run(updates, &Component::update); }
     void callLate() { run(lates, &Component::late); }
 
     static void run(Phase phase)
     {
-        const auto& all = phaseWork(phase); // may grow meanwhile
-        for (std::size_t i = 0; i < all.size(); i++) guarded(all[i]);
+        const auto& all = phaseWork(phase);
+        for (std::size_t i = 0; i < all.size(); i++) Log::attempt(*all[i]); // may grow meanwhile
     }
 
     void step(float seconds)
@@ -339,22 +330,13 @@ public:
         Scene fresh{.name = name};
         Screen::enterScene(fresh.screen);
         fresh.screen = Screen::size(); // may be fixed; builders measure with either
-        std::vector<std::unique_ptr<SceneObject>> lasting = std::move(roots);
-        roots.clear();
-        guarded([&] { builders().at(name)(fresh); });
-        std::vector<std::unique_ptr<SceneObject>> built = std::move(roots);
-        roots = std::move(lasting);
-        std::vector<SceneObject*> made;
-        for (auto& root : built) {
-            made.push_back(root.get());
-            roots.push_back(std::move(root));
-        }
+        Log::attempt([&] { builders().at(name)(fresh); });
         Screen::enterScene(fresh.screen);
         revision++;
         Physics::setMeter(fresh.meter);
         run(Phase::Layout);
         std::vector<Ref<Component>> woken;
-        for (auto* root : made) markLive(*root, woken);
+        for (auto& root : roots) markLive(*root, woken); // those that have outlived the last scene are awake
         greetAll(woken);
     }
 
@@ -420,7 +402,7 @@ public:
         if (!object.isLive) return;
         for (std::size_t i = 0; i < object.components.size(); i++)
             if (Component& component = *object.components[i]; component.isLive)
-                guarded([&] { component.appPaused(isPaused); });
+                Log::attempt([&] { component.appPaused(isPaused); });
         for (std::size_t i = 0; i < object.below.size(); i++) pauseAll(*object.below[i], isPaused);
     }
     static void condemn(SceneObject& object) { object.isCondemned = true; }

@@ -36,11 +36,7 @@ void callDue()
         }
         const auto work = std::move(queue()[i].work);
         queue().erase(queue().begin() + std::ptrdiff_t(i));
-        try {
-            work();
-        } catch (...) {
-            engine::Log::currentException();
-        }
+        engine::Log::attempt(work);
     }
 }
 const bool isRegistered =
