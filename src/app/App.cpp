@@ -7,6 +7,7 @@
 #include "engine/Audio.hpp"
 #include "engine/Device.hpp"
 #include "engine/Files.hpp"
+#include "engine/Frame.hpp"
 #include "engine/PlayScript.hpp"
 #include "engine/Screen.hpp"
 #include "engine/Store.hpp"

@@ -2,6 +2,7 @@
 #include "engine/Animator.hpp"
 #include "engine/Description.hpp"
 #include "engine/Input.hpp"
+#include "engine/Layout.hpp"
 #include "engine/Random.hpp"
 #include "engine/Time.hpp"
 #include "engine/Widgets.hpp"

@@ -1,6 +1,7 @@
 #include "engine/Audio.hpp"
 #include "engine/Description.hpp"
 #include "engine/Files.hpp"
+#include "engine/Frame.hpp"
 #include "engine/Log.hpp"
 #include "engine/Mixer.hpp"
 #include "engine/Object.hpp"

@@ -35,6 +35,12 @@ public:
     void describe(Description&) const override;
 };
 
+// Nothing below it is drawn or hit outside its rectangle.
+class Clip : public Component {
+public:
+    Clip() : Component(Role::Clip) {}
+};
+
 class Image : public Graphic {
 public:
     enum class Fill { None, Horizontal, Vertical, Radial90, Radial180, Radial360 };

@@ -1,5 +1,6 @@
 #include "engine/Input.hpp"
-#include "engine/Pointer.hpp"
+#include "engine/Frame.hpp"
+#include "engine/Gestures.hpp"
 #include "engine/Screen.hpp"
 #include "engine/Widgets.hpp"
 #include "engine/World.hpp"

@@ -1,4 +1,5 @@
 #include "engine/Net.hpp"
+#include "engine/Frame.hpp"
 #include "engine/Log.hpp"
 #include "engine/World.hpp"
 #include <cmath>

@@ -3,7 +3,6 @@
 #pragma once
 #include "engine/Camera.hpp"
 #include "engine/Object.hpp"
-#include <optional>
 
 namespace engine {
 
@@ -48,26 +47,6 @@ struct EnterHandler {
     virtual ~EnterHandler() = default;
     virtual void pointerEntered(const PointerEvent&) = 0;
     virtual void pointerLeft(const PointerEvent&) {}
-};
-
-class Graphic;
-
-// The topmost graphic at a point of the screen that takes hits; none in the bars and on free ground.
-struct Hit {
-    Graphic* graphic = nullptr;
-    const Camera* camera = nullptr; // none: an overlay
-};
-Hit hitAt(Vec2 screen);
-// The object itself or the nearest one above it that answers to presses or clicks.
-SceneObject* answering(SceneObject* object);
-
-// Turns presses, moves and releases into the events above. The input phase of the frame drives it.
-struct Gestures {
-    static void press(int pointer, Vec2 at);
-    // Where the way to this point would begin a drag, if it does.
-    static std::optional<Vec2> dragStart(int pointer, Vec2 to);
-    static void move(int pointer, Vec2 at);
-    static void release(int pointer, Vec2 at, bool isCanceled = false);
 };
 
 } // namespace engine

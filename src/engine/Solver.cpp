@@ -1,4 +1,5 @@
 #include "engine/Solver.hpp"
+#include "engine/Frame.hpp"
 #include "engine/Log.hpp"
 #include "engine/Time.hpp"
 #include "engine/World.hpp"

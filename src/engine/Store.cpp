@@ -1,5 +1,6 @@
 #include "engine/Store.hpp"
 #include "engine/Files.hpp"
+#include "engine/Frame.hpp"
 #include "engine/Log.hpp"
 #include "engine/Time.hpp"
 #include "engine/World.hpp"

@@ -1,4 +1,5 @@
 #include "engine/Visible.hpp"
+#include "engine/Frame.hpp"
 #include "engine/World.hpp"
 #include <algorithm>
 #include <climits>

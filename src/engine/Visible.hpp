@@ -2,7 +2,6 @@
 #pragma once
 #include "engine/Camera.hpp"
 #include "engine/Graphics.hpp"
-#include "engine/Widgets.hpp"
 #include <vector>
 
 namespace engine {

@@ -1,4 +1,5 @@
 #include "engine/Window.hpp"
+#include "engine/Frame.hpp"
 #include "engine/Log.hpp"
 #include "engine/Pictures.hpp"
 #include "engine/Renderer.hpp"

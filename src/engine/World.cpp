@@ -1,12 +1,12 @@
 #include "engine/World.hpp"
 #include "engine/Camera.hpp"
+#include "engine/Frame.hpp"
 #include "engine/Log.hpp"
 #include "engine/Physics.hpp"
 #include "engine/Scheduler.hpp"
 #include "engine/Screen.hpp"
 #include "engine/Time.hpp"
 #include <algorithm>
-#include <chrono>
 #include <ctime>
 #include <map>
 #include <queue>
@@ -528,7 +528,7 @@ void SceneObject::adopt(std::unique_ptr<Component> component, Copier copier, uns
     Component& added = *component;
     added.owner = this;
     added.overrides = overrides;
-    if (auto* transform = dynamic_cast<Transform*>(&added)) {
+    if (auto* transform = castTo<Transform>(&added)) {
         if (placement) throw InvalidOperationError("'" + name + "' has a transform already");
         placement = transform;
     }

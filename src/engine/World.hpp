@@ -1,7 +1,7 @@
 // The running program: scenes, copies, destruction, frames.
 #pragma once
 #include "engine/Object.hpp"
-#include <functional>
+#include "engine/Static.hpp"
 #include <string>
 #include <vector>
 
@@ -18,7 +18,6 @@ public:
     SceneObject& addRect(std::string name);     // at the root, with a UI rectangle as large as the screen
     SceneObject& addTemplate(std::string name); // outside the scene: never active, its own flag on; for copy()
     SceneObject& addRectTemplate(std::string name);
-    // A copy keeps it: this object and all below it outlive the scene.
 };
 
 using SceneBuilder = void (*)(Scene&);
@@ -44,10 +43,8 @@ void destroyNow(Component& component);
 void keepAlive(SceneObject& object); // moves it to the root; it and all below it outlive the scene
 SceneObject& newObject(std::string name, Transform* parent = nullptr); // an empty one, active
 
-const std::vector<std::unique_ptr<SceneObject>>& rootObjects();
-// Counts up whenever active objects or components come, go or change places; for caches.
-unsigned sceneRevision();
 SceneObject* findObject(std::string_view path); // "Canvas/Board/Cell", or any object of that name; also inactive ones
+const std::vector<std::unique_ptr<SceneObject>>& rootObjects();
 template <class T> T* findComponent(bool withInactive = false)
 {
     for (const auto& root : rootObjects())
@@ -55,15 +52,11 @@ template <class T> T* findComponent(bool withInactive = false)
     return nullptr;
 }
 
+// ---- for the program's loop and for tests
+
 // One frame of `unscaled` seconds: time, physics, input, started, update, routines, late, layout, drawing, destruction,
 // scene load.
 void step(float unscaled);
-
-// The parts of a frame that other files bring: they run in the frame's order, in the order of their registration.
-enum class Phase { Physics, Input, Layout, Draw, FrameEnd };
-void atPhase(Phase phase, void (*work)());
-// Called by resetWorld(), and by everything that keeps state between frames.
-void atReset(void (*work)());
 
 // The program leaves or regains the foreground: active components hear of it. Meanwhile no frames run.
 void setAppPaused(bool paused);
@@ -71,39 +64,5 @@ void addRealTime(double seconds); // time that passed without frames
 
 // Everything as at program start: no objects, no scene, clocks at 0, statics at their first value. For tests.
 void resetWorld();
-
-// A static that resetWorld() sets back: `static inline engine::Static<int> seed{-69};`
-template <class T> class Static {
-public:
-    Static(T first = {}) : first(first), value(std::move(first))
-    {
-        static const bool isRegistered = (atReset([] { again(); }), true);
-        (void)isRegistered;
-        all().push_back(this);
-    }
-    Static(const Static&) = delete;
-    Static& operator=(T next)
-    {
-        value = std::move(next);
-        return *this;
-    }
-    operator const T&() const { return value; }
-    const T& get() const { return value; }
-    T& operator*() { return value; }
-    T* operator->() { return &value; }
-
-private:
-    static std::vector<Static*>& all()
-    {
-        static std::vector<Static*> every;
-        return every;
-    }
-    static void again()
-    {
-        for (Static* each : all()) each->value = each->first;
-    }
-    const T first;
-    T value;
-};
 
 } // namespace engine

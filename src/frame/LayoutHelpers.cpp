@@ -1,5 +1,6 @@
 #include "frame/LayoutHelpers.hpp"
 #include "core/Extensions.hpp"
+#include "engine/Layout.hpp"
 #include "engine/Widgets.hpp"
 #include <algorithm>
 

@@ -1,6 +1,7 @@
 #include "sdk/StandIn.hpp"
 #include "engine/Errors.hpp"
 #include "engine/Files.hpp"
+#include "engine/Frame.hpp"
 #include "engine/Log.hpp"
 #include "engine/Time.hpp"
 #include "engine/World.hpp"

@@ -1,6 +1,7 @@
 #include "engine/Widgets.hpp"
 #include "engine/Animator.hpp"
 #include "engine/Input.hpp"
+#include "engine/Layout.hpp"
 #include "engine/Screen.hpp"
 #include "engine/World.hpp"
 #include <gmock/gmock.h>

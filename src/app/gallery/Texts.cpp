@@ -1,5 +1,6 @@
 // Every text style, the colours, and the pictures that all titles share.
 #include "app/gallery/Sections.hpp"
+#include "engine/Layout.hpp"
 #include "engine/Time.hpp"
 #include <fmt/format.h>
 

@@ -1,4 +1,5 @@
 #include "frame/screens/HowToPlay.hpp"
+#include "engine/Layout.hpp"
 #include "presentation/Effects.hpp"
 #include "presentation/PageControl.hpp"
 

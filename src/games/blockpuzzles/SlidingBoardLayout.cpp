@@ -1,4 +1,5 @@
 #include "games/blockpuzzles/SlidingBoardLayout.hpp"
+#include "engine/Layout.hpp"
 #include "engine/Widgets.hpp"
 #include "games/blockpuzzles/SlidingShape.hpp"
 

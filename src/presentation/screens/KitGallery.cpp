@@ -1,5 +1,6 @@
 #include "presentation/screens/KitGallery.hpp"
 #include "core/Extensions.hpp"
+#include "engine/Layout.hpp"
 #include "engine/Random.hpp"
 #include "engine/World.hpp"
 #include "presentation/AnimAutoBase.hpp"

@@ -1,8 +1,9 @@
-#include "engine/Pointer.hpp"
+#include "engine/Gestures.hpp"
 #include "engine/Input.hpp"
 #include "engine/Log.hpp"
 #include "engine/Screen.hpp"
 #include "engine/Visible.hpp"
+#include "engine/Widgets.hpp"
 #include "engine/World.hpp"
 
 namespace engine {
@@ -24,10 +25,8 @@ struct Gesture {
 
 std::vector<Gesture>& gestures()
 {
-    static auto& all = *new std::vector<Gesture>;
-    static const bool isRegistered = (atReset([] { all.clear(); }), true);
-    (void)isRegistered;
-    return all;
+    static auto& all = *new Static<std::vector<Gesture>>;
+    return *all;
 }
 
 Gesture& gestureOf(int pointer)
@@ -58,13 +57,7 @@ template <class Handler>
 void tell(Ref<SceneObject> told, void (Handler::*method)(const PointerEvent&), const PointerEvent& event)
 {
     for (std::size_t i = 0; told && i < told->parts().size(); i++)
-        if (Handler* handler = handlerIn<Handler>(*told->parts()[i])) {
-            try {
-                (handler->*method)(event);
-            } catch (...) {
-                Log::currentException();
-            }
-        }
+        if (Handler* handler = handlerIn<Handler>(*told->parts()[i])) Log::attempt([&] { (handler->*method)(event); });
 }
 
 SceneObject* standsFor(const Hit& hit)
