@@ -18,10 +18,8 @@ struct State {
 };
 State& state()
 {
-    static State state;
-    static const bool isRegistered = (atReset([] { state = {}; }), true);
-    (void)isRegistered;
-    return state;
+    static Static<State> state;
+    return *state;
 }
 
 std::string firstLine(const char* file)

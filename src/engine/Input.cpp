@@ -148,10 +148,10 @@ struct State {
 
 State& state()
 {
-    static State& state = *new State;
-    static const bool isRegistered = (atReset([] { state = {}; }), atPhase(Phase::Input, [] { state.takeIn(); }), true);
+    static auto& state = *new Static<State>;
+    static const bool isRegistered = (atPhase(Phase::Input, [] { state->takeIn(); }), true);
     (void)isRegistered;
-    return state;
+    return *state;
 }
 
 void put(Incoming next)

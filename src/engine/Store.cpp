@@ -26,10 +26,8 @@ struct Kept {
 
 Kept& kept()
 {
-    static Kept& kept = *new Kept;
-    static const bool isRegistered = (atReset([] { kept = {}; }), true);
-    (void)isRegistered;
-    return kept;
+    static auto& kept = *new Static<Kept>;
+    return *kept;
 }
 
 std::optional<std::string> readFile(const fs::path& file)
