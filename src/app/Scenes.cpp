@@ -1,6 +1,5 @@
 #include "app/Scenes.hpp"
 #include "app/BootScene.hpp"
-#include "app/Workbench.hpp"
 #include "app/gallery/Gallery.hpp"
 #include "engine/World.hpp"
 #include "frame/trial/Scenes.hpp"
@@ -26,7 +25,6 @@ void registerScenes()
 
     // For developers.
     gallery::registerScenes();
-    engine::registerScene("Workbench", buildWorkbench);
     engine::registerScene("KitGallery", buildKitGallery);
     engine::registerScene("FrameHome", buildFrameHome);
     engine::registerScene("FrameGame", buildFrameGame);

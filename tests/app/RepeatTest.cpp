@@ -14,7 +14,7 @@ std::string playAndTell()
     const std::string script = folder / "repeat.play", state = folder / "repeat.json";
     std::ofstream(script) << "monkey seed=3 for 60\nstate " << state << "\n";
     engine::resetWorld();
-    const char* arguments[] = {"--scene", "Workbench", "--headless", "--play", script.c_str()};
+    const char* arguments[] = {"--scene", "Gallery", "--headless", "--play", script.c_str()};
     EXPECT_EQ(app::run(arguments), 0);
     std::ostringstream text;
     text << std::ifstream(state).rdbuf();
@@ -24,7 +24,7 @@ std::string playAndTell()
 TEST(Repeat, TheSameScriptGivesTheSameState)
 {
     const std::string state = playAndTell();
-    EXPECT_NE(state.find("Workbench"), state.npos);
+    EXPECT_NE(state.find("Gallery"), state.npos);
     EXPECT_EQ(state, playAndTell());
 }
 

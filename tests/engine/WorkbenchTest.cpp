@@ -1,21 +1,18 @@
-#include "app/Workbench.hpp"
-#include "engine/Animator.hpp"
+#include "engine/Camera.hpp"
 #include "engine/Description.hpp"
 #include "engine/Input.hpp"
 #include "engine/Layout.hpp"
+#include "engine/PlayScript.hpp"
 #include "engine/Random.hpp"
 #include "engine/Time.hpp"
 #include "engine/Widgets.hpp"
 #include "engine/World.hpp"
 #include <fmt/format.h>
-
-namespace app {
+#include <gtest/gtest.h>
 
 using namespace engine;
 
 namespace {
-
-constexpr Color ground = 0x1B2333_rgb, ink = 0xF4F6FA_rgb, accent = 0x2A92E6_rgb, paper = 0x2A3347_rgb;
 
 SceneObject& addBox(SceneObject& parent, std::string name, Rect place)
 {
@@ -24,32 +21,23 @@ SceneObject& addBox(SceneObject& parent, std::string name, Rect place)
     box.rect().setSize({place.width, place.height});
     return box;
 }
-Image& addArea(SceneObject& object, Color color)
-{
-    Image& image = object.add<Image>();
-    image.sprite = Sprite::find("white");
-    image.color = color;
-    return image;
-}
 Label& addText(SceneObject& parent, std::string text, Rect place)
 {
     Label& label = addBox(parent, text, place).add<Label>();
     label.text = std::move(text);
-    label.color = ink;
     label.takesHits = false;
     return label;
 }
 Button& addButton(SceneObject& parent, std::string text, Rect place)
 {
     SceneObject& object = addBox(parent, text, place);
-    addArea(object, accent);
+    object.add<Image>();
     Button& button = object.add<Button>();
-    button.isTinting = true;
     addText(object, std::move(text), {0, 0, place.width, place.height});
     return button;
 }
 
-// A piece that follows the finger and names four places.
+// A piece that follows the finger and names two places.
 class Piece : public Component, public BeginDragHandler, public DragHandler, public EndDragHandler, public NamesPoints {
 public:
     void dragBegan(const PointerEvent&) override { drags++; }
@@ -116,7 +104,7 @@ void addDialog(SceneObject& canvas, Workbench& bench)
     SceneObject& dialog = canvas.add("Dialog");
     dialog.rect().stretch();
     dialog.setActive(false);
-    addArea(dialog, {0, 0, 0, .6f});
+    dialog.add<Image>();
     addText(dialog, "Really?", {0, 40, 200, 40});
     addButton(dialog, "Close", {0, -30, 140, 48}).clicked.add(bench, &Workbench::close);
     bench.dialog = dialog;
@@ -125,42 +113,29 @@ void addDialog(SceneObject& canvas, Workbench& bench)
 void addSlider(SceneObject& canvas)
 {
     SceneObject& object = addBox(canvas, "Slider", {0, -60, 240, 40});
-    addArea(object, paper);
+    object.add<Image>();
     Slider& slider = object.add<Slider>();
-    slider.fill = addArea(addBox(object, "Fill", {0, 0, 200, 12}), accent).rect();
-    slider.fill->object().get<Image>()->takesHits = false;
+    slider.fill = addBox(object, "Fill", {0, 0, 200, 12}).rect();
     slider.max = 10;
 }
 
 void addField(SceneObject& canvas, Workbench& bench)
 {
     SceneObject& object = addBox(canvas, "Name", {0, -120, 240, 40});
-    addArea(object, paper);
+    object.add<Image>();
     TextField& field = object.add<TextField>();
     field.placeholder = "Your name";
     field.label = addText(object, "", {0, 0, 220, 40});
-    field.caret = addArea(addBox(object, "Caret", {0, 0, 2, 22}), ink).rect();
+    field.caret = addBox(object, "Caret", {0, 0, 2, 22}).rect();
     field.submitted.add(bench, &Workbench::greet);
     bench.answer = addText(canvas, "", {0, -160, 240, 30});
 }
 
-void addPulse(SceneObject& canvas)
-{
-    SceneObject& object = addBox(canvas, "Pulse", {150, 300, 16, 16});
-    addArea(object, accent).takesHits = false;
-    Animator& animator = object.add<Animator>();
-    const auto turn = [at = Ref(object.transform())](float degrees) { at->setLocalAngles({0, 0, degrees}); };
-    animator.states = {
-        {.name = "Turn", .length = 2, .isLooping = true, .tracks = {{{{0, 0, 180, 180}, {2, 360, 180, 180}}, turn}}}};
-}
-
-} // namespace
-
+// One of each thing that answers to a person, with nothing around it.
 void buildWorkbench(Scene& scene)
 {
     Camera& camera = scene.add("Camera").add<Camera>();
     camera.transform().setPosition({0, 0, -100});
-    camera.background = ground;
     SceneObject& canvas = scene.addRect("Canvas");
     canvas.add<Canvas>();
     Workbench& bench = canvas.add<Workbench>();
@@ -176,13 +151,65 @@ void buildWorkbench(Scene& scene)
     addButton(row, "Ask", {0, 0, 100, 48}).clicked.add(bench, &Workbench::open);
 
     SceneObject& piece = addBox(canvas, "Piece", {-100, 40, 60, 60});
-    addArea(piece, 0xFFC22E_rgb);
+    piece.add<Image>();
     piece.add<Piece>();
 
     addSlider(canvas);
     addField(canvas, bench);
-    addPulse(canvas);
     addDialog(canvas, bench);
 }
 
-} // namespace app
+TEST(Workbench, APersonTapsDragsTypesAndLeavesForAWhile)
+{
+    resetWorld();
+    registerScene("workbench", buildWorkbench);
+    loadScene("workbench");
+    step(0);
+    PlayScript script("workbench", R"(until "1:00" within 3
+check buttons
+tap "Tap"
+tap Row/Tap
+expect "Taps: 2"
+expect Workbench.taps = 2
+
+random match 0.5 0 ...
+tap "Roll"
+expect "Dice: 4"
+tap "Roll"
+expect "Dice: 1"
+tap "Roll"
+expect "Dice: 1"
+
+drag Piece -> 60,40 in 0.3
+expect Piece.x = 60
+expect Piece.drags = 1
+expect Piece.drops = 1
+drag Piece right -> 100,40 in 0.1
+expect Piece.x = 80
+
+press Slider
+release
+expect Slider.value = 5
+drag Slider -> 500,-60 in 0.2   # past the edge
+expect Slider.value = 10
+
+tap "Your name"
+type "Zoé"
+key erase
+key enter
+expect "Hello Zo"
+
+tap "Ask"
+expect "Really?"
+key back
+expect no "Really?"
+away 10
+expect pauses = 1
+expect Workbench.away >= 10
+until "0:5*" within 10
+)");
+    script.run([](float seconds) { return step(seconds), true; });
+    resetWorld();
+}
+
+} // namespace
