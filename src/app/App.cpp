@@ -53,6 +53,15 @@ private:
     fs::path folder;
 };
 
+// However the run ends, an error included: what has threads or drivers of its own is closed before statics go.
+struct Closing {
+    ~Closing()
+    {
+        engine::closeSound();
+        Window::close();
+    }
+};
+
 std::string joined(const std::vector<std::string>& words)
 {
     std::string list;
@@ -195,6 +204,7 @@ int play(const Options& options)
     sdk::MatchDesk::instance().open(title);
 
     Events events;
+    const Closing closing;
     if (options.drawing == Options::Drawing::Offscreen) drawOnlyForTargets();
     if (options.drawing != Options::Drawing::None) {
         const bool isShown = options.drawing == Options::Drawing::Window;
@@ -210,8 +220,6 @@ int play(const Options& options)
     engine::step(0);
     const int code = script ? runScript(*script, options.drawing, events) : runInWindow(events);
     engine::Store::save();
-    engine::closeSound();
-    Window::close();
     return code;
 }
 
