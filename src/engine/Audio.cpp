@@ -267,6 +267,16 @@ void AudioSource::stop()
     playback = Playback{};
 }
 
+// What is over in a moment may ring out, or nobody would hear the button that leaves a scene.
+void AudioSource::disabled()
+{
+    constexpr double moment = 0.3;
+    const bool isNearlyOver =
+        playback->state == State::Playing && clip && !isLooping && clip->length - position() < moment;
+    if (!isNearlyOver) return stop();
+    playback = Playback{};
+}
+
 void AudioSource::pause()
 {
     if (!isPlaying()) return;

@@ -40,7 +40,7 @@ public:
     void describe(Description&) const override;
 
 protected:
-    void disabled() override { stop(); }
+    void disabled() override;
     void appPaused(bool paused) override;
 
 private:

@@ -136,6 +136,7 @@ void GameFrame::addOverlay(const GameFrameRows& rows)
     pages.audioModel = helpSounds;
     help = pages;
     summary = buildSummary(canvas, look, {rows.hasStages, rows.hasToday, rows.summaryRows});
+    addTapSound(*summary.object, *helpSounds, tap);
     buildLoadingScreen(canvas);
     buildTransition(canvas);
 }
