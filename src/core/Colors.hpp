@@ -1,7 +1,7 @@
 // The palette that views take their colours from, and a few ways to vary a colour.
 #pragma once
 #include "engine/Math.hpp"
-#include "engine/World.hpp"
+#include "engine/Static.hpp"
 
 namespace Colors {
 using engine::Color;

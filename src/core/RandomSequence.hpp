@@ -1,7 +1,7 @@
 // One row of whole numbers for the process, whose whole state is a single seed: save it with an undo step, restore it,
 // and the same draws follow again. Each draw reseeds the local generator.
 #pragma once
-#include "engine/World.hpp"
+#include "engine/Static.hpp"
 
 struct RandomSequence {
     static inline engine::Static<int> Seed{0};

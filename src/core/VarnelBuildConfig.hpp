@@ -1,7 +1,8 @@
 // What makes a build one title: assets/content/build-config.json. Code asks AppModel for the first three.
 #pragma once
 #include "core/AppModel.hpp"
-#include "engine/World.hpp"
+#include "engine/Math.hpp"
+#include "engine/Static.hpp"
 #include <array>
 #include <map>
 #include <string>

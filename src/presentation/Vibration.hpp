@@ -1,6 +1,6 @@
 // Vibrations of the device. Nothing happens where there is no vibrator, or while the player has haptics switched off.
 #pragma once
-#include "engine/World.hpp"
+#include "engine/Static.hpp"
 #include <cstdint>
 #include <span>
 

@@ -4,6 +4,7 @@
 #include "core/Tools.hpp"
 #include "core/VarnelBuildConfig.hpp"
 #include "core/WeightedRandomBag.hpp"
+#include "engine/World.hpp"
 #include <cstring>
 #include <gmock/gmock.h>
 #include <numeric>
