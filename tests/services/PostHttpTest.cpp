@@ -57,13 +57,11 @@ TEST_F(PostHttpTest, EveryAnswerIsDoneAndOnlySilenceAnError)
     EXPECT_EQ(heard, "error");
 }
 
-TEST_F(PostHttpTest, NobodyIsCalledOnceTheSceneIsGone)
+TEST_F(PostHttpTest, NobodyIsCalledOnceTheFormIsGone)
 {
-    engine::registerScene("next", [](engine::Scene&) {});
     Server server({"HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n", "HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n"});
     post(server.url());
-    engine::loadScene("next");
-    engine::step(0);
+    engine::destroyNow(*engine::findObject("form")); // before any frame could bring the answer
     const engine::RoutineHandle later = post(server.url());
     runUntil([&] { return !later.isRunning(); });
     EXPECT_EQ(heard, "done 200"); // only the second one's
