@@ -94,7 +94,6 @@ private:
             const Visible::Group& above = seen.groups[std::size_t(group.above)];
             group.alpha = above.alpha * group.group->alpha;
             group.blocksInput = above.blocksInput && group.group->blocksInput;
-            group.isInteractable = above.isInteractable && group.group->isInteractable;
         }
     }
 

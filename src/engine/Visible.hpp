@@ -12,7 +12,7 @@ struct Visible {
         const CanvasGroup* group = nullptr;
         int above = 0;
         float alpha = 1; // multiplied with those above
-        bool blocksInput = true, isInteractable = true;
+        bool blocksInput = true;
     };
     // Rectangles that cut off what is below them. The first one stands for "no clip".
     struct Cut {
