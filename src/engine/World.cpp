@@ -319,6 +319,7 @@ public:
         for (auto& root : templates) buryTree(*root);
         templates.clear();
         emptyGraves();
+        Air::now() = {};
     }
 
     void changeScene(const std::string& name)
@@ -326,7 +327,6 @@ public:
         clearScene();
         scene = name;
         sceneTime = 0;
-        Air::now() = {};
         Scene fresh{.name = name};
         Screen::enterScene(fresh.screen);
         fresh.screen = Screen::size(); // may be fixed; builders measure with either
@@ -347,7 +347,7 @@ public:
         waiting = {}, condemned.clear(), condemnedComponents.clear();
         updates.clear(), lates.clear();
         scene.clear(), nextScene.clear();
-        delta = unscaled = 0, scale = 1, sceneTime = realTime = 0;
+        delta = unscaled = 0, scale = 1, sceneTime = realTime = routineTime = 0;
         frame = -1, frameRate = 60;
         scheduler.beginFrame(frame, routineTime);
         date.reset(), utc.reset();

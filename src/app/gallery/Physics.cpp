@@ -51,6 +51,7 @@ public:
 // Swells when something bounces off it.
 class Bumper : public engine::Component, public engine::ContactHandler {
 public:
+    Ref<engine::Transform> face;
     void touched(const engine::Contact& contact) override
     {
         if (length(contact.velocity) > 60) swell = 1;
@@ -63,9 +64,6 @@ protected:
         swell = std::max(0.f, swell - engine::Time::delta() * 5);
         face->setLocalScale(1 + 0.25f * swell);
     }
-
-public:
-    Ref<engine::Transform> face;
 
 private:
     float swell = 0;
