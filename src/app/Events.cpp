@@ -27,6 +27,7 @@ void Events::takeAll()
 {
     SDL_Event event;
     while (SDL_PollEvent(&event)) take(event);
+    findHiddenPress();
     followTextField();
     followArrows();
 }
@@ -95,8 +96,23 @@ void Events::takeWindow(int what)
 void Events::leave()
 {
     InputFeed::letGo();
+    if (SDL_GetMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK) oldPress = OldPress::Held;
     fingers.clear();
     engine::Store::save();
+}
+
+// A window that was hidden under a held button never hears of its release. SDL still believes in the old press then,
+// and keeps the next one to itself.
+void Events::findHiddenPress()
+{
+    if (oldPress == OldPress::None) return;
+    const bool isDown = SDL_GetGlobalMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK;
+    if (!isDown) oldPress = OldPress::LetGo;
+    if (!isDown || oldPress == OldPress::Held || !SDL_GetMouseFocus()) return;
+    oldPress = OldPress::None;
+    int x = 0, y = 0;
+    SDL_GetMouseState(&x, &y);
+    InputFeed::press(engine::mousePointer, engine::Window::toScreen({x, y}));
 }
 
 void Events::takeKey(const SDL_Event& event)
@@ -121,8 +137,10 @@ void Events::takeButton(const SDL_Event& event)
 {
     const bool isDown = event.type == SDL_MOUSEBUTTONDOWN;
     const auto tell = isDown ? InputFeed::press : InputFeed::release;
-    if (event.button.button == SDL_BUTTON_LEFT)
+    if (event.button.button == SDL_BUTTON_LEFT) {
+        oldPress = OldPress::None;
         return tell(engine::mousePointer, engine::Window::toScreen({event.button.x, event.button.y}));
+    }
     const auto resting = engine::Input::secondPointer();
     if (event.button.button != SDL_BUTTON_RIGHT || (isDown && !resting)) return;
     tell(engine::secondPointerId, resting.value_or(engine::Input::mousePosition())); // the scene may have taken it away

@@ -23,10 +23,12 @@ private:
     void takeFinger(const SDL_Event& event);
     void takeButton(const SDL_Event& event);
     void leave();
+    void findHiddenPress();
     void followTextField();
     void followArrows();
 
-    std::vector<std::int64_t> fingers; // by our number; 0 is free
+    std::vector<std::int64_t> fingers;                                   // by our number; 0 is free
+    enum class OldPress { None, Held, LetGo } oldPress = OldPress::None; // of the left button, from before leaving
     bool isHidden = false, isInBackground = false, isTyping = false;
 };
 
