@@ -13,6 +13,8 @@ namespace engine {
 
 namespace {
 
+std::string typeOf(const Component& component) { return typeName(typeid(component)); }
+
 std::string withoutTags(const Label& label)
 {
     std::string plain;
@@ -145,7 +147,7 @@ std::optional<std::string> reportedValue(std::string_view name)
     std::optional<std::string> active, hidden;
     visitAll([&](const SceneObject& object) {
         for (const auto& part : object.parts()) {
-            if (part->isGone() || (!who.empty() && typeName(typeid(*part)) != who && !endsWithPath(object, who)))
+            if (part->isGone() || (!who.empty() && typeOf(*part) != who && !endsWithPath(object, who)))
                 continue;
             Description description;
             part->describe(description);
@@ -175,7 +177,7 @@ std::vector<std::string> reportedNames()
         for (const auto& part : object.parts()) {
             Description description;
             if (!part->isGone()) part->describe(description);
-            if (!description.values.empty()) add(typeName(typeid(*part)), description);
+            if (!description.values.empty()) add(typeOf(*part), description);
         }
         return false;
     });
@@ -216,7 +218,7 @@ void write(std::string& out, const SceneObject& object, int depth)
     out += "]";
     for (const auto& part : object.parts()) {
         if (part->isGone()) continue;
-        const std::string type = typeName(typeid(*part));
+        const std::string type = typeOf(*part);
         if (type == "Transform" || type == "RectTransform") continue;
         Description description;
         part->describe(description);
