@@ -16,7 +16,7 @@ struct AudioClip {
 
     // By file name without folder and ending; none, and a line in the log the first time, if there is no such sound.
     static const AudioClip* find(std::string_view name);
-    static std::vector<const AudioClip*> all(); // in the order of the list
+    static std::vector<const AudioClip*> all();                         // in the order of the list
     static std::vector<const AudioClip*> series(std::string_view stem); // "merge-01", "merge-02" ...
 };
 

@@ -22,8 +22,8 @@ struct Sprite {
     static std::vector<const Sprite*> series(std::string_view stem);
     // The content of a PNG or JPEG file, one unit a pixel. None, and a line in the log, if it is something else.
     static const Sprite* decode(std::string name, std::string_view file);
-    // Of pixels that came from elsewhere: rows from the top, 4 bytes a pixel (red, green, blue, alpha). The same picture
-    // under the same name is the same sprite.
+    // Of pixels that came from elsewhere: rows from the top, 4 bytes a pixel (red, green, blue, alpha). The same
+    // picture under the same name is the same sprite.
     static const Sprite* make(std::string name, int width, int height, const unsigned char* pixels);
 };
 

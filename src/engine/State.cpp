@@ -147,8 +147,7 @@ std::optional<std::string> reportedValue(std::string_view name)
     std::optional<std::string> active, hidden;
     visitAll([&](const SceneObject& object) {
         for (const auto& part : object.parts()) {
-            if (part->isGone() || (!who.empty() && typeOf(*part) != who && !endsWithPath(object, who)))
-                continue;
+            if (part->isGone() || (!who.empty() && typeOf(*part) != who && !endsWithPath(object, who))) continue;
             Description description;
             part->describe(description);
             auto& found = object.isActiveInScene() ? active : hidden;

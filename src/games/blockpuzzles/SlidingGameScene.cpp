@@ -1,6 +1,6 @@
 // The game scenes of the two sliding number titles.
-#include "frame/screens/GameFrame.hpp"
 #include "engine/Layout.hpp"
+#include "frame/screens/GameFrame.hpp"
 #include "games/blockpuzzles/HalvekGameController.hpp"
 #include "games/blockpuzzles/HelpPages.hpp"
 #include "games/blockpuzzles/MorrinGameController.hpp"

@@ -43,7 +43,7 @@ public:
     void glide(Vec3 pos, float time, Anims::Modes mode);
     void place(Vec3 pos) { glide(pos, 0.1f, Anims::Modes::Linear); }
     void slideIn(Anims::SlideDir from, float delay = 0);
-    void drop(); // springs back to its cell
+    void drop();                                                  // springs back to its cell
     void pickup(const engine::Ref<engine::Transform>& newParent); // stays where it is in the world
     void updateRootPosition(Vec3 pos) { startPos = pos; }
 
