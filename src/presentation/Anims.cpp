@@ -49,14 +49,22 @@ engine::Routine fade(Item item, float from, float to, float animTime, float anim
     return recolor(item, color.withAlpha(from), color.withAlpha(to), animTime, animDelay, mode, std::move(onDone));
 }
 
+// Shows the start value at once, and moves from the next frame on.
+template <class Step>
+engine::Routine fromStart(float animTime, float animDelay, Anims::Modes mode, Step step, Anims::Action onDone,
+                          Anims::Curve curve = {})
+{
+    const auto begin = [step](float) { step(0); };
+    return Anims::interp(animTime, animDelay, mode, step, begin, std::move(onDone), std::move(curve));
+}
+
 engine::Routine fadeGroup(engine::Ref<engine::CanvasGroup> group, float from, float to, float animTime, float animDelay,
                           Anims::Modes mode, Anims::Action onDone)
 {
     const auto step = [group, from, to](float p) {
         if (group) group->alpha = blend(from, to, p);
     };
-    return Anims::interp(
-        animTime, animDelay, mode, step, [step](float) { step(0); }, std::move(onDone));
+    return fromStart(animTime, animDelay, mode, step, std::move(onDone));
 }
 
 // `show` sets the visible share, 0 to 1, of what slides.
@@ -69,8 +77,7 @@ engine::Routine slide(Anims::Xform xform, engine::Vec3 start, engine::Vec3 end, 
         xform->setLocalPosition(blend(start, end, p));
         show(p);
     };
-    return Anims::interp(
-        animTime, animDelay, mode, step, [step](float) { step(0); }, std::move(onDone));
+    return fromStart(animTime, animDelay, mode, step, std::move(onDone));
 }
 
 Anims::Action backInPlace(Anims::Xform xform, Anims::Action onDone)
@@ -133,8 +140,7 @@ engine::Routine Anims::move(Xform xform, Vec3 start, Vec3 end, float animTime, f
     const auto step = [xform, start, end](float p) {
         if (xform) xform->setPosition(blend(start, end, p));
     };
-    return interp(
-        animTime, animDelay, mode, step, [step](float) { step(0); }, std::move(onDone), std::move(curve));
+    return fromStart(animTime, animDelay, mode, step, std::move(onDone), std::move(curve));
 }
 
 engine::Routine Anims::localMove(Xform xform, Vec3 start, Vec3 end, float animTime, float animDelay, Modes mode,
@@ -143,8 +149,7 @@ engine::Routine Anims::localMove(Xform xform, Vec3 start, Vec3 end, float animTi
     const auto step = [xform, start, end](float p) {
         if (xform) xform->setLocalPosition(blend(start, end, p));
     };
-    return interp(
-        animTime, animDelay, mode, step, [step](float) { step(0); }, std::move(onDone), std::move(curve));
+    return fromStart(animTime, animDelay, mode, step, std::move(onDone), std::move(curve));
 }
 
 engine::Routine Anims::rotate(Xform xform, Vec3 start, Vec3 end, float animTime, float animDelay, Modes mode,
@@ -175,8 +180,7 @@ engine::Routine Anims::scale(Xform xform, float start, float end, float animTime
     const auto step = [xform, start, end](float p) {
         if (xform) xform->setLocalScale(blend(start, end, p));
     };
-    return interp(
-        animTime, animDelay, mode, step, [step](float) { step(0); }, std::move(onDone), std::move(curve));
+    return fromStart(animTime, animDelay, mode, step, std::move(onDone), std::move(curve));
 }
 
 engine::Routine Anims::scale2(Xform xform, Vec2 start, Vec2 end, float animTime, float animDelay, Modes mode,
@@ -185,8 +189,7 @@ engine::Routine Anims::scale2(Xform xform, Vec2 start, Vec2 end, float animTime,
     const auto step = [xform, start, end](float p) {
         if (xform) xform->setLocalScale({blend(start.x, end.x, p), blend(start.y, end.y, p), 1});
     };
-    return interp(
-        animTime, animDelay, mode, step, [step](float) { step(0); }, std::move(onDone));
+    return fromStart(animTime, animDelay, mode, step, std::move(onDone));
 }
 
 engine::Routine Anims::color(Sprite item, Color start, Color end, float animTime, float animDelay, Modes mode,
@@ -266,8 +269,7 @@ engine::Routine Anims::fadeIn(Audio src, float volumeControl, float animTime, fl
     const auto step = [src, full = AudioModel::EffectiveVolume(volumeControl)](float p) {
         if (src) src->setVolume(full * p);
     };
-    return interp(
-        animTime, animDelay, mode, step, [step](float) { step(0); }, std::move(onDone));
+    return fromStart(animTime, animDelay, mode, step, std::move(onDone));
 }
 
 engine::Routine Anims::fadeOut(Audio src, float animTime, float animDelay, Modes mode, Action onDone)

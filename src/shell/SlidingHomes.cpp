@@ -11,16 +11,24 @@ namespace {
 
 struct Tile {
     int number;
-    Vec2 place;
+    Vec2 place; // on a screen of the usual height
     float size, angle;
 };
+
+// On lower and taller screens the upper tiles stay clear of the buttons at the top; the others spread with the height.
+Vec2 fitted(Vec2 place, float height)
+{
+    constexpr float usual = 667, upper = 150;
+    return {place.x, place.y > upper ? place.y + (height - usual) / 2 : place.y * height / usual};
+}
 
 // Number tiles that float around the title.
 void drift(SceneObject& backdrop, bool isTripleStyle, std::initializer_list<Tile> tiles)
 {
+    const float height = backdrop.rect().height();
     float period = 2.6f;
     for (const Tile& tile : tiles) {
-        TileFace face = addBoardTile(backdrop, tile.number, isTripleStyle, tile.place, tile.size);
+        TileFace face = addBoardTile(backdrop, tile.number, isTripleStyle, fitted(tile.place, height), tile.size);
         face.object->transform().setLocalAngles({0, 0, tile.angle});
         auto& motion = face.object->add<Varnel::AnimAutoMove>();
         Vec3 place = face.object->transform().localPosition();

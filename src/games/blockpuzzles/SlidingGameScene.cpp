@@ -8,7 +8,6 @@
 #include "games/blockpuzzles/SlidingBoardLayout.hpp"
 #include "games/blockpuzzles/SlidingShapeSpawnerView.hpp"
 #include "games/blockpuzzles/TileFace.hpp"
-#include "presentation/AlertDialog.hpp"
 #include "presentation/JoinBursts.hpp"
 
 using namespace engine;
