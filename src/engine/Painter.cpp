@@ -1,6 +1,7 @@
 #include "engine/Painter.hpp"
 #include "engine/Graphics.hpp"
 #include <algorithm>
+#include <bit>
 #include <utility>
 
 namespace engine {
@@ -144,7 +145,8 @@ void Painter::rect(Rect area, const Sprite* sprite, Color color, Vec2 from, Vec2
         const float texels = sprite ? sprite->size.x * sprite->detail * (to.x - from.x) : 0;
         if (isFill)
             source.corner += source.size * .5f, source.size = Vec2(0);
-        else if (source.texture == 0 && dot(along, along) * grid.scale * grid.scale < texels * texels * muchSmaller)
+        else if (source.texture == 0 &&
+                 isSliceSmall.value_or(dot(along, along) * grid.scale * grid.scale < texels * texels * muchSmaller))
             source.texture = smallTexture, usesSmall = true;
         use(Paint::Picture, true, source.texture);
     }
@@ -190,6 +192,9 @@ void Painter::sliced(Rect area, const Sprite& sprite, Color color, float cornerS
     if (borders.y > area.height) scale.y *= std::max(0.f, area.height) / borders.y;
     scale = Vec2(std::min(scale.x, scale.y)); // corners stay round
 
+    // All parts from one texture, whatever they are stretched to: each change of it would cost a draw.
+    const float pixels = length(Vec3((*matrix)[0])) * scale.x * grid.scale;
+    isSliceSmall = pixels * pixels < sprite.detail * sprite.detail * muchSmaller;
     const float x[] = {area.x, area.x + sprite.left * scale.x, area.xMax() - sprite.right * scale.x, area.xMax()};
     const float y[] = {area.y, area.y + sprite.bottom * scale.y, area.yMax() - sprite.top * scale.y, area.yMax()};
     const float u[] = {0, sprite.left / sprite.size.x, 1 - sprite.right / sprite.size.x, 1};
@@ -200,6 +205,7 @@ void Painter::sliced(Rect area, const Sprite& sprite, Color color, float cornerS
             if (part.width > 0 && part.height > 0)
                 rect(part, &sprite, color, {u[column], v[row + 1]}, {u[column + 1], v[row]});
         }
+    isSliceSmall.reset();
 }
 
 void Painter::tiled(Rect area, const Sprite& sprite, Color color)
@@ -278,12 +284,18 @@ void Painter::soften(const MeshData& mesh, const Source& source, const auto& poi
     constexpr std::size_t mostCorners = 6000; // above, the search would take longer than the drawing
     if (mesh.triangles.size() > mostCorners) return;
     edges.clear();
+    // Corners at one place are one corner, also where each segment of a strip has its own.
+    const auto place = [&](int index) {
+        const Vec3& at = mesh.vertices[std::size_t(index)];
+        std::uint64_t sum = 0;
+        for (float value : {at.x, at.y, at.z})
+            sum = (sum + std::bit_cast<std::uint32_t>(value + 0.f)) * 0x9E3779B97F4A7C15u;
+        return sum ^ sum >> 29;
+    };
     for (std::size_t i = 0; i < mesh.triangles.size(); i += 3)
         for (std::size_t k = 0; k < 3; k++) {
             const int from = mesh.triangles[i + k], to = mesh.triangles[i + (k + 1) % 3];
-            const auto [low, high] = std::minmax(from, to);
-            edges.push_back(
-                {std::uint64_t(low) << 32 | std::uint64_t(high), from, to, mesh.triangles[i + (k + 2) % 3]});
+            edges.push_back({place(from) + place(to), from, to, mesh.triangles[i + (k + 2) % 3]});
         }
     std::sort(edges.begin(), edges.end(), [](const Edge& a, const Edge& b) { return a.key < b.key; });
 

@@ -5,6 +5,7 @@
 #include "engine/Sprite.hpp"
 #include <array>
 #include <cstdint>
+#include <optional>
 #include <span>
 #include <vector>
 
@@ -106,6 +107,7 @@ private:
 
     Rect clip;
     bool isClipped = false, mayJoin = false;
+    std::optional<bool> isSliceSmall; // of a sliced picture's parts: see smallTexture
     std::array<Vec3, 2> planes;
     std::size_t planeCount = 0;
 };

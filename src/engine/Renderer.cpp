@@ -13,6 +13,8 @@
 
 namespace engine {
 
+constexpr float drawnWidth = 375; // of the screen that pictures and effects are made for
+
 // ---- pictures to draw into
 
 static unsigned contexts = 0;
@@ -367,7 +369,7 @@ static bool isUprightQuad(const Painter::Vertex* v)
 
 void Renderer::draw(const Area& screen)
 {
-    Sheet::get().start(float(screen.height) / Screen::height());
+    Sheet::get().start(float(std::min(screen.width, screen.height)) / drawnWidth);
     paintAll(screen);
     if (Sheet::get().makeRoom()) paintAll(screen);
     if (painter.usesSmall) Sheet::get().makeSmall();
@@ -499,7 +501,7 @@ void Renderer::drawPicture(const Surface& picture, float amount)
 void Renderer::blur(const Camera& camera, const Area& area)
 {
     constexpr float usualScale = 1.44f; // pixels a unit; the blur looks the same in every window
-    const Vec2 units = camera.pixelSize();
+    const Vec2 units = camera.pixelSize() * (drawnWidth / std::min(Screen::width(), Screen::height()));
     const float scale = usualScale / float(1 << std::clamp(camera.blurDownsample, 0, 6));
     const int wide = std::max(1, int(units.x * scale)), high = std::max(1, int(units.y * scale));
 

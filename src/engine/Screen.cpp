@@ -1,5 +1,6 @@
 #include "engine/Screen.hpp"
 #include "engine/World.hpp"
+#include <algorithm>
 
 namespace engine {
 
@@ -47,7 +48,12 @@ void Screen::fixSize(Vec2 size)
     setSize(size);
     state().isFixed = true;
 }
-void Screen::enterScene(Vec2 size) { setSize(state().isFixed ? state().size : size); }
+// A fixed screen keeps its shape and takes the scene's scale.
+void Screen::enterScene(Vec2 size)
+{
+    const Vec2 now = state().size;
+    setSize(state().isFixed ? now * (std::min(size.x, size.y) / std::min(now.x, now.y)) : size);
+}
 
 Rect Screen::safeArea() { return state().safeArea.value_or(Rect{0, 0, width(), height()}); }
 void Screen::setSafeArea(Rect area) { state().safeArea = area; }

@@ -78,9 +78,10 @@ public:
     static std::unique_ptr<SceneObject> make(std::string name, bool isRect)
     {
         std::unique_ptr<SceneObject> made(new SceneObject(std::move(name)));
-        if (isRect)
+        if (isRect) {
+            made->layer = Layer::UI; // so that a camera can see the world alone, or the screens
             made->add<RectTransform>();
-        else
+        } else
             made->add<Transform>();
         return made;
     }

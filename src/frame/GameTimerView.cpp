@@ -143,7 +143,7 @@ void GameTimerView::spawnSecondWarnings(int secs)
     };
     start(Anims::fadeIn(Ref(go), 0.2f, 0, Modes::EaseInOut, fadeOut));
     start(Anims::scale(go->transform(), 0, 1, 0.7f, 0, Modes::Spring));
-    start(Anims::move(go->transform(), from, from - up * 70.f, 0.3f, 0, Modes::EaseOut));
+    start(Anims::move(go->transform(), from, from - up * 70.f * unit(), 0.3f, 0, Modes::EaseOut));
 }
 
 void GameTimerView::clearTimer()
@@ -515,8 +515,8 @@ SceneObject* GameTimerView::spawnScoreAdd()
 Vec3 GameTimerView::scorePoint() const
 {
     const Rect box = Extensions::worldRect(score->transform());
-    const Vec3 above = up * scatter(-10, 10);
-    const Vec3 aside = right * scoreOffsetSide * scatter(scoreSideOffsetMin, scoreSideOffsetMax);
+    const Vec3 above = up * scatter(-10, 10) * unit();
+    const Vec3 aside = right * scoreOffsetSide * scatter(scoreSideOffsetMin, scoreSideOffsetMax) * unit();
     return Vec3(engine::lerp(box.x, box.center().x, 0.75f), box.center().y, 0) + above + aside;
 }
 
@@ -533,14 +533,14 @@ void GameTimerView::animateDeltaEffectStatic(SceneObject& go, Graphic* got, floa
 {
     Transform& at = go.transform();
     start(Anims::scale(at, scoreScaleMin, scoreScaleMax, scoreAnimTime, delay, scoreScaleMode));
-    start(Anims::move(at, fromPos, fromPos + up * scatter(0, 10), scoreAnimTime, delay, Modes::EaseOut));
+    start(Anims::move(at, fromPos, fromPos + up * scatter(0, 10) * unit(), scoreAnimTime, delay, Modes::EaseOut));
     fadeInAndOut(go, got, delay);
 }
 
 void GameTimerView::animateDeltaEffectFloatUp(SceneObject& go, Graphic* got, float delay, Vec3 fromPos)
 {
     Transform& at = go.transform();
-    const Vec3 end = fromPos + up * scatter(scoreFloatDistMin, scoreFloatDistMax);
+    const Vec3 end = fromPos + up * scatter(scoreFloatDistMin, scoreFloatDistMax) * unit();
     start(Anims::scale(at, scoreScaleMin, scoreScaleMax, scoreScaleTime, delay, scoreScaleMode));
     start(Anims::move(at, fromPos, end, scoreAnimTime, delay, scoreFloatMode));
     fadeInAndOut(go, got, delay);
@@ -568,7 +568,7 @@ void GameTimerView::flyIntoScore(SceneObject& go, Graphic* got, float delay, Vec
     start(Anims::move(go.transform(), from, to, scoreAnimTime, delay, Modes::EaseOut,
                       [self = Ref(this), go = Ref(go), got = Ref(got), to] {
                           if (!self || !go) return;
-                          const Vec3 inside = to - right * 30.f * self->scoreOffsetSide;
+                          const Vec3 inside = to - right * 30.f * self->scoreOffsetSide * self->unit();
                           self->burstAt(inside.x);
                           self->start(Anims::move(go->transform(), to, inside, scoreAnimSlideTime, 0, Modes::Linear));
                           self->start(Anims::fadeOut(got, scoreAnimSlideTime, 0.05f, Modes::EaseIn, turnOff(*go)));
@@ -591,8 +591,8 @@ void GameTimerView::animateDeltaEffectFloatFly(SceneObject& go, Graphic* got, fl
 void GameTimerView::animateDeltaEffectFloatMid(SceneObject& go, Graphic* got, float delay, Vec3 fromPos)
 {
     const engine::Vec2 center = Extensions::worldRect(score->transform()).center();
-    const Vec3 middle(center, 0), scattered = middle + up * scatter(-10, 10);
-    const Vec3 aside = right * scoreOffsetSide * scoreSideOffsetMin;
+    const Vec3 middle(center, 0), scattered = middle + up * scatter(-10, 10) * unit();
+    const Vec3 aside = right * scoreOffsetSide * scoreSideOffsetMin * unit();
     appear(go, got, delay, scoreAnimTime, scoreScaleMode);
     if (isNowhere(fromPos))
         flyIntoScore(go, got, delay, scattered, middle + aside);
@@ -611,8 +611,8 @@ void GameTimerView::animateDeltaEffectFlyToScore(SceneObject& go, Graphic* got, 
 void GameTimerView::animateDeltaEffectFlyToScoreDelayed(SceneObject& go, Graphic* got, float delay, Vec3 fromPos)
 {
     if (isNowhere(fromPos)) return dropBesideScore(go, got, delay);
-    const Vec3 aside = right * scatter(scoreFloatSide.x, scoreFloatSide.y);
-    const Vec3 rest = fromPos + aside + up * scatter(scoreFloatVert.x, scoreFloatVert.y);
+    const Vec3 aside = right * scatter(scoreFloatSide.x, scoreFloatSide.y) * unit();
+    const Vec3 rest = fromPos + aside + up * scatter(scoreFloatVert.x, scoreFloatVert.y) * unit();
     appear(go, got, delay, scoreScaleTime, scoreScaleMode);
     start(Anims::move(go.transform(), fromPos, rest, scoreAnimTime, delay, Modes::EaseOut,
                       [self = Ref(this), go = Ref(go), got = Ref(got), delay, rest, to = scorePoint()] {
@@ -630,7 +630,7 @@ void GameTimerView::animateDeltaEffectFlyToScore3D(SceneObject& go, Graphic* got
 void GameTimerView::dropBesideScore(SceneObject& go, Graphic* got, float delay)
 {
     const Rect box = Extensions::worldRect(score->transform());
-    const Vec3 from = Vec3(box.center(), 0) + up * scatter(-10, 10);
+    const Vec3 from = Vec3(box.center(), 0) + up * scatter(-10, 10) * unit();
     const Vec3 beside = keptInWindow(go, from + right * scatter(0.7f * box.width, box.width));
     const Vec3 below = beside - up * box.height * 3.f;
     Transform& at = go.transform();

@@ -176,6 +176,8 @@ private:
     void stopCollecting();
     Color scoreColor(bool isGain) const;
 
+    // World units in one of the HUD's own: the frame draws it larger on a larger canvas.
+    float unit() const { return transform().worldScale().x; }
     Vec3 scorePoint() const;
     void appear(engine::SceneObject& go, engine::Graphic* got, float delay, float scaleTime, Anims::Modes scaleMode);
     void flyIntoScore(engine::SceneObject& go, engine::Graphic* got, float delay, Vec3 from, Vec3 to);

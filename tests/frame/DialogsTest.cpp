@@ -141,7 +141,7 @@ TEST_F(DialogsTest, ButtonsOfASignalTitleLeadInAndOutOfItsDialogs)
     GlobalContext::Invoke<PauseGameSignal>();
     wait(0.4f);
     const auto press = [](const char* icon) {
-        engine::findObject("OverlayCanvas/PauseDialog/Fit/Box/" + std::string(icon))->need<engine::Button>().press();
+        engine::findObject("PauseDialog/Fit/Box/" + std::string(icon))->need<engine::Button>().press();
     };
     press("icon-sound-on");
     EXPECT_TRUE(engine::findComponent<AudioPanel>()->isOpen());

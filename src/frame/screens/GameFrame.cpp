@@ -20,6 +20,17 @@ Camera& addCamera(SceneObject& parent, const char* name)
     return object.add<Camera>();
 }
 
+// The shared screens are drawn for a screen 375 units wide. On a larger canvas they grow as a whole.
+SceneObject& addScreenLayer(SceneObject& parent, std::string name, engine::Vec2 screen)
+{
+    constexpr float drawnWidth = 375;
+    const float scale = std::min(screen.x, screen.y) / drawnWidth;
+    SceneObject& layer = addLayer(parent, std::move(name));
+    layer.rect().setAnchors(engine::Vec2(.5f - .5f / scale), engine::Vec2(.5f + .5f / scale));
+    layer.transform().setLocalScale(scale);
+    return layer;
+}
+
 // Says in the end dialog what the player would end with: the score of the moment.
 class TellsScore : public engine::Component {
 public:
@@ -58,7 +69,7 @@ engine::Animator& addOpening(const DialogParts& parts)
 GameFrame::GameFrame(engine::Scene& scene, const Look& look, const GameFrameRows& rows) : scene(scene), look(look)
 {
     addSystem();
-    addCameras();
+    addCameras(rows.showsWorld);
     addGameCanvas(rows);
     addOverlay(rows);
 }
@@ -74,7 +85,7 @@ void GameFrame::addSystem()
     system = object;
 }
 
-void GameFrame::addCameras()
+void GameFrame::addCameras(bool showsWorld)
 {
     SceneObject& cameras = scene.add("Cameras");
     gameCamera = addCamera(cameras, "GameCamera");
@@ -90,32 +101,49 @@ void GameFrame::addCameras()
     manager.previousCamera = gameCamera;
     manager.nextCamera = next;
     stillCamera = manager;
+    if (!showsWorld) return;
+
+    constexpr std::uint32_t screens = 1u << engine::Layer::UI;
+    worldCamera = addCamera(cameras, "WorldCamera");
+    worldCamera->order = gameCamera->order - 1;
+    worldCamera->mask = ~screens;
+    gameCamera->mask = screens;
+    gameCamera->clears = false;
+    manager.additionalCamera = worldCamera;
 }
 
-void GameFrame::addGameCanvas(const GameFrameRows& rows)
+// The screens are drawn for the whole screen, tablets included: only real cut-outs are kept clear.
+SceneObject& GameFrame::addCanvas(const char* name, int order)
 {
-    SceneObject& canvas = scene.addRect("GameCanvas");
-    canvas.add<engine::Canvas>().camera = gameCamera;
-    addGround(canvas, look);
-
-    // The screens are drawn for the whole screen, tablets included: only real cut-outs are kept clear.
-    SceneObject& safeRoot = addLayer(canvas, "SafeRoot");
+    SceneObject& object = scene.addRect(name);
+    auto& canvas = object.add<engine::Canvas>();
+    canvas.camera = gameCamera;
+    canvas.order = order;
+    SceneObject& safeRoot = addLayer(object, "SafeRoot");
     auto& fitter = safeRoot.add<SmartCanvas>();
     fitter.overridePortraitSafeMinAndroid = fitter.tabletAnchorsMin = {0, 0};
     fitter.tabletAnchorsMax = {1, 1};
     fitter.overrideLandscapeSafeMin = fitter.overrideLandscapeSafeMax = {0, 0};
+    return safeRoot;
+}
 
-    board = addLayer(safeRoot, "Board");
-    hudLayer = addLayer(safeRoot, "HudLayer");
+void GameFrame::addGameCanvas(const GameFrameRows& rows)
+{
+    board = addLayer(addCanvas("GameCanvas", 0), "Board");
+    if (!rows.showsWorld) addGround(*board->parent()->parent(), look).transform().setFirstSibling();
+
+    SceneObject& screens = addCanvas("HudCanvas", hudOrder);
+    hudLayer = addScreenLayer(screens, "HudLayer", scene.screen);
     for (const auto& layer : {board, hudLayer}) layer->add<engine::CanvasGroup>(); // the help pages fade them
     hud = rows.buildHud(*hudLayer, look, {rows.hasStages, rows.hasEndRound});
-    fxLayer = addLayer(safeRoot, "FxLayer");
+    fxLayer = addScreenLayer(screens, "FxLayer", scene.screen);
 }
 
 void GameFrame::addOverlay(const GameFrameRows& rows)
 {
-    SceneObject& canvas = scene.addRect("OverlayCanvas");
-    canvas.add<engine::Canvas>().order = 10;
+    SceneObject& root = scene.addRect("OverlayCanvas");
+    root.add<engine::Canvas>().order = 10;
+    SceneObject& canvas = addScreenLayer(root, "Screens", scene.screen);
     overlay = canvas;
     pause = buildPauseDialog(canvas, look, rows.hasTimeouts);
     end = buildEndDialog(canvas, look);
@@ -138,7 +166,7 @@ void GameFrame::addOverlay(const GameFrameRows& rows)
     summary = buildSummary(canvas, look, {rows.hasStages, rows.hasToday, rows.summaryRows});
     addTapSound(*summary.object, *helpSounds, tap);
     buildLoadingScreen(canvas);
-    buildTransition(canvas);
+    buildTransition(root);
 }
 
 void GameFrame::connect(PausableGameController& controller) const
@@ -167,7 +195,8 @@ void GameFrame::fillHud(GameTimerView& view) const
     wireHud(view, hud, scene, look);
     view.audioModel = timerSounds;
     view.fxParent = fxLayer->transform();
-    view.cameraUI = view.camera3D = gameCamera;
+    view.cameraUI = gameCamera;
+    view.camera3D = worldCamera ? worldCamera : gameCamera;
 }
 
 void GameFrame::fillSummary(ScoreSummaryView& view) const

@@ -39,6 +39,7 @@ struct GameFrameRows {
     bool hasStages = false;   // in the HUD and in the summary
     bool hasTimeouts = false; // a limited number of pauses
     bool hasEndRound = true;  // the button below the board
+    bool showsWorld = false;  // the game is made of things of the world: see worldCamera
     HudParts (*buildHud)(engine::SceneObject& parent, const Look& look, const HudRows& rows) = ::buildHud; // or its own
     bool hasToday = true;                      // the best score of the day in the summary
     std::vector<std::string> summaryRows = {}; // see SummaryRows::names
@@ -80,6 +81,9 @@ struct GameFrame {
     // For titles on the signal bus: the buttons of HUD and dialogs raise the common signals.
     void raiseSignals() const;
 
+    // Trails and other things of the world with an order from 1 on lie over the board; below this one, under the HUD.
+    static constexpr int hudOrder = 100;
+
     template <class T> using Ref = engine::Ref<T>;
     engine::Scene& scene;
     const Look& look;
@@ -90,6 +94,7 @@ struct GameFrame {
     Ref<engine::SceneObject> fxLayer;  // flying texts and banners, above both
     Ref<engine::SceneObject> overlay;  // dialogs and panels, drawn after all cameras
     Ref<engine::Camera> gameCamera;    // draws all but the overlay
+    Ref<engine::Camera> worldCamera;   // with `showsWorld`: draws what is on no canvas, behind the screens
     Ref<EndgameCameraMgr> stillCamera; // freezes what it draws at the end of a round
 
     HudParts hud;
@@ -105,7 +110,8 @@ struct GameFrame {
 
 private:
     void addSystem();
-    void addCameras();
+    void addCameras(bool showsWorld);
+    engine::SceneObject& addCanvas(const char* name, int order);
     void addGameCanvas(const GameFrameRows& rows);
     void addOverlay(const GameFrameRows& rows);
     void connect(PausableGameController& controller) const;
