@@ -1,7 +1,7 @@
 // A frame of 1,000 running tweens, as the frame pays for it. It must stay under 0.2 ms and allocate nothing.
-#include "presentation/Anims.hpp"
-#include "engine/Object.hpp"
-#include "engine/World.hpp"
+#include "presentation/motion/Anims.hpp"
+#include "engine/scene/Object.hpp"
+#include "engine/scene/World.hpp"
 #include <benchmark/benchmark.h>
 #include <cstdlib>
 

@@ -1,12 +1,12 @@
 // Draws a few scenes with the engine's own objects and prints how long a frame takes, in milliseconds:
 //   bench_drawing SCENE COUNT WIDTH HEIGHT        empty | crowd | labels | phone | start | headless
 // "start" prints the time since START (seconds of the wall clock, set by the caller) and the peak memory instead.
-#include "engine/Camera.hpp"
-#include "engine/Graphics.hpp"
-#include "engine/Random.hpp"
-#include "engine/Screen.hpp"
-#include "engine/Window.hpp"
-#include "engine/World.hpp"
+#include "engine/base/Random.hpp"
+#include "engine/draw/Camera.hpp"
+#include "engine/draw/Graphics.hpp"
+#include "engine/draw/Window.hpp"
+#include "engine/scene/Screen.hpp"
+#include "engine/scene/World.hpp"
 #include <SDL.h>
 #include <algorithm>
 #include <array>

@@ -2,8 +2,8 @@
 // steady frame must allocate nothing.
 #include "app/gallery/Gallery.hpp"
 #include "app/gallery/Page.hpp"
-#include "engine/Object.hpp"
-#include "engine/World.hpp"
+#include "engine/scene/Object.hpp"
+#include "engine/scene/World.hpp"
 #include <benchmark/benchmark.h>
 #include <cstdlib>
 

@@ -1,7 +1,7 @@
 // Whole practice rounds with random drags, through the titles' real scenes.
-#include "engine/Time.hpp"
+#include "engine/scene/Time.hpp"
 #include "games/blockpuzzles/Scenes.hpp"
-#include "tests/blockpuzzles/RoundPlayer.hpp"
+#include "tests/games/blockpuzzles/RoundPlayer.hpp"
 #include <benchmark/benchmark.h>
 
 static void play(benchmark::State& state, engine::SceneBuilder title)

@@ -1,6 +1,6 @@
 // What it costs to tell ten listeners that something happened. It must not allocate.
-#include "core/SignalContextCommon.hpp"
-#include "core/SignalListenerComponent.hpp"
+#include "core/signals/SignalContextCommon.hpp"
+#include "core/signals/SignalListenerComponent.hpp"
 #include <atomic>
 #include <benchmark/benchmark.h>
 #include <cstdlib>

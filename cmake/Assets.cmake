@@ -6,7 +6,7 @@ if(ASSETS)
 else()
   set(assets ${CMAKE_BINARY_DIR}/assets)
 endif()
-set_source_files_properties(${CMAKE_SOURCE_DIR}/src/engine/Files.cpp DIRECTORY ${CMAKE_SOURCE_DIR}/src
+set_source_files_properties(${CMAKE_SOURCE_DIR}/src/engine/system/Files.cpp DIRECTORY ${CMAKE_SOURCE_DIR}/src
   PROPERTIES COMPILE_DEFINITIONS ASSETS_FOLDER="${assets}")
 if(ASSETS)
   add_custom_target(assets)

@@ -4,27 +4,38 @@ A folder includes only folders that stand above it in the house, nobody waits fo
 expression draws two random values."""
 import pathlib, posixpath, re, sys
 
-HOUSE = ["engine", "sdk", "core", "services", "presentation", "frame", "games", "cards", "shell", "app"]
+HOUSE = [
+    "engine/base", "engine/scene", "engine/system", "engine/draw", "engine/ui", "engine/physics",
+    "engine/sound", "engine/play", "sdk", "core/titles", "core/chance", "core/signals", "core/helpers",
+    "services", "presentation/motion", "presentation/sound", "presentation/kit", "presentation/screens",
+    "frame", "games", "cards", "shell", "app",
+]
 # The match-3 titles share an engine; apart from that, no game knows another.
 SHARED_GAMES = {"match3_engine"}
 
 
+def room(path):
+    """The part of a path that has a place in the house: "engine/draw", "frame"; none for main.cpp and <vector>."""
+    parts = path.split("/")[:-1]
+    return next((name for name in ("/".join(parts[:2]), *parts[:1]) if name in HOUSE), None)
+
+
 def offences(path, text):
     """What the file at `path`, counted from src/, includes against the order."""
-    home, *rest = path.split("/")
-    if not rest:
+    if "/" not in path:
         return []                       # main.cpp stands below everything
-    if home not in HOUSE:
-        return [f"{path}: the folder {home} has no place in the house"]
+    home = room(path)
+    if not home:
+        return [f"{path} has no place in the house"]
     found = []
     for name in re.findall(r'^\s*#\s*include\s*["<]([^">]+)', text, re.M):
         if name.startswith("."):
             name = posixpath.normpath(posixpath.join(posixpath.dirname(path), name))
-        folder, *inner = name.split("/")
-        if folder not in HOUSE or not inner:
+        folder = room(name)
+        if not folder:
             continue
         below = HOUSE.index(folder) > HOUSE.index(home)
-        other_game = home == folder == "games" and inner[0] != rest[0] and inner[0] not in SHARED_GAMES
+        other_game = home == folder == "games" and name.split("/")[1] not in {path.split("/")[1], *SHARED_GAMES}
         if below or other_game:
             found.append(f"{path} must not include {name}")
     return found
@@ -65,9 +76,9 @@ def double_draws(path, text):
 
 # First that it sees what it is there to see.
 for path, include, count in [
-    ("engine/Scene.cpp", '"engine/Scene.hpp"', 0), ("engine/Scene.cpp", "<vector>", 0),
-    ("engine/Scene.cpp", '"core/Signals.hpp"', 1), ("engine/Scene.cpp", "<core/Signals.hpp>", 1),
-    ("frame/Hud.hpp", '"../games/golf/Golf.hpp"', 1), ("frame/Hud.hpp", '"core/Signals.hpp"', 0),
+    ("engine/scene/World.cpp", '"engine/base/Log.hpp"', 0), ("engine/scene/World.cpp", "<vector>", 0),
+    ("engine/scene/World.cpp", '"engine/draw/Camera.hpp"', 1), ("engine/ui/Input.cpp", "<core/signals/Signal.hpp>", 1),
+    ("frame/Hud.hpp", '"../games/golf/Golf.hpp"', 1), ("frame/Hud.hpp", '"core/signals/Signal.hpp"', 0),
     ("games/golf/Golf.cpp", '"games/pipe/Pipe.hpp"', 1), ("games/golf/Golf.cpp", '"games/golf/Flag.hpp"', 0),
     ("games/match3/Board.cpp", '"games/match3_engine/Grid.hpp"', 0), ("shell/Home.cpp", '"games/golf/Golf.hpp"', 0),
     ("main.cpp", '"app/App.hpp"', 0), ("misc/Things.cpp", "<vector>", 1),

@@ -2,7 +2,7 @@
 //   pack_atlas OUTPUT INDEX PICTURE_FOLDER NAME...
 // NAME is a row of INDEX ("kit/box.svg"); its picture is PICTURE_FOLDER/kit/box.png.
 //
-// An atlas starts with a table in plain text (`head -5 FILE` shows it), see src/engine/Atlas.cpp for the reader.
+// An atlas starts with a table in plain text (`head -5 FILE` shows it), see src/engine/draw/Atlas.cpp for the reader.
 // After it come the pixels, with their colours already multiplied by alpha: only so do they blend and scale without
 // dark or bright seams.
 #include <algorithm>

@@ -1,11 +1,11 @@
 #include "app/Events.hpp"
-#include "engine/Device.hpp"
-#include "engine/Input.hpp"
-#include "engine/Screen.hpp"
-#include "engine/Store.hpp"
-#include "engine/Widgets.hpp"
-#include "engine/Window.hpp"
-#include "engine/World.hpp"
+#include "engine/draw/Window.hpp"
+#include "engine/scene/Screen.hpp"
+#include "engine/scene/World.hpp"
+#include "engine/system/Device.hpp"
+#include "engine/system/Store.hpp"
+#include "engine/ui/Input.hpp"
+#include "engine/ui/Widgets.hpp"
 #include <SDL.h>
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 // What comes from the window library: the pointer, keys and the life of the program.
 #pragma once
-#include "engine/Math.hpp"
+#include "engine/base/Math.hpp"
 #include <cstdint>
 #include <vector>
 

@@ -1,7 +1,7 @@
 // What the program is started with.
 #pragma once
-#include "engine/Errors.hpp"
-#include "engine/Math.hpp"
+#include "engine/base/Errors.hpp"
+#include "engine/base/Math.hpp"
 #include <filesystem>
 #include <optional>
 #include <span>

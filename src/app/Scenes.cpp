@@ -1,14 +1,12 @@
 #include "app/Scenes.hpp"
 #include "app/BootScene.hpp"
 #include "app/gallery/Gallery.hpp"
-#include "engine/World.hpp"
+#include "engine/scene/World.hpp"
 #include "frame/trial/Scenes.hpp"
-#include "games/blockpuzzles/Scenes.hpp"
 #include "presentation/screens/KitGallery.hpp"
 #include "sdk/MatchDesk.hpp"
 #include "shell/MatchLobby.hpp"
 #include "shell/MatchResult.hpp"
-#include "shell/Scenes.hpp"
 
 namespace app {
 
@@ -17,11 +15,6 @@ void registerScenes()
     engine::registerScene("Boot", buildBoot);
     engine::registerScene(sdk::MatchDesk::lobbyScene, buildMatchLobby);
     engine::registerScene(sdk::MatchDesk::resultScene, buildMatchResult);
-
-    engine::registerScene("HalvekHome", buildHalvekHome);
-    engine::registerScene("HalvekGame", buildHalvekGame);
-    engine::registerScene("MorrinHome", buildMorrinHome);
-    engine::registerScene("MorrinGame", buildMorrinGame);
 
     // For developers.
     gallery::registerScenes();

@@ -1,8 +1,8 @@
 #include "frame/ActionSheet.hpp"
-#include "core/Extensions.hpp"
-#include "engine/Widgets.hpp"
-#include "engine/World.hpp"
-#include "presentation/Anims.hpp"
+#include "core/helpers/Extensions.hpp"
+#include "engine/scene/World.hpp"
+#include "engine/ui/Widgets.hpp"
+#include "presentation/motion/Anims.hpp"
 
 using engine::Ref;
 using engine::Vec3;

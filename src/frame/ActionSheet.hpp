@@ -1,7 +1,7 @@
 // A sheet of options that rises from below. Choosing or cancelling doesn't close it: its owner does.
 #pragma once
-#include "engine/Component.hpp"
-#include "engine/Math.hpp"
+#include "engine/base/Math.hpp"
+#include "engine/scene/Component.hpp"
 #include <string>
 #include <vector>
 

@@ -1,8 +1,8 @@
 #include "frame/BackgammonStreakView.hpp"
-#include "core/Extensions.hpp"
-#include "core/Formatter.hpp"
-#include "engine/Graphics.hpp"
-#include "engine/Time.hpp"
+#include "core/helpers/Extensions.hpp"
+#include "core/helpers/Formatter.hpp"
+#include "engine/draw/Graphics.hpp"
+#include "engine/scene/Time.hpp"
 
 using engine::Ref;
 

@@ -1,9 +1,9 @@
 // The popup for streaks, combos, chains and bonuses. While it is up, further awards add to it; then it removes itself
 // and hands its total over. For each award: customize(), show(), appear() or reappear(), scheduleRemove().
 #pragma once
-#include "engine/Component.hpp"
-#include "engine/Math.hpp"
-#include "presentation/Anims.hpp"
+#include "engine/base/Math.hpp"
+#include "engine/scene/Component.hpp"
+#include "presentation/motion/Anims.hpp"
 #include <functional>
 #include <optional>
 #include <string>

@@ -1,6 +1,6 @@
 #include "frame/BestScores.hpp"
-#include "engine/Store.hpp"
-#include "engine/Time.hpp"
+#include "engine/scene/Time.hpp"
+#include "engine/system/Store.hpp"
 
 using engine::Store;
 

@@ -1,9 +1,9 @@
 #include "frame/CommonGameDialogs.hpp"
-#include "engine/Animator.hpp"
-#include "engine/Description.hpp"
-#include "engine/Graphics.hpp"
-#include "presentation/Anims.hpp"
-#include "presentation/BackdropBlur.hpp"
+#include "engine/base/Description.hpp"
+#include "engine/draw/Graphics.hpp"
+#include "engine/scene/Animator.hpp"
+#include "presentation/kit/BackdropBlur.hpp"
+#include "presentation/motion/Anims.hpp"
 
 using Modes = Anims::Modes;
 

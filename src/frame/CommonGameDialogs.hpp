@@ -1,8 +1,8 @@
 // The pause overlay and the question before a round is ended, for titles on the signal bus: they open and close by the
 // common signals. Their objects stay active; hidden ones are transparent and let the pointer through.
 #pragma once
-#include "core/SignalContextCommon.hpp"
-#include "core/SignalListenerComponent.hpp"
+#include "core/signals/SignalContextCommon.hpp"
+#include "core/signals/SignalListenerComponent.hpp"
 
 namespace engine {
 class Animator;

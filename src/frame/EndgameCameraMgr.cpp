@@ -1,9 +1,9 @@
 #include "frame/EndgameCameraMgr.hpp"
-#include "engine/Description.hpp"
-#include "engine/Object.hpp"
-#include "engine/Time.hpp"
-#include "engine/Window.hpp"
-#include "presentation/PPS_AnimateBlurWeight.hpp"
+#include "engine/base/Description.hpp"
+#include "engine/draw/Window.hpp"
+#include "engine/scene/Object.hpp"
+#include "engine/scene/Time.hpp"
+#include "presentation/kit/PPS_AnimateBlurWeight.hpp"
 
 using engine::Camera;
 

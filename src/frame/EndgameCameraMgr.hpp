@@ -1,7 +1,7 @@
 // Turns the game's picture into a blurred still behind the end-of-round panels. The game is drawn into a picture of its
 // own while the blur beside this component rises; then the game's cameras rest, and only the picture is shown.
 #pragma once
-#include "engine/Camera.hpp"
+#include "engine/draw/Camera.hpp"
 
 class EndgameCameraMgr : public engine::Component {
 public:

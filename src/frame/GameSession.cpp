@@ -1,6 +1,6 @@
 #include "frame/GameSession.hpp"
-#include "core/Tools.hpp"
-#include "engine/Math.hpp"
+#include "core/helpers/Tools.hpp"
+#include "engine/base/Math.hpp"
 #include "frame/MultiplayerModel.hpp"
 
 const char* GameSession::nameOf(EndGameReason reason)

@@ -1,7 +1,7 @@
 // The score and the rules of the round being played. A plain object that outlives scenes; each title derives its own.
 #pragma once
-#include "engine/Description.hpp"
-#include "engine/Static.hpp"
+#include "engine/base/Description.hpp"
+#include "engine/base/Static.hpp"
 #include <memory>
 #include <nlohmann/json_fwd.hpp>
 #include <string>

@@ -1,7 +1,7 @@
 #include "frame/GameTimerCountdownView.hpp"
-#include "core/Extensions.hpp"
-#include "core/Formatter.hpp"
-#include "engine/Graphics.hpp"
+#include "core/helpers/Extensions.hpp"
+#include "core/helpers/Formatter.hpp"
+#include "engine/draw/Graphics.hpp"
 
 using engine::Ref;
 

@@ -1,9 +1,9 @@
 // The large number over the board at a time warning: the minutes left with their unit beside them, or the seconds left.
 // Its object is faded as a whole.
 #pragma once
-#include "engine/Component.hpp"
-#include "engine/Curve.hpp"
-#include "presentation/Anims.hpp"
+#include "engine/base/Curve.hpp"
+#include "engine/scene/Component.hpp"
+#include "presentation/motion/Anims.hpp"
 #include <string>
 
 namespace engine {

@@ -1,11 +1,11 @@
 // The heads-up display of a timed round: clock with warnings, counting score, stage box, and the texts and banners that
 // fly over the board. The round controller pushes the clock into it; a title's HUD derives from it.
 #pragma once
-#include "core/Colors.hpp"
-#include "core/TemplatePool.hpp"
-#include "engine/Component.hpp"
-#include "engine/Math.hpp"
-#include "presentation/Anims.hpp"
+#include "core/helpers/Colors.hpp"
+#include "core/helpers/TemplatePool.hpp"
+#include "engine/base/Math.hpp"
+#include "engine/scene/Component.hpp"
+#include "presentation/motion/Anims.hpp"
 #include <functional>
 #include <optional>
 #include <string>

@@ -1,7 +1,7 @@
 #include "frame/ImageFuse.hpp"
-#include "core/Extensions.hpp"
-#include "engine/Graphics.hpp"
-#include "engine/Time.hpp"
+#include "core/helpers/Extensions.hpp"
+#include "engine/draw/Graphics.hpp"
+#include "engine/scene/Time.hpp"
 #include <algorithm>
 
 void ImageFuse::startFuse(std::function<void()> actionOnDone)

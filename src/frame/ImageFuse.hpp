@@ -1,6 +1,6 @@
 // A picture that burns down, or fills up, over a time and then calls back.
 #pragma once
-#include "engine/Component.hpp"
+#include "engine/scene/Component.hpp"
 #include <functional>
 
 namespace engine {

@@ -1,9 +1,9 @@
 #include "frame/InstructionPage.hpp"
-#include "core/ColorController.hpp"
-#include "core/Tools.hpp"
-#include "engine/Widgets.hpp"
-#include "presentation/Anims.hpp"
-#include "presentation/SoundSets.hpp"
+#include "core/helpers/ColorController.hpp"
+#include "core/helpers/Tools.hpp"
+#include "engine/ui/Widgets.hpp"
+#include "presentation/motion/Anims.hpp"
+#include "presentation/sound/SoundSets.hpp"
 
 using engine::blend;
 using engine::CanvasGroup;

@@ -1,7 +1,7 @@
 // One page of the how-to-play panel. Texts and lines take the theme's colours.
 #pragma once
-#include "engine/Component.hpp"
-#include "engine/Math.hpp"
+#include "engine/base/Math.hpp"
+#include "engine/scene/Component.hpp"
 #include <optional>
 #include <vector>
 

@@ -1,11 +1,11 @@
 #include "frame/InstructionsView.hpp"
-#include "core/Extensions.hpp"
-#include "core/Tools.hpp"
-#include "engine/Camera.hpp"
-#include "engine/Description.hpp"
-#include "engine/Widgets.hpp"
-#include "presentation/Anims.hpp"
-#include "presentation/SoundSets.hpp"
+#include "core/helpers/Extensions.hpp"
+#include "core/helpers/Tools.hpp"
+#include "engine/base/Description.hpp"
+#include "engine/draw/Camera.hpp"
+#include "engine/ui/Widgets.hpp"
+#include "presentation/motion/Anims.hpp"
+#include "presentation/sound/SoundSets.hpp"
 
 using engine::blend;
 using engine::Ref;

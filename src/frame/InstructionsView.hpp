@@ -1,10 +1,10 @@
 // The how-to-play panel: pages to swipe through, over the game or the home screen. Its object carries a canvas group
 // and is inactive while the panel is closed.
 #pragma once
-#include "engine/Component.hpp"
-#include "engine/Math.hpp"
+#include "engine/base/Math.hpp"
+#include "engine/scene/Component.hpp"
 #include "frame/InstructionPage.hpp"
-#include "presentation/PagedScrollView.hpp"
+#include "presentation/screens/PagedScrollView.hpp"
 
 namespace engine {
 class Camera;

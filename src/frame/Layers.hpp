@@ -1,6 +1,6 @@
 // Arithmetic on layer masks: bit n stands for layer n. The layers' names come with it: Layers::Boundary.
 #pragma once
-#include "engine/Object.hpp"
+#include "engine/scene/Object.hpp"
 
 struct Layers : engine::Layer {
     using Preset = Number;

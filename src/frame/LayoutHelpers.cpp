@@ -1,7 +1,7 @@
 #include "frame/LayoutHelpers.hpp"
-#include "core/Extensions.hpp"
-#include "engine/Layout.hpp"
-#include "engine/Widgets.hpp"
+#include "core/helpers/Extensions.hpp"
+#include "engine/ui/Layout.hpp"
+#include "engine/ui/Widgets.hpp"
 #include <algorithm>
 
 using engine::Image;

@@ -1,6 +1,6 @@
 // Small helpers that place and order the pictures of a scene.
 #pragma once
-#include "engine/Component.hpp"
+#include "engine/scene/Component.hpp"
 #include <cstdint>
 
 namespace engine {

@@ -1,8 +1,8 @@
 #include "frame/LoadingScreenView.hpp"
-#include "core/Extensions.hpp"
-#include "engine/Graphics.hpp"
-#include "engine/Time.hpp"
-#include "presentation/Anims.hpp"
+#include "core/helpers/Extensions.hpp"
+#include "engine/draw/Graphics.hpp"
+#include "engine/scene/Time.hpp"
+#include "presentation/motion/Anims.hpp"
 #include <algorithm>
 
 using engine::Ref;

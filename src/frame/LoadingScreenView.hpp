@@ -1,8 +1,8 @@
 // The scene's "please wait": a text and a spinning icon over everything.
 #pragma once
-#include "engine/Component.hpp"
-#include "engine/Math.hpp"
-#include "engine/World.hpp"
+#include "engine/base/Math.hpp"
+#include "engine/scene/Component.hpp"
+#include "engine/scene/World.hpp"
 #include <string>
 
 namespace engine {

@@ -1,6 +1,6 @@
 #include "frame/MultiplayerModel.hpp"
-#include "core/AppModel.hpp"
-#include "engine/Store.hpp"
+#include "core/titles/AppModel.hpp"
+#include "engine/system/Store.hpp"
 #include "sdk/Cloud.hpp"
 #include "services/CloudServicesInit.hpp"
 #include "services/CrashHandler.hpp"

@@ -5,9 +5,9 @@
 //
 // In a build without tournament mode all of these but GetPlayer do nothing or answer empty or false.
 #pragma once
-#include "core/Tools.hpp"
-#include "engine/Component.hpp"
-#include "engine/World.hpp"
+#include "core/helpers/Tools.hpp"
+#include "engine/scene/Component.hpp"
+#include "engine/scene/World.hpp"
 #include "sdk/Tournament.hpp"
 #include "services/Analytics.hpp"
 #include <memory>

@@ -1,8 +1,8 @@
 #include "frame/PausableGameController.hpp"
-#include "engine/Store.hpp"
+#include "engine/system/Store.hpp"
 #include "frame/LoadingScreenView.hpp"
 #include "frame/ScoreSummaryView.hpp"
-#include "presentation/PauseAlertDialog.hpp"
+#include "presentation/screens/PauseAlertDialog.hpp"
 
 using engine::Store;
 

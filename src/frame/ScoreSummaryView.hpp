@@ -1,8 +1,8 @@
 // The panel at the end of a round: it reveals the score row by row over the frozen picture of the game, and hands the
 // player's choice to the round controller. Titles with more to tell derive from it.
 #pragma once
-#include "engine/Component.hpp"
-#include "engine/Math.hpp"
+#include "engine/base/Math.hpp"
+#include "engine/scene/Component.hpp"
 #include "frame/TimedGameController.hpp"
 
 namespace engine {

@@ -1,7 +1,7 @@
 #include "frame/TiltInputControl.hpp"
-#include "core/Tools.hpp"
-#include "engine/Input.hpp"
-#include "engine/Time.hpp"
+#include "core/helpers/Tools.hpp"
+#include "engine/scene/Time.hpp"
+#include "engine/ui/Input.hpp"
 
 using engine::blend;
 using engine::clamp01;

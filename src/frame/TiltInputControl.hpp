@@ -1,6 +1,6 @@
 // Moves layers of a scene sideways by tilting the device or by dragging, as if one looked past them.
 #pragma once
-#include "engine/Pointer.hpp"
+#include "engine/ui/Pointer.hpp"
 #include <vector>
 
 class TiltInputControl : public engine::Component,

@@ -1,6 +1,6 @@
 #include "frame/TimedGameController.hpp"
-#include "core/AppModel.hpp"
-#include "engine/Time.hpp"
+#include "core/titles/AppModel.hpp"
+#include "engine/scene/Time.hpp"
 #include "frame/GameTimerView.hpp"
 #include "frame/MultiplayerModel.hpp"
 #include "frame/TransitionView.hpp"

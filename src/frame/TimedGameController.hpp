@@ -1,7 +1,7 @@
 // The clock and the input gate of a round, and the common ways out of it. Every title's controller derives from it.
 #pragma once
-#include "engine/Component.hpp"
-#include "engine/Math.hpp"
+#include "engine/base/Math.hpp"
+#include "engine/scene/Component.hpp"
 #include "frame/GameSession.hpp"
 
 class GameTimerView;

@@ -1,8 +1,8 @@
 #include "frame/TouchVisualizerView.hpp"
-#include "core/Extensions.hpp"
-#include "engine/Graphics.hpp"
-#include "engine/Input.hpp"
-#include "presentation/Anims.hpp"
+#include "core/helpers/Extensions.hpp"
+#include "engine/draw/Graphics.hpp"
+#include "engine/ui/Input.hpp"
+#include "presentation/motion/Anims.hpp"
 
 using engine::Input;
 using engine::Ref;

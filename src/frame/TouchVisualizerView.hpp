@@ -1,6 +1,6 @@
 // The ring that shows up under a finger, follows it and pops away when it lifts.
 #pragma once
-#include "engine/Pointer.hpp"
+#include "engine/ui/Pointer.hpp"
 
 namespace engine {
 class CanvasGroup;

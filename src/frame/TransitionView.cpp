@@ -1,8 +1,8 @@
 #include "frame/TransitionView.hpp"
-#include "core/Extensions.hpp"
-#include "engine/Description.hpp"
-#include "engine/Graphics.hpp"
-#include "engine/Screen.hpp"
+#include "core/helpers/Extensions.hpp"
+#include "engine/base/Description.hpp"
+#include "engine/draw/Graphics.hpp"
+#include "engine/scene/Screen.hpp"
 #include "services/DeviceMonitor.hpp"
 
 using engine::Vec3;

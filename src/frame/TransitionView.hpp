@@ -1,8 +1,8 @@
 // The sheet of colour that covers the screen while scenes change and services answer. One a scene.
 #pragma once
-#include "core/Colors.hpp"
-#include "engine/Component.hpp"
-#include "presentation/Anims.hpp"
+#include "core/helpers/Colors.hpp"
+#include "engine/scene/Component.hpp"
+#include "presentation/motion/Anims.hpp"
 #include <functional>
 #include <string>
 

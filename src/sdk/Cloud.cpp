@@ -1,9 +1,9 @@
 #include "sdk/Cloud.hpp"
-#include "engine/Errors.hpp"
-#include "engine/Files.hpp"
-#include "engine/Log.hpp"
-#include "engine/Time.hpp"
-#include "engine/World.hpp"
+#include "engine/base/Errors.hpp"
+#include "engine/base/Log.hpp"
+#include "engine/scene/Time.hpp"
+#include "engine/scene/World.hpp"
+#include "engine/system/Files.hpp"
 #include "sdk/StandIn.hpp"
 #include <algorithm>
 #include <charconv>

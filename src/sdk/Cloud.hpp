@@ -1,7 +1,7 @@
 // The cloud services: analytics, crash reports, remote configuration and deep links. Everything that is sent is
 // appended to files in the data folder; CloudStandIn sets the answers.
 #pragma once
-#include "engine/Event.hpp"
+#include "engine/base/Event.hpp"
 #include <exception>
 #include <functional>
 #include <map>

@@ -1,8 +1,8 @@
 #include "sdk/MatchDesk.hpp"
-#include "engine/Errors.hpp"
-#include "engine/Files.hpp"
-#include "engine/Log.hpp"
-#include "engine/World.hpp"
+#include "engine/base/Errors.hpp"
+#include "engine/base/Log.hpp"
+#include "engine/scene/World.hpp"
+#include "engine/system/Files.hpp"
 #include "sdk/StandIn.hpp"
 #include <fstream>
 #include <nlohmann/json.hpp>

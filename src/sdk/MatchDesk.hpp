@@ -4,7 +4,7 @@
 // A match code names the boards: two people who type the same one get the same. The rival is whoever last played that
 // code with the same rules under another name. Scores are kept in the data folder's file scores.jsonl.
 #pragma once
-#include "engine/Random.hpp"
+#include "engine/base/Random.hpp"
 #include "sdk/Tournament.hpp"
 #include <cstdint>
 #include <optional>

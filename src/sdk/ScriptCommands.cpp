@@ -1,6 +1,6 @@
 #include "sdk/ScriptCommands.hpp"
-#include "engine/Files.hpp"
-#include "engine/PlayScript.hpp"
+#include "engine/play/PlayScript.hpp"
+#include "engine/system/Files.hpp"
 #include "sdk/Cloud.hpp"
 #include "sdk/MatchDesk.hpp"
 #include <fmt/format.h>

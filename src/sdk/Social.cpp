@@ -1,5 +1,5 @@
 #include "sdk/Social.hpp"
-#include "engine/World.hpp"
+#include "engine/scene/World.hpp"
 #include "sdk/StandIn.hpp"
 #include <nlohmann/json.hpp>
 

@@ -1,10 +1,10 @@
 #include "sdk/StandIn.hpp"
-#include "engine/Errors.hpp"
-#include "engine/Files.hpp"
-#include "engine/Frame.hpp"
-#include "engine/Log.hpp"
-#include "engine/Time.hpp"
-#include "engine/World.hpp"
+#include "engine/base/Errors.hpp"
+#include "engine/base/Log.hpp"
+#include "engine/scene/Frame.hpp"
+#include "engine/scene/Time.hpp"
+#include "engine/scene/World.hpp"
+#include "engine/system/Files.hpp"
 #include <charconv>
 #include <cstdlib>
 #include <map>

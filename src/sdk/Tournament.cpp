@@ -1,5 +1,5 @@
 #include "sdk/Tournament.hpp"
-#include "engine/World.hpp"
+#include "engine/scene/World.hpp"
 #include "sdk/MatchDesk.hpp"
 #include "sdk/StandIn.hpp"
 #include <nlohmann/json.hpp>

@@ -1,7 +1,7 @@
 #include "services/Ads.hpp"
-#include "core/AppModel.hpp"
-#include "engine/Time.hpp"
-#include "engine/World.hpp"
+#include "core/titles/AppModel.hpp"
+#include "engine/scene/Time.hpp"
+#include "engine/scene/World.hpp"
 
 namespace {
 

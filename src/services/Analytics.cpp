@@ -1,6 +1,6 @@
 #include "services/Analytics.hpp"
-#include "core/AppModel.hpp"
-#include "engine/Errors.hpp"
+#include "core/titles/AppModel.hpp"
+#include "engine/base/Errors.hpp"
 #include "services/CloudServicesInit.hpp"
 #include <algorithm>
 #include <fmt/format.h>

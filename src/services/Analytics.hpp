@@ -3,7 +3,7 @@
 //   Analytics::track("home Multiplayer");
 //   Analytics::track("game Done", {{"score", score}, {"reason", "TimeUp"}});
 #pragma once
-#include "engine/Static.hpp"
+#include "engine/base/Static.hpp"
 #include "sdk/ProductAnalytics.hpp"
 #include <initializer_list>
 #include <string>

@@ -1,5 +1,5 @@
 #include "services/AndroidActivity.hpp"
-#include "engine/Device.hpp"
+#include "engine/system/Device.hpp"
 
 AndroidActivity* AndroidActivity::current()
 {

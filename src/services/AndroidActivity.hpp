@@ -1,6 +1,6 @@
 // The Android activity that hosts the program, as far as it is needed here.
 #pragma once
-#include "engine/Static.hpp"
+#include "engine/base/Static.hpp"
 #include <cstdint>
 #include <functional>
 #include <string>

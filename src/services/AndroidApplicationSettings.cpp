@@ -1,7 +1,7 @@
 #include "services/AndroidApplicationSettings.hpp"
-#include "engine/Log.hpp"
-#include "engine/Screen.hpp"
-#include "engine/World.hpp"
+#include "engine/base/Log.hpp"
+#include "engine/scene/Screen.hpp"
+#include "engine/scene/World.hpp"
 #include "services/AndroidActivity.hpp"
 
 using engine::Log;

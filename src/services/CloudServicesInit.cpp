@@ -1,7 +1,7 @@
 #include "services/CloudServicesInit.hpp"
-#include "core/ServicesSettings.hpp"
-#include "engine/Device.hpp"
-#include "engine/Log.hpp"
+#include "core/titles/ServicesSettings.hpp"
+#include "engine/base/Log.hpp"
+#include "engine/system/Device.hpp"
 #include <algorithm>
 
 using engine::Log;

@@ -5,8 +5,8 @@
 //
 // One of them lives in the boot scene and outlives it; a callback added after the queue has run is never called.
 #pragma once
-#include "engine/Component.hpp"
-#include "engine/World.hpp"
+#include "engine/scene/Component.hpp"
+#include "engine/scene/World.hpp"
 #include "sdk/Cloud.hpp"
 #include <functional>
 #include <string>

@@ -1,6 +1,6 @@
 #include "services/CrashHandler.hpp"
-#include "engine/Device.hpp"
-#include "engine/Errors.hpp"
+#include "engine/base/Errors.hpp"
+#include "engine/system/Device.hpp"
 #include "sdk/Cloud.hpp"
 #include "services/CloudServicesInit.hpp"
 

@@ -1,9 +1,9 @@
 // Reports every exception that nobody caught, and every one that is logged, to the crash reporter. In the middle of a
 // round the program then ends with exit code -1: a match must not go on in a broken state.
 #pragma once
-#include "engine/Component.hpp"
-#include "engine/Log.hpp"
-#include "engine/World.hpp"
+#include "engine/base/Log.hpp"
+#include "engine/scene/Component.hpp"
+#include "engine/scene/World.hpp"
 #include <atomic>
 
 class CrashHandler : public engine::Component, public engine::LogHandler {

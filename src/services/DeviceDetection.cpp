@@ -1,6 +1,6 @@
 #include "services/DeviceDetection.hpp"
-#include "engine/Device.hpp"
-#include "engine/Log.hpp"
+#include "engine/base/Log.hpp"
+#include "engine/system/Device.hpp"
 #include "services/AndroidActivity.hpp"
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #include "services/DeviceMonitor.hpp"
-#include "engine/Device.hpp"
-#include "engine/Screen.hpp"
-#include "engine/Time.hpp"
+#include "engine/scene/Screen.hpp"
+#include "engine/scene/Time.hpp"
+#include "engine/system/Device.hpp"
 #include "services/AndroidApplicationSettings.hpp"
 
 using engine::Screen;

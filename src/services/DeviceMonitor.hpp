@@ -2,9 +2,9 @@
 //
 //   DeviceMonitor::highFPS();       // 60 frames a second for the next second
 #pragma once
-#include "engine/Component.hpp"
-#include "engine/Math.hpp"
-#include "engine/World.hpp"
+#include "engine/base/Math.hpp"
+#include "engine/scene/Component.hpp"
+#include "engine/scene/World.hpp"
 
 enum class DeviceOrientation { Unknown, Portrait, PortraitUpsideDown, LandscapeLeft, LandscapeRight, FaceUp, FaceDown };
 

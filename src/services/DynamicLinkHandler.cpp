@@ -1,5 +1,5 @@
 #include "services/DynamicLinkHandler.hpp"
-#include "engine/Log.hpp"
+#include "engine/base/Log.hpp"
 #include "sdk/Cloud.hpp"
 #include "services/CloudServicesInit.hpp"
 

@@ -1,6 +1,6 @@
 // Listens for deep links once the cloud services are up, and writes them to the log.
 #pragma once
-#include "engine/Component.hpp"
+#include "engine/scene/Component.hpp"
 
 class DynamicLinkHandler : public engine::Component {
 protected:

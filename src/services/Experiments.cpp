@@ -1,7 +1,7 @@
 #include "services/Experiments.hpp"
-#include "core/MatchRandom.hpp"
-#include "engine/Log.hpp"
-#include "engine/Store.hpp"
+#include "core/chance/MatchRandom.hpp"
+#include "engine/base/Log.hpp"
+#include "engine/system/Store.hpp"
 #include "services/Analytics.hpp"
 #include <numeric>
 

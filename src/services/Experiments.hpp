@@ -1,6 +1,6 @@
 // Splits the devices into weighted groups. A device always falls into the same group of an experiment.
 #pragma once
-#include "engine/Static.hpp"
+#include "engine/base/Static.hpp"
 #include <string>
 #include <vector>
 

@@ -1,7 +1,7 @@
 #include "services/FrameRateViews.hpp"
-#include "core/Extensions.hpp"
-#include "core/Formatter.hpp"
-#include "engine/Time.hpp"
+#include "core/helpers/Extensions.hpp"
+#include "core/helpers/Formatter.hpp"
+#include "engine/scene/Time.hpp"
 #include <fmt/format.h>
 #include <numeric>
 

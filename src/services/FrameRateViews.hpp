@@ -1,8 +1,8 @@
 // Two overlays that show how smoothly the program runs, for developers.
 #pragma once
-#include "core/Colors.hpp"
-#include "engine/Component.hpp"
-#include "engine/Graphics.hpp"
+#include "core/helpers/Colors.hpp"
+#include "engine/draw/Graphics.hpp"
+#include "engine/scene/Component.hpp"
 #include <deque>
 #include <vector>
 

@@ -1,5 +1,5 @@
 #include "services/PostHttp.hpp"
-#include "engine/Log.hpp"
+#include "engine/base/Log.hpp"
 
 engine::Routine PostHttp::Post(std::string action, engine::FormFields formData, Done onDone, Done onError)
 {

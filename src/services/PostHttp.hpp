@@ -2,7 +2,7 @@
 //
 //   start(PostHttp::Post(address, {{"email", text}}, [this](const auto& answer) { show(answer.status); }, ...));
 #pragma once
-#include "engine/Net.hpp"
+#include "engine/system/Net.hpp"
 #include <functional>
 
 namespace PostHttp {

@@ -1,5 +1,5 @@
 #include "services/RemoteConfigManager.hpp"
-#include "engine/Log.hpp"
+#include "engine/base/Log.hpp"
 #include "sdk/Cloud.hpp"
 #include "services/CloudServicesInit.hpp"
 #include <algorithm>

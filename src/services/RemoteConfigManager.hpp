@@ -3,8 +3,8 @@
 //   std::string apps;
 //   if (RemoteConfigManager::initialized) RemoteConfigManager::GetValue("xpromo", apps);
 #pragma once
-#include "engine/Component.hpp"
-#include "engine/World.hpp"
+#include "engine/scene/Component.hpp"
+#include "engine/scene/World.hpp"
 #include <map>
 #include <string>
 

@@ -1,8 +1,8 @@
 #include "services/SceneServices.hpp"
-#include "core/Extensions.hpp"
-#include "engine/Camera.hpp"
-#include "engine/Device.hpp"
-#include "engine/Input.hpp"
+#include "core/helpers/Extensions.hpp"
+#include "engine/draw/Camera.hpp"
+#include "engine/system/Device.hpp"
+#include "engine/ui/Input.hpp"
 #include "services/DeviceMonitor.hpp"
 #include "services/FrameRateViews.hpp"
 

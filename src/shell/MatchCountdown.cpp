@@ -1,6 +1,6 @@
 #include "shell/MatchCountdown.hpp"
 #include "frame/screens/Sounds.hpp"
-#include "presentation/Anims.hpp"
+#include "presentation/motion/Anims.hpp"
 #include "sdk/MatchDesk.hpp"
 
 void MatchCountdown::run()

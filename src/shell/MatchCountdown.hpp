@@ -1,7 +1,7 @@
 // Three, two, one: then the tournament desk begins its match.
 #pragma once
-#include "presentation/AudioModel.hpp"
-#include "presentation/ScreenKit.hpp"
+#include "presentation/kit/ScreenKit.hpp"
+#include "presentation/sound/AudioModel.hpp"
 
 class MatchCountdown : public engine::Component {
 public:

@@ -1,8 +1,8 @@
 // The tournament platform's lobby: who plays, for what, how long and on which boards. It shows what the desk has, also
 // when a play script sets it, and every tap writes into the desk.
 #pragma once
-#include "engine/Widgets.hpp"
-#include "presentation/AudioModel.hpp"
+#include "engine/ui/Widgets.hpp"
+#include "presentation/sound/AudioModel.hpp"
 #include "sdk/MatchDesk.hpp"
 
 class MatchCountdown;

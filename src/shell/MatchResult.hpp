@@ -1,7 +1,7 @@
 // The tournament platform's last word on a match: own score and rival's, side by side.
 #pragma once
-#include "engine/Graphics.hpp"
-#include "presentation/AudioModel.hpp"
+#include "engine/draw/Graphics.hpp"
+#include "presentation/sound/AudioModel.hpp"
 #include "sdk/MatchDesk.hpp"
 
 class MatchCountdown;

@@ -1,5 +1,5 @@
 #include "app/App.hpp"
-#include "engine/World.hpp"
+#include "engine/scene/World.hpp"
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>

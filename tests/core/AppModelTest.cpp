@@ -1,8 +1,8 @@
-#include "core/AppModel.hpp"
-#include "core/VarnelBuildConfig.hpp"
-#include "engine/Errors.hpp"
-#include "engine/Log.hpp"
-#include "engine/World.hpp"
+#include "core/titles/AppModel.hpp"
+#include "core/titles/VarnelBuildConfig.hpp"
+#include "engine/base/Errors.hpp"
+#include "engine/base/Log.hpp"
+#include "engine/scene/World.hpp"
 #include <gmock/gmock.h>
 #include <set>
 

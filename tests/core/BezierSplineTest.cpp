@@ -1,5 +1,5 @@
-#include "core/BezierSpline.hpp"
-#include "engine/World.hpp"
+#include "core/helpers/BezierSpline.hpp"
+#include "engine/scene/World.hpp"
 #include <gtest/gtest.h>
 
 using engine::Vec3;

@@ -1,6 +1,6 @@
-#include "core/AppModel.hpp"
-#include "core/ColorController.hpp"
-#include "engine/World.hpp"
+#include "core/helpers/ColorController.hpp"
+#include "core/titles/AppModel.hpp"
+#include "engine/scene/World.hpp"
 #include <gtest/gtest.h>
 
 using engine::Color;

@@ -1,10 +1,10 @@
-#include "core/BinaryTree.hpp"
-#include "core/CSVReader.hpp"
-#include "core/GridPosition.hpp"
-#include "core/LinkedList.hpp"
-#include "core/ProfileModel.hpp"
-#include "core/Vector4Int.hpp"
-#include "engine/World.hpp"
+#include "core/helpers/BinaryTree.hpp"
+#include "core/helpers/CSVReader.hpp"
+#include "core/helpers/GridPosition.hpp"
+#include "core/helpers/LinkedList.hpp"
+#include "core/helpers/ProfileModel.hpp"
+#include "core/helpers/Vector4Int.hpp"
+#include "engine/scene/World.hpp"
 #include <gmock/gmock.h>
 
 using testing::ElementsAre;

@@ -1,5 +1,5 @@
-#include "core/Content.hpp"
-#include "engine/Errors.hpp"
+#include "core/titles/Content.hpp"
+#include "engine/base/Errors.hpp"
 #include <filesystem>
 #include <fstream>
 #include <gmock/gmock.h>

@@ -1,7 +1,7 @@
-#include "core/DestroyFuse.hpp"
-#include "core/DestroyFuseVel.hpp"
-#include "engine/Physics.hpp"
-#include "engine/World.hpp"
+#include "core/helpers/DestroyFuse.hpp"
+#include "core/helpers/DestroyFuseVel.hpp"
+#include "engine/physics/Physics.hpp"
+#include "engine/scene/World.hpp"
 #include <gtest/gtest.h>
 
 using engine::Ref;

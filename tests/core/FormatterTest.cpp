@@ -1,4 +1,4 @@
-#include "core/Formatter.hpp"
+#include "core/helpers/Formatter.hpp"
 #include <gtest/gtest.h>
 
 TEST(Formatter, RoundsAsPlayersDoAndNeverFollowsTheLocale)

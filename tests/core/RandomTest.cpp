@@ -1,10 +1,10 @@
-#include "core/MatchRandom.hpp"
-#include "core/RandomSequence.hpp"
-#include "core/SeededRandomSequence.hpp"
-#include "core/Tools.hpp"
-#include "core/VarnelBuildConfig.hpp"
-#include "core/WeightedRandomBag.hpp"
-#include "engine/World.hpp"
+#include "core/chance/MatchRandom.hpp"
+#include "core/chance/RandomSequence.hpp"
+#include "core/chance/SeededRandomSequence.hpp"
+#include "core/chance/WeightedRandomBag.hpp"
+#include "core/helpers/Tools.hpp"
+#include "core/titles/VarnelBuildConfig.hpp"
+#include "engine/scene/World.hpp"
 #include <cstring>
 #include <gmock/gmock.h>
 #include <numeric>

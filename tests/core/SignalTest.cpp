@@ -1,9 +1,9 @@
-#include "core/GlobalContext.hpp"
-#include "core/SignalButton.hpp"
-#include "core/SignalContextCommon.hpp"
-#include "core/SignalListenerComponent.hpp"
-#include "engine/Widgets.hpp"
-#include "engine/World.hpp"
+#include "core/signals/GlobalContext.hpp"
+#include "core/signals/SignalButton.hpp"
+#include "core/signals/SignalContextCommon.hpp"
+#include "core/signals/SignalListenerComponent.hpp"
+#include "engine/scene/World.hpp"
+#include "engine/ui/Widgets.hpp"
 #include <gmock/gmock.h>
 
 using engine::Component;

@@ -1,7 +1,7 @@
-#include "core/Tools.hpp"
-#include "core/Extensions.hpp"
-#include "core/TemplatePool.hpp"
-#include "engine/Time.hpp"
+#include "core/helpers/Tools.hpp"
+#include "core/helpers/Extensions.hpp"
+#include "core/helpers/TemplatePool.hpp"
+#include "engine/scene/Time.hpp"
 #include <functional>
 #include <gmock/gmock.h>
 #include <nlohmann/json.hpp>

@@ -1,5 +1,5 @@
-#include "engine/Atlas.hpp"
-#include "engine/Files.hpp"
+#include "engine/draw/Atlas.hpp"
+#include "engine/system/Files.hpp"
 #include <fstream>
 #include <gmock/gmock.h>
 #include <sstream>

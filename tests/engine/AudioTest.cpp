@@ -1,6 +1,6 @@
-#include "engine/Audio.hpp"
-#include "engine/Mixer.hpp"
-#include "engine/World.hpp"
+#include "engine/sound/Audio.hpp"
+#include "engine/scene/World.hpp"
+#include "engine/sound/Mixer.hpp"
 #define AL_ALEXT_PROTOTYPES
 #include <AL/alext.h>
 #include <cmath>

@@ -1,7 +1,7 @@
-#include "engine/Camera.hpp"
-#include "engine/Object.hpp"
-#include "engine/Screen.hpp"
-#include "engine/World.hpp"
+#include "engine/draw/Camera.hpp"
+#include "engine/scene/Object.hpp"
+#include "engine/scene/Screen.hpp"
+#include "engine/scene/World.hpp"
 #include <gtest/gtest.h>
 
 using namespace engine;

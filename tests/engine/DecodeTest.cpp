@@ -1,4 +1,4 @@
-#include "engine/Pictures.hpp"
+#include "engine/draw/Pictures.hpp"
 #include <fstream>
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
-#include "engine/Graphics.hpp"
-#include "engine/Painter.hpp"
-#include "engine/Particles.hpp"
-#include "engine/World.hpp"
+#include "engine/draw/Graphics.hpp"
+#include "engine/draw/Painter.hpp"
+#include "engine/draw/Particles.hpp"
+#include "engine/scene/World.hpp"
 #include <gtest/gtest.h>
 
 using namespace engine;

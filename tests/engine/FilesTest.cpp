@@ -1,4 +1,4 @@
-#include "engine/Files.hpp"
+#include "engine/system/Files.hpp"
 #include <csignal>
 #include <cstdlib>
 #include <fstream>

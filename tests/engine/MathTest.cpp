@@ -1,4 +1,4 @@
-#include "engine/Math.hpp"
+#include "engine/base/Math.hpp"
 #include <gtest/gtest.h>
 
 using namespace engine;

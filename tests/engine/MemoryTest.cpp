@@ -1,8 +1,8 @@
-#include "engine/Camera.hpp"
-#include "engine/Graphics.hpp"
-#include "engine/Object.hpp"
-#include "engine/Window.hpp"
-#include "engine/World.hpp"
+#include "engine/draw/Camera.hpp"
+#include "engine/draw/Graphics.hpp"
+#include "engine/draw/Window.hpp"
+#include "engine/scene/Object.hpp"
+#include "engine/scene/World.hpp"
 #include <cstdlib>
 #include <gtest/gtest.h>
 #include <new>

@@ -1,5 +1,5 @@
-#include "engine/Net.hpp"
-#include "engine/World.hpp"
+#include "engine/system/Net.hpp"
+#include "engine/scene/World.hpp"
 #include "tests/engine/Server.hpp"
 #include <chrono>
 #include <cstdlib>

@@ -1,7 +1,7 @@
-#include "engine/Painter.hpp"
-#include "engine/Camera.hpp"
-#include "engine/Graphics.hpp"
-#include "engine/World.hpp"
+#include "engine/draw/Painter.hpp"
+#include "engine/draw/Camera.hpp"
+#include "engine/draw/Graphics.hpp"
+#include "engine/scene/World.hpp"
 #include <gmock/gmock.h>
 
 using namespace engine;

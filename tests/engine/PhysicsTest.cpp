@@ -1,7 +1,7 @@
-#include "engine/Physics.hpp"
-#include "engine/Shapes.hpp"
-#include "engine/Time.hpp"
-#include "engine/World.hpp"
+#include "engine/physics/Physics.hpp"
+#include "engine/physics/Shapes.hpp"
+#include "engine/scene/Time.hpp"
+#include "engine/scene/World.hpp"
 #include <bit>
 #include <gmock/gmock.h>
 

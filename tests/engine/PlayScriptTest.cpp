@@ -1,8 +1,8 @@
-#include "engine/PlayScript.hpp"
-#include "engine/Description.hpp"
-#include "engine/Time.hpp"
-#include "engine/Widgets.hpp"
-#include "engine/World.hpp"
+#include "engine/play/PlayScript.hpp"
+#include "engine/base/Description.hpp"
+#include "engine/scene/Time.hpp"
+#include "engine/scene/World.hpp"
+#include "engine/ui/Widgets.hpp"
 #include <gmock/gmock.h>
 
 using namespace engine;

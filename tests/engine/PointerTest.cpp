@@ -1,9 +1,9 @@
-#include "engine/Pointer.hpp"
-#include "engine/Input.hpp"
-#include "engine/Log.hpp"
-#include "engine/Screen.hpp"
-#include "engine/Widgets.hpp"
-#include "engine/World.hpp"
+#include "engine/ui/Pointer.hpp"
+#include "engine/base/Log.hpp"
+#include "engine/scene/Screen.hpp"
+#include "engine/scene/World.hpp"
+#include "engine/ui/Input.hpp"
+#include "engine/ui/Widgets.hpp"
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 

@@ -1,7 +1,7 @@
-#include "engine/Store.hpp"
-#include "engine/Files.hpp"
-#include "engine/Log.hpp"
-#include "engine/World.hpp"
+#include "engine/system/Store.hpp"
+#include "engine/base/Log.hpp"
+#include "engine/scene/World.hpp"
+#include "engine/system/Files.hpp"
 #include <csignal>
 #include <fstream>
 #include <gmock/gmock.h>

@@ -1,5 +1,5 @@
-#include "engine/TextLayout.hpp"
-#include "engine/World.hpp"
+#include "engine/draw/TextLayout.hpp"
+#include "engine/scene/World.hpp"
 #include <gmock/gmock.h>
 
 using namespace engine;

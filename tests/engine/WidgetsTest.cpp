@@ -1,9 +1,9 @@
-#include "engine/Widgets.hpp"
-#include "engine/Animator.hpp"
-#include "engine/Input.hpp"
-#include "engine/Layout.hpp"
-#include "engine/Screen.hpp"
-#include "engine/World.hpp"
+#include "engine/ui/Widgets.hpp"
+#include "engine/scene/Animator.hpp"
+#include "engine/scene/Screen.hpp"
+#include "engine/scene/World.hpp"
+#include "engine/ui/Input.hpp"
+#include "engine/ui/Layout.hpp"
 #include <gmock/gmock.h>
 
 using namespace engine;

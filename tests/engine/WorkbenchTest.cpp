@@ -1,12 +1,12 @@
-#include "engine/Camera.hpp"
-#include "engine/Description.hpp"
-#include "engine/Input.hpp"
-#include "engine/Layout.hpp"
-#include "engine/PlayScript.hpp"
-#include "engine/Random.hpp"
-#include "engine/Time.hpp"
-#include "engine/Widgets.hpp"
-#include "engine/World.hpp"
+#include "engine/base/Description.hpp"
+#include "engine/base/Random.hpp"
+#include "engine/draw/Camera.hpp"
+#include "engine/play/PlayScript.hpp"
+#include "engine/scene/Time.hpp"
+#include "engine/scene/World.hpp"
+#include "engine/ui/Input.hpp"
+#include "engine/ui/Layout.hpp"
+#include "engine/ui/Widgets.hpp"
 #include <fmt/format.h>
 #include <gtest/gtest.h>
 

@@ -1,9 +1,9 @@
-#include "engine/World.hpp"
-#include "engine/Camera.hpp"
-#include "engine/Graphics.hpp"
-#include "engine/Log.hpp"
-#include "engine/Screen.hpp"
-#include "engine/Time.hpp"
+#include "engine/scene/World.hpp"
+#include "engine/base/Log.hpp"
+#include "engine/draw/Camera.hpp"
+#include "engine/draw/Graphics.hpp"
+#include "engine/scene/Screen.hpp"
+#include "engine/scene/Time.hpp"
 #include <gmock/gmock.h>
 
 using namespace engine;

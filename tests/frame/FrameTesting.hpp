@@ -1,12 +1,12 @@
 // A player for tests: sees labels, taps them, waits.
 #pragma once
-#include "engine/Camera.hpp"
-#include "engine/Files.hpp"
-#include "engine/Graphics.hpp"
-#include "engine/Input.hpp"
-#include "engine/Screen.hpp"
-#include "engine/Visible.hpp"
-#include "engine/World.hpp"
+#include "engine/draw/Camera.hpp"
+#include "engine/draw/Graphics.hpp"
+#include "engine/draw/Visible.hpp"
+#include "engine/scene/Screen.hpp"
+#include "engine/scene/World.hpp"
+#include "engine/system/Files.hpp"
+#include "engine/ui/Input.hpp"
 #include <filesystem>
 #include <gtest/gtest.h>
 #include <string>

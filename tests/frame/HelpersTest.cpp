@@ -1,5 +1,5 @@
-#include "engine/Object.hpp"
-#include "engine/Time.hpp"
+#include "engine/scene/Object.hpp"
+#include "engine/scene/Time.hpp"
 #include "frame/ActionSheet.hpp"
 #include "frame/BackgammonStreakView.hpp"
 #include "frame/BestScores.hpp"

@@ -1,5 +1,5 @@
 #include "frame/MultiplayerModel.hpp"
-#include "engine/Store.hpp"
+#include "engine/system/Store.hpp"
 #include "tests/frame/FrameTesting.hpp"
 
 using engine::Store;

@@ -1,6 +1,6 @@
 #include "frame/screens/GameFrame.hpp"
 #include "frame/trial/Scenes.hpp"
-#include "presentation/PPS_AnimateBlurWeight.hpp"
+#include "presentation/kit/PPS_AnimateBlurWeight.hpp"
 #include "tests/frame/FrameTesting.hpp"
 
 using Reason = GameSession::EndGameReason;

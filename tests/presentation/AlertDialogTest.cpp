@@ -1,8 +1,8 @@
 #include "Stage.hpp"
-#include "engine/Time.hpp"
-#include "engine/Widgets.hpp"
-#include "presentation/ButtonFuse.hpp"
-#include "presentation/PauseAlertDialog.hpp"
+#include "engine/scene/Time.hpp"
+#include "engine/ui/Widgets.hpp"
+#include "presentation/screens/ButtonFuse.hpp"
+#include "presentation/screens/PauseAlertDialog.hpp"
 
 namespace {
 

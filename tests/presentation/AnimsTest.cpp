@@ -1,7 +1,7 @@
-#include "presentation/Anims.hpp"
+#include "presentation/motion/Anims.hpp"
 #include "Stage.hpp"
-#include "engine/Graphics.hpp"
-#include "engine/Time.hpp"
+#include "engine/draw/Graphics.hpp"
+#include "engine/scene/Time.hpp"
 
 using engine::Vec3;
 using testing::ElementsAre;

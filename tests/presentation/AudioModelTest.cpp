@@ -1,8 +1,8 @@
-#include "presentation/AudioModel.hpp"
+#include "presentation/sound/AudioModel.hpp"
 #include "Stage.hpp"
-#include "engine/Audio.hpp"
-#include "engine/Store.hpp"
-#include "presentation/CrossfadeControl.hpp"
+#include "engine/sound/Audio.hpp"
+#include "engine/system/Store.hpp"
+#include "presentation/sound/CrossfadeControl.hpp"
 
 using engine::AudioSource;
 using engine::Store;

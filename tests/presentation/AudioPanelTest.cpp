@@ -1,8 +1,8 @@
 #include "Stage.hpp"
-#include "engine/Audio.hpp"
-#include "engine/Time.hpp"
-#include "presentation/AudioModel.hpp"
+#include "engine/scene/Time.hpp"
+#include "engine/sound/Audio.hpp"
 #include "presentation/screens/SoundPanel.hpp"
+#include "presentation/sound/AudioModel.hpp"
 
 using testing::ElementsAre;
 

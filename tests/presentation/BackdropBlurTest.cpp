@@ -1,5 +1,5 @@
 #include "Stage.hpp"
-#include "engine/Camera.hpp"
+#include "engine/draw/Camera.hpp"
 #include "presentation/screens/Dialogs.hpp"
 
 namespace {

@@ -1,11 +1,11 @@
 // Motion that runs by itself, as scenes set it up.
 #include "Stage.hpp"
-#include "engine/Graphics.hpp"
-#include "presentation/AnimAutoBase.hpp"
-#include "presentation/AnimSequence.hpp"
-#include "presentation/RoundIntroEffect.hpp"
-#include "presentation/ScreenShakeUI.hpp"
-#include "presentation/SlideAcross.hpp"
+#include "engine/draw/Graphics.hpp"
+#include "presentation/motion/AnimAutoBase.hpp"
+#include "presentation/motion/AnimSequence.hpp"
+#include "presentation/motion/RoundIntroEffect.hpp"
+#include "presentation/motion/ScreenShakeUI.hpp"
+#include "presentation/motion/SlideAcross.hpp"
 
 using engine::Vec3;
 

@@ -1,8 +1,8 @@
 #include "presentation/screens/KitGallery.hpp"
 #include "Stage.hpp"
-#include "engine/Random.hpp"
-#include "engine/Widgets.hpp"
-#include "presentation/AudioModel.hpp"
+#include "engine/base/Random.hpp"
+#include "engine/ui/Widgets.hpp"
+#include "presentation/sound/AudioModel.hpp"
 
 namespace {
 

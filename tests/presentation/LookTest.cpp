@@ -1,7 +1,7 @@
-#include "presentation/Look.hpp"
-#include "core/AppModel.hpp"
-#include "core/ColorController.hpp"
-#include "engine/World.hpp"
+#include "presentation/kit/Look.hpp"
+#include "core/helpers/ColorController.hpp"
+#include "core/titles/AppModel.hpp"
+#include "engine/scene/World.hpp"
 #include <gtest/gtest.h>
 
 // Shared screens take their colours from the look, views that ask at run time from the theme: they must agree.

@@ -1,8 +1,8 @@
-#include "presentation/PagedScrollView.hpp"
+#include "presentation/screens/PagedScrollView.hpp"
 #include "Stage.hpp"
-#include "engine/Screen.hpp"
-#include "engine/Widgets.hpp"
-#include "presentation/PageControl.hpp"
+#include "engine/scene/Screen.hpp"
+#include "engine/ui/Widgets.hpp"
+#include "presentation/screens/PageControl.hpp"
 
 using engine::PointerEvent;
 using engine::Vec2;

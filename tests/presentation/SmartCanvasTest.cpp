@@ -1,7 +1,7 @@
-#include "presentation/SmartCanvas.hpp"
+#include "presentation/kit/SmartCanvas.hpp"
 #include "Stage.hpp"
-#include "engine/Screen.hpp"
-#include "presentation/RectTransformExtentions.hpp"
+#include "engine/scene/Screen.hpp"
+#include "presentation/kit/RectTransformExtentions.hpp"
 
 using engine::RectTransform;
 using engine::Screen;

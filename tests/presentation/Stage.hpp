@@ -1,8 +1,8 @@
 // A scene with an empty canvas for the tests of what moves and listens; stepped by hand.
 #pragma once
-#include "engine/Log.hpp"
-#include "engine/Object.hpp"
-#include "engine/World.hpp"
+#include "engine/base/Log.hpp"
+#include "engine/scene/Object.hpp"
+#include "engine/scene/World.hpp"
 #include <gmock/gmock.h>
 
 // Warnings, errors and exceptions of a while.

@@ -1,6 +1,6 @@
-#include "presentation/Vibration.hpp"
-#include "engine/Device.hpp"
-#include "presentation/AudioModel.hpp"
+#include "presentation/sound/Vibration.hpp"
+#include "engine/system/Device.hpp"
+#include "presentation/sound/AudioModel.hpp"
 #include <fmt/ranges.h>
 #include <gmock/gmock.h>
 

@@ -1,6 +1,6 @@
 #include "sdk/Cloud.hpp"
 #include "Fixture.hpp"
-#include "engine/Errors.hpp"
+#include "engine/base/Errors.hpp"
 #include "sdk/ProductAnalytics.hpp"
 #include "sdk/Social.hpp"
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/Files.hpp"
-#include "engine/World.hpp"
+#include "engine/scene/World.hpp"
+#include "engine/system/Files.hpp"
 #include <fstream>
 #include <gmock/gmock.h>
 #include <nlohmann/json.hpp>

@@ -1,6 +1,6 @@
 #include "Fixture.hpp"
-#include "engine/Errors.hpp"
-#include "engine/Random.hpp"
+#include "engine/base/Errors.hpp"
+#include "engine/base/Random.hpp"
 #include "sdk/MatchDesk.hpp"
 
 using sdk::MatchDesk;

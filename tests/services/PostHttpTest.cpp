@@ -1,5 +1,5 @@
 #include "services/PostHttp.hpp"
-#include "engine/World.hpp"
+#include "engine/scene/World.hpp"
 #include "tests/engine/Server.hpp"
 #include <chrono>
 #include <gmock/gmock.h>

@@ -1,8 +1,8 @@
 // Buttons, switches, sliders, fields and fills.
 #include "app/gallery/Sections.hpp"
-#include "engine/Description.hpp"
-#include "engine/Time.hpp"
-#include "presentation/PageControl.hpp"
+#include "engine/base/Description.hpp"
+#include "engine/scene/Time.hpp"
+#include "presentation/screens/PageControl.hpp"
 #include <fmt/format.h>
 
 namespace gallery {

@@ -1,7 +1,7 @@
 // Particles, trails and lines.
 #include "app/gallery/Sections.hpp"
-#include "engine/Particles.hpp"
-#include "engine/Time.hpp"
+#include "engine/draw/Particles.hpp"
+#include "engine/scene/Time.hpp"
 
 namespace gallery {
 

@@ -1,6 +1,6 @@
 #include "app/gallery/Gallery.hpp"
 #include "app/gallery/Sections.hpp"
-#include "engine/World.hpp"
+#include "engine/scene/World.hpp"
 #include "presentation/screens/Dialogs.hpp"
 #include "presentation/screens/SoundPanel.hpp"
 

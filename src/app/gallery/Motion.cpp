@@ -1,9 +1,9 @@
 // Easings, idle moves and a small animator.
 #include "app/gallery/Sections.hpp"
-#include "engine/Animator.hpp"
-#include "engine/Time.hpp"
-#include "presentation/Anims.hpp"
-#include "presentation/Pulser.hpp"
+#include "engine/scene/Animator.hpp"
+#include "engine/scene/Time.hpp"
+#include "presentation/motion/Anims.hpp"
+#include "presentation/motion/Pulser.hpp"
 
 namespace gallery {
 

@@ -1,7 +1,7 @@
 #include "app/gallery/Page.hpp"
-#include "engine/Description.hpp"
-#include "engine/Screen.hpp"
-#include "engine/Time.hpp"
+#include "engine/base/Description.hpp"
+#include "engine/scene/Screen.hpp"
+#include "engine/scene/Time.hpp"
 #include <algorithm>
 
 namespace gallery {

@@ -1,7 +1,7 @@
 // A page that scrolls under the finger, made of cards.
 #pragma once
-#include "engine/Pointer.hpp"
-#include "presentation/ScreenKit.hpp"
+#include "engine/ui/Pointer.hpp"
+#include "presentation/kit/ScreenKit.hpp"
 #include <string>
 #include <vector>
 

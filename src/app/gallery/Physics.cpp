@@ -1,10 +1,10 @@
 // Balls that fall through pegs into buckets.
-#include "engine/Physics.hpp"
+#include "engine/physics/Physics.hpp"
 #include "app/gallery/Sections.hpp"
-#include "engine/Description.hpp"
-#include "engine/Particles.hpp"
-#include "engine/Random.hpp"
-#include "engine/Time.hpp"
+#include "engine/base/Description.hpp"
+#include "engine/base/Random.hpp"
+#include "engine/draw/Particles.hpp"
+#include "engine/scene/Time.hpp"
 #include <fmt/format.h>
 
 namespace gallery {

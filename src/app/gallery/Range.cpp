@@ -1,14 +1,14 @@
 // A driving range in the hills: a camera with depth, light and fog that follow the day, generated ground, and balls
 // that fly, bounce, roll and drop into the cup.
 #include "app/gallery/Sections.hpp"
-#include "engine/Description.hpp"
-#include "engine/Input.hpp"
-#include "engine/Particles.hpp"
-#include "engine/Physics.hpp"
-#include "engine/Random.hpp"
-#include "engine/Time.hpp"
-#include "engine/World.hpp"
-#include "presentation/ScreenKit.hpp"
+#include "engine/base/Description.hpp"
+#include "engine/base/Random.hpp"
+#include "engine/draw/Particles.hpp"
+#include "engine/physics/Physics.hpp"
+#include "engine/scene/Time.hpp"
+#include "engine/scene/World.hpp"
+#include "engine/ui/Input.hpp"
+#include "presentation/kit/ScreenKit.hpp"
 #include <fmt/format.h>
 
 namespace gallery {

@@ -1,6 +1,6 @@
 // Every sound, to be heard with a tap.
 #include "app/gallery/Sections.hpp"
-#include "engine/Audio.hpp"
+#include "engine/sound/Audio.hpp"
 
 namespace gallery {
 

@@ -1,7 +1,7 @@
 // Every text style, the colours, and the pictures that all titles share.
 #include "app/gallery/Sections.hpp"
-#include "engine/Layout.hpp"
-#include "engine/Time.hpp"
+#include "engine/scene/Time.hpp"
+#include "engine/ui/Layout.hpp"
 #include <fmt/format.h>
 
 namespace gallery {

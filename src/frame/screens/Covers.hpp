@@ -2,7 +2,7 @@
 #pragma once
 #include "frame/LoadingScreenView.hpp"
 #include "frame/TransitionView.hpp"
-#include "presentation/ScreenKit.hpp"
+#include "presentation/kit/ScreenKit.hpp"
 
 // Both hide themselves as soon as the scene wakes. The transition belongs last, above all others.
 TransitionView& buildTransition(engine::SceneObject& parent);

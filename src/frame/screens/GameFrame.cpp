@@ -1,9 +1,9 @@
 #include "frame/screens/GameFrame.hpp"
-#include "core/ColorController.hpp"
-#include "core/Formatter.hpp"
-#include "core/SignalButton.hpp"
-#include "presentation/PPS_AnimateBlurWeight.hpp"
-#include "presentation/SmartCanvas.hpp"
+#include "core/helpers/ColorController.hpp"
+#include "core/helpers/Formatter.hpp"
+#include "core/signals/SignalButton.hpp"
+#include "presentation/kit/PPS_AnimateBlurWeight.hpp"
+#include "presentation/kit/SmartCanvas.hpp"
 #include "services/SceneServices.hpp"
 
 using engine::Camera;

@@ -9,9 +9,9 @@
 //       addGolfCourse(*frame.board, golf);
 //   }
 #pragma once
-#include "engine/Animator.hpp"
-#include "engine/Camera.hpp"
-#include "engine/World.hpp"
+#include "engine/draw/Camera.hpp"
+#include "engine/scene/Animator.hpp"
+#include "engine/scene/World.hpp"
 #include "frame/CommonGameDialogs.hpp"
 #include "frame/EndgameCameraMgr.hpp"
 #include "frame/PausableGameController.hpp"

@@ -1,7 +1,7 @@
 #include "frame/screens/HowToPlay.hpp"
-#include "engine/Layout.hpp"
-#include "presentation/Effects.hpp"
-#include "presentation/PageControl.hpp"
+#include "engine/ui/Layout.hpp"
+#include "presentation/kit/Effects.hpp"
+#include "presentation/screens/PageControl.hpp"
 
 using engine::Label;
 using engine::SceneObject;

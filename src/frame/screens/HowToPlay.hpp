@@ -2,7 +2,7 @@
 // picture and a sentence a rule.
 #pragma once
 #include "frame/InstructionsView.hpp"
-#include "presentation/ScreenKit.hpp"
+#include "presentation/kit/ScreenKit.hpp"
 #include <functional>
 
 struct HelpPages {

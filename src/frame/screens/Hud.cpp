@@ -1,6 +1,6 @@
 #include "frame/screens/Hud.hpp"
-#include "engine/Time.hpp"
-#include "engine/World.hpp"
+#include "engine/scene/Time.hpp"
+#include "engine/scene/World.hpp"
 
 using engine::Color;
 using engine::Label;

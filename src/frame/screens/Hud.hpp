@@ -3,7 +3,7 @@
 #include "frame/BackgammonStreakView.hpp"
 #include "frame/GameTimerCountdownView.hpp"
 #include "frame/GameTimerView.hpp"
-#include "presentation/Effects.hpp"
+#include "presentation/kit/Effects.hpp"
 
 namespace engine {
 class Scene;

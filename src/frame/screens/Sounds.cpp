@@ -1,7 +1,7 @@
 #include "frame/screens/Sounds.hpp"
-#include "engine/Audio.hpp"
-#include "engine/Object.hpp"
-#include "engine/Widgets.hpp"
+#include "engine/scene/Object.hpp"
+#include "engine/sound/Audio.hpp"
+#include "engine/ui/Widgets.hpp"
 
 using engine::AudioClip;
 using engine::AudioSource;

@@ -1,6 +1,6 @@
 // The sounds of a scene: sources on an object, and the sets that the shared screens play.
 #pragma once
-#include "presentation/SoundSets.hpp"
+#include "presentation/sound/SoundSets.hpp"
 
 // By the clip's name; an unknown one stays silent. The sound is played through an audio model.
 Sound addSound(engine::SceneObject& object, std::string_view clip, bool isLooping = false);

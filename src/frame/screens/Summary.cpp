@@ -1,8 +1,8 @@
 #include "frame/screens/Summary.hpp"
-#include "engine/Object.hpp"
-#include "presentation/ButtonFuse.hpp"
-#include "presentation/Effects.hpp"
-#include "presentation/Spinner.hpp"
+#include "engine/scene/Object.hpp"
+#include "presentation/kit/Effects.hpp"
+#include "presentation/motion/Spinner.hpp"
+#include "presentation/screens/ButtonFuse.hpp"
 
 using engine::Color;
 using engine::Label;

@@ -5,7 +5,7 @@
 //   wireSummary(summary, parts);
 #pragma once
 #include "frame/ScoreSummaryView.hpp"
-#include "presentation/ScreenKit.hpp"
+#include "presentation/kit/ScreenKit.hpp"
 
 struct SummaryParts {
     engine::Ref<engine::SceneObject> object; // over the whole screen; switched off until a round ends

@@ -1,11 +1,11 @@
 // A page of buttons, each of which shows one thing that the shared screens are made of.
-#include "core/ColorController.hpp"
-#include "core/Formatter.hpp"
+#include "core/helpers/ColorController.hpp"
+#include "core/helpers/Formatter.hpp"
 #include "frame/ActionSheet.hpp"
 #include "frame/ImageFuse.hpp"
 #include "frame/screens/GameFrame.hpp"
 #include "frame/trial/Scenes.hpp"
-#include "presentation/SoundSets.hpp"
+#include "presentation/sound/SoundSets.hpp"
 
 using engine::Ref;
 using engine::SceneObject;

@@ -1,4 +1,4 @@
-#include "core/AppModel.hpp"
+#include "core/titles/AppModel.hpp"
 #include "frame/MultiplayerModel.hpp"
 #include "frame/screens/GameFrame.hpp"
 #include "frame/trial/FrameTrialController.hpp"

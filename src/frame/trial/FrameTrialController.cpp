@@ -1,10 +1,10 @@
 #include "frame/trial/FrameTrialController.hpp"
-#include "core/Tools.hpp"
+#include "core/helpers/Tools.hpp"
 #include "frame/BestScores.hpp"
 #include "frame/MultiplayerModel.hpp"
 #include "frame/TransitionView.hpp"
-#include "presentation/AudioModel.hpp"
-#include "presentation/PauseAlertDialog.hpp"
+#include "presentation/screens/PauseAlertDialog.hpp"
+#include "presentation/sound/AudioModel.hpp"
 #include "services/CrashHandler.hpp"
 
 using Reason = GameSession::EndGameReason;

@@ -1,8 +1,8 @@
 #include "games/blockpuzzles/HalvekGameController.hpp"
-#include "engine/Input.hpp"
-#include "engine/Time.hpp"
+#include "engine/scene/Time.hpp"
+#include "engine/ui/Input.hpp"
 #include "frame/ScoreSummaryView.hpp"
-#include "presentation/SoundSets.hpp"
+#include "presentation/sound/SoundSets.hpp"
 
 using namespace engine;
 

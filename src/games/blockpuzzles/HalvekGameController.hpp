@@ -1,7 +1,7 @@
 // The first sliding number title: new tiles come in from the edge, and the clock waits for the first move.
 #pragma once
 #include "games/blockpuzzles/SlidingGameController.hpp"
-#include "presentation/AudioPanel.hpp"
+#include "presentation/sound/AudioPanel.hpp"
 
 class HalvekAudioModel;
 

@@ -1,6 +1,6 @@
 #include "games/blockpuzzles/HelpPages.hpp"
 #include "games/blockpuzzles/TileFace.hpp"
-#include "presentation/AnimAutoBase.hpp"
+#include "presentation/motion/AnimAutoBase.hpp"
 
 using namespace engine;
 

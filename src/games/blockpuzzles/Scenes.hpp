@@ -1,4 +1,4 @@
-// The scenes of the block-puzzle titles; registered by the program under the names that the title table gives them.
+// The scenes of the block-puzzle titles, for tests.
 #pragma once
 
 namespace engine {

@@ -1,6 +1,6 @@
 #include "games/blockpuzzles/SlidingBoardLayout.hpp"
-#include "engine/Layout.hpp"
-#include "engine/Widgets.hpp"
+#include "engine/ui/Layout.hpp"
+#include "engine/ui/Widgets.hpp"
 #include "games/blockpuzzles/SlidingShape.hpp"
 
 using namespace engine;

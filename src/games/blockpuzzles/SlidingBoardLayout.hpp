@@ -1,7 +1,7 @@
 // Fits frame, cells and next-tile view of the sliding board to the size of its tiles.
 #pragma once
-#include "engine/Component.hpp"
-#include "engine/Math.hpp"
+#include "engine/base/Math.hpp"
+#include "engine/scene/Component.hpp"
 
 namespace engine {
 class GridLayout;

@@ -1,10 +1,10 @@
 #include "games/blockpuzzles/SlidingGameGrid.hpp"
-#include "core/Tools.hpp"
-#include "engine/Graphics.hpp"
-#include "engine/Log.hpp"
-#include "engine/Time.hpp"
-#include "presentation/JoinBursts.hpp"
-#include "presentation/SoundSets.hpp"
+#include "core/helpers/Tools.hpp"
+#include "engine/base/Log.hpp"
+#include "engine/draw/Graphics.hpp"
+#include "engine/scene/Time.hpp"
+#include "presentation/kit/JoinBursts.hpp"
+#include "presentation/sound/SoundSets.hpp"
 #include "services/DeviceMonitor.hpp"
 #include <algorithm>
 #include <cstdio>

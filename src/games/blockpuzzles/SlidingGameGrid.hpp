@@ -1,10 +1,10 @@
 // The board that slides as a whole: each row or column that can moves by one cell, and tiles that match join.
 #pragma once
-#include "core/Colors.hpp"
-#include "engine/Description.hpp"
-#include "engine/Pointer.hpp"
+#include "core/helpers/Colors.hpp"
+#include "engine/base/Description.hpp"
+#include "engine/ui/Pointer.hpp"
 #include "games/blockpuzzles/SlidingShape.hpp"
-#include "presentation/Anims.hpp"
+#include "presentation/motion/Anims.hpp"
 #include <array>
 #include <optional>
 #include <vector>

@@ -1,5 +1,5 @@
 // The game scenes of the two sliding number titles.
-#include "engine/Layout.hpp"
+#include "engine/ui/Layout.hpp"
 #include "frame/screens/GameFrame.hpp"
 #include "games/blockpuzzles/HalvekGameController.hpp"
 #include "games/blockpuzzles/HelpPages.hpp"
@@ -8,7 +8,7 @@
 #include "games/blockpuzzles/SlidingBoardLayout.hpp"
 #include "games/blockpuzzles/SlidingShapeSpawnerView.hpp"
 #include "games/blockpuzzles/TileFace.hpp"
-#include "presentation/JoinBursts.hpp"
+#include "presentation/kit/JoinBursts.hpp"
 
 using namespace engine;
 
@@ -146,3 +146,6 @@ void buildMorrinGame(Scene& scene)
     frame.soundButtons(sounds, sounds.buttonTapped);
     addSceneMusic(*frame.system, {"numbers-2"});
 }
+
+static const bool knowsHalvekGame = registerScene("HalvekGame", buildHalvekGame);
+static const bool knowsMorrinGame = registerScene("MorrinGame", buildMorrinGame);

@@ -1,8 +1,8 @@
 // One numbered tile of the sliding board.
 #pragma once
-#include "engine/Component.hpp"
-#include "engine/Math.hpp"
-#include "presentation/Anims.hpp"
+#include "engine/base/Math.hpp"
+#include "engine/scene/Component.hpp"
+#include "presentation/motion/Anims.hpp"
 
 namespace engine {
 class Image;

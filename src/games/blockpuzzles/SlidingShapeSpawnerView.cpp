@@ -1,6 +1,6 @@
 #include "games/blockpuzzles/SlidingShapeSpawnerView.hpp"
-#include "core/Tools.hpp"
-#include "engine/Description.hpp"
+#include "core/helpers/Tools.hpp"
+#include "engine/base/Description.hpp"
 
 using namespace engine;
 

@@ -1,8 +1,8 @@
 // Shows the tile that enters next, and draws the tiles' values: the same for both players of a match.
 #pragma once
-#include "engine/Component.hpp"
-#include "engine/Math.hpp"
-#include "engine/World.hpp"
+#include "engine/base/Math.hpp"
+#include "engine/scene/Component.hpp"
+#include "engine/scene/World.hpp"
 #include "games/blockpuzzles/SlidingShape.hpp"
 #include <vector>
 

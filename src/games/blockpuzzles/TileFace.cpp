@@ -1,5 +1,5 @@
 #include "games/blockpuzzles/TileFace.hpp"
-#include "core/ColorController.hpp"
+#include "core/helpers/ColorController.hpp"
 #include "games/blockpuzzles/SlidingShape.hpp"
 #include <algorithm>
 

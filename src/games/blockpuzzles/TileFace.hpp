@@ -1,6 +1,6 @@
 // The picture of a number tile: on the board, in the help pages and as decoration.
 #pragma once
-#include "presentation/ScreenKit.hpp"
+#include "presentation/kit/ScreenKit.hpp"
 
 struct TileFace {
     engine::Ref<engine::SceneObject> object;

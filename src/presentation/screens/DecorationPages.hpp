@@ -1,6 +1,6 @@
 // Pages of the kit's gallery: everything that moves, shines or is chosen by itself once a scene has placed it.
 #pragma once
-#include "presentation/ScreenKit.hpp"
+#include "presentation/kit/ScreenKit.hpp"
 
 namespace DecorationPages {
 constexpr int count = 4;

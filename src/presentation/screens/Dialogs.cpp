@@ -1,6 +1,6 @@
 #include "presentation/screens/Dialogs.hpp"
-#include "engine/Object.hpp"
-#include "presentation/BackdropBlur.hpp"
+#include "engine/scene/Object.hpp"
+#include "presentation/kit/BackdropBlur.hpp"
 
 using engine::SceneObject;
 

@@ -5,8 +5,8 @@
 //   AlertDialog& dialog = makeDialog<AlertDialog>(pause);
 //   pause.resume->clicked.add(controller, &GolfGameController::resume);
 #pragma once
-#include "presentation/PauseAlertDialog.hpp"
-#include "presentation/ScreenKit.hpp"
+#include "presentation/kit/ScreenKit.hpp"
+#include "presentation/screens/PauseAlertDialog.hpp"
 
 struct DialogParts {
     engine::Ref<engine::SceneObject> object; // over the whole screen, with a canvas group and the dim

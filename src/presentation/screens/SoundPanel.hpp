@@ -1,7 +1,7 @@
 // The sound settings as they look in every title.
 #pragma once
-#include "presentation/AudioPanel.hpp"
-#include "presentation/ScreenKit.hpp"
+#include "presentation/kit/ScreenKit.hpp"
+#include "presentation/sound/AudioPanel.hpp"
 
 struct SoundPanelRows {
     bool hasDragSpeed = false;  // titles that read it

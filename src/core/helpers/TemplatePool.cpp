@@ -1,0 +1,67 @@
+#include "core/helpers/TemplatePool.hpp"
+#include "core/helpers/Extensions.hpp"
+
+TemplatePool::Template TemplatePool::makeCopy(const engine::SceneObject& original) const
+{
+    return engine::copy(original, parent.get());
+}
+
+void TemplatePool::warmup(const Template& original, int poolSize)
+{
+    if (!original || poolSize <= 0) return;
+    std::vector<Template>& list = copies[original.id()];
+    list.clear();
+    list.reserve(std::size_t(poolSize));
+    for (int i = 0; i < poolSize; i++) list.push_back(Extensions::Deactivate(makeCopy(*original)));
+}
+
+engine::SceneObject* TemplatePool::getInstance(const Template& original)
+{
+    if (!original) return nullptr;
+    const bool isNew = !copies.contains(original.id());
+    std::vector<Template>& list =
+        copies[original.id()]; // stays in place, whatever a copy's creation takes from the pool
+    for (const Template& copy : list) {
+        if (!copy || copy->isActiveInScene()) continue;
+        const Template taken = copy; // what wakes may take another one, and the list grows
+        return Extensions::Activate(taken).get();
+    }
+
+    const Template made = makeCopy(*original);
+    list.push_back(made);
+    if (!isNew) Extensions::Activate(made); // the very first copy is as active as the template
+    return made.get();
+}
+
+// Takes the list by value: what goes may take new copies from the pool.
+void TemplatePool::takeBack(std::vector<Template> list) const
+{
+    for (const Template& copy : list) {
+        Extensions::Deactivate(copy);
+        if (copy) copy->transform().setParent(parent.get(), false);
+    }
+}
+
+void TemplatePool::deactivateAll(const Template& original)
+{
+    const auto found = copies.find(original.id());
+    if (found != copies.end()) takeBack(found->second);
+}
+
+void TemplatePool::deactivateAll()
+{
+    std::vector<Template> all;
+    for (const auto& [original, list] : copies) all.insert(all.end(), list.begin(), list.end());
+    takeBack(std::move(all));
+}
+
+void TemplatePool::gatherTemplate(const Template& original, engine::SceneObject& poolItem)
+{
+    copies[original.id()].push_back(Template(poolItem));
+}
+
+void TemplatePool::gatherTemplates(const Template& original, const std::vector<Template>& pool)
+{
+    std::vector<Template>& list = copies[original.id()];
+    list.insert(list.end(), pool.begin(), pool.end());
+}

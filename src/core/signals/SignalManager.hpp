@@ -1,0 +1,90 @@
+// Which signals a scene has, and who listens to them. Titles use both through GlobalContext.
+#pragma once
+#include "core/signals/Signal.hpp"
+#include <typeindex>
+#include <unordered_map>
+
+namespace SimpleSignals {
+
+// One instance of each signal of a scene. Derive from SignalContextCommon and register the title's signals in
+// OnRegister.
+class SignalContext {
+public:
+    virtual ~SignalContext() = default;
+    virtual void OnRegister() {}
+
+    template <class S> void RegisterSignal() { RegisterSignal(SignalType::of<S>()); }
+    void RegisterSignal(const SignalType& type); // keeps the instance that is there already
+    void Register();                             // every signal that anything in the program listens to or raises
+    // None if the signal isn't registered.
+    template <class S> S* GetSignal() const { return static_cast<S*>(GetSignal(SignalType::of<S>())); }
+    ISignal* GetSignal(const SignalType& type) const
+    {
+        return type.number < signals.size() ? signals[type.number].get() : nullptr;
+    }
+
+private:
+    std::vector<std::unique_ptr<ISignal>> signals; // by the type's number
+};
+
+class SignalManager : public engine::Component {
+public:
+    const std::shared_ptr<SignalContext>& Context() const { return context; }
+    template <class S> S* GetSignal() const { return context ? context->GetSignal<S>() : nullptr; }
+    // Installs a context and fills it; without one, a new one with every signal.
+    void RegisterSignalTypes(std::shared_ptr<SignalContext> newContext);
+
+    // Binds what the component's class marks with ListenTo. Throws if there is no manager or a signal isn't registered.
+    static void BindSignals(SignalManager* manager, engine::Component& object);
+    // While a signal is being raised the listeners stay until that is done.
+    static void UnbindSignals(SignalManager* manager, engine::Component& object);
+
+    template <class S, class... A> void Invoke(const A&... payload)
+    {
+        dispatch(SignalType::of<S>(), [&](ISignal& signal) { static_cast<S&>(signal).Invoke(payload...); });
+    }
+    template <class S> void InvokeList(const Arguments* list)
+    {
+        dispatch(SignalType::of<S>(), [&](ISignal& signal) { signal.InvokeList(list); });
+    }
+
+private:
+    struct SignalListener {
+        ISignal* signal;
+        Listener listener;
+    };
+    struct Invoking { // leaves the flag down on every way out
+        SignalManager& manager;
+        explicit Invoking(SignalManager& manager) : manager(manager) { manager.isInvoking = true; }
+        ~Invoking() { manager.isInvoking = false; }
+    };
+
+    template <class Raise> void dispatch(const SignalType& type, const Raise& raise)
+    {
+        {
+            const Invoking invoking(*this);
+            ISignal* signal = context ? context->GetSignal(type) : nullptr;
+            if (!signal) failUnknown(type);
+            try {
+                raise(*signal);
+            } catch (const engine::InvalidCastError&) {
+                if (signal->ParameterCount() == 0) throw;
+                failCast(*signal);
+            }
+        }
+        if (!objectsToUnbind.empty()) unbindQueued();
+    }
+    void bind(engine::Component& object);
+    void unbind(std::uint64_t object);
+    void unbindQueued();
+    [[noreturn]] static void failUnknown(const SignalType& type);
+    [[noreturn]] static void failCast(const ISignal& signal);
+
+    std::shared_ptr<SignalContext> context;
+    std::unordered_map<std::uint64_t, std::vector<SignalListener>> signalListenersByObject; // by the object's id
+    std::unordered_map<std::type_index, std::vector<ListenerMark>> marksByClass;
+    std::vector<std::uint64_t> objectsToUnbind;
+    bool isInvoking = false; // one flag, also for signals raised by listeners: the inner raise takes it down
+};
+
+} // namespace SimpleSignals

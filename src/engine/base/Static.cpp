@@ -1,0 +1,16 @@
+#include "engine/base/Static.hpp"
+
+namespace engine {
+
+static std::vector<void (*)()>& resets()
+{
+    static std::vector<void (*)()> all;
+    return all;
+}
+void atReset(void (*work)()) { resets().push_back(work); }
+void resetStatics()
+{
+    for (auto* work : resets()) work();
+}
+
+} // namespace engine

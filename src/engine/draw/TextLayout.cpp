@@ -1,0 +1,221 @@
+#include "engine/draw/TextLayout.hpp"
+#include <algorithm>
+#include <charconv>
+#include <string>
+
+namespace engine {
+
+namespace {
+
+constexpr float capitalHeight = .7f; // of the type size
+
+// The next character of a UTF-8 text. Damaged bytes stand for themselves.
+char32_t next(std::string_view text, std::size_t& at)
+{
+    const auto byte = [&](std::size_t i) { return std::uint8_t(i < text.size() ? text[i] : 0); };
+    const std::uint8_t first = byte(at);
+    const std::size_t length = first >= 0xF0 ? 4 : first >= 0xE0 ? 3 : first >= 0xC2 ? 2 : 1;
+    char32_t code = length == 1 ? first : first & (0x7F >> length);
+    for (std::size_t i = 1; i < length; i++) {
+        if ((byte(at + i) & 0xC0) != 0x80) return byte(at++);
+        code = code << 6 | (byte(at + i) & 0x3F);
+    }
+    at += length;
+    return code;
+}
+
+struct Style {
+    const Font* font;
+    float size;
+    std::optional<Color> color;
+    bool isUnderlined = false;
+};
+
+// Styles as tags open and close them. Unknown tags are text.
+class Tags {
+public:
+    Tags(const Label& label) : base(label.size), now{&Font::find(label.font), label.size, {}} {}
+
+    bool take(std::string_view tag)
+    {
+        const std::size_t equals = tag.find('=');
+        const std::string_view name = tag.substr(0, equals);
+        std::string_view value = equals == tag.npos ? "" : tag.substr(equals + 1);
+        if (value.size() >= 2 && value.front() == '"' && value.back() == '"') value = value.substr(1, value.size() - 2);
+        if (name.starts_with('/')) return close(name.substr(1));
+
+        Style style = now;
+        if (name == "u" && value.empty())
+            style.isUnderlined = true;
+        else if (name == "size" && !value.empty())
+            style.size = readSize(value);
+        else if (name == "font" && !value.empty())
+            style.font = &Font::find(value);
+        else if (std::optional<Color> color = name == "color" ? parseColor(value) : std::nullopt)
+            style.color = *color;
+        else if (name != "b" || !value.empty())
+            return false;
+        open.push_back({std::string(name), now});
+        now = style;
+        return true;
+    }
+    const Style& style() const { return now; }
+
+private:
+    bool close(std::string_view name)
+    {
+        for (std::size_t i = open.size(); i-- > 0;) {
+            if (open[i].name != name) continue;
+            now = open[i].before;
+            open.resize(i);
+            return true;
+        }
+        return name == "u" || name == "size" || name == "font" || name == "color" || name == "b";
+    }
+    // "70%" of the label's size, "-20" units less, "+4" more, or a size.
+    float readSize(std::string_view value) const
+    {
+        const bool isAdded = value.front() == '-' || value.front() == '+', isShare = value.back() == '%';
+        float number = 0;
+        std::from_chars(value.data() + (value.front() == '+'), value.data() + value.size(), number);
+        return std::max(1.f, isShare ? base * number / 100 : isAdded ? base + number : number);
+    }
+
+    struct Open {
+        std::string name;
+        Style before;
+    };
+    std::vector<Open> open;
+    float base;
+    Style now;
+};
+
+bool isDigit(char32_t code) { return code >= '0' && code <= '9'; }
+
+} // namespace
+
+void TextLayout::read(const Label& label)
+{
+    signs.clear();
+    const std::string_view text = label.text;
+    Tags tags(label);
+    for (std::size_t at = 0; at < text.size();) {
+        if (label.hasTags && text[at] == '<') {
+            const std::size_t end = text.find('>', at);
+            if (end != text.npos && tags.take(text.substr(at + 1, end - at - 1))) {
+                at = end + 1;
+                continue;
+            }
+        }
+        const Style& style = tags.style();
+        const char32_t code = next(text, at);
+        signs.push_back({code, &style.font->withLetter(code), style.size, style.color, style.isUnderlined, 0, 0});
+    }
+}
+
+void TextLayout::measure(const Label& label, float scale)
+{
+    const bool hasCells = label.figures != Label::Figures::Usual;
+    for (std::size_t i = 0; i < signs.size(); i++) {
+        Sign& sign = signs[i];
+        const Font::Letter& letter = sign.font->letter(sign.code);
+        const float size = sign.size * scale;
+        sign.shift = 0;
+        if (sign.code == '\n') {
+            sign.advance = 0;
+        } else if (hasCells && isDigit(sign.code)) {
+            const float ink = letter.right - letter.left;
+            const float cell = label.figures == Label::Figures::Steady ? .58f : ink + (label.outline > 0 ? .13f : .09f);
+            sign.advance = cell * size;
+            sign.shift = ((cell - ink) / 2 - letter.left) * size;
+        } else {
+            sign.advance = letter.advance * size;
+            if (!hasCells && i + 1 < signs.size() && signs[i + 1].font == sign.font && signs[i + 1].code != '\n')
+                sign.advance += sign.font->kerning(sign.code, signs[i + 1].code) * size;
+        }
+        sign.advance += label.letterSpacing * size;
+    }
+}
+
+void TextLayout::breakLines(const Label& label, float width)
+{
+    lines.clear();
+    std::size_t begin = 0, space = 0; // the last place where the line may be broken
+    float taken = 0, toSpace = 0;
+    const auto end = [&](std::size_t at, float lineWidth) {
+        if (at > begin) lineWidth -= label.letterSpacing * signs[at - 1].size * fit; // none after the last one
+        lines.push_back({begin, at, lineWidth});
+    };
+    for (std::size_t i = 0; i < signs.size(); i++) {
+        if (signs[i].code == '\n') {
+            end(i, taken);
+            begin = i + 1, taken = 0, space = 0;
+            continue;
+        }
+        if (signs[i].code == ' ') space = i, toSpace = taken;
+        taken += signs[i].advance;
+        if (!label.wraps || taken <= width + .01f || space <= begin || signs[i].code == ' ') continue;
+        end(space, toSpace);
+        taken -= toSpace + signs[space].advance;
+        begin = space + 1, space = 0;
+    }
+    end(signs.size(), taken);
+    size.x = 0;
+    for (const Line& line : lines) size.x = std::max(size.x, line.width);
+    size.y = label.size * fit * (capitalHeight + label.lineHeight * float(lines.size() - 1));
+}
+
+void TextLayout::arrange(const Label& label, Rect area)
+{
+    fit = 1;
+    read(label);
+    measure(label, fit);
+    breakLines(label, area.width);
+    constexpr float smallest = .2f;
+    if (label.shrinks && !label.wraps && size.x > area.width && area.width > 0) {
+        fit = std::max(smallest, area.width / size.x);
+        measure(label, fit);
+        breakLines(label, area.width);
+    }
+    while (label.shrinks && label.wraps && fit > smallest && (size.y > area.height || size.x > area.width + .01f)) {
+        fit *= .95f;
+        measure(label, fit);
+        breakLines(label, area.width);
+    }
+    place(label, area);
+}
+
+void TextLayout::place(const Label& label, Rect area)
+{
+    letters.clear();
+    bars.clear();
+    const float capitals = capitalHeight * label.size * fit, step = label.lineHeight * label.size * fit;
+    float y = 0; // the baseline
+    if (label.vertical == Label::Vertical::Top) y = area.yMax() - capitals;
+    if (label.vertical == Label::Vertical::Middle) y = area.center().y + size.y / 2 - capitals;
+    if (label.vertical == Label::Vertical::Bottom) y = area.y + size.y - capitals;
+    for (const Line& line : lines) {
+        const float free = area.width - line.width;
+        float x = area.x + (label.align == Label::Align::Left    ? 0
+                            : label.align == Label::Align::Right ? free
+                                                                 : free / 2);
+        for (std::size_t i = line.begin; i < line.end; i++) {
+            const Sign& sign = signs[i];
+            const Font::Letter& letter = sign.font->letter(sign.code);
+            const float size = sign.size * fit;
+            if (letter.right > letter.left)
+                letters.push_back({sign.code, sign.font, {x + sign.shift, y}, size, sign.color});
+            if (sign.isUnderlined) {
+                const bool goesOn = i > line.begin && signs[i - 1].isUnderlined && !bars.empty();
+                if (goesOn)
+                    bars.back().area.width += sign.advance;
+                else
+                    bars.push_back({{x, y - .16f * size, sign.advance, .07f * size}, sign.color});
+            }
+            x += sign.advance;
+        }
+        y -= step;
+    }
+}
+
+} // namespace engine

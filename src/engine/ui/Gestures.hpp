@@ -1,0 +1,28 @@
+// Turns presses, moves and releases into the events of Pointer.hpp.
+#pragma once
+#include "engine/ui/Pointer.hpp"
+#include <optional>
+
+namespace engine {
+
+class Graphic;
+
+// The topmost graphic at a point of the screen that takes hits; none in the bars and on free ground.
+struct Hit {
+    Graphic* graphic = nullptr;
+    const Camera* camera = nullptr; // none: an overlay
+};
+Hit hitAt(Vec2 screen);
+// The object itself or the nearest one above it that answers to presses or clicks.
+SceneObject* answering(SceneObject* object);
+
+// The input phase of the frame drives it.
+struct Gestures {
+    static void press(int pointer, Vec2 at);
+    // Where the way to this point would begin a drag, if it does.
+    static std::optional<Vec2> dragStart(int pointer, Vec2 to);
+    static void move(int pointer, Vec2 at);
+    static void release(int pointer, Vec2 at, bool isCanceled = false);
+};
+
+} // namespace engine

@@ -1,0 +1,17 @@
+// The home screen as it looks in every title: emblem and name over the title's ground, the two ways to play, sound,
+// help and score guide. A title's scene function calls it with its differences.
+#pragma once
+#include "frame/home/HomeScreenController.hpp"
+#include "frame/screens/HowToPlay.hpp"
+
+namespace engine {
+class Scene;
+}
+
+struct HomePages {
+    HelpPages help;
+    HelpPages scoreGuide = {};                                        // left out without rules
+    std::function<void(engine::SceneObject& backdrop)> decorate = {}; // behind everything that can be tapped
+};
+
+HomeScreenController& buildHomeScreen(engine::Scene& scene, const Look& look, const HomePages& pages);

@@ -1,0 +1,45 @@
+#include "presentation/kit/BackdropBlur.hpp"
+#include "engine/draw/Camera.hpp"
+#include "engine/draw/Graphics.hpp"
+#include "engine/scene/Object.hpp"
+#include "engine/scene/Time.hpp"
+#include <algorithm>
+
+void BackdropBlur::created()
+{
+    dim = object().get<engine::Image>();
+    if (dim) fullAlpha = dim->color.a;
+}
+
+void BackdropBlur::enabled()
+{
+    if (!camera) camera = engine::Camera::main();
+    open->push_back(this);
+}
+
+void BackdropBlur::update()
+{
+    if (camera) camera->blur = std::min(1.f, camera->blur + engine::Time::unscaledDelta() / fadeTime);
+    if (!dim) return;
+    float light = 1; // that the dims of older dialogs let through
+    for (const auto& older : *open) {
+        if (older == this) break;
+        if (older) light *= 1 - older->shownAlpha();
+    }
+    dim->color.a = light > 1 - fullAlpha ? 1 - (1 - fullAlpha) / light : 0;
+}
+
+void BackdropBlur::disabled()
+{
+    std::erase_if(*open, [this](const auto& each) { return !each || each == this; });
+    const bool isCovered = std::ranges::any_of(*open, [this](const auto& each) { return each->camera == camera; });
+    if (camera && !isCovered) camera->blur = 0;
+}
+
+float BackdropBlur::shownAlpha() const
+{
+    float alpha = dim ? dim->color.a : 0;
+    for (const engine::SceneObject* at = &object(); at; at = at->parent())
+        if (const auto* group = at->get<engine::CanvasGroup>()) alpha *= group->alpha;
+    return alpha;
+}

@@ -1,0 +1,19 @@
+#include "presentation/motion/Pulser.hpp"
+#include "engine/scene/Time.hpp"
+#include "engine/scene/Transform.hpp"
+
+using engine::Time;
+
+void Pulser::update() { transform().setLocalScale(engine::blend(scaleMin, scaleMax, std::sin(Time::scene() * speed))); }
+
+void SpinPulse::update()
+{
+    if (scaleActive) {
+        const float now = Time::scene();
+        const float p = scaleReflected
+                            ? Anims::getPctReflected(now, scalePeriod, scaleMode)
+                            : Anims::getPct(scalePeriod > 0 ? std::fmod(now, scalePeriod) : 0, scalePeriod, scaleMode);
+        transform().setLocalScale(engine::blend(scaleMin, scaleMax, p));
+    }
+    if (spinActive) transform().setLocalAngles(transform().localAngles() + spinSpeed * Time::delta());
+}

@@ -1,0 +1,65 @@
+#include "presentation/screens/AlertDialog.hpp"
+#include "core/helpers/Extensions.hpp"
+#include "engine/base/Description.hpp"
+#include "engine/ui/Widgets.hpp"
+#include "presentation/motion/Anims.hpp"
+#include "presentation/screens/ButtonFuse.hpp"
+
+void AlertDialog::created() { canvasGroup = object().get<engine::CanvasGroup>(); }
+
+// Both by the unscaled clock: a pause that stops the game's time must not stop its own dialog.
+void AlertDialog::show(bool animated)
+{
+    Extensions::Activate(object());
+    if (shown) return;
+    shown = true;
+    motion.stop(); // a dialog still on its way out would switch itself off
+    if (animated) {
+        motion = start(Anims::interpUnscaled(animSpeed, Anims::Modes::EaseOut, [self = engine::Ref(this)](float p) {
+            if (self) self->pose(p);
+        }));
+    } else {
+        stopRoutines();
+        if (canvasGroup) canvasGroup->alpha = 1;
+    }
+    startFuses(0);
+}
+
+void AlertDialog::hide(bool animated)
+{
+    if (!shown) return;
+    shown = false;
+    stopFuses();
+    motion.stop();
+    if (!animated || !object().isActiveInScene()) return void(Extensions::Deactivate(object()));
+    const auto step = [self = engine::Ref(this)](float p) {
+        if (self) self->pose(1 - p);
+    };
+    motion = start(Anims::interpUnscaled(animSpeed, Anims::Modes::EaseIn, step, [self = engine::Ref(this)] {
+        if (!self) return;
+        self->dialogTransform->setLocalScale(engine::Vec3(1));
+        Extensions::Deactivate(self->object());
+    }));
+}
+
+void AlertDialog::pose(float visible)
+{
+    if (canvasGroup) canvasGroup->alpha = visible;
+    dialogTransform->setLocalScale(engine::Vec3(engine::blend(scale, 1.f, visible)));
+}
+
+void AlertDialog::startFuses(float delay)
+{
+    for (ButtonFuse* fuse : object().allBelow<ButtonFuse>())
+        if (engine::Ref<engine::Button> button = fuse->object().get<engine::Button>())
+            fuse->startFuse(delay, [button] {
+                if (button) button->press();
+            });
+}
+
+void AlertDialog::stopFuses()
+{
+    for (ButtonFuse* fuse : object().allBelow<ButtonFuse>()) fuse->stopFuse();
+}
+
+void AlertDialog::describe(engine::Description& tell) const { tell("shown", shown); }

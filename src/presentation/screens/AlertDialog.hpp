@@ -1,0 +1,32 @@
+// A modal dialog: it fades in while its box grows, and the buttons with a fuse press themselves after a while.
+#pragma once
+#include "engine/scene/Component.hpp"
+
+namespace engine {
+class CanvasGroup;
+}
+
+class AlertDialog : public engine::Component {
+public:
+    engine::Ref<engine::Transform> dialogTransform; // the box that grows
+    bool shown = false;
+    float animSpeed = 0.25f;
+    float scale = 0.9f; // of the box while hidden
+
+    void show(bool animated); // switches the object on
+    void hide(bool animated); // switches it off at the end
+    void startFuses(float delay);
+    void stopFuses();
+
+    void describe(engine::Description& tell) const override;
+
+protected:
+    engine::Ref<engine::CanvasGroup> canvasGroup; // beside the dialog; optional
+
+    void created() override;
+
+private:
+    engine::RoutineHandle motion;
+
+    void pose(float visible);
+};

@@ -1,0 +1,22 @@
+#include "presentation/screens/TabControl.hpp"
+#include "core/helpers/Colors.hpp"
+#include "engine/ui/Widgets.hpp"
+
+TabControl::TabControl() : tabColorOn(Colors::blue()), tabColorOff(Colors::blue(0)) {}
+
+void TabControl::started()
+{
+    if (!tabButtons.empty() && tabButtons[0]) pickTab(tabButtons[0]->object());
+}
+
+void TabControl::pickTab(engine::Ref<engine::SceneObject> whichButton)
+{
+    for (std::size_t i = 0; i < tabButtons.size(); i++) {
+        const bool isPicked = tabButtons[i] && whichButton == &tabButtons[i]->object();
+        if (i < btnHighlights.size() && btnHighlights[i]) {
+            btnHighlights[i]->object().setActive(colorTabs || isPicked);
+            if (colorTabs) btnHighlights[i]->color = isPicked ? tabColorOn : tabColorOff;
+        }
+        if (i < tabParents.size() && tabParents[i]) tabParents[i]->setActive(isPicked);
+    }
+}

@@ -1,0 +1,26 @@
+// Tabs: a row of buttons, each with a highlight and a page.
+#pragma once
+#include "engine/base/Math.hpp"
+#include "engine/scene/Component.hpp"
+#include <vector>
+
+namespace engine {
+class Button;
+class Image;
+} // namespace engine
+
+class TabControl : public engine::Component {
+public:
+    // One for each tab. The scene binds each button to pickTab with its object.
+    std::vector<engine::Ref<engine::Button>> tabButtons;
+    std::vector<engine::Ref<engine::Image>> btnHighlights;
+    std::vector<engine::Ref<engine::SceneObject>> tabParents;
+    bool colorTabs = false; // highlights change their colour instead of coming and going
+    engine::Color tabColorOn, tabColorOff;
+
+    TabControl();
+    void pickTab(engine::Ref<engine::SceneObject> whichButton);
+
+protected:
+    void started() override;
+};
