@@ -1,6 +1,7 @@
 // Packs pictures into one atlas, ready to be handed to the graphics card.
-//   pack_atlas OUTPUT INDEX PICTURE_FOLDER NAME...
-// NAME is a row of INDEX ("kit/box.svg"); its picture is PICTURE_FOLDER/kit/box.png.
+//   pack_atlas OUTPUT ART_FOLDER PICTURE_FOLDER NAME...
+// NAME is "kit/box": its picture is PICTURE_FOLDER/kit/box.png, its row stands in ART_FOLDER/kit/index.tsv.
+// "white", an opaque square for filled areas of any size, lies in every atlas.
 //
 // An atlas starts with a table in plain text (`head -5 FILE` shows it), see src/engine/draw/Atlas.cpp for the reader.
 // After it come the pixels, with their colours already multiplied by alpha: only so do they blend and scale without
@@ -14,8 +15,8 @@
 #include <fstream>
 #include <map>
 #include <png.h>
-#include <set>
 #include <sstream>
+#include <stb/stb_rect_pack.h>
 #include <stdexcept>
 #include <vector>
 
@@ -24,6 +25,7 @@ namespace {
 constexpr int padding = 2;   // on each side, filled with the picture's own edge
 constexpr int grid = 4;      // places are multiples of it, so that the picture can be halved cleanly
 constexpr int tableEnd = 64; // pixels begin at a multiple of it
+constexpr int whiteSide = 4;
 
 struct Row {
     float width, height;
@@ -41,22 +43,24 @@ struct Picture {
     int cellHeight() const { return (height + 2 * padding + grid - 1) / grid * grid; }
 };
 
-std::map<std::string, Row> readIndex(const std::string& path)
+using Rows = std::map<std::string, Row>;
+
+void readIndex(const std::filesystem::path& path, Rows& rows)
 {
     std::ifstream file(path);
-    std::map<std::string, Row> rows;
+    if (!file) throw std::runtime_error(fmt::format("{}: can't be read", path.string()));
     std::string line;
     std::getline(file, line);
     while (std::getline(file, line)) {
         std::istringstream fields(line);
         std::string name, width, height, borders, tint;
         for (std::string* field : {&name, &width, &height, &borders, &tint}) std::getline(fields, *field, '\t');
-        rows[name] = {std::stof(width), std::stof(height), borders == "-" ? "0 0 0 0" : borders, tint};
+        rows[std::filesystem::path(name).replace_extension()] = {std::stof(width), std::stof(height),
+                                                                 borders == "-" ? "0 0 0 0" : borders, tint};
     }
-    return rows;
 }
 
-Picture readPicture(const std::filesystem::path& file, const Row& row)
+Picture readPicture(const std::string& name, const std::filesystem::path& file, const Row& row)
 {
     png_image image{};
     image.version = PNG_IMAGE_VERSION;
@@ -73,32 +77,28 @@ Picture readPicture(const std::filesystem::path& file, const Row& row)
     for (std::size_t i = 0; i < pixels.size(); i += 4)
         for (std::size_t channel = i; channel < i + 3; ++channel)
             pixels[channel] = std::uint8_t((pixels[channel] * pixels[i + 3] + 127) / 255);
-    return {file.stem().string(), row, width, height, std::move(pixels)};
+    return {name, row, width, height, std::move(pixels)};
 }
 
-// Tall pictures first, each where it comes to lie highest. Returns the height used.
+// Returns the height used.
 int place(std::vector<Picture>& pictures, int width)
 {
-    std::sort(pictures.begin(), pictures.end(), [](const Picture& a, const Picture& b) {
-        return std::tuple(b.height, b.width, a.name) < std::tuple(a.height, a.width, b.name);
-    });
-    std::vector<int> used(width / grid);
-    for (Picture& picture : pictures) {
-        const int columns = picture.cellWidth() / grid;
-        auto top = [&](int column) {
-            return *std::max_element(used.begin() + column, used.begin() + column + columns);
-        };
-        int best = 0, highest = top(0);
-        for (int column = 1; column + columns <= int(used.size()) && highest > 0; ++column)
-            if (const int here = top(column); here < highest) {
-                best = column;
-                highest = here;
-            }
-        picture.x = best * grid + padding;
-        picture.y = highest + padding;
-        std::fill_n(used.begin() + best, columns, picture.y - padding + picture.cellHeight());
+    constexpr int endless = 1 << 20;
+    std::vector<stbrp_rect> places;
+    for (const Picture& picture : pictures)
+        places.push_back({int(places.size()), picture.cellWidth() / grid, picture.cellHeight() / grid, 0, 0, 0});
+    std::vector<stbrp_node> nodes(std::size_t(width / grid));
+    stbrp_context context;
+    stbrp_init_target(&context, width / grid, endless, nodes.data(), int(nodes.size()));
+    stbrp_pack_rects(&context, places.data(), int(places.size()));
+    int height = 0;
+    for (const stbrp_rect& at : places) {
+        Picture& picture = pictures[std::size_t(at.id)];
+        picture.x = at.x * grid + padding;
+        picture.y = at.y * grid + padding;
+        height = std::max(height, (at.y + at.h) * grid);
     }
-    return *std::max_element(used.begin(), used.end());
+    return height;
 }
 
 void draw(const Picture& picture, std::vector<std::uint8_t>& sheet, int sheetWidth)
@@ -111,18 +111,22 @@ void draw(const Picture& picture, std::vector<std::uint8_t>& sheet, int sheetWid
         }
 }
 
-void pack(const std::string& output, const std::string& index, const std::filesystem::path& folder,
+void pack(const std::string& output, const std::filesystem::path& art, const std::filesystem::path& folder,
           const std::vector<std::string>& names)
 {
-    const auto rows = readIndex(index);
-    std::vector<Picture> pictures;
-    std::set<std::string> stems;
+    Rows rows;
+    for (const std::string& name : names)
+        if (!rows.contains(name)) readIndex(art / std::filesystem::path(name).parent_path() / "index.tsv", rows);
+    std::vector<Picture> pictures{{"white",
+                                   {1, 1, "0 0 0 0", "tint"},
+                                   whiteSide,
+                                   whiteSide,
+                                   std::vector<std::uint8_t>(whiteSide * whiteSide * 4, 255)}};
     int area = 0, width = 0;
     for (const std::string& name : names) {
-        if (!rows.contains(name)) throw std::runtime_error(fmt::format("{}: no row for {}", index, name));
-        pictures.push_back(readPicture((folder / name).replace_extension(".png"), rows.at(name)));
-        if (!stems.insert(pictures.back().name).second)
-            throw std::runtime_error(fmt::format("{}: another picture in {} has the same name", name, output));
+        if (!rows.contains(name))
+            throw std::runtime_error(fmt::format("{}: its folder's index.tsv has no row for it", name));
+        pictures.push_back(readPicture(name, folder / (name + ".png"), rows.at(name)));
         area += pictures.back().cellWidth() * pictures.back().cellHeight();
         width = std::max(width, pictures.back().cellWidth());
     }

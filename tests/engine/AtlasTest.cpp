@@ -27,7 +27,7 @@ TEST(Atlas, KnowsEachPieceBySizeBordersAndTint)
 {
     for (int density : {2, 4}) {
         const Atlas atlas("common", density);
-        const AtlasSprite* button = find(atlas, "button-primary");
+        const AtlasSprite* button = find(atlas, "kit/button-primary");
         EXPECT_EQ(button->width, 72 * density);
         EXPECT_EQ(button->height, 60 * density);
         EXPECT_EQ(button->unitWidth, 72);
@@ -35,9 +35,9 @@ TEST(Atlas, KnowsEachPieceBySizeBordersAndTint)
         EXPECT_THAT((std::vector{button->left, button->top, button->right, button->bottom}),
                     testing::ElementsAre(28, 24, 28, 30));
         EXPECT_FALSE(button->tint);
-        EXPECT_TRUE(find(atlas, "icon-pause")->tint);
+        EXPECT_TRUE(find(atlas, "kit/icon-pause")->tint);
     }
-    EXPECT_EQ(find(Atlas("slide-a", 2), "slide-a")->unitWidth, 128);
+    EXPECT_EQ(find(Atlas("slide-a", 2), "emblems/slide-a")->unitWidth, 128);
 }
 
 TEST(Atlas, PicturesAreApartAndBlendWithoutSeams)

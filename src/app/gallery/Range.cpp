@@ -112,7 +112,7 @@ void addCourse(engine::Scene& scene, float from, float to, bool hasCup)
     constexpr float crust = 4.5f, bottom = -60, tile = 7;
     SceneObject& object = scene.add("Course");
     MeshRenderer& course = object.add<MeshRenderer>();
-    course.texture = engine::Sprite::find("turf");
+    course.texture = engine::Sprite::find("golf/turf");
     course.takesLight = true;
     std::vector<Vec2> outline{{to, bottom}, {from, bottom}};
     engine::MeshData& mesh = course.mesh;

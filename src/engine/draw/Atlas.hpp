@@ -1,5 +1,5 @@
-// Pictures packed into one texture, as the build makes them from the SVGs. "common" holds what the titles share; each
-// title has one more of its own name, with its emblem. All of them hold "white", an opaque pixel for filled areas.
+// Pictures packed into one texture, as the build makes them from the SVGs. "common" holds what the titles share; every
+// other folder of pictures has one, together with the emblem of its name. All of them hold "white", an opaque pixel for filled areas.
 #pragma once
 #include <cstdint>
 #include <filesystem>
@@ -11,7 +11,7 @@
 namespace engine {
 
 struct AtlasSprite {
-    std::string name;                               // the picture's file name without folder and ending
+    std::string name;                               // folder and file name without ending: "kit/box"
     int x = 0, y = 0, width = 0, height = 0;        // its pixels, counted from the upper left
     float unitWidth = 0, unitHeight = 0;            // its size in canvas units
     float left = 0, top = 0, right = 0, bottom = 0; // borders in units that keep their size when it is stretched

@@ -24,6 +24,10 @@ Pictures::Pictures()
     }
     std::sort(atlases.begin() + 1, atlases.end());
     for (std::size_t i = 0; i < atlases.size(); i++) readPlaces(int(i), density);
+    for (std::string_view folder : {"kit/", "samples/", "emblems/"})
+        for (Picture& picture : pictures)
+            if (picture.name.starts_with(folder))
+                addName(std::string_view(picture.name).substr(folder.size()), picture);
 }
 
 Atlas Pictures::open(int source, int density) const { return Atlas(atlases[std::size_t(source)], density); }
@@ -69,11 +73,15 @@ Picture& Pictures::add(std::string name)
 {
     Picture& picture = pictures.emplace_back();
     picture.name = std::move(name);
-    const auto place =
-        std::lower_bound(names.begin(), names.end(), picture.name,
-                         [](const auto& entry, const auto& word) { return entry.first < std::string_view(word); });
-    names.insert(place, {picture.name, &picture});
+    addName(picture.name, picture);
     return picture;
+}
+
+void Pictures::addName(std::string_view name, Picture& picture)
+{
+    const auto place = std::lower_bound(names.begin(), names.end(), name,
+                                        [](const auto& entry, std::string_view word) { return entry.first < word; });
+    if (place == names.end() || place->first != name) names.insert(place, {name, &picture});
 }
 
 const Sprite* Sprite::find(std::string_view name)

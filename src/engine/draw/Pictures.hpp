@@ -31,6 +31,7 @@ public:
 private:
     Pictures();
     void readPlaces(int source, int density);
+    void addName(std::string_view name, Picture& picture); // unless another picture has it
     std::vector<std::string> atlases;
     std::vector<std::pair<std::string_view, Picture*>> names; // sorted
     int density = 2;
