@@ -538,6 +538,10 @@ void SceneObject::adopt(std::unique_ptr<Component> component, Copier copier, uns
 SceneObject& Scene::add(std::string name) { return World::get().put(World::get().roots, std::move(name), false); }
 SceneObject& Scene::addRect(std::string name)
 {
+    if (screen != Screen::size()) { // so that builders can measure at once, also where the screen is fixed
+        Screen::enterScene(screen);
+        screen = Screen::size();
+    }
     SceneObject& made = World::get().put(World::get().roots, std::move(name), true);
     made.rect().setSize(screen);
     return made;
