@@ -6,14 +6,15 @@ using engine::Store;
 
 BestScores BestScores::record(int score, const std::string& allTimeKey, const std::string& todayKey)
 {
-    BestScores best{Store::getInt(allTimeKey), 0};
+    BestScores best;
+    best.allTime = best.allTimeBefore = Store::getInt(allTimeKey);
     if (score > best.allTime) Store::setInt(allTimeKey, best.allTime = score);
     if (todayKey.empty()) return best;
 
     const std::string dayKey = todayKey + "Day", yearKey = todayKey + "Year";
     const engine::Time::Date date = engine::Time::localDate();
     const bool isOfToday = Store::getInt(dayKey, -1) == date.dayOfYear && Store::getInt(yearKey, -1) == date.year;
-    best.today = isOfToday ? Store::getInt(todayKey) : 0;
+    best.today = best.todayBefore = isOfToday ? Store::getInt(todayKey) : 0;
     if (score <= best.today) return best;
     Store::setInt(todayKey, best.today = score);
     Store::setInt(dayKey, date.dayOfYear);

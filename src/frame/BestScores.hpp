@@ -6,6 +6,7 @@
 
 struct BestScores {
     int allTime = 0, today = 0;
+    int allTimeBefore = 0, todayBefore = 0; // without the round
 
     // Takes the score of a round in, if it is better, and returns the bests with it. The day and the year of today's
     // best are stored beside it, under its key with "Day" and "Year" behind; without a key there is no such best.

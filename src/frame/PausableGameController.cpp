@@ -8,7 +8,29 @@ using engine::Store;
 
 bool PausableGameController::isCovered() const
 {
-    return pauseGameDialog->shown || endGameDialog->shown || isHelpOpen();
+    return pauseGameDialog->shown || endGameDialog->shown || isHelpOpen() || openCover();
+}
+
+const PausableGameController::Cover* PausableGameController::openCover() const
+{
+    for (auto cover = covers.rbegin(); cover != covers.rend(); ++cover)
+        if (cover->isOpen()) return &*cover;
+    return nullptr;
+}
+
+void PausableGameController::addCover(std::function<bool()> isOpen, std::function<void()> close)
+{
+    covers.push_back({std::move(isOpen), std::move(close)});
+}
+void PausableGameController::addCover(AlertDialog& dialog)
+{
+    addCover([dialog = engine::Ref(dialog)] { return dialog->shown; },
+             [dialog = engine::Ref(dialog)] { dialog->hide(true); });
+}
+void PausableGameController::addCover(InstructionsView& pages)
+{
+    addCover([pages = engine::Ref(pages)] { return pages->isVisible(); },
+             [pages = engine::Ref(pages)] { pages->hideInstructions(); });
 }
 
 void PausableGameController::resumePlay()
@@ -22,7 +44,10 @@ void PausableGameController::resumePlay()
 
 void PausableGameController::goBack(ScoreSummaryView& summary)
 {
-    if (isHelpOpen())
+    if (const Cover* cover = openCover()) {
+        cover->close();
+        resumePlay(); // unless it takes a moment to go, and tells then
+    } else if (isHelpOpen())
         helpView->hideInstructions();
     else if (endGameDialog->shown)
         cancelEndGame();
@@ -74,18 +99,28 @@ bool PausableGameController::wasHelpSeen() const { return Store::getInt(helpSeen
 void PausableGameController::viewHelp(bool forced)
 {
     if (!helpView || !(forced || isInputActive())) return;
+    Store::setInt(helpSeenKey(), Store::getInt(helpSeenKey()) + 1);
+    showPages(*helpView);
+}
+
+void PausableGameController::stopForCover()
+{
     inputPause(true);
     timerPause();
     showPlaying(false);
+}
+
+void PausableGameController::showPages(InstructionsView& pages)
+{
+    stopForCover();
     LoadingScreenView::Hide(true);
-    Store::setInt(helpSeenKey(), Store::getInt(helpSeenKey()) + 1);
-    helpView->showInstructions(this);
+    pages.showInstructions(this);
 }
 
 // Once a round is ending there is nothing left to pause: its clock and input must not start again behind the summary.
 void PausableGameController::appPaused()
 {
-    if (isHelpOpen() || !isInPlay()) return;
+    if (isHelpOpen() || openCover() || !isInPlay()) return;
     TimedGameController::appPaused();
     musicPaused();
     showPlaying(false);
@@ -95,7 +130,7 @@ void PausableGameController::appPaused()
 
 void PausableGameController::appResumed()
 {
-    if (isHelpOpen() || !isInPlay()) return;
+    if (isHelpOpen() || openCover() || !isInPlay()) return;
     inputResumeOnForeground = timeResumeOnForeground = false;
     TimedGameController::appResumed();
 }

@@ -1,11 +1,14 @@
-// What comes between the player and a round: pause and end dialog, help pages, other programs. Titles' controllers
-// derive from it, and GameFrame::wire() connects it with the scene.
+// What comes between the player and a round: pause and end dialog, help pages, what a title adds, other programs.
+// RoundController derives from it, and GameFrame::wire() connects it with the scene.
 //
 // Clock and input start again in one place only, resumePlay(): it knows whether anything still lies over the board.
 #pragma once
 #include "frame/InstructionsView.hpp"
 #include "frame/TimedGameController.hpp"
+#include <functional>
+#include <vector>
 
+class AlertDialog;
 class PauseAlertDialog;
 class ScoreSummaryView;
 
@@ -22,6 +25,12 @@ public:
     virtual void confirmEndGame(int reasonCode) = 0; // see GameSession::reasonOf
     virtual void viewHelp(bool forced = false);
 
+    // Whatever else can lie over the board: a help menu, a score guide, cards before the round. Clock and input stay
+    // off while it is open, and the back key closes it. `close` is called for that key.
+    void addCover(std::function<bool()> isOpen, std::function<void()> close);
+    void addCover(AlertDialog& dialog);
+    void addCover(InstructionsView& pages);
+
     void instructionsDone() override { resumePlay(); }
     void appPaused() override;  // brings up the pause dialog
     void appResumed() override; // its button starts clock and input again
@@ -30,7 +39,9 @@ protected:
     virtual bool isInPlay() const = 0;            // from the start of the round to the last moment of play
     virtual bool mayMove() const { return true; } // no while the board is dealt, or while a sound panel is open
     void resumePlay();
-    // The back key: closes help pages or end dialog, submits from the summary, else asks to end the round.
+    void stopForCover();                     // before it opens: input and clock stop until it has closed
+    void showPages(InstructionsView& pages); // help pages or a score guide
+    // The back key: closes what covers the game, submits from the summary, else asks to end the round.
     void goBack(ScoreSummaryView& summary);
 
     virtual const char* helpSeenKey() const = 0; // the setting that counts how often the help pages were opened
@@ -43,7 +54,14 @@ protected:
     virtual void musicResumed() {}
 
 private:
+    struct Cover {
+        std::function<bool()> isOpen;
+        std::function<void()> close;
+    };
     bool isCovered() const;
+    const Cover* openCover() const; // the uppermost: later ones lie above earlier ones
     bool isHelpOpen() const { return helpView && helpView->isVisible(); }
     void interrupt(PauseAlertDialog& question);
+
+    std::vector<Cover> covers;
 };

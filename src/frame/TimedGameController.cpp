@@ -129,9 +129,10 @@ void TimedGameController::leaveRound(engine::Color cover)
     TransitionView::LoadScene(true, AppModel::HomeScene(), cover);
 }
 
-void TimedGameController::trackGameDone(int score, GameSession::EndGameReason reason)
+void TimedGameController::trackGameDone(int score, GameSession::EndGameReason reason, const Analytics::Properties& more)
 {
     Analytics::Properties props{{"score", score}, {"reason", GameSession::nameOf(reason)}};
+    for (const auto& [label, value] : more) props.add(label, value);
     VarnelTourneyDelegateCommon::TrackMatchInfo(props);
     Analytics::track("game Done", props);
 }

@@ -3,6 +3,7 @@
 #include "engine/base/Math.hpp"
 #include "engine/scene/Component.hpp"
 #include "frame/GameSession.hpp"
+#include "services/Analytics.hpp"
 
 class GameTimerView;
 
@@ -60,8 +61,8 @@ protected:
     // The common end of a round. The score goes out once, however often it is called before the scene changes.
     void submitRound(std::shared_ptr<GameSession> session, engine::Color cover);
     void leaveRound(engine::Color cover);
-    // The "game Done" event with score, reason and entry fee.
-    static void trackGameDone(int score, GameSession::EndGameReason reason);
+    // The "game Done" event with score, reason, the title's own properties and the entry fee.
+    static void trackGameDone(int score, GameSession::EndGameReason reason, const Analytics::Properties& more = {});
 
     float inputDelayTime = 0; // scene time before which input stays blocked
     bool inputAllowResume = false;

@@ -67,7 +67,7 @@ TEST(Atlas, PicturesAreApartAndBlendWithoutSeams)
 TEST(Atlas, NamesAMissingOrDamagedFile)
 {
     std::stringstream good;
-    good << std::ifstream(engine::assetPath("art/golf@2.atlas"), std::ios::binary).rdbuf();
+    good << std::ifstream(engine::assetPath("art/slide-a@2.atlas"), std::ios::binary).rdbuf();
     const std::string whole = good.str();
     std::string outside = whole;
     outside.replace(outside.find(" 256 256 "), 9, " 956 256 "); // wider than the atlas

@@ -14,7 +14,7 @@
 #include "engine/scene/World.hpp"
 #include "frame/CommonGameDialogs.hpp"
 #include "frame/EndgameCameraMgr.hpp"
-#include "frame/PausableGameController.hpp"
+#include "frame/RoundController.hpp"
 #include "frame/screens/Covers.hpp"
 #include "frame/screens/HowToPlay.hpp"
 #include "frame/screens/Hud.hpp"
@@ -64,11 +64,9 @@ struct GameFrame {
         return view;
     }
 
-    // Connects a PausableGameController, which needs a field `scoreSummaryView` besides, with all of it. A title names
-    // its own kinds of HUD, summary and dialog here.
-    template <class Hud = GameTimerView, class Summary = ScoreSummaryView, class Dialog = PauseAlertDialog,
-              class Controller>
-    void wire(Controller& controller)
+    // Connects the round with all of it. A title names its own kinds of HUD, summary and dialog here.
+    template <class Hud = GameTimerView, class Summary = ScoreSummaryView, class Dialog = PauseAlertDialog>
+    void wire(RoundController& controller)
     {
         controller.timerView = addHud<Hud>();
         controller.scoreSummaryView = addSummary<Summary>();

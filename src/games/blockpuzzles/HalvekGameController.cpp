@@ -1,7 +1,4 @@
 #include "games/blockpuzzles/HalvekGameController.hpp"
-#include "engine/scene/Time.hpp"
-#include "engine/ui/Input.hpp"
-#include "frame/ScoreSummaryView.hpp"
 #include "presentation/sound/SoundSets.hpp"
 
 using namespace engine;
@@ -15,7 +12,6 @@ void HalvekGameController::created()
 {
     SlidingGameController::created();
     AudioModel::loadSettings();
-    audioPanel->init(Ref<IAudioPanelDelegate>(this));
     gameGrid->audioModel = audioModel;
 }
 
@@ -25,17 +21,11 @@ void HalvekGameController::started()
     timerView->warmup();
 }
 
-void HalvekGameController::update()
-{
-    if (!firstInput) timeBuffer = 2 * Time::delta(); // the clock stands until the first drag
-    SlidingGameController::update();
-    if (Input::wasBackPressed()) goBack(*scoreSummaryView);
-}
-
 bool HalvekGameController::beginDrag(SlidingGameGrid& grid)
 {
     if (!SlidingGameController::beginDrag(grid)) return false;
-    return firstInput = true;
+    firstMove();
+    return true;
 }
 
 void HalvekGameController::appResumed()
@@ -46,23 +36,14 @@ void HalvekGameController::appResumed()
     requestUnpauseGame();
 }
 
-SlidingGameController::Reason HalvekGameController::reasonFor(int reasonCode) const
+void HalvekGameController::playEnds(Reason reason)
 {
-    return GameSession::reasonOf(reasonCode);
-}
-
-void HalvekGameController::showTimeout() { timerView->spawnGameComplete(); }
-void HalvekGameController::showNoMoves()
-{
+    if (reason != Reason::NoMoves) return timerView->spawnGameComplete();
     timerView->spawnOutOfMoves();
     audioModel->Play(audioModel->cantPlace);
 }
 
-void HalvekGameController::roundBegins()
-{
-    firstInput = false;
-    audioModel->PlayMusic(audioModel->music, true, true);
-}
+void HalvekGameController::roundBegins() { audioModel->PlayMusic(audioModel->music, true, true); }
 
 void HalvekGameController::roundEnds(Reason reason)
 {

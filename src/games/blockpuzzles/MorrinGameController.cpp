@@ -5,4 +5,12 @@ std::shared_ptr<SlidingGameSession> MorrinGameController::makeSession()
     return GameSession::continueOrBegin<MorrinGameSession>();
 }
 
-void MorrinGameController::showNoMoves() { timerView->spawnInfoEffect("No Moves Left", 1); }
+MorrinGameController::Reason MorrinGameController::reasonFor(int reasonCode) const
+{
+    return reasonCode == 3 ? Reason::Unknown : GameSession::reasonOf(reasonCode);
+}
+
+void MorrinGameController::playEnds(Reason reason)
+{
+    if (reason == Reason::NoMoves) timerView->spawnInfoEffect("No Moves Left", 1);
+}

@@ -7,6 +7,7 @@ protected:
     std::shared_ptr<SlidingGameSession> makeSession() override;
     int startTileCount() const override { return 4; }
     bool entersAtEdge() const override { return false; }
-    Reason timeoutReason() const override { return Reason::Timeout; }
-    void showNoMoves() override;
+    Reason reasonFor(int reasonCode) const override;
+    void playEnds(Reason reason) override;
+    void backPressed() override {}
 };

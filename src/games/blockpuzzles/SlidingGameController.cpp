@@ -2,13 +2,9 @@
 #include "core/helpers/Extensions.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/ui/Input.hpp"
-#include "frame/BestScores.hpp"
 #include "frame/MultiplayerModel.hpp"
-#include "frame/ScoreSummaryView.hpp"
 #include "games/blockpuzzles/SlidingBoardLayout.hpp"
 #include "games/blockpuzzles/SlidingShapeSpawnerView.hpp"
-#include "presentation/screens/PauseAlertDialog.hpp"
-#include "services/CrashHandler.hpp"
 #include "services/DeviceMonitor.hpp"
 #include <algorithm>
 #include <cmath>
@@ -16,7 +12,6 @@
 using namespace engine;
 
 namespace {
-constexpr const char* highScoreKey = "HIGHSCORE_countingdorvo"; // of both titles; each has a store of its own
 constexpr int dealtMaximum = 20; // as if the board had reached it: too little for tiles out of turn
 } // namespace
 
@@ -31,7 +26,7 @@ bool isStuck(SlidingGameGrid& grid)
 
 void SlidingGameController::created()
 {
-    CrashHandler::GameInProgress = true;
+    RoundController::created();
     Input::setMultiTouch(false);
     game = makeSession();
     game->setDefaultParams();
@@ -39,14 +34,13 @@ void SlidingGameController::created()
     Extensions::Deactivate(helpView);
     timerView->setStage(0, false, {});
     timerView->setScore(0, false);
-    setRoundTime(game->roundTime);
-    timerReset();
 }
 
 void SlidingGameController::started()
 {
     readMatchRules();
     setRoundTime(game->roundTime);
+    timerReset();
     gameGrid->setupGrid(this, gridCols, gridRows);
     gameGrid->setGridColor(Tint::Paused);
     computeBlockSize();
@@ -92,22 +86,18 @@ void SlidingGameController::instructionsDone()
 
 void SlidingGameController::showPlaying(bool isPlaying)
 {
-    gameGrid->setGridColor(isPlaying ? Tint::Ready : Tint::Paused);
+    gameGrid->setGridColor(isPlaying ? Tint::Ready : isEnding ? Tint::Done : Tint::Paused);
 }
 
 // ---- a round
 
 Routine SlidingGameController::beginGame(float delay)
 {
-    gameBegun = true;
-    gameEnded = isEnding = isDealt = false;
+    isDealt = false;
     if (delay > 0) co_await seconds(delay);
     roundBegins();
     timerView->setStage(0, false, {});
-    timerReset();
-    game->resetScore();
-    timerView->setScore(game->score, false);
-    resumePlay();
+    beginRound();
     for (int i = 0; i < startTileCount(); i++) {
         dealTile();
         co_await seconds(gameStartDelayStep);
@@ -143,10 +133,7 @@ void SlidingGameController::spawnNextShape()
         Log::error("ERROR: Failed to spawn a new shape");
     }
     spawner->spawnNextShape(gameGrid->maxValue, true);
-    if (!isStuck(*gameGrid) || isEnding) return;
-    stopPlay();
-    showNoMoves();
-    endSoon(Reason::NoMoves);
+    if (isStuck(*gameGrid)) endSoon(Reason::NoMoves);
 }
 
 bool SlidingGameController::beginDrag(SlidingGameGrid& grid)
@@ -187,77 +174,10 @@ void SlidingGameController::showScore(Vec3 pos) { timerView->setScore(game->scor
 
 void SlidingGameController::warnTime(int mins, int) { gameGrid->bounceGrid(mins <= 0); }
 
-// ---- the end
-
-void SlidingGameController::stopPlay()
+void SlidingGameController::newRound()
 {
-    isEnding = true;
-    inputPause(true);
-    timerPause();
-    gameGrid->setGridColor(Tint::Done);
-}
-
-void SlidingGameController::endSoon(Reason reason)
-{
-    start(Anims::delay(gameEndDelay, [self = Ref(*this), reason] { self->endGame(reason); }));
-}
-
-void SlidingGameController::timeout()
-{
-    if (isEnding) return;
-    stopPlay();
-    showTimeout();
-    endSoon(timeoutReason());
-}
-
-SlidingGameController::Reason SlidingGameController::reasonFor(int reasonCode) const
-{
-    return reasonCode == 3 ? Reason::Unknown : GameSession::reasonOf(reasonCode);
-}
-void SlidingGameController::confirmEndGame(int reasonCode) { endGame(reasonFor(reasonCode)); }
-
-void SlidingGameController::endGame(Reason reason)
-{
-    if (gameEnded) return;
-    gameEnded = true;
-    stopPlay();
-    for (const auto& dialog : {endGameDialog, pauseGameDialog}) dialog->hide(true);
-    roundEnds(reason);
-    int score = game->roundedScore();
-    const BestScores best = BestScores::record(score, highScoreKey, todayKey());
-    Extensions::Activate(scoreSummaryView);
-    scoreSummaryView->show(this, reason, score, 0, 0, best.allTime, best.today);
-    trackGameDone(score, reason);
-}
-
-void SlidingGameController::saveGame()
-{
-    musicStopped(true);
-    submitRound(game, Colors::white());
-}
-void SlidingGameController::exitGame() { leaveRound(Colors::white()); }
-
-void SlidingGameController::startNewGame() { Ads::Instance().showInterstitial(Ref<IAdDisplayDelegate>(this)); }
-void SlidingGameController::adShown()
-{
-    inputPause(true);
-    timerPause();
-    musicPaused();
-}
-void SlidingGameController::beginNewGame()
-{
-    stopRoutines();
-    timerView->clearEffects();
     gameGrid->setGridColor(Tint::Paused);
     gameGrid->setupGrid(this, gridCols, gridRows);
-    musicStopped(false);
     spawner->clearShapes();
     start(beginGame(0));
-}
-
-void SlidingGameController::describe(Description& values) const
-{
-    TimedGameController::describe(values);
-    values("begun", gameBegun);
-    values("ended", gameEnded);
 }

@@ -1,0 +1,105 @@
+#include "frame/RoundController.hpp"
+#include "engine/scene/Time.hpp"
+#include "engine/system/Store.hpp"
+#include "engine/ui/Input.hpp"
+#include "presentation/screens/PauseAlertDialog.hpp"
+#include "services/CrashHandler.hpp"
+
+using engine::Ref;
+
+void RoundController::created()
+{
+    CrashHandler::GameInProgress = true;
+    if (audioPanel) audioPanel->init(Ref<IAudioPanelDelegate>(this));
+}
+
+void RoundController::beginRound()
+{
+    gameBegun = true;
+    gameEnded = isEnding = hasMoved = false;
+    session()->resetScore();
+    timerView->setScore(0, false);
+    timerReset();
+    resumePlay();
+}
+
+void RoundController::update()
+{
+    if (clockWaits() && !hasMoved) timeBuffer = 2 * engine::Time::delta();
+    PausableGameController::update();
+    if (engine::Input::wasBackPressed()) backPressed();
+}
+
+// ---- the end
+
+void RoundController::stopPlay()
+{
+    isEnding = true;
+    inputPause(true);
+    timerPause();
+    showPlaying(false);
+}
+
+void RoundController::timeout() { endSoon(timeoutReason()); }
+
+void RoundController::endSoon(Reason reason, float delay)
+{
+    if (isEnding) return;
+    stopPlay();
+    playEnds(reason);
+    start(Anims::delay(delay, [self = Ref(*this), reason] { self->endGame(reason); }));
+}
+
+void RoundController::confirmEndGame(int reasonCode) { endGame(reasonFor(reasonCode)); }
+
+void RoundController::endGame(Reason reason)
+{
+    if (gameEnded) return;
+    gameEnded = true;
+    stopPlay();
+    for (const auto& dialog : {endGameDialog, pauseGameDialog}) dialog->hide(true);
+    roundEnds(reason);
+    const int score = session()->roundedScore();
+    const BestScores best = BestScores::record(score, highScoreKey(), todayKey());
+    engine::Store::save(); // "Play again" loads no new scene, and players close the window when they like
+    showSummary(reason, score, best);
+    trackGameDone(score, reason, gameDoneProperties());
+}
+
+void RoundController::showSummary(Reason reason, int score, const BestScores& best)
+{
+    scoreSummaryView->object().setActive(true);
+    scoreSummaryView->show(this, reason, score, 0, 0, best.allTime, best.today);
+}
+
+// ---- and after
+
+void RoundController::saveGame()
+{
+    musicStopped(true);
+    submitRound(session(), cover);
+}
+void RoundController::exitGame() { leaveRound(cover); }
+
+void RoundController::startNewGame() { Ads::Instance().showInterstitial(Ref<IAdDisplayDelegate>(this)); }
+void RoundController::adShown()
+{
+    inputPause(true);
+    timerPause();
+    musicPaused();
+}
+// Nothing of the old round may act in the new one.
+void RoundController::playAgain()
+{
+    stopRoutines();
+    timerView->clearEffects();
+    musicStopped(false);
+    newRound();
+}
+
+void RoundController::describe(engine::Description& values) const
+{
+    PausableGameController::describe(values);
+    values("begun", gameBegun);
+    values("ended", gameEnded);
+}

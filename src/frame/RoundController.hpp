@@ -1,0 +1,83 @@
+// The course of a round, the same for every title: it begins, its clock may wait for the first move, it ends once, a
+// banner shows, then the summary; the score is kept, told and reported; the player plays again or leaves.
+//
+// A title's controller derives from it and says what differs. It calls beginRound() when the player may see the clock,
+// firstMove() if the clock waits for one, endSoon() when its rules end the round, and resumePlay() wherever input or
+// clock could go on.
+#pragma once
+#include "engine/base/Math.hpp"
+#include "frame/BestScores.hpp"
+#include "frame/GameTimerView.hpp"
+#include "frame/PausableGameController.hpp"
+#include "frame/ScoreSummaryView.hpp"
+#include "presentation/sound/AudioPanel.hpp"
+#include "services/Ads.hpp"
+#include "services/Analytics.hpp"
+
+class RoundController : public PausableGameController,
+                        public IGameControllerDelegate,
+                        public IAdDisplayDelegate,
+                        public IAudioPanelDelegate {
+public:
+    using Reason = GameSession::EndGameReason;
+
+    engine::Ref<ScoreSummaryView> scoreSummaryView;
+    engine::Ref<AudioPanel> audioPanel; // optional: while it is open nobody moves, but the clock runs on
+    engine::Color cover;                // of the screen on the way out
+    float gameEndDelay = 2;             // seconds between the end of play and the summary, for the banner
+
+    void timeout() override;
+    void confirmEndGame(int reasonCode) override; // the summary comes at once
+
+    // The summary's choices.
+    void saveGame() override;
+    void startNewGame() override;
+    void exitGame() override;
+
+    void adShown() override;
+    void adHidden() override { playAgain(); }
+    void adFailed() override { playAgain(); }
+    void audioPanelShown() override { inputPause(false); }
+    void audioPanelHidden() override { resumePlay(); }
+
+    void describe(engine::Description& values) const override;
+
+protected:
+    // ---- what a title says
+
+    virtual std::shared_ptr<GameSession> session() const = 0;
+    virtual const char* highScoreKey() const = 0;       // the settings that keep its best scores
+    virtual const char* todayKey() const { return ""; } // of the day's best, if the title keeps one
+    virtual void newRound() = 0;                        // another one: clears the board and begins
+    virtual bool clockWaits() const { return false; }   // for the first move, however long that takes
+    virtual Reason timeoutReason() const { return Reason::Timeout; }
+    virtual Reason reasonFor(int reasonCode) const { return GameSession::reasonOf(reasonCode); }
+    virtual void playEnds(Reason) {}  // the last moment of play: its banner
+    virtual void roundEnds(Reason) {} // the summary comes: its sound
+    virtual void showSummary(Reason reason, int score, const BestScores& best);
+    virtual Analytics::Properties gameDoneProperties() const { return {}; } // beside score, reason and entry fee
+    virtual void musicStopped(bool /*animated*/) {}
+    virtual void backPressed() { goBack(*scoreSummaryView); }
+
+    // ---- the course
+
+    void beginRound(); // full clock, no points; play is on
+    void firstMove() { hasMoved = true; }
+    void endSoon(Reason reason, float delay); // nothing moves or scores from now on
+    void endSoon(Reason reason) { endSoon(reason, gameEndDelay); }
+    void endGame(Reason reason); // the summary at once
+
+    void created() override;
+    void update() override;
+    bool isInPlay() const override { return gameBegun && !isEnding; }
+    bool mayMove() const override { return !audioPanel || !audioPanel->isOpen(); }
+
+    bool gameBegun = false; // there has been a round in this scene
+    bool isEnding = false;  // from the last moment of play on, the summary included
+    bool gameEnded = false; // the summary is up
+    bool hasMoved = false;
+
+private:
+    void stopPlay();
+    void playAgain();
+};
