@@ -20,17 +20,6 @@ Camera& addCamera(SceneObject& parent, const char* name)
     return object.add<Camera>();
 }
 
-// The shared screens are drawn for a screen 375 units wide. On a larger canvas they grow as a whole.
-SceneObject& addScreenLayer(SceneObject& parent, std::string name, engine::Vec2 screen)
-{
-    constexpr float drawnWidth = 375;
-    const float scale = std::min(screen.x, screen.y) / drawnWidth;
-    SceneObject& layer = addLayer(parent, std::move(name));
-    layer.rect().setAnchors(engine::Vec2(.5f - .5f / scale), engine::Vec2(.5f + .5f / scale));
-    layer.transform().setLocalScale(scale);
-    return layer;
-}
-
 // Says in the end dialog what the player would end with: the score of the moment.
 class TellsScore : public engine::Component {
 public:

@@ -98,6 +98,16 @@ SceneObject& addLayer(SceneObject& parent, std::string name)
     return layer;
 }
 
+SceneObject& addScreenLayer(SceneObject& parent, std::string name, Vec2 screen)
+{
+    constexpr float drawnWidth = 375;
+    const float scale = std::min(screen.x, screen.y) / drawnWidth;
+    SceneObject& layer = addLayer(parent, std::move(name));
+    layer.rect().setAnchors(Vec2(.5f - .5f / scale), Vec2(.5f + .5f / scale));
+    layer.transform().setLocalScale(scale);
+    return layer;
+}
+
 SceneObject& addBox(SceneObject& parent, std::string name, const Place& place)
 {
     SceneObject& box = parent.add(std::move(name));

@@ -25,6 +25,9 @@ void put(engine::RectTransform& rect, const Place& place);
 
 // An empty rectangle: over the whole parent, or at a place.
 engine::SceneObject& addLayer(engine::SceneObject& parent, std::string name);
+// The shared screens are drawn for a screen 375 units wide; on a larger canvas, `screen`, they grow as a whole. So does
+// all that stands below this layer.
+engine::SceneObject& addScreenLayer(engine::SceneObject& parent, std::string name, engine::Vec2 screen);
 engine::SceneObject& addBox(engine::SceneObject& parent, std::string name, const Place& place);
 
 // Pictures take no hits; buttons do. `corners`: the borders of a 9-slice are drawn this many times as large.
