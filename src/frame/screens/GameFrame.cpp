@@ -152,7 +152,7 @@ void GameFrame::addOverlay(const GameFrameRows& rows)
     pages.hideObjs = {board, hudLayer};
     pages.audioModel = helpSounds;
     help = pages;
-    summary = buildSummary(canvas, look, {rows.hasStages, rows.hasToday, rows.summaryRows});
+    summary = rows.buildSummary(canvas, look, {rows.hasStages, rows.hasToday, rows.summaryRows, rows.summaryPlaces});
     addTapSound(*summary.object, *helpSounds, tap);
     buildLoadingScreen(canvas);
     buildTransition(root);

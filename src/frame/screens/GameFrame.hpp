@@ -42,7 +42,10 @@ struct GameFrameRows {
     bool showsWorld = false;  // the game is made of things of the world: see worldCamera
     HudParts (*buildHud)(engine::SceneObject& parent, const Look& look, const HudRows& rows) = ::buildHud; // or its own
     bool hasToday = true;                      // the best score of the day in the summary
-    std::vector<std::string> summaryRows = {}; // see SummaryRows::names
+    std::vector<std::string> summaryRows = {}; // see SummaryRows::names and places
+    std::optional<SummaryPlaces> summaryPlaces = {};
+    SummaryParts (*buildSummary)(engine::SceneObject& parent, const Look& look,
+                                 const SummaryRows& rows) = ::buildSummary; // or the title's own
     SoundPanelRows sound = {};
     HelpPages help = {};
 };

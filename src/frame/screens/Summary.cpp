@@ -25,22 +25,48 @@ protected:
     void late() override { object().get<engine::Image>()->color = text->color; }
 };
 
-SummaryParts::Row addRow(SceneObject& panel, const char* name, float y)
+// What differs between upright screens and wide ones, where emblem and ribbon stand beside the panel.
+struct Widths {
+    float emblemX, emblem, rays, ribbon;
+    float panelX, panel, rows, plate;
+    float submit, submitHeight, restart;
+};
+constexpr Widths upright{0, 112, 560, 290, 0, 355, 280, 313, 319, 76, 243};
+constexpr Widths wide{-206, 124, 470, 236, 112, 392, 316, 352, 352, 68, 268};
+
+// Drawn for two rows. With fewer or more the panel's ends move, and all that hangs on them.
+SummaryPlaces placesFor(std::size_t rows, bool isWide, bool hasToday)
 {
-    return {addText(panel, name, {-140, y, 100}, {.color = theme.secondText, .align = Align::Left}),
-            addText(panel, "0", {140, y, 120},
+    SummaryPlaces places;
+    if (isWide) places = {58, -20, -2, 352, {131, 101}, 36, 88, -31, -61, -121};
+    if (!hasToday) places.allTime = (places.today + places.allTime) / 2;
+    const float up = rowHeight * (2 - float(rows)) / 2, highest = places.rows.front() - up;
+    places.panelHeight -= 2 * up;
+    if (!isWide)
+        for (float* height : {&places.emblem, &places.ribbon}) *height -= up;
+    for (float* height : {&places.plate, &places.today, &places.allTime, &places.buttons}) *height += up;
+    places.rows.resize(rows);
+    for (std::size_t i = 0; i < rows; i++) places.rows[i] = highest - float(i) * rowHeight;
+    return places;
+}
+
+SummaryParts::Row addRow(SceneObject& panel, const char* name, float y, float width)
+{
+    return {addText(panel, name, {-width / 2, y, 100}, {.color = theme.secondText, .align = Align::Left}),
+            addText(panel, "0", {width / 2, y, 120},
                     {.size = Type::primary, .color = theme.text, .align = Align::Right, .figures = Figures::Compact}),
             nullptr};
 }
 
-SummaryParts::Best addBest(SceneObject& panel, const char* name, std::string_view icon, float y)
+SummaryParts::Best addBest(SceneObject& panel, const char* name, std::string_view icon, float y, float width)
 {
+    const float left = -width / 2;
     SummaryParts::Best best;
-    best.label = addText(panel, name, {-110, y, 110}, {.align = Align::Left});
-    best.value =
-        addText(panel, "0", {140, y, 100}, {.size = Type::primary, .align = Align::Right, .figures = Figures::Compact});
-    addPicture(panel, icon, {-130, y, 20, 20}).object().add<ColoredLike>().text = best.label;
-    SceneObject& plate = popIn(addBox(panel, "New", {20, y - 1, 48, 27}), 0);
+    best.label = addText(panel, name, {left + 30, y, 110}, {.align = Align::Left});
+    best.value = addText(panel, "0", {width / 2, y, 100},
+                         {.size = Type::primary, .align = Align::Right, .figures = Figures::Compact});
+    addPicture(panel, icon, {left + 10, y, 20, 20}).object().add<ColoredLike>().text = best.label;
+    SceneObject& plate = popIn(addBox(panel, "New", {left + 160, y - 1, 48, 27}), 0);
     addRays(plate, {0, 0, 70, 70}, Paint::gold.withAlpha(0.5f)).object().need<Spinner>().spin = {0, 0, 20};
     addSparkle(plate, {0, 0, 60, 30}, Paint::gold); // around the chip, not over its text
     addPicture(plate, "chip", {0, 0, 48, 27}, Colors::coralRamp.deep, 0.75f);
@@ -68,38 +94,41 @@ void addFuse(engine::Button& button)
     fuse.fuseFG = front;
 }
 
-void addButtons(SummaryParts& parts, SceneObject& panel)
+void addButtons(SummaryParts& parts, SceneObject& panel, float y, const Widths& widths)
 {
-    engine::Button& submit =
-        addButton(panel, {.label = "Submit score", .icon = "icon-submit", .size = Type::primary}, {0, -184, 319, 76});
+    constexpr float quitWidth = 74, height = 68;
+    const float side = widths.submit / 2;
+    engine::Button& submit = addButton(panel, {.label = "Submit score", .icon = "icon-submit", .size = Type::primary},
+                                       {0, y, widths.submit, widths.submitHeight});
     addFuse(submit);
     parts.submit = withGroup(submit);
-    parts.quit =
-        withGroup(addButton(panel, {.icon = "icon-home", .picture = "button-secondary"}, {-122.5f, -184, 74, 68}));
-    parts.restart = withGroup(
-        addButton(panel, {.label = "Play again", .icon = "icon-restart", .size = Type::primary}, {38, -184, 243, 68}));
+    parts.quit = withGroup(addButton(panel, {.icon = "icon-home", .picture = "button-secondary"},
+                                     {quitWidth / 2 - side, y, quitWidth, height}));
+    parts.restart = withGroup(addButton(panel, {.label = "Play again", .icon = "icon-restart", .size = Type::primary},
+                                        {side - widths.restart / 2, y, widths.restart, height}));
 }
 
-void addScores(SummaryParts& parts, SceneObject& column, const std::vector<std::string>& names, float up)
+void addScores(SummaryParts& parts, SceneObject& panel, const std::vector<std::string>& names,
+               const SummaryPlaces& places, const Widths& widths)
 {
-    float y = 118 - up;
-    for (std::size_t i = 0; i < names.size(); i++, y -= rowHeight) {
-        const SummaryParts::Row row = addRow(column, names[i].c_str(), y);
+    for (std::size_t i = 0; i < names.size(); i++) {
+        const SummaryParts::Row row = addRow(panel, names[i].c_str(), places.rows.at(i), widths.rows);
         (i == 0 ? parts.score : i == 1 ? parts.stages : parts.more.emplace_back()) = row;
     }
-    parts.plate = addPicture(column, "box", {0, 10 + up, 313, 100}, theme.cell);
+    const float y = places.plate, height = places.plateHeight;
+    parts.plate = addPicture(panel, "box", {0, y, widths.plate, height}, theme.cell);
     parts.finalScore.label =
-        addText(column, "FINAL SCORE", {0, 40 + up, 280}, {.size = Type::caption, .color = theme.secondText});
+        addText(panel, "FINAL SCORE", {0, y + height * 0.3f, 280}, {.size = Type::caption, .color = theme.secondText});
     parts.finalScore.label->letterSpacing = 0.08f;
     parts.finalScore.value =
-        addText(column, "0", {0, 1 + up, 290}, {.size = Type::finalScore, .figures = Figures::Compact});
+        addText(panel, "0", {0, y - 9, 290}, {.size = Type::finalScore, .figures = Figures::Compact});
 }
 
-void addStagesCleared(SummaryParts& parts, SceneObject& column)
+void addStagesCleared(SummaryParts& parts, SceneObject& panel)
 {
-    const float y = parts.stages.label->rect().anchoredPosition().y;
+    const engine::Vec2 label = parts.stages.label->rect().anchoredPosition();
     parts.stages.subtext =
-        addText(column, "0 cleared", {-74, y, 100},
+        addText(panel, "0 cleared", {label.x + 66, label.y, 100},
                 {.size = Type::note, .color = theme.secondText, .align = Align::Left, .font = "Medium"});
 }
 
@@ -110,8 +139,10 @@ SummaryParts buildSummary(SceneObject& parent, const Look& look, const SummaryRo
     std::vector<std::string> names = rows.names;
     if (names.empty() && rows.hasStages) names = {"Score", "Stages"};
     const bool isWide = parent.rect().width() > parent.rect().height();
-    // Drawn for two rows above the final score. With fewer or more the panel's ends move, and all that hangs on them.
-    const float up = rowHeight * (2 - float(names.size())) / 2, down = -up;
+    const Widths& widths = isWide ? wide : upright;
+    const SummaryPlaces places = rows.places ? *rows.places : placesFor(names.size(), isWide, rows.hasToday);
+    const float top = places.panel + places.panelHeight / 2, bottom = places.panel - places.panelHeight / 2;
+
     SummaryParts parts;
     SceneObject& summary = addLayer(parent, "ScoreSummary");
     parts.object = summary;
@@ -120,37 +151,29 @@ SummaryParts buildSummary(SceneObject& parent, const Look& look, const SummaryRo
     addDim(background, 0.78f);
     parts.background = background;
 
-    SceneObject& fit = isWide ? addMiddleGroup(summary, "Fit", 160, -162) //
-                              : addMiddleGroup(summary, "Fit", 274 + down, -240 + up);
+    SceneObject& fit =
+        addMiddleGroup(summary, "Fit", std::max(top, places.emblem + widths.emblem / 2), bottom + 1 /* shadow */);
     SceneObject& window = addLayer(fit, "Window");
     window.add<engine::CanvasGroup>();
     parts.window = window;
-    addRays(window, {0, isWide ? 118 : 198 + down, 560, 560}, Paint::gold.withAlpha(0.34f));
-    if (!isWide) popIn(addPicture(window, look.title, {0, 218 + down, 112, 112}), 1);
+    addRays(window, {widths.emblemX, places.emblem - 20, widths.rays, widths.rays}, Paint::gold.withAlpha(0.34f));
+    parts.emblem =
+        popIn(addPicture(window, look.title, {widths.emblemX, places.emblem, widths.emblem, widths.emblem}), 1);
     SceneObject& panel = addLayer(window, "Panel");
+    panel.rect().setAnchoredPosition({widths.panelX, 0});
     parts.panel = panel;
-    const Place place = isWide ? Place{0, -16, 643, 282} : Place{0, -36, 355, 410 - 2 * up};
-    addPicture(panel, theme.panel, place).takesHits = true;
-    if (isWide) popIn(addPicture(panel, look.title, {-262, 108, 92, 92}), 1);
-    Label& title =
-        addRibbon(panel, "Time's Up", {0, isWide ? 120 : 162 + down, 290, 60}, look.accent.base, look.onAccent);
+    addPicture(panel, theme.panel, {0, places.panel, widths.panel, places.panelHeight}).takesHits = true;
+    Label& title = addRibbon(panel, "Time's Up", {widths.emblemX - widths.panelX, places.ribbon, widths.ribbon, 60},
+                             look.accent.base, look.onAccent);
     shimmer(title, look.accent);
     popIn(title.object().parent()->transform(), 1);
     parts.title = title;
 
-    // Below each other; across a wide screen side by side.
-    SceneObject &scores = addLayer(panel, "Scores"), &choices = addLayer(panel, "Choices");
-    choices.rect().setAnchoredPosition({0, up});
-    if (isWide) {
-        scores.rect().setAnchoredPosition({-156, -80});
-        choices.rect().setAnchoredPosition({156, 87});
-        for (SceneObject* column : {&scores, &choices}) column->transform().setLocalScale(0.92f);
-    }
-    addScores(parts, scores, names, up);
-    if (rows.hasStages) addStagesCleared(parts, scores);
-    if (rows.hasToday) parts.today = addBest(choices, "Today's best", "icon-star", -64);
-    parts.allTime = addBest(choices, "All-time best", "icon-trophy", rows.hasToday ? -100 : -82);
-    addButtons(parts, choices);
+    addScores(parts, panel, names, places, widths);
+    if (rows.hasStages) addStagesCleared(parts, panel);
+    if (rows.hasToday) parts.today = addBest(panel, "Today's best", "icon-star", places.today, widths.rows);
+    parts.allTime = addBest(panel, "All-time best", "icon-trophy", places.allTime, widths.rows);
+    addButtons(parts, panel, places.buttons, widths);
     parts.confetti = addConfetti(summary);
     summary.setActive(false);
     return parts;
