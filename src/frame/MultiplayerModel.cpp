@@ -1,6 +1,7 @@
 #include "frame/MultiplayerModel.hpp"
 #include "core/titles/AppModel.hpp"
 #include "engine/system/Store.hpp"
+#include "frame/TransitionView.hpp"
 #include "sdk/Cloud.hpp"
 #include "services/CloudServicesInit.hpp"
 #include "services/CrashHandler.hpp"
@@ -42,6 +43,16 @@ void MultiplayerModel::AbortMatch()
 }
 
 std::optional<Tournament::Player> MultiplayerModel::GetPlayer() { return Tournament::player(); }
+
+void openTournament(engine::Color cover, std::function<void()> stays)
+{
+    TransitionView::ShowBlocker(cover, [stays = std::move(stays)] {
+        MultiplayerModel::Launch();
+        if (AppModel::TourneyEnabled()) return;
+        TransitionView::HideBlocker(); // nothing opened that would lead away from here
+        if (stays) stays();
+    });
+}
 
 void VarnelMatchDelegate::OnMatchWillBegin(const Tournament::Match& match)
 {

@@ -6,10 +6,12 @@
 // In a build without tournament mode all of these but GetPlayer do nothing or answer empty or false.
 #pragma once
 #include "core/helpers/Tools.hpp"
+#include "engine/base/Math.hpp"
 #include "engine/scene/Component.hpp"
 #include "engine/scene/World.hpp"
 #include "sdk/Tournament.hpp"
 #include "services/Analytics.hpp"
+#include <functional>
 #include <memory>
 #include <optional>
 
@@ -26,6 +28,9 @@ void AbortMatch();
 std::optional<sdk::Tournament::Player> GetPlayer();
 
 } // namespace MultiplayerModel
+
+// Covers the screen and opens the tournament platform. Where nothing opens, it uncovers again and calls `stays`.
+void openTournament(engine::Color cover, std::function<void()> stays = {});
 
 // What the platform calls.
 class VarnelMatchDelegate : public sdk::Tournament::MatchDelegate {

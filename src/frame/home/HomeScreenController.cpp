@@ -87,11 +87,8 @@ void HomeScreenController::PlayMultiplayer()
     audioModel->StopMusic(false);
     Title title = AppModel::ActiveConfig();
     bool isWhite = title == Title::Halvek || title == Title::Morrin || title == Title::Bubble;
-    TransitionView::ShowBlocker(isWhite ? Colors::white() : Colors::black(), [self = Ref(*this)] {
-        MultiplayerModel::Launch();
-        if (AppModel::TourneyEnabled() || !self) return;
-        TransitionView::HideBlocker(); // nothing opened that would lead away from here
-        self->start(self->startMusic());
+    openTournament(isWhite ? Colors::white() : Colors::black(), [self = Ref(*this)] {
+        if (self) self->start(self->startMusic());
     });
 }
 

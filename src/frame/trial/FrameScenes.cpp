@@ -64,7 +64,7 @@ void buildFrameHome(engine::Scene& scene)
 
     engine::Button& match =
         addButton(canvas, {.label = "Play match", .icon = "icon-trophy", .size = Type::heading}, {0, -52, 286, 76});
-    match.clicked.add([] { TransitionView::ShowBlocker(look().groundTop, MultiplayerModel::Launch); });
+    match.clicked.add([] { openTournament(look().groundTop); });
     const auto leadTo = [&](const char* label, const char* icon, float y, std::string target) {
         addButton(canvas, {.label = label, .icon = icon, .picture = "button-secondary", .size = Type::primary},
                   {0, y, 230, 60})
