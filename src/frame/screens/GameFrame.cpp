@@ -134,7 +134,9 @@ void GameFrame::addOverlay(const GameFrameRows& rows)
     root.add<engine::Canvas>().order = 10;
     SceneObject& canvas = addScreenLayer(root, "Screens", scene.screen);
     overlay = canvas;
-    pause = buildPauseDialog(canvas, look, rows.hasTimeouts);
+    PauseRows pauseRows = rows.pause;
+    pauseRows.hasTimeouts |= rows.hasTimeouts;
+    pause = buildPauseDialog(canvas, look, pauseRows);
     end = buildEndDialog(canvas, look);
     end.object->add<TellsScore>().text = end.body;
     for (const DialogParts* dialog : {static_cast<DialogParts*>(&pause), static_cast<DialogParts*>(&end)})
@@ -148,14 +150,29 @@ void GameFrame::addOverlay(const GameFrameRows& rows)
     for (const auto& button : {hud.sound, pause.sound, pause.help})
         if (button) addTapSound(button->object(), *helpSounds, tap);
 
-    InstructionsView& pages = buildHowToPlay(canvas, look, rows.help);
-    pages.hideObjs = {board, hudLayer};
-    pages.audioModel = helpSounds;
-    help = pages;
+    help = addPages(rows.help);
     summary = rows.buildSummary(canvas, look, {rows.hasStages, rows.hasToday, rows.summaryRows, rows.summaryPlaces});
     addTapSound(*summary.object, *helpSounds, tap);
     buildLoadingScreen(canvas);
     buildTransition(root);
+}
+
+PauseParts GameFrame::addDialog(const PauseRows& rows) const
+{
+    const PauseParts parts = buildPauseDialog(*overlay, look, rows);
+    parts.object->transform().setAfter(end.object->transform()); // below the sound panel and all pages
+    addTapSound(*parts.object, *helpSounds, addSound(helpSounds->object(), "tap"));
+    parts.object->setActive(false);
+    return parts;
+}
+
+InstructionsView& GameFrame::addPages(const HelpPages& pages) const
+{
+    InstructionsView& view = buildHowToPlay(*overlay, look, pages);
+    if (help) view.transform().setAfter(help->transform()); // the summary and what covers all else stay above
+    view.hideObjs = {board, hudLayer};
+    view.audioModel = helpSounds;
+    return view;
 }
 
 void GameFrame::connect(PausableGameController& controller) const

@@ -46,6 +46,7 @@ struct GameFrameRows {
     std::optional<SummaryPlaces> summaryPlaces = {};
     SummaryParts (*buildSummary)(engine::SceneObject& parent, const Look& look,
                                  const SummaryRows& rows) = ::buildSummary; // or the title's own
+    PauseRows pause = {};
     SoundPanelRows sound = {};
     HelpPages help = {};
 };
@@ -77,6 +78,10 @@ struct GameFrame {
         controller.endGameDialog = makeDialog<Dialog>(end);
         connect(controller);
     }
+    // More of them, in their place on the overlay: a help menu, a score guide. The menu has its tap sound, and the
+    // pages close themselves; RoundController::addCover keeps the game still meanwhile.
+    PauseParts addDialog(const PauseRows& rows) const;
+    InstructionsView& addPages(const HelpPages& pages) const;
     // For controllers that don't play it themselves: the sound of the buttons that `wire` binds.
     void soundButtons(AudioModel& audio, const Sound& tap) const;
     // For titles on the signal bus: the buttons of HUD and dialogs raise the common signals.

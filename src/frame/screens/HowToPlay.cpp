@@ -10,13 +10,19 @@ namespace {
 
 bool isWide(const SceneObject& strip) { return strip.rect().width() > strip.rect().height(); }
 
-SceneObject& addPage(SceneObject& strip, std::size_t number, float bottom)
+SceneObject& addPage(SceneObject& strip, std::size_t number)
 {
     SceneObject& page = addLayer(strip, "Page");
     page.rect().setAnchors({number, 0}, {number + 1, 1}); // one view to the right for each
     page.rect().setOffsets({0, 0}, {0, 0});
-    if (isWide(strip)) return addMiddleGroup(page, "Fit", 125, -157, 62, 16);
-    return addMiddleGroup(page, "Fit", 208, bottom, 62, 122);
+    return page;
+}
+
+// The room between heading and buttons.
+SceneObject& addRoom(SceneObject& page, float top, float bottom)
+{
+    if (isWide(page)) return addMiddleGroup(page, "Fit", 125, -157, 62, 16);
+    return addMiddleGroup(page, "Fit", top, bottom, 62, 122);
 }
 
 // Drawn for upright screens, where the texts stand below the picture. Across a wide one they stand beside it.
@@ -27,9 +33,15 @@ SceneObject& addColumn(SceneObject& strip, SceneObject& page, engine::Vec2 place
     return column;
 }
 
+void addHeading(SceneObject& page, const std::string& text, const Look& look)
+{
+    constexpr float room = 240; // beside the round button
+    addText(page, text, {0, -34, room, 0, From::Top}, {.size = Type::primary, .color = look.theme.text});
+}
+
 InstructionPage& addIntro(SceneObject& strip, const Look& look, const HelpPages& help)
 {
-    SceneObject& page = addPage(strip, 0, -162);
+    SceneObject& page = addRoom(addPage(strip, 0), 208, -162);
     auto& intro = page.add<InstructionPageIntro>();
     SceneObject& title = addColumn(strip, page, {-155, -120});
     addRays(title, {0, 130, 440, 440}, look.accent.base.withAlpha(0.5f));
@@ -53,7 +65,14 @@ InstructionPage& addIntro(SceneObject& strip, const Look& look, const HelpPages&
 
 InstructionPage& addRule(SceneObject& strip, std::size_t number, const Look& look, const HelpPages::Rule& rule)
 {
-    SceneObject& object = addPage(strip, number, -180);
+    SceneObject& whole = addPage(strip, number);
+    if (rule.drawPage) {
+        addHeading(whole, rule.heading, look);
+        SceneObject& room = addRoom(whole, 270, -210);
+        rule.drawPage(room);
+        return room.add<InstructionPage>();
+    }
+    SceneObject& object = addRoom(whole, 208, -180);
     auto& page = object.add<InstructionPage>();
     SceneObject& picture = addColumn(strip, object, {-155, -71});
     addPicture(picture, "board", {0, 53.5f, 332, 279}, look.accent.base);
@@ -110,14 +129,16 @@ InstructionsView& buildHowToPlay(SceneObject& parent, const Look& look, const He
     scroll.content = strip.transform();
     view.scrollView = scroll;
 
-    view.pages.push_back(addIntro(strip, look, help));
+    if (help.hasIntro()) view.pages.push_back(addIntro(strip, look, help));
     for (const HelpPages::Rule& rule : help.rules) view.pages.push_back(addRule(strip, view.pages.size(), look, rule));
     scroll.maxPages = int(view.pages.size());
     const float x = isWide(panel) ? 165 : 0; // of what stays while the pages turn
-    scroll.pageControl = addDots(panel, look, view.pages.size(), x);
-    addPageTurns(panel, scroll, x);
+    if (view.pages.size() > 1) {
+        scroll.pageControl = addDots(panel, look, view.pages.size(), x);
+        addPageTurns(panel, scroll, x);
+    }
 
-    addText(panel, help.heading, {0, -34, 0, 0, From::Top}, {.size = Type::primary, .color = look.theme.text});
+    addHeading(panel, help.heading, look);
     engine::Button& close = addRoundButton(panel, "icon-close", {-35.5f, -36, 0, 0, From::TopRight});
     engine::Button& play =
         addButton(addInvitation(panel, {x, 50, 240, 68, From::Bottom}),

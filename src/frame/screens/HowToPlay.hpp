@@ -1,5 +1,5 @@
 // The how-to-play pages as they look in every title: a first page with the title's name and what matters most, then a
-// picture and a sentence a rule.
+// picture and a sentence a rule. Score guides are made of them, too.
 #pragma once
 #include "frame/InstructionsView.hpp"
 #include "presentation/kit/ScreenKit.hpp"
@@ -11,16 +11,21 @@ struct HelpPages {
         std::string text;
     };
     struct Rule {
-        std::string heading;
-        std::string sentence;                                        // two short lines
+        std::string heading = {};
+        std::string sentence = {};                                   // two short lines
         std::function<void(engine::SceneObject& picture)> draw = {}; // into a rectangle of 300 x 240
+        // Instead of picture and sentence: the whole page, from the middle of the screen 270 up, 210 down, 172 to each
+        // side. Its heading then stands in the place of `HelpPages::heading`, which leaves it free.
+        std::function<void(engine::SceneObject& page)> drawPage = {};
     };
-    std::string name; // of the title
+    std::string name = {}; // of the title; without name and lines there is no first page
     std::vector<Line> lines = {};
     std::vector<Rule> rules = {};
     std::string heading = "How to play";
     std::string button = "Play"; // closes the pages
     std::string_view buttonIcon = "icon-play";
+
+    bool hasIntro() const { return !name.empty() || !lines.empty() || rules.empty(); }
 };
 
 // Complete, with its buttons bound; switched off until it is shown. Open it with InstructionsView::showInstructions.

@@ -94,6 +94,25 @@ void showSummary(ScoreSummaryView& summary, Reason reason, bool isMatch)
     summary.quitBtn->object().setActive(!isMatch);
 }
 
+// A page drawn whole, and no first page.
+HelpPages scoreGuide()
+{
+    return {
+        .rules = {{.heading = "Scores",
+                   .drawPage =
+                       [](SceneObject& page) {
+                           constexpr int rows = 8;
+                           for (int i = 0; i < rows; i++) {
+                               const float y = 237 - 58.f * float(i);
+                               addPicture(page, "box", {0, y, 343, 52}, Colors::slateRamp.deep);
+                               addText(page, std::to_string(100 * i), {156, y}, {.align = engine::Label::Align::Right});
+                           }
+                       }}},
+        .heading = "",
+        .button = "Got it",
+        .buttonIcon = "icon-submit"};
+}
+
 void addDialogs(Page& page, GameFrame& frame)
 {
     const auto show = [](AlertDialog& dialog) { dialog.show(true); };
@@ -104,7 +123,7 @@ void addDialogs(Page& page, GameFrame& frame)
     closedBy(pause, {frame.pause.resume, frame.pause.endRound, frame.pause.help, frame.pause.sound});
     page.add<AlertDialog>("Pause", pause, show);
     frame.hud.pause->clicked.add([pause = Ref(pause)] { pause->show(true); });
-    const PauseParts parts = buildPauseDialog(*frame.overlay, frame.look, true);
+    const PauseParts parts = buildPauseDialog(*frame.overlay, frame.look, {.hasTimeouts = true});
     PauseAlertDialog& timeouts = makeDialog<PauseAlertDialog>(parts);
     closedBy(timeouts, {parts.resume, parts.endRound, parts.help, parts.sound});
     page.add<PauseAlertDialog>("Timeouts", timeouts, [](PauseAlertDialog& dialog) {
@@ -116,6 +135,17 @@ void addDialogs(Page& page, GameFrame& frame)
     page.add<AlertDialog>("End round?", end, show);
     page.add<AudioPanel>("Sound", *frame.soundPanel, [](AudioPanel& panel) { panel.show(); });
     page.add<InstructionsView>("Help", *frame.help, [](InstructionsView& help) { help.showInstructions(); });
+
+    const PauseParts menuParts = frame.addDialog({.seal = "icon-help",
+                                                  .title = "Help",
+                                                  .body = "The clock keeps running.\nBe quick.",
+                                                  .resume = "Keep playing",
+                                                  .choices = {"How to play", "Score guide"}});
+    auto& menu = makeDialog<AlertDialog>(menuParts);
+    closedBy(menu, {menuParts.resume, menuParts.choices[0], menuParts.choices[1]});
+    menuParts.choices[0]->clicked.add([help = frame.help] { help->showInstructions(); });
+    menuParts.choices[1]->clicked.add([guide = Ref(frame.addPages(scoreGuide()))] { guide->showInstructions(); });
+    page.add<AlertDialog>("Help menu", menu, show);
 
     page.add<ScoreSummaryView>("Practice", frame.addSummary<ScoreSummaryView>(),
                                [](ScoreSummaryView& summary) { showSummary(summary, Reason::Complete, false); });

@@ -21,30 +21,54 @@ void buildBox(DialogParts& parts, SceneObject& parent, const Look& look, const c
     parts.box = box;
 }
 
-engine::Label& addBody(SceneObject& box, const Look& look, const char* text)
+engine::Label& addBody(SceneObject& box, const Look& look, std::string text)
 {
-    return addText(box, text, {0, 46, 283}, {.color = look.theme.secondText, .font = "Medium"});
+    return addText(box, std::move(text), {0, 46, 283}, {.color = look.theme.secondText, .font = "Medium"});
+}
+
+void addRoundButtons(PauseParts& parts, bool isWarning, float y)
+{
+    SceneObject& box = *parts.box;
+    const std::string_view picture = isWarning ? "button-danger" : "button-secondary";
+    parts.endRound =
+        addButton(box, {.label = "End round", .icon = "icon-end-round", .picture = picture}, {-62, y, 155, 60});
+    parts.sound = addButton(box, {.icon = "icon-sound-on", .picture = "button-secondary"}, {47.5f, y, 60, 60});
+    parts.help = addButton(box, {.icon = "icon-help", .picture = "button-secondary"}, {109.5f, y, 60, 60});
+}
+
+void addChoices(PauseParts& parts, const std::vector<std::string>& labels, float y)
+{
+    constexpr float room = 279, gap = 11;
+    const float step = (room + gap) / float(labels.size());
+    float x = (step - gap - room) / 2;
+    for (const std::string& label : labels) {
+        parts.choices.emplace_back(
+            addButton(*parts.box, {.label = label, .picture = "button-secondary"}, {x, y, step - gap, 60}));
+        x += step;
+    }
 }
 
 } // namespace
 
-PauseParts buildPauseDialog(SceneObject& parent, const Look& look, bool hasTimeouts)
+PauseParts buildPauseDialog(SceneObject& parent, const Look& look, const PauseRows& rows)
 {
-    const float extra = hasTimeouts ? secondLine : 0, up = extra / 2;
+    const bool isLong = rows.hasTimeouts || rows.body.find('\n') != std::string::npos;
+    const float extra = isLong ? secondLine : 0, up = extra / 2;
     PauseParts parts;
     buildBox(parts, parent, look, "PauseDialog", extra);
     SceneObject& box = *parts.box;
-    popIn(addSeal(box, "icon-pause", {0, 134 + up, 78}, look.accent.base, look.onAccent), 1);
-    parts.title = addText(box, "Game Paused", {0, 76 + up}, {.size = Type::heading, .color = look.theme.text});
-    parts.body = addBody(box, look, "The clock has stopped.");
-    if (hasTimeouts) parts.bodyNoPause = addBody(box, look, "No timeouts are left.\nThe clock keeps running.");
+    const engine::Color tint = rows.isWarning ? Colors::coralRamp.base : look.accent.base;
+    popIn(addSeal(box, rows.seal, {0, 134 + up, 78}, tint, rows.isWarning ? engine::Color{} : look.onAccent), 1);
+    parts.title = addText(box, rows.title, {0, 76 + up}, {.size = Type::heading, .color = look.theme.text});
+    parts.body = addBody(box, look, rows.body);
+    if (rows.hasTimeouts) parts.bodyNoPause = addBody(box, look, "No timeouts are left.\nThe clock keeps running.");
 
     parts.resume =
-        addButton(box, {.label = "Resume", .icon = "icon-play", .size = Type::primary}, {0, -13 - up, 279, 68});
-    parts.endRound = addButton(box, {.label = "End round", .icon = "icon-end-round", .picture = "button-secondary"},
-                               {-62, -88 - up, 155, 60});
-    parts.sound = addButton(box, {.icon = "icon-sound-on", .picture = "button-secondary"}, {47.5f, -88 - up, 60, 60});
-    parts.help = addButton(box, {.icon = "icon-help", .picture = "button-secondary"}, {109.5f, -88 - up, 60, 60});
+        addButton(box, {.label = rows.resume, .icon = "icon-play", .size = Type::primary}, {0, -13 - up, 279, 68});
+    if (rows.choices.empty())
+        addRoundButtons(parts, rows.isWarning, -88 - up);
+    else
+        addChoices(parts, rows.choices, -88 - up);
     return parts;
 }
 

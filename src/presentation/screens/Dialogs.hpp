@@ -16,13 +16,23 @@ struct DialogParts {
 };
 struct PauseParts : DialogParts {
     engine::Ref<engine::Button> resume, endRound, sound, help;
+    std::vector<engine::Ref<engine::Button>> choices; // see PauseRows::choices
 };
 struct EndParts : DialogParts {
     engine::Ref<engine::Button> keepPlaying, endRound;
 };
 
-// `hasTimeouts`: room for the two lines that tell how many are left.
-PauseParts buildPauseDialog(engine::SceneObject& parent, const Look& look, bool hasTimeouts = false);
+struct PauseRows {
+    bool hasTimeouts = false; // room for the two lines that tell how many are left
+    std::string_view seal = "icon-pause";
+    bool isWarning = false; // its seal and the button that ends the round are red
+    std::string title = "Game Paused", body = "The clock has stopped."; // the body may have two lines
+    std::string resume = "Resume";
+    // Other buttons side by side in place of those that end the round, open the sound settings and the help pages:
+    // {"How to play", "Score guide"}.
+    std::vector<std::string> choices = {};
+};
+PauseParts buildPauseDialog(engine::SceneObject& parent, const Look& look, const PauseRows& rows = {});
 EndParts buildEndDialog(engine::SceneObject& parent, const Look& look);
 
 // Adds the dialog's logic and switches it off until it is shown.

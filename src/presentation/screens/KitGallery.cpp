@@ -42,7 +42,7 @@ struct Gallery {
 
 void addDialogs(Gallery& gallery)
 {
-    const PauseParts pause = buildPauseDialog(gallery.overlay, gallery.look, true);
+    const PauseParts pause = buildPauseDialog(gallery.overlay, gallery.look, {.hasTimeouts = true});
     const Ref<PauseAlertDialog> paused = makeDialog<PauseAlertDialog>(pause);
     const Ref<AudioPanel> sound = buildSoundPanel(gallery.overlay, gallery.look, {.hasDragSpeed = true});
     const EndParts end = buildEndDialog(gallery.overlay, gallery.look);
