@@ -13,8 +13,17 @@ using engine::Vec2;
 using Modes = Anims::Modes;
 
 namespace {
+
 constexpr std::uint32_t uiLayerOnly = 1u << engine::Layer::UI, everyLayer = 0x7FFFFFFF;
+
+// By the unscaled clock: the pages also open from the pause dialog, while the game's time stands still.
+engine::Routine fade(engine::SceneObject& object, float from, float to, std::function<void()> onDone = {})
+{
+    const auto show = [object = Ref(object), from, to](float p) { Tools::setAlpha(object, blend(from, to, p)); };
+    return Anims::interpUnscaled(0.3f, Modes::EaseInOut, show, std::move(onDone));
 }
+
+} // namespace
 
 void InstructionsView::showInstructions(IInstructionViewDelegate* del)
 {
@@ -43,7 +52,7 @@ void InstructionsView::hideInstructions()
     isClosing = true;
     if (audioModel) audioModel->Play(audioModel->helpHide);
     showWhatIsBehind();
-    start(Anims::fadeOut(Ref(object()), [self = Ref(this)] {
+    start(fade(object(), 1, 0, [self = Ref(this)] {
         if (self) self->close();
     }));
 }
@@ -53,7 +62,7 @@ void InstructionsView::showWhatIsBehind()
 {
     for (const auto& behind : hideObjs) {
         if (behind && behind->isActiveInScene())
-            behind->transform().start(Anims::fadeIn(behind));
+            behind->transform().start(fade(*behind, 0, 1));
         else
             Tools::setAlpha(behind, 1);
     }

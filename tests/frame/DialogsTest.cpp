@@ -1,3 +1,4 @@
+#include "engine/scene/Time.hpp"
 #include "frame/screens/GameFrame.hpp"
 #include "tests/frame/FrameTesting.hpp"
 
@@ -101,6 +102,20 @@ TEST_F(DialogsTest, TheIconOfTheHelpRestsInItsPlaceHoweverOftenItWasInterrupted)
     help.showInstructions();
     wait(2);
     EXPECT_EQ(icon.localPosition(), place);
+}
+
+TEST_F(DialogsTest, HelpTurnsItsPagesAndClosesWhileTheGamesTimeStandsStill)
+{
+    auto& help = *engine::findComponent<InstructionsView>(true);
+    engine::Time::setScale(0);
+    help.showInstructions();
+    wait(0.1f);
+    help.scrollView->nextPage(true);
+    wait(1);
+    EXPECT_EQ(help.scrollView->curPage, 1);
+    help.hideInstructions();
+    wait(0.5f);
+    EXPECT_FALSE(help.isVisible());
 }
 
 TEST_F(DialogsTest, HelpCanBeSqueezedIntoItsButton)

@@ -38,6 +38,7 @@ void addMainPanel(SceneObject& canvas, HomeScreenController& home, const Look& l
     home.soloPanel = addLayer(middle, "SoloPanel");
     SceneObject& panel = addLayer(middle, "MultiplayerPanel");
     if (isWide) {
+        middle.need<MiddleGroup>().width = 620;
         title.rect().setAnchoredPosition({-155, -140});
         panel.rect().setAnchoredPosition({155, 82});
     }

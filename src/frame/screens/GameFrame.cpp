@@ -137,8 +137,8 @@ void GameFrame::addOverlay(const GameFrameRows& rows)
     PauseRows pauseRows = rows.pause;
     pauseRows.hasTimeouts |= rows.hasTimeouts;
     pause = buildPauseDialog(canvas, look, pauseRows);
-    end = buildEndDialog(canvas, look);
-    end.object->add<TellsScore>().text = end.body;
+    end = rows.buildEnd(canvas, look);
+    if (end.body) end.object->add<TellsScore>().text = end.body;
     for (const DialogParts* dialog : {static_cast<DialogParts*>(&pause), static_cast<DialogParts*>(&end)})
         dialog->object->setActive(false);
     soundPanel = buildSoundPanel(canvas, look, rows.sound);

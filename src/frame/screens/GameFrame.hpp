@@ -40,12 +40,14 @@ struct GameFrameRows {
     bool hasTimeouts = false; // a limited number of pauses
     bool hasEndRound = true;  // the button below the board
     bool showsWorld = false;  // the game is made of things of the world: see worldCamera
-    HudParts (*buildHud)(engine::SceneObject& parent, const Look& look, const HudRows& rows) = ::buildHud; // or its own
+    // Or the title's own.
+    HudParts (*buildHud)(engine::SceneObject& parent, const Look& look, const HudRows& rows) = ::buildHud;
+    EndParts (*buildEnd)(engine::SceneObject& parent, const Look& look) = buildEndDialog;
+    SummaryParts (*buildSummary)(engine::SceneObject& parent, const Look& look,
+                                 const SummaryRows& rows) = ::buildSummary;
     bool hasToday = true;                      // the best score of the day in the summary
     std::vector<std::string> summaryRows = {}; // see SummaryRows::names and places
     std::optional<SummaryPlaces> summaryPlaces = {};
-    SummaryParts (*buildSummary)(engine::SceneObject& parent, const Look& look,
-                                 const SummaryRows& rows) = ::buildSummary; // or the title's own
     PauseRows pause = {};
     SoundPanelRows sound = {};
     HelpPages help = {};

@@ -8,6 +8,8 @@ using engine::SceneObject;
 
 namespace {
 
+constexpr float wideX = 178; // of the texts and buttons beside the picture, across a wide screen
+
 bool isWide(const SceneObject& strip) { return strip.rect().width() > strip.rect().height(); }
 
 SceneObject& addPage(SceneObject& strip, std::size_t number)
@@ -21,15 +23,17 @@ SceneObject& addPage(SceneObject& strip, std::size_t number)
 // The room between heading and buttons.
 SceneObject& addRoom(SceneObject& page, float top, float bottom)
 {
-    if (isWide(page)) return addMiddleGroup(page, "Fit", 125, -157, 62, 16);
-    return addMiddleGroup(page, "Fit", top, bottom, 62, 122);
+    if (!isWide(page)) return addMiddleGroup(page, "Fit", top, bottom, 62, 122);
+    SceneObject& room = addMiddleGroup(page, "Fit", 125, -162, 62, 16);
+    room.need<MiddleGroup>().width = 667;
+    return room;
 }
 
 // Drawn for upright screens, where the texts stand below the picture. Across a wide one they stand beside it.
-SceneObject& addColumn(SceneObject& strip, SceneObject& page, engine::Vec2 placeIfWide)
+SceneObject& addColumn(SceneObject& page, engine::Vec2 placeIfWide)
 {
     SceneObject& column = addLayer(page, "Column");
-    if (isWide(strip)) column.rect().setAnchoredPosition(placeIfWide);
+    if (isWide(page)) column.rect().setAnchoredPosition(placeIfWide);
     return column;
 }
 
@@ -43,14 +47,14 @@ InstructionPage& addIntro(SceneObject& strip, const Look& look, const HelpPages&
 {
     SceneObject& page = addRoom(addPage(strip, 0), 208, -162);
     auto& intro = page.add<InstructionPageIntro>();
-    SceneObject& title = addColumn(strip, page, {-155, -120});
+    SceneObject& title = addColumn(page, {-155, -120});
     addRays(title, {0, 130, 440, 440}, look.accent.base.withAlpha(0.5f));
     engine::Image& icon = addPicture(title, look.title, {0, 130, 150, 150});
     icon.object().add<engine::CanvasGroup>();
     intro.dorvoIcon = icon;
     addText(title, help.name, {0, 24}, {.size = Type::banner, .color = look.theme.text});
 
-    SceneObject& lines = addColumn(strip, page, {165, 120});
+    SceneObject& lines = addColumn(page, {wideX, 135});
     float y = -42;
     for (const HelpPages::Line& line : help.lines) {
         SceneObject& row = addBox(lines, "Line", {0, y, 303, 42});
@@ -74,19 +78,20 @@ InstructionPage& addRule(SceneObject& strip, std::size_t number, const Look& loo
     }
     SceneObject& object = addRoom(whole, 208, -180);
     auto& page = object.add<InstructionPage>();
-    SceneObject& picture = addColumn(strip, object, {-155, -71});
-    addPicture(picture, "board", {0, 53.5f, 332, 279}, look.accent.base);
-    addPicture(picture, "box", {0, 56, 308, 248}, look.theme.tray, 1.5f);
-    if (rule.draw) rule.draw(addBox(picture, "Picture", {0, 56, 300, 240}));
-    SceneObject& text = addColumn(strip, object, {165, 157});
+    const bool wide = isWide(whole);
+    SceneObject& picture = addColumn(object, {-130, -75.5f});
+    addPicture(picture, "board", {0, 53.5f, wide ? 344.f : 332.f, 279}, look.accent.base);
+    addPicture(picture, "box", {0, 56, 308, wide ? 236.f : 248.f}, look.theme.tray, 1.5f);
+    if (rule.draw) rule.draw(addBox(picture, "Picture", wide ? Place{0, 56, 308, 236} : Place{0, 56, 300, 240}));
+    SceneObject& text = addColumn(object, {wideX, 182});
     page.title = addText(text, rule.heading, {0, -112, 340}, {.size = Type::heading, .color = look.theme.text});
     page.subtitle = addText(text, rule.sentence, {0, -152, 340, 50}, {.color = look.theme.text, .font = "Medium"});
     return page;
 }
 
-PageControl& addDots(SceneObject& parent, const Look& look, std::size_t count, float x)
+PageControl& addDots(SceneObject& parent, const Look& look, std::size_t count)
 {
-    SceneObject& row = addBox(parent, "Dots", {x, 106, 200, 12, From::Bottom});
+    SceneObject& row = addBox(parent, "Dots", {0, 106, 200, 12, From::Bottom});
     row.add<engine::HorizontalLayout>().spacing = {4, 0};
     for (std::size_t i = 0; i < count; i++) addPicture(row, "dot-off", {});
     auto& dots = row.add<PageControl>();
@@ -99,11 +104,11 @@ PageControl& addDots(SceneObject& parent, const Look& look, std::size_t count, f
 }
 
 // With a mouse few people think of drawing a page aside: a click beside the dots' middle turns it as well.
-void addPageTurns(SceneObject& parent, PagedScrollView& pages, float x)
+void addPageTurns(SceneObject& parent, PagedScrollView& pages)
 {
     constexpr float width = 70;
     const auto addTurn = [&](std::string name, float side, void (PagedScrollView::*turn)(bool)) {
-        SceneObject& area = addBox(parent, std::move(name), {x + side * width / 2, 110, width, 44, From::Bottom});
+        SceneObject& area = addBox(parent, std::move(name), {side * width / 2, 110, width, 44, From::Bottom});
         area.add<engine::Image>().color.a = 0;
         area.add<engine::Button>().clicked.add([pages = engine::Ref(pages), turn] { ((*pages).*turn)(true); });
     };
@@ -129,19 +134,19 @@ InstructionsView& buildHowToPlay(SceneObject& parent, const Look& look, const He
     scroll.content = strip.transform();
     view.scrollView = scroll;
 
-    if (help.hasIntro()) view.pages.push_back(addIntro(strip, look, help));
+    if (help.hasIntro || help.rules.empty()) view.pages.push_back(addIntro(strip, look, help));
     for (const HelpPages::Rule& rule : help.rules) view.pages.push_back(addRule(strip, view.pages.size(), look, rule));
     scroll.maxPages = int(view.pages.size());
-    const float x = isWide(panel) ? 165 : 0; // of what stays while the pages turn
+    SceneObject& controls = isWide(panel) ? addColumn(addRoom(panel, 0, 0), {wideX, 26}) : panel;
     if (view.pages.size() > 1) {
-        scroll.pageControl = addDots(panel, look, view.pages.size(), x);
-        addPageTurns(panel, scroll, x);
+        scroll.pageControl = addDots(controls, look, view.pages.size());
+        addPageTurns(controls, scroll);
     }
 
     addHeading(panel, help.heading, look);
     engine::Button& close = addRoundButton(panel, "icon-close", {-35.5f, -36, 0, 0, From::TopRight});
     engine::Button& play =
-        addButton(addInvitation(panel, {x, 50, 240, 68, From::Bottom}),
+        addButton(addInvitation(controls, {0, 50, 240, 68, From::Bottom}),
                   {.label = help.button, .icon = help.buttonIcon, .size = Type::primary}, {0, 0, 240, 68});
     popIn(play, 1);
     for (engine::Button* button : {&close, &play}) button->clicked.add(view, &InstructionsView::hideInstructions);

@@ -13,19 +13,18 @@ struct HelpPages {
     struct Rule {
         std::string heading = {};
         std::string sentence = {};                                   // two short lines
-        std::function<void(engine::SceneObject& picture)> draw = {}; // into a rectangle of 300 x 240
+        std::function<void(engine::SceneObject& picture)> draw = {}; // into a rectangle of 300 x 240, or 308 x 236
         // Instead of picture and sentence: the whole page, from the middle of the screen 270 up, 210 down, 172 to each
         // side. Its heading then stands in the place of `HelpPages::heading`, which leaves it free.
         std::function<void(engine::SceneObject& page)> drawPage = {};
     };
-    std::string name = {}; // of the title; without name and lines there is no first page
+    std::string name = {}; // of the title
     std::vector<Line> lines = {};
     std::vector<Rule> rules = {};
     std::string heading = "How to play";
     std::string button = "Play"; // closes the pages
     std::string_view buttonIcon = "icon-play";
-
-    bool hasIntro() const { return !name.empty() || !lines.empty() || rules.empty(); }
+    bool hasIntro = true; // the first page
 };
 
 // Complete, with its buttons bound; switched off until it is shown. Open it with InstructionsView::showInstructions.

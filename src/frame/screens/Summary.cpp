@@ -153,6 +153,7 @@ SummaryParts buildSummary(SceneObject& parent, const Look& look, const SummaryRo
 
     SceneObject& fit =
         addMiddleGroup(summary, "Fit", std::max(top, places.emblem + widths.emblem / 2), bottom + 1 /* shadow */);
+    if (isWide) fit.need<MiddleGroup>().width = 667;
     SceneObject& window = addLayer(fit, "Window");
     window.add<engine::CanvasGroup>();
     parts.window = window;

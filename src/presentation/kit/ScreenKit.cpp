@@ -257,9 +257,9 @@ engine::Routine PopIn::pop()
 void MiddleGroup::created()
 {
     RectTransform& place = rect();
-    const float height = RectTransform::parentRect(place).height;
-    const float room = height - clearAbove - clearBelow;
-    const float size = std::min(1.f, room / (top - bottom));
+    const engine::Rect parent = RectTransform::parentRect(place);
+    const float height = parent.height, room = height - clearAbove - clearBelow;
+    const float size = std::min({1.f, room / (top - bottom), width > 0 ? parent.width / width : 1.f});
     const float highest = height / 2 - clearAbove - top * size, lowest = clearBelow - height / 2 - bottom * size;
     place.setAnchoredPosition({0, std::clamp(0.f, std::min(lowest, highest), std::max(lowest, highest))});
     place.setLocalScale(size);

@@ -105,6 +105,7 @@ template <class Part> Part& popIn(Part& part, int order)
 class MiddleGroup : public engine::Component {
 public:
     float top = 0, bottom = 0;            // its ends, from the middle
+    float width = 0;                      // the least that it needs, if the screen may be narrower
     float clearAbove = 8, clearBelow = 8; // what it leaves free
 
 protected:

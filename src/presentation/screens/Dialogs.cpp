@@ -8,18 +8,8 @@ namespace {
 
 constexpr float secondLine = 22; // by which a box with a longer body grows
 
-// Everything above the buttons. The box grows evenly, so what hangs on its upper edge moves up by half of `extra`.
-void buildBox(DialogParts& parts, SceneObject& parent, const Look& look, const char* name, float extra)
-{
-    SceneObject& dialog = addLayer(parent, name);
-    dialog.add<engine::CanvasGroup>();
-    addDim(dialog).object().add<BackdropBlur>();
-    SceneObject& box = addMiddleGroup(dialog, "Fit", 177 + extra / 2, -148 - extra / 2).add("Box");
-    box.rect().stretch();
-    addPicture(box, look.theme.panel, {0, -2, 323, 290 + extra}).takesHits = true;
-    parts.object = dialog;
-    parts.box = box;
-}
+// The box grows evenly, so what hangs on its upper edge moves up by half of `extra`.
+Place boxPlace(float extra = 0) { return {0, -2, 323, 290 + extra}; }
 
 engine::Label& addBody(SceneObject& box, const Look& look, std::string text)
 {
@@ -50,12 +40,26 @@ void addChoices(PauseParts& parts, const std::vector<std::string>& labels, float
 
 } // namespace
 
+void addDialogBox(DialogParts& parts, SceneObject& parent, const Look& look, std::string name, const Place& panel)
+{
+    constexpr float seal = 34, shadow = 1; // beyond the panel's ends
+    SceneObject& dialog = addLayer(parent, std::move(name));
+    dialog.add<engine::CanvasGroup>();
+    addDim(dialog).object().add<BackdropBlur>();
+    const float top = panel.y + panel.height / 2, bottom = panel.y - panel.height / 2;
+    SceneObject& box = addMiddleGroup(dialog, "Fit", top + seal, bottom - shadow).add("Box");
+    box.rect().stretch();
+    addPicture(box, look.theme.panel, panel).takesHits = true;
+    parts.object = dialog;
+    parts.box = box;
+}
+
 PauseParts buildPauseDialog(SceneObject& parent, const Look& look, const PauseRows& rows)
 {
     const bool isLong = rows.hasTimeouts || rows.body.find('\n') != std::string::npos;
     const float extra = isLong ? secondLine : 0, up = extra / 2;
     PauseParts parts;
-    buildBox(parts, parent, look, "PauseDialog", extra);
+    addDialogBox(parts, parent, look, "PauseDialog", boxPlace(extra));
     SceneObject& box = *parts.box;
     const engine::Color tint = rows.isWarning ? Colors::coralRamp.base : look.accent.base;
     popIn(addSeal(box, rows.seal, {0, 134 + up, 78}, tint, rows.isWarning ? engine::Color{} : look.onAccent), 1);
@@ -75,7 +79,7 @@ PauseParts buildPauseDialog(SceneObject& parent, const Look& look, const PauseRo
 EndParts buildEndDialog(SceneObject& parent, const Look& look)
 {
     EndParts parts;
-    buildBox(parts, parent, look, "EndDialog", 0);
+    addDialogBox(parts, parent, look, "EndDialog", boxPlace());
     SceneObject& box = *parts.box;
     popIn(addSeal(box, "icon-flag", {0, 134, 78}, Colors::coralRamp.base, {}), 1);
     parts.title = addText(box, "End this round?", {0, 76}, {.size = Type::heading, .color = look.theme.text});

@@ -33,6 +33,9 @@ struct PauseRows {
     std::vector<std::string> choices = {};
 };
 PauseParts buildPauseDialog(engine::SceneObject& parent, const Look& look, const PauseRows& rows = {});
+// What all dialogs begin with, for those that are arranged otherwise: dim, blurred game, and the panel that grows.
+void addDialogBox(DialogParts& parts, engine::SceneObject& parent, const Look& look, std::string name,
+                  const Place& panel);
 EndParts buildEndDialog(engine::SceneObject& parent, const Look& look);
 
 // Adds the dialog's logic and switches it off until it is shown.

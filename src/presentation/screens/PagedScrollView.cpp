@@ -55,7 +55,7 @@ void PagedScrollView::dragged(const PointerEvent& event)
     DeviceMonitor::highFPS();
     moveStrip(toStrip(event.position) + dragOffset);
     const Vec3 way = content->position() - lastDragPos;
-    const float step = std::clamp(Time::delta(), 0.01667f, 0.5f);
+    const float step = std::clamp(Time::unscaledDelta(), 0.01667f, 0.5f);
     lastDragPos = content->position();
     dragVel = {scrollHorizontal ? way.x / step : 0, scrollVertical ? way.y / step : 0, 0};
     transActive = false;
@@ -132,7 +132,7 @@ void PagedScrollView::update()
 {
     if (!content) return;
     if (transActive) {
-        transit(Time::delta());
+        transit(Time::unscaledDelta());
         timeNow = 0;
     } else if (!dragging && autoTime > 0) {
         advance();
@@ -171,7 +171,7 @@ void PagedScrollView::updateTransition(float step)
 
 void PagedScrollView::advance()
 {
-    timeNow += Time::delta();
+    timeNow += Time::unscaledDelta();
     if (timeNow <= autoTime) return;
     timeNow = 0;
     const bool isAtEnd = autoDir ? curPage >= maxPages - 1 : curPage <= 0;
