@@ -9,6 +9,7 @@ class Controller : public engine::Component, public IInstructionViewDelegate {
 public:
     int closed = 0;
     void instructionsDone() override { closed++; }
+    void requestPauseGame() { GlobalContext::Invoke<PauseGameSignal>(); }
 
 protected:
     void created() override { GlobalContext::RegisterSignals(std::make_shared<SignalContextCommon>()); }
@@ -149,12 +150,11 @@ TEST_F(DialogsTest, ButtonsOfASignalTitleLeadInAndOutOfItsDialogs)
         frame.addHud<GameTimerView>();
         makeSignalDialog<CommonPauseGameDialog>(frame.pause);
         makeSignalDialog<CommonEndGameDialog>(frame.end);
-        frame.raiseSignals();
-        frame.system->add<Controller>();
+        frame.raiseSignals(frame.system->add<Controller>());
     });
     wait(1);
-    GlobalContext::Invoke<PauseGameSignal>();
-    wait(0.4f);
+    engine::findObject("Hud/icon-pause")->need<engine::Button>().press();
+    EXPECT_TRUE(seen("Game Paused"));
     const auto press = [](const char* icon) {
         engine::findObject("PauseDialog/Fit/Box/" + std::string(icon))->need<engine::Button>().press();
     };

@@ -213,13 +213,20 @@ void GameFrame::fillSummary(ScoreSummaryView& view) const
     view.blurScript = stillCamera->object().get<PPS_AnimateBlurWeight>();
 }
 
-// "Keep playing" resumes: a second request to end would close the dialog, but leave clock and input stopped.
 void GameFrame::raiseSignals() const
 {
-    const std::pair<Ref<engine::Button>, const char*> raised[] = {
-        {hud.pause, "PauseGameSignal"},        {hud.endRound, "RequestEndGameSignal"},
-        {pause.resume, "ResumeGameSignal"},    {pause.endRound, "RequestEndGameSignal"},
-        {end.keepPlaying, "ResumeGameSignal"}, {end.endRound, "EndGameSignal"}};
+    hud.pause->object().add<SignalButton>().InvokeOnClick = "PauseGameSignal";
+    raiseSignalsBesidePause();
+}
+
+// "Keep playing" resumes: a second request to end would close the dialog, but leave clock and input stopped.
+void GameFrame::raiseSignalsBesidePause() const
+{
+    const std::pair<Ref<engine::Button>, const char*> raised[] = {{hud.endRound, "RequestEndGameSignal"},
+                                                                  {pause.resume, "ResumeGameSignal"},
+                                                                  {pause.endRound, "RequestEndGameSignal"},
+                                                                  {end.keepPlaying, "ResumeGameSignal"},
+                                                                  {end.endRound, "EndGameSignal"}};
     for (const auto& [button, signal] : raised)
         if (button) button->object().add<SignalButton>().InvokeOnClick = signal;
     pause.help->clicked.add([pages = help] { pages->showInstructions(); });

@@ -86,8 +86,14 @@ struct GameFrame {
     InstructionsView& addPages(const HelpPages& pages) const;
     // For controllers that don't play it themselves: the sound of the buttons that `wire` binds.
     void soundButtons(AudioModel& audio, const Sound& tap) const;
-    // For titles on the signal bus: the buttons of HUD and dialogs raise the common signals.
-    void raiseSignals() const;
+    // For titles on the signal bus: the buttons of HUD and dialogs raise the common signals. Only the pause button asks
+    // the controller: it has to stop clock, input and music before the dialog opens.
+    template <class Controller> void raiseSignals(Controller& controller) const
+    {
+        hud.pause->clicked.add(controller, &Controller::requestPauseGame);
+        raiseSignalsBesidePause();
+    }
+    void raiseSignals() const; // the pause button, too: its signal alone stops nothing
 
     // Trails and other things of the world with an order from 1 on lie over the board; below this one, under the HUD.
     static constexpr int hudOrder = 100;
@@ -117,6 +123,7 @@ struct GameFrame {
     Ref<FTUEAudioModel> helpSounds;
 
 private:
+    void raiseSignalsBesidePause() const;
     void addSystem();
     void addCameras(bool showsWorld);
     engine::SceneObject& addCanvas(const char* name, int order);
