@@ -1,6 +1,7 @@
 #include "services/CloudServicesInit.hpp"
 #include "core/titles/ServicesSettings.hpp"
 #include "engine/base/Log.hpp"
+#include "engine/base/Utf8.hpp"
 #include "engine/system/Device.hpp"
 #include <algorithm>
 
@@ -38,8 +39,7 @@ std::string CloudServicesInit::Sterilize(const std::string& n)
     std::string clean = "t";
     for (const char c : n) {
         const bool isLetter = (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z');
-        const bool isInsideCharacter = (c & 0xC0) == 0x80; // one "_" for a whole character
-        if (!isInsideCharacter) clean += isLetter ? c : '_';
+        if (engine::beginsLetter(c)) clean += isLetter ? c : '_';
     }
     return clean.substr(0, 40);
 }

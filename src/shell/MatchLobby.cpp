@@ -2,6 +2,7 @@
 #include "core/helpers/Formatter.hpp"
 #include "core/titles/AppModel.hpp"
 #include "engine/base/Description.hpp"
+#include "engine/base/Utf8.hpp"
 #include "engine/system/Device.hpp"
 #include "engine/ui/Input.hpp"
 #include "frame/screens/Covers.hpp"
@@ -61,8 +62,8 @@ public:
 
 std::string initialOf(const std::string& name)
 {
-    std::size_t end = name.empty() ? 0 : 1;
-    while (end < name.size() && (name[end] & 0xC0) == 0x80) end++;
+    std::size_t end = 0;
+    if (!name.empty()) engine::nextLetter(name, end);
     std::string letter = name.substr(0, end);
     if (end == 1 && letter[0] >= 'a' && letter[0] <= 'z') letter[0] = char(letter[0] - 'a' + 'A');
     return letter;

@@ -1,4 +1,5 @@
 #include "engine/draw/TextLayout.hpp"
+#include "engine/base/Utf8.hpp"
 #include <algorithm>
 #include <charconv>
 #include <string>
@@ -8,21 +9,6 @@ namespace engine {
 namespace {
 
 constexpr float capitalHeight = .7f; // of the type size
-
-// The next character of a UTF-8 text. Damaged bytes stand for themselves.
-char32_t next(std::string_view text, std::size_t& at)
-{
-    const auto byte = [&](std::size_t i) { return std::uint8_t(i < text.size() ? text[i] : 0); };
-    const std::uint8_t first = byte(at);
-    const std::size_t length = first >= 0xF0 ? 4 : first >= 0xE0 ? 3 : first >= 0xC2 ? 2 : 1;
-    char32_t code = length == 1 ? first : first & (0x7F >> length);
-    for (std::size_t i = 1; i < length; i++) {
-        if ((byte(at + i) & 0xC0) != 0x80) return byte(at++);
-        code = code << 6 | (byte(at + i) & 0x3F);
-    }
-    at += length;
-    return code;
-}
 
 struct Style {
     const Font* font;
@@ -108,7 +94,7 @@ void TextLayout::read(const Label& label)
             }
         }
         const Style& style = tags.style();
-        const char32_t code = next(text, at);
+        const char32_t code = nextLetter(text, at);
         signs.push_back({code, &style.font->withLetter(code), style.size, style.color, style.isUnderlined, 0, 0});
     }
 }

@@ -1,5 +1,6 @@
 #include "engine/ui/Widgets.hpp"
 #include "engine/base/Description.hpp"
+#include "engine/base/Utf8.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/scene/World.hpp"
 #include <algorithm>
@@ -179,16 +180,16 @@ void TextField::blur()
     show();
 }
 
-static bool beginsLetter(char byte) { return (byte & 0xC0) != 0x80; }
-
 void TextField::setText(std::string text)
 {
-    std::size_t letters = 0, end = 0;
-    for (; end < text.size(); end++)
-        if (beginsLetter(text[end]) && ++letters > maxLength) break;
-    text.resize(end);
-    if (text == content) return;
-    content = std::move(text);
+    std::string taken;
+    for (std::size_t letters = 0, at = 0; at < text.size() && letters < maxLength;) {
+        const std::size_t from = at;
+        const bool isDamaged = nextLetter(text, at) >= 0x80 && at - from == 1;
+        if (!isDamaged) taken.append(text, from, at - from), letters++;
+    }
+    if (taken == content) return;
+    content = std::move(taken);
     show();
     changed(content);
 }

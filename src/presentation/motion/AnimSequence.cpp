@@ -1,5 +1,6 @@
 #include "presentation/motion/AnimSequence.hpp"
 #include "core/helpers/Extensions.hpp"
+#include "engine/base/Utf8.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "services/DeviceMonitor.hpp"
 #include <algorithm>
@@ -110,11 +111,9 @@ engine::Routine AnimSequenceText::displayMessages()
     Tools::Hide(label);
     for (std::size_t i = 0; i < messages.size(); i++) {
         const std::string message = messages[i];
-        // Characters, not bytes: what continues a character doesn't count.
-        const auto characters = std::ranges::count_if(message, [](char c) { return (c & 0xC0) != 0x80; });
         label->text = message;
         co_await Anims::fadeIn(Anims::Graphic(label), 0.3f, 0, EaseInOut);
-        co_await seconds(displayTime + delayChar * characters);
+        co_await seconds(displayTime + delayChar * float(engine::countLetters(message)));
         co_await Anims::fadeOut(Anims::Graphic(label), 0.3f, 0, EaseInOut);
         co_await seconds(delayTime);
     }
