@@ -6,6 +6,7 @@ using engine::Store;
 
 BestScores BestScores::record(int score, const std::string& allTimeKey, const std::string& todayKey)
 {
+    Store::refresh();
     BestScores best;
     best.allTime = best.allTimeBefore = Store::getInt(allTimeKey);
     if (score > best.allTime) Store::setInt(allTimeKey, best.allTime = score);

@@ -4,12 +4,11 @@
 #include "engine/scene/Time.hpp"
 #include "engine/scene/World.hpp"
 #include "engine/system/Files.hpp"
+#include "engine/system/Json.hpp"
 #include "sdk/StandIn.hpp"
 #include <algorithm>
 #include <charconv>
-#include <fstream>
 #include <mutex>
-#include <nlohmann/json.hpp>
 
 namespace sdk {
 
@@ -141,9 +140,7 @@ Static<long long> fetchTime{0};
 
 Texts readRemoteFile()
 {
-    std::ifstream file(engine::assetPath(CloudStandIn::instance().remoteFile));
-    if (!file) throw engine::Error("the file is missing");
-    const Json values = Json::parse(file);
+    const Json values = engine::parseJson(engine::readFile(engine::assetPath(CloudStandIn::instance().remoteFile)));
     if (!values.is_object()) throw engine::Error("expected an object");
     Texts texts;
     for (const auto& [key, value] : values.items())

@@ -1,11 +1,12 @@
 #include "sdk/MatchDesk.hpp"
 #include "engine/base/Errors.hpp"
 #include "engine/base/Log.hpp"
+#include "engine/base/Utf8.hpp"
 #include "engine/scene/World.hpp"
 #include "engine/system/Files.hpp"
+#include "engine/system/Json.hpp"
 #include "sdk/StandIn.hpp"
 #include <fstream>
-#include <nlohmann/json.hpp>
 
 namespace sdk {
 
@@ -53,14 +54,13 @@ template <class Suits> Json lastScore(const std::string& title, std::uint32_t co
     Json found;
     std::ifstream file(engine::dataFolder() / (std::string(scoreFile) + ".jsonl"));
     for (std::string line; std::getline(file, line);) {
-        Json score = Json::parse(line, nullptr, false);
-        if (!score.is_object()) continue;
         try {
+            Json score = engine::parseJson(line);
             const bool isWhole = score.at("name").is_string() && score.at("score").is_number() &&
                                  score.at("entry").is_object() && score.at("rules").is_object();
             if (isWhole && score.at("title") == title && score.at("code") == code && suits(score))
                 found = std::move(score);
-        } catch (const Json::exception&) {
+        } catch (const std::exception&) {
         }
     }
     return found;
@@ -76,16 +76,26 @@ MatchDesk& MatchDesk::instance()
 
 MatchDesk::MatchDesk()
 {
-    std::ifstream file(engine::dataFolder() / playerFile);
-    const Json saved = Json::parse(file, nullptr, false);
-    if (saved.is_object() && saved.contains("name") && saved["name"].is_string()) player = saved["name"];
+    loadPlayer();
     newCode();
+}
+
+void MatchDesk::loadPlayer()
+{
+    const auto file = engine::dataFolder() / playerFile;
+    std::error_code unknown;
+    if (!std::filesystem::exists(file, unknown) && !unknown) return; // the first start
+    try {
+        player = engine::parseJson(engine::readFile(file)).at("name").get<std::string>();
+    } catch (const std::exception& error) {
+        engine::Log::warning("{}: the player's name is lost: {}", file.string(), error.what());
+    }
 }
 
 void MatchDesk::setPlayerName(std::string_view name)
 {
+    if (!engine::hasVisibleLetter(name)) return;
     const auto first = name.find_first_not_of(' ');
-    if (first == name.npos) return;
     const std::string_view trimmed = name.substr(first, name.find_last_not_of(' ') + 1 - first);
     if (trimmed == player) return;
     player = trimmed;
@@ -116,9 +126,7 @@ void MatchDesk::open(const std::string& newTitle)
 
 void MatchDesk::load(const std::string& word)
 {
-    std::ifstream file(engine::assetPath(offersFile));
-    if (!file) throw engine::Error("the file is missing");
-    const Json all = Json::parse(file);
+    const Json all = engine::parseJson(engine::readFile(engine::assetPath(offersFile)));
     const Json& offer = all.at("titles").contains(word) ? all["titles"][word] : all.at("others");
     const Json& choices = all.at("choices");
 
@@ -223,7 +231,8 @@ void MatchDesk::finish(double score)
             {"name", player},
             {"score", score},
             {"entry", toJson(entry)},
-            {"rules", rules}});
+            {"rules", rules}},
+           engine::Flush::AtOnce);
     if (engine::hasScene(resultScene))
         engine::loadScene(resultScene);
     else

@@ -47,7 +47,8 @@ public:
 
     static constexpr const char* nobody = "Player"; // the name of who has none
     const std::string& playerName() const { return player; }
-    void setPlayerName(std::string_view name); // blanks trimmed, an empty one ignored; kept for the next start
+    void
+    setPlayerName(std::string_view name); // blanks trimmed, one that can't be seen ignored; kept for the next start
 
     Entry entry;
     Tournament::Rules rules;
@@ -70,6 +71,7 @@ private:
     void finish(double score);
     std::optional<Score> findRival() const;
     void load(const std::string& title);
+    void loadPlayer();
 
     std::string title, player = nobody;
     std::uint32_t matchCode = 0;

@@ -44,7 +44,27 @@ const bool isRegistered =
     (engine::atPhase(engine::Phase::Input, callDue), engine::atReset([] { queue().clear(); }), true);
 } // namespace
 
-void record(std::string_view service, std::string_view call, const nlohmann::ordered_json& details)
+namespace {
+struct Unwritten {
+    std::mutex oneAtATime;
+    std::map<std::filesystem::path, std::string> lines; // tried again with the next call
+    bool isReported = false;
+
+    void write(const std::filesystem::path& file, engine::Flush flush)
+    {
+        std::string error;
+        if (engine::appendLines(file, lines[file], &error, flush)) return void(lines.erase(file));
+        if (!std::exchange(isReported, true)) std::fprintf(stderr, "%s\n", error.c_str());
+    }
+};
+Unwritten& unwritten()
+{
+    static Unwritten all;
+    return all;
+}
+} // namespace
+
+void record(std::string_view service, std::string_view call, const nlohmann::ordered_json& details, engine::Flush flush)
 {
     nlohmann::ordered_json line;
     // The clock belongs to the main thread; a crash elsewhere goes without.
@@ -53,15 +73,18 @@ void record(std::string_view service, std::string_view call, const nlohmann::ord
     line.update(details);
     const std::string text = line.dump(-1, ' ', false, nlohmann::ordered_json::error_handler_t::replace) + '\n';
 
-    static std::mutex oneAtATime;
-    static std::map<std::filesystem::path, std::string> unwritten; // tried again with the next call
-    static bool isReported = false;
-    const std::lock_guard lock(oneAtATime);
+    const std::lock_guard lock(unwritten().oneAtATime);
     const auto file = engine::dataFolder() / (std::string(service) + ".jsonl");
-    std::string& waiting = unwritten[file] += text;
-    std::string error;
-    if (engine::appendLines(file, waiting, &error)) return void(unwritten.erase(file));
-    if (!std::exchange(isReported, true)) std::fprintf(stderr, "%s\n", error.c_str());
+    unwritten().lines[file] += text;
+    unwritten().write(file, flush);
+}
+
+void recordRest()
+{
+    const std::lock_guard lock(unwritten().oneAtATime);
+    std::vector<std::filesystem::path> files;
+    for (const auto& [file, lines] : unwritten().lines) files.push_back(file);
+    for (const auto& file : files) unwritten().write(file, engine::Flush::AtOnce);
 }
 
 void later(float seconds, std::function<void()> work)

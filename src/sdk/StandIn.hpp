@@ -1,5 +1,6 @@
 // What the stand-ins of the outside services share.
 #pragma once
+#include "engine/system/Files.hpp"
 #include <functional>
 #include <nlohmann/json_fwd.hpp>
 #include <string>
@@ -11,7 +12,9 @@ namespace sdk {
 
 // Appends {"time": ..., "call": call, ...details} as one line to the data folder's file `service`.jsonl. From any
 // thread. A full disk is reported once; what it has no room for is kept until there is.
-void record(std::string_view service, std::string_view call, const nlohmann::ordered_json& details);
+void record(std::string_view service, std::string_view call, const nlohmann::ordered_json& details,
+            engine::Flush flush = engine::Flush::Later);
+void recordRest(); // tries again what there was no room for: before the program ends
 
 // Calls `work` on the main thread, at least a frame from now and after so many real seconds.
 void later(float seconds, std::function<void()> work);

@@ -25,7 +25,7 @@ TEST(App, SaysInOneLineWhyItCannotStart)
         {{"--window", "540x"}, "a size like 540x960"},
         {{"--headless", "--offscreen"}, "exclude each other"},
         {{"--headless"}, "--play FILE"},
-        {{"--title", "nowhere", "--headless", "--play", "/dev/null"}, "can't be read"},
+        {{"--title", "nowhere", "--headless", "--play", "/dev"}, "Can't read /dev"},
         {{"--headless", "--play", script.c_str()}, "wrong.play:3: fly away"},
     };
     for (const auto& [arguments, reason] : cases) {

@@ -121,6 +121,8 @@ TEST_F(Files, DataFolderFollowsTheDesktopsRulesUnlessNamed)
     EXPECT_EQ(engine::dataFolder(), "/home/ann/.local/share/varnel");
     data.set("relative, so not valid");
     EXPECT_EQ(engine::dataFolder(), "/home/ann/.local/share/varnel");
+    home.set("");
+    EXPECT_TRUE(engine::dataFolder().is_absolute()) << "never below wherever the program was started";
     data.set("/data");
     EXPECT_EQ(engine::dataFolder(), "/data/varnel");
     engine::setDataFolder("here");

@@ -72,6 +72,8 @@ TEST_F(PlayScriptTest, TellsWhatFailedAndWhatWasThereInstead)
         {"tap board", HasSubstr("there is no object 'board'")},
         {"tap button 3,4", HasSubstr("has no point '3,4'")},
         {"wait soon", HasSubstr("must be a number, not 'soon'")},
+        {"wait inf", HasSubstr("must be a number, not 'inf'")},
+        {"wait 1e9", HasSubstr("no time to wait")},
         {"random match 1.5", HasSubstr("random values lie")},
         {"drag button", HasSubstr("drag needs two points")},
         {"fly", HasSubstr("there is no command 'fly'")},

@@ -66,7 +66,8 @@ TEST_F(StoreTest, KeepsEachTitlesSettings)
 
 TEST_F(StoreTest, SetsADamagedFileAside)
 {
-    for (const char* damaged : {"{\"a\": 1, \"b", "[1]", "{\"a\": \"text\"}", "{\"a\": 99999999999}"}) {
+    for (const char* damaged :
+         {"{\"a\": 1, \"b", "[1]", "{\"a\": \"text\"}", "{\"a\": 99999999999}", "{\"a\": 18446744073709551615}"}) {
         fs::remove_all(folder);
         fs::create_directories(folder);
         std::ofstream(file) << damaged;
@@ -92,6 +93,25 @@ TEST_F(StoreTest, IsWrittenWithEachNewScene)
         step(0.1f);
         EXPECT_THAT(read(file), testing::HasSubstr(fmt::format("\"score\": {}", score)));
     }
+}
+
+TEST_F(StoreTest, TwoWindowsOfATitleKeepWhatBothHaveSaved)
+{
+    Store::setInt("rounds", 1);
+    Store::setInt("sound", 1);
+    Store::save();
+    std::ofstream(file) << R"({"best": 626, "rounds": 5, "sound": 1})"; // by the other window
+    Store::remove("sound");
+    EXPECT_EQ(Store::getInt("best"), 0);
+    Store::refresh();
+    EXPECT_EQ(Store::getInt("best"), 626);
+    std::ofstream(file) << R"({"best": 700, "rounds": 5, "sound": 1})";
+    Store::setInt("rounds", 6);
+    Store::save();
+    restart();
+    EXPECT_EQ(Store::getInt("best"), 700);
+    EXPECT_EQ(Store::getInt("rounds"), 6);
+    EXPECT_FALSE(Store::has("sound"));
 }
 
 TEST_F(StoreTest, AFullDiskLosesNothing)

@@ -122,6 +122,18 @@ TEST_F(TournamentTest, AnAbortedMatchLeavesNoScore)
     EXPECT_TRUE(sent("scores").empty());
 }
 
+TEST_F(TournamentTest, APlayersNameCanBeSeen)
+{
+    desk().setPlayerName(" Mira ");
+    for (const char* nobody : {"", "  ", "\u200B\u00A0", "\u3164"}) desk().setPlayerName(nobody);
+    EXPECT_EQ(desk().playerName(), "Mira");
+
+    std::filesystem::remove(folder / "player.json");
+    std::filesystem::create_directory(folder / "player.json"); // can't be read
+    engine::resetWorld();
+    EXPECT_EQ(desk().playerName(), MatchDesk::nobody);
+}
+
 TEST_F(TournamentTest, AWrongMatchLineSaysWhy)
 {
     const std::pair<const char*, const char*> cases[] = {
@@ -138,6 +150,7 @@ TEST_F(TournamentTest, DamagedScoresAreSkipped)
     std::ofstream(folder / "scores.jsonl", std::ios::app) << R"({"title":"","code":5}
 {"title":"","code":5,"name":7,"score":1,"entry":{},"rules":{}}
 nonsense
+)" << std::string(100'000, '[') << R"(
 {"ti)";
     play("Mira", "seed=5", 200);
     ASSERT_TRUE(desk().result().rival);

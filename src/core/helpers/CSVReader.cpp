@@ -1,8 +1,8 @@
 #include "core/helpers/CSVReader.hpp"
+#include "engine/base/Errors.hpp"
+#include "engine/base/Log.hpp"
 #include "engine/system/Files.hpp"
 #include <algorithm>
-#include <fstream>
-#include <iterator>
 
 namespace {
 
@@ -65,9 +65,12 @@ std::vector<CSVReader::Record> CSVReader::Read(std::string_view text)
 
 std::optional<std::vector<CSVReader::Record>> CSVReader::ReadText(const std::string& path)
 {
-    std::ifstream file(path, std::ios::binary);
-    if (!file) return std::nullopt;
-    return Read(std::string(std::istreambuf_iterator<char>(file), {}));
+    try {
+        return Read(engine::readFile(path));
+    } catch (const engine::Error& error) {
+        engine::Log::warning("{}", error.what());
+        return std::nullopt;
+    }
 }
 
 std::optional<std::vector<CSVReader::Record>> CSVReader::ReadAsset(const std::string& name)

@@ -1,8 +1,6 @@
 #include "core/titles/Content.hpp"
-#include "engine/base/Errors.hpp"
 #include "engine/system/Files.hpp"
-#include <fstream>
-#include <nlohmann/json.hpp>
+#include "engine/system/Json.hpp"
 
 using nlohmann::ordered_json;
 
@@ -15,14 +13,13 @@ std::filesystem::path placeOf(const std::string& name) { return std::filesystem:
 Content Content::load(const std::string& name)
 {
     const std::string place = placeOf(name).string();
-    std::ifstream stream(engine::assetPath(place));
-    if (!stream)
+    if (!exists(name))
         throw engine::Error(place + ": the file is missing in " + engine::assetPath("").parent_path().string());
     try {
-        auto file = std::make_shared<const ordered_json>(ordered_json::parse(stream));
+        auto file = std::make_shared<const ordered_json>(engine::parseJson(engine::readFile(engine::assetPath(place))));
         const ordered_json* root = file.get();
         return {std::move(file), root, place};
-    } catch (const ordered_json::exception& error) {
+    } catch (const std::exception& error) {
         throw engine::Error(place + ": " + error.what());
     }
 }

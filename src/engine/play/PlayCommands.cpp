@@ -15,6 +15,7 @@
 #include "engine/ui/Input.hpp"
 #include "engine/ui/Widgets.hpp"
 #include <charconv>
+#include <cmath>
 #include <map>
 #include <numeric>
 
@@ -58,7 +59,8 @@ float needNumber(Words word, std::string_view what)
     const std::size_t slash = word.find('/');
     const auto over = asNumber(word.substr(0, slash));
     const auto under = slash == word.npos ? 1 : asNumber(word.substr(slash + 1)).value_or(0);
-    if (!over || under == 0) fail(fmt::format("{} must be a number, not '{}'", what, word));
+    if (!over || under == 0 || !std::isfinite(*over / under))
+        fail(fmt::format("{} must be a number, not '{}'", what, word));
     return float(*over / under);
 }
 

@@ -3,9 +3,8 @@
 #include "engine/base/Random.hpp"
 #include "engine/play/PlayCommands.hpp"
 #include "engine/scene/Time.hpp"
+#include "engine/system/Files.hpp"
 #include <cmath>
-#include <fstream>
-#include <sstream>
 
 namespace engine {
 
@@ -31,10 +30,11 @@ static std::string_view withoutComment(std::string_view line)
 
 PlayScript PlayScript::read(const std::filesystem::path& file)
 {
-    std::ifstream in(file, std::ios::binary);
-    std::ostringstream text;
-    if (!in || !(text << in.rdbuf())) throw Failure(fmt::format("{}: can't be read, or is empty", file.string()));
-    return {file.string(), text.str()};
+    try {
+        return {file.string(), readFile(file)};
+    } catch (const Error& error) {
+        throw Failure(error.what());
+    }
 }
 
 PlayScript::PlayScript(std::string name, std::string_view text) : name(std::move(name))
@@ -117,6 +117,8 @@ void PlayScript::frame()
 
 void PlayScript::wait(float seconds)
 {
+    constexpr float longest = 7 * 24 * 3600;
+    if (!(std::abs(seconds) <= longest)) throw ArgumentError(fmt::format("{} seconds are no time to wait", seconds));
     const int frames = int(std::ceil(seconds / frameStep - 1e-3f));
     for (int i = 0; i < frames; i++) frame();
 }

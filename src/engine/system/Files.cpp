@@ -1,11 +1,15 @@
 #include "engine/system/Files.hpp"
+#include "engine/base/Errors.hpp"
+#include "engine/base/Log.hpp"
 #include <SDL_filesystem.h>
 #include <SDL_stdinc.h>
 #include <cerrno>
+#include <csignal>
 #include <cstdlib>
 #include <cstring>
 #include <fcntl.h>
 #include <fmt/format.h>
+#include <pwd.h>
 #include <unistd.h>
 
 namespace engine {
@@ -15,6 +19,7 @@ namespace fs = std::filesystem;
 namespace {
 
 fs::path chosenDataFolder;
+constexpr const char* freshMark = ".new"; // of a file that is being written, before the number of its process
 
 fs::path variable(const char* name)
 {
@@ -34,6 +39,17 @@ fs::path findAssets()
     return ASSETS_FOLDER;
 }
 
+fs::path findHome()
+{
+    if (const fs::path home = variable("HOME"); home.is_absolute()) return home;
+    const passwd* user = ::getpwuid(::getuid());
+    if (user && fs::path(user->pw_dir).is_absolute()) return user->pw_dir;
+    static bool isTold = false;
+    if (!std::exchange(isTold, true))
+        Log::warning("There is no home folder, and so nothing is kept: no settings, no scores");
+    return "/dev/null";
+}
+
 bool writeAll(int file, std::string_view text)
 {
     while (!text.empty()) {
@@ -49,6 +65,19 @@ bool fail(const fs::path& path, int reason, std::string* error)
 {
     if (error) *error = fmt::format("Can't write {}: {}", path.string(), std::strerror(reason));
     return false;
+}
+
+// What a program that was killed has left half written.
+void removeLeftovers(const fs::path& path)
+{
+    const std::string stem = path.filename().string() + freshMark;
+    std::error_code ignored;
+    for (const auto& entry : fs::directory_iterator(path.parent_path(), ignored)) {
+        const std::string name = entry.path().filename().string();
+        if (!name.starts_with(stem)) continue;
+        const int process = std::atoi(name.c_str() + stem.size());
+        if (process > 0 && ::kill(process, 0) != 0 && errno == ESRCH) fs::remove(entry.path(), ignored);
+    }
 }
 
 // Without this the new name itself may be lost in a power cut. Some file systems can't do it, which is no failure.
@@ -72,10 +101,26 @@ fs::path dataFolder()
 {
     if (!chosenDataFolder.empty()) return chosenDataFolder;
     if (const fs::path data = variable("XDG_DATA_HOME"); data.is_absolute()) return data / "varnel";
-    return variable("HOME") / ".local/share/varnel";
+    return findHome() / ".local/share/varnel";
 }
 
 void setDataFolder(const fs::path& folder) { chosenDataFolder = folder.empty() ? folder : fs::absolute(folder); }
+
+std::string readFile(const fs::path& path)
+{
+    const int file = ::open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    std::string text;
+    ssize_t taken = file < 0 ? -1 : 1;
+    for (char part[1 << 16]; taken > 0;) {
+        taken = ::read(file, part, sizeof part);
+        if (taken > 0) text.append(part, std::size_t(taken));
+        if (taken < 0 && errno == EINTR) taken = 1;
+    }
+    const int reason = errno;
+    if (file >= 0) ::close(file);
+    if (taken < 0) throw Error(fmt::format("Can't read {}: {}", path.string(), std::strerror(reason)));
+    return text;
+}
 
 bool writeAtomically(const fs::path& path, std::string_view text, std::string* error)
 {
@@ -84,7 +129,8 @@ bool writeAtomically(const fs::path& path, std::string_view text, std::string* e
     fs::create_directories(folder, ignored); // if it fails, opening the file tells why
 
     // The process number keeps two running programs from writing into each other's half.
-    const fs::path fresh = fmt::format("{}.new{}", path.string(), ::getpid());
+    removeLeftovers(fs::absolute(path));
+    const fs::path fresh = fmt::format("{}{}{}", path.string(), freshMark, ::getpid());
     const int file = ::open(fresh.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
     bool good = file >= 0 && writeAll(file, text) && ::fsync(file) == 0;
     int reason = errno;
@@ -104,7 +150,7 @@ bool writeAtomically(const fs::path& path, std::string_view text, std::string* e
     return fail(path, reason, error);
 }
 
-bool appendLines(const fs::path& path, std::string_view lines, std::string* error)
+bool appendLines(const fs::path& path, std::string_view lines, std::string* error, Flush flush)
 {
     std::error_code ignored;
     fs::create_directories(fs::absolute(path).parent_path(), ignored);
@@ -113,7 +159,8 @@ bool appendLines(const fs::path& path, std::string_view lines, std::string* erro
     const off_t end = ::lseek(file, 0, SEEK_END);
     char last = '\n'; // a crash may have left half a line
     const bool isApart = end <= 0 || ::pread(file, &last, 1, end - 1) != 1 || last == '\n';
-    const bool good = (isApart || writeAll(file, "\n")) && writeAll(file, lines);
+    const bool good =
+        (isApart || writeAll(file, "\n")) && writeAll(file, lines) && (flush == Flush::Later || ::fsync(file) == 0);
     const int reason = errno;
     if (!good && ::ftruncate(file, end) != 0) ignored = {}; // then a part stays: nothing better can be done
     ::close(file);

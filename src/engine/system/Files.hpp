@@ -11,15 +11,22 @@ namespace engine {
 std::filesystem::path assetPath(const std::filesystem::path& name);
 
 // The folder for all that the program keeps for this user: $XDG_DATA_HOME/varnel or ~/.local/share/varnel, unless
-// setDataFolder names another. It may not exist yet; writeAtomically makes it.
+// setDataFolder names another. It may not exist yet; writeAtomically makes it. For a user without a home folder it is a
+// place where nothing can be written, which the log tells once.
 std::filesystem::path dataFolder();
 void setDataFolder(const std::filesystem::path& folder);
+
+// The whole content. Throws engine::Error, which names file and reason, if it can't be read.
+std::string readFile(const std::filesystem::path& path);
 
 // Writes a whole file so that after a crash, a power cut or on a full disk either the new text or the old file is
 // there, never a part. Makes missing folders. On failure returns false, says why in `error` and leaves the old file.
 bool writeAtomically(const std::filesystem::path& path, std::string_view text, std::string* error = nullptr);
 
-// Adds whole lines to the end of a file, or nothing; the rest as above.
-bool appendLines(const std::filesystem::path& path, std::string_view lines, std::string* error = nullptr);
+// Adds whole lines to the end of a file, or nothing; the rest as above. A power cut may take the last lines away again,
+// unless they are to be on the disk at once, which takes its time.
+enum class Flush { Later, AtOnce };
+bool appendLines(const std::filesystem::path& path, std::string_view lines, std::string* error = nullptr,
+                 Flush flush = Flush::Later);
 
 } // namespace engine

@@ -4,11 +4,14 @@
 #include "engine/scene/Frame.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/system/Files.hpp"
-#include <fstream>
+#include "engine/system/Json.hpp"
+#include <climits>
+#include <fcntl.h>
 #include <map>
-#include <nlohmann/json.hpp>
 #include <random>
-#include <sstream>
+#include <set>
+#include <sys/file.h>
+#include <unistd.h>
 
 namespace engine {
 
@@ -20,7 +23,8 @@ namespace {
 struct Kept {
     fs::path file; // none: nothing is written
     Values values;
-    bool hasChanged = false, hasFailed = false;
+    std::set<std::string, std::less<>> changed; // keys that the file doesn't have like that yet
+    bool hasFailed = false;
     std::string deviceId;
 };
 
@@ -30,23 +34,15 @@ Kept& kept()
     return *kept;
 }
 
-std::optional<std::string> readFile(const fs::path& file)
-{
-    std::ifstream in(file, std::ios::binary);
-    if (!in) return {};
-    std::ostringstream text;
-    text << in.rdbuf();
-    return text.str();
-}
-
 // Throws if the text is no store.
 Values parse(const std::string& text)
 {
     Values values;
-    const auto json = nlohmann::json::parse(text);
+    const auto json = parseJson(text);
     if (!json.is_object()) throw std::runtime_error("not a list of settings");
     for (const auto& [key, value] : json.items()) {
-        if (!value.is_number_integer() || value.get<long long>() != value.get<int>())
+        const bool isHuge = value.is_number_unsigned() && value.get<unsigned long long>() > INT_MAX;
+        if (!value.is_number_integer() || isHuge || value.get<long long>() != value.get<int>())
             throw std::runtime_error("'" + key + "' is no whole number");
         values[key] = value.get<int>();
     }
@@ -69,6 +65,23 @@ bool setAside(const fs::path& file)
     return !error;
 }
 
+// Programs that change files in the folder take turns.
+class FolderLock {
+public:
+    explicit FolderLock(const fs::path& folder) : handle(::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC))
+    {
+        if (handle >= 0) ::flock(handle, LOCK_EX);
+    }
+    FolderLock(const FolderLock&) = delete;
+    ~FolderLock()
+    {
+        if (handle >= 0) ::close(handle);
+    }
+
+private:
+    int handle;
+};
+
 std::string randomId()
 {
     std::random_device chance;
@@ -88,19 +101,23 @@ static void saveWithNewScene()
 }
 static const bool isRegistered = (atPhase(Phase::FrameEnd, saveWithNewScene), true);
 
+// Throws if there is a file, but no sense in it.
+static Values readStore(const fs::path& file)
+{
+    std::error_code unknown;
+    if (!fs::exists(file, unknown) && !unknown) return {};
+    return parse(readFile(file)); // can't be read: that must not end in an empty one replacing it
+}
+
 void Store::open(std::string_view title)
 {
     save();
     Kept& store = kept();
     store.file = dataFolder() / fmt::format("{}.settings.json", title);
-    store.values.clear();
-    store.hasChanged = store.hasFailed = false;
-    std::error_code unknown;
-    if (!fs::exists(store.file, unknown) && !unknown) return;
+    store.values.clear(), store.changed.clear();
+    store.hasFailed = false;
     try {
-        const auto text = readFile(store.file);
-        if (!text) throw std::runtime_error("can't be read"); // which must not end in an empty one replacing it
-        store.values = parse(*text);
+        store.values = readStore(store.file);
     } catch (const std::exception& error) {
         Log::warning("{}: {}", store.file.string(), error.what());
         if (!setAside(store.file)) store.file.clear();
@@ -118,11 +135,8 @@ void Store::setInt(std::string_view key, int value)
     Values& values = kept().values;
     const auto found = values.find(key);
     if (found != values.end() && found->second == value) return;
-    if (found == values.end())
-        values.emplace(key, value);
-    else
-        found->second = value;
-    kept().hasChanged = true;
+    values.insert_or_assign(std::string(key), value);
+    kept().changed.emplace(key);
 }
 void Store::remove(std::string_view key)
 {
@@ -130,19 +144,43 @@ void Store::remove(std::string_view key)
     const auto found = values.find(key);
     if (found == values.end()) return;
     values.erase(found);
-    kept().hasChanged = true;
+    kept().changed.emplace(key);
+}
+
+// The title may be open in another window, too: what that one has saved stays, except for what has changed here.
+void Store::refresh()
+{
+    Kept& store = kept();
+    if (store.file.empty()) return;
+    Values others;
+    try {
+        others = readStore(store.file);
+    } catch (const std::exception&) {
+        return; // damaged meanwhile: what is known here is better
+    }
+    for (const std::string& key : store.changed)
+        if (const auto mine = store.values.find(key); mine != store.values.end())
+            others[key] = mine->second;
+        else
+            others.erase(key);
+    store.values = std::move(others);
 }
 
 void Store::save()
 {
     Kept& store = kept();
-    if (!store.hasChanged || store.file.empty()) return;
+    if (store.changed.empty() || store.file.empty()) return;
+    const FolderLock lock(store.file.parent_path());
+    refresh();
     std::string error;
     // A key may be any bytes; what is no text would else make the whole store unwritable.
     const std::string text = nlohmann::json(store.values).dump(2, ' ', false, nlohmann::json::error_handler_t::replace);
-    store.hasChanged = !writeAtomically(store.file, text + "\n", &error);
-    if (store.hasChanged && !store.hasFailed) Log::error("The settings are not saved yet. {}", error);
-    store.hasFailed = store.hasChanged;
+    const bool isSaved = writeAtomically(store.file, text + "\n", &error);
+    if (isSaved)
+        store.changed.clear();
+    else if (!store.hasFailed)
+        Log::error("The settings are not saved yet. {}", error);
+    store.hasFailed = !isSaved;
 }
 
 const std::string& Store::deviceId()
@@ -150,7 +188,11 @@ const std::string& Store::deviceId()
     std::string& id = kept().deviceId;
     if (!id.empty()) return id;
     const fs::path file = dataFolder() / "device-id";
-    if (const auto text = readFile(file)) id = text->substr(0, text->find_first_of("\r\n"));
+    try {
+        const std::string text = readFile(file);
+        id = text.substr(0, text.find_first_of("\r\n"));
+    } catch (const Error&) { // the first start
+    }
     if (!id.empty()) return id;
     id = randomId();
     std::string error;
