@@ -268,6 +268,15 @@ TEST_F(PhysicsTest, NothingCatchesAtSeamsDoubledPointsAndFolds)
     }
 }
 
+TEST_F(PhysicsTest, AnOutlineThatRunsUpAndBackLeavesItsNeighboursWall)
+{
+    const Outline block{{0, 0}, {10, 0}, {10, 10}, {0, 10}};
+    const Outline spiked{{-10, -5}, {0, -5}, {0, 0}, {0, 10}, {0, 0}, {-10, 0}};
+    const Outline* both[] = {&block, &spiked};
+    const std::vector<Edge> edges = weld(both, 0.01f);
+    EXPECT_TRUE(std::ranges::any_of(edges, [](const Edge& edge) { return edge.from.x == 0 && edge.to.x == 0; }));
+}
+
 TEST_F(PhysicsTest, CastsMeetWhatLiesAheadAndNothingTheyAlreadyTouch)
 {
     BoxCollider& wall = box({10, 0}, {2, 20}); // its left face at x = 9

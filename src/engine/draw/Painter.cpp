@@ -306,7 +306,8 @@ void Painter::soften(const MeshData& mesh, const Source& source, const auto& poi
         if (isShared) continue;
         const Point from = point(edges[i].from), to = point(edges[i].to);
         const Vec2 along = to.position - from.position, inward = point(edges[i].inner).position - from.position;
-        if (along.x == 0 || along.y == 0) continue;
+        constexpr float straight = .1f; // pixels: a strip along so little slant would only blur the edge
+        if (std::min(std::abs(along.x), std::abs(along.y)) * grid.scale < straight) continue;
         Vec2 out = Vec2(along.y, -along.x) / (length(along) * grid.scale);
         if (out.x * inward.x + out.y * inward.y > 0) out = -out;
         const auto faded = [&](Point p) {

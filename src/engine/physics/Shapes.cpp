@@ -23,7 +23,7 @@ Vec2 nearestOn(Vec2 from, Vec2 to, Vec2 point)
 
 struct Piece {
     Vec2 from, to;
-    bool isOwn;
+    std::size_t outline; // the first is the body's own
 };
 
 // Cuts each edge where a corner of any outline lies on it, so that edges that meet are equal.
@@ -46,10 +46,10 @@ std::vector<Piece> cutAtCorners(std::span<const Outline* const> outlines, float 
             std::sort(cuts.begin(), cuts.end(), [](auto& a, auto& b) { return a.first < b.first; });
             for (auto& [along, corner] : cuts) {
                 if (isNear(from, corner, gap)) continue;
-                pieces.push_back({from, corner, k == 0});
+                pieces.push_back({from, corner, k});
                 from = corner;
             }
-            pieces.push_back({from, to, k == 0});
+            pieces.push_back({from, to, k});
         }
     }
     return pieces;
@@ -141,17 +141,29 @@ void makeEdges(const Outline& outline, std::vector<Edge>& edges)
         edges.push_back({outline[(i + n - 1) % n], outline[i], outline[(i + 1) % n], outline[(i + 2) % n]});
 }
 
+// Where two outlines meet their edges run against each other, and there is no surface. One for one: an outline that
+// runs up and back along its neighbour has taken itself out and leaves the neighbour's edge.
+static std::vector<Piece> openPieces(const std::vector<Piece>& pieces, float gap)
+{
+    std::vector<bool> isGone(pieces.size());
+    for (bool sameOutline : {true, false})
+        for (std::size_t i = 0; i < pieces.size(); i++)
+            for (std::size_t k = i + 1; k < pieces.size() && !isGone[i]; k++)
+                if (!isGone[k] && (pieces[i].outline == pieces[k].outline) == sameOutline &&
+                    isNear(pieces[i].from, pieces[k].to, gap) && isNear(pieces[i].to, pieces[k].from, gap))
+                    isGone[i] = isGone[k] = true;
+    std::vector<Piece> open;
+    for (std::size_t i = 0; i < pieces.size(); i++)
+        if (!isGone[i]) open.push_back(pieces[i]);
+    return open;
+}
+
 std::vector<Edge> weld(std::span<const Outline* const> outlines, float gap)
 {
-    std::vector<Piece> pieces = cutAtCorners(outlines, gap), open;
-    for (const Piece& piece : pieces)
-        if (std::none_of(pieces.begin(), pieces.end(), [&](const Piece& other) {
-                return isNear(piece.from, other.to, gap) && isNear(piece.to, other.from, gap);
-            }))
-            open.push_back(piece);
+    const std::vector<Piece> open = openPieces(cutAtCorners(outlines, gap), gap);
     std::vector<Edge> edges;
     for (const Piece& piece : open)
-        if (piece.isOwn)
+        if (piece.outline == 0)
             edges.push_back({follow(open, piece.from, piece.to, false, gap), piece.from, piece.to,
                              follow(open, piece.to, piece.from, true, gap)});
     return edges;
