@@ -15,8 +15,10 @@
 #include "engine/system/Device.hpp"
 #include "engine/system/Files.hpp"
 #include "engine/system/Store.hpp"
+#include "frame/TimedGameController.hpp"
 #include "sdk/MatchDesk.hpp"
 #include "sdk/ScriptCommands.hpp"
+#include "sdk/StandIn.hpp"
 #include <SDL.h>
 #include <cstdio>
 #include <fmt/format.h>
@@ -219,7 +221,9 @@ int play(const Options& options)
     engine::loadScene(scene);
     engine::step(0);
     const int code = script ? runScript(*script, options.drawing, events) : runInWindow(events);
+    TimedGameController::programEnds();
     engine::Store::save();
+    sdk::recordRest();
     return code;
 }
 

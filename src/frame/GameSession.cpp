@@ -24,7 +24,7 @@ GameSession::EndGameReason GameSession::reasonOf(int code)
     return code >= 0 && code <= 3 ? EndGameReason(code + 1) : EndGameReason::Unknown;
 }
 
-int GameSession::roundedScore() const { return int(engine::roundHalfEven(score)); }
+int GameSession::roundedScore() const { return engine::roundedInt(score); }
 
 void GameSession::finishGame() const
 {

@@ -35,7 +35,7 @@ constexpr float bonusAnimTimeIn = 1, bonusAnimTimeOut = 0.5f, bonusAnimDelay = 0
 constexpr float scoreAnimSlideTime = 0.5f, scoreSideOffsetMin = 75, scoreSideOffsetMax = 120;
 constexpr Vec3 up{0, 1, 0}, right{1, 0, 0};
 
-int rounded(float value) { return int(engine::roundHalfEven(value)); }
+int rounded(float value) { return engine::roundedInt(value); }
 
 // Where effects scatter decides nothing in play, so it must not use up numbers that do.
 float scatter(float from, float to) { return blend(from, to, engine::Random::cosmetic().value()); }

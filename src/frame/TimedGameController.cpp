@@ -11,7 +11,26 @@
 using engine::Time;
 
 // Frames only run in the foreground, so a new scene is in it, whatever the last one had noted.
-TimedGameController::TimedGameController() { GameSession::appInForeground = true; }
+TimedGameController::TimedGameController()
+{
+    GameSession::appInForeground = true;
+    isRoundOver = false;
+}
+
+void TimedGameController::setRoundTime(float newTimeMax)
+{
+    constexpr float day = 24 * 3600;
+    timeMax = std::min(newTimeMax, day);
+}
+
+void TimedGameController::programEnds()
+{
+    if (!MultiplayerModel::IsMatchInProgress()) return;
+    if (isRoundOver && GameSession::ActiveGame())
+        MultiplayerModel::ReportScore(GameSession::ActiveGame()->roundedScore());
+    else
+        MultiplayerModel::AbortMatch();
+}
 
 void TimedGameController::appPaused()
 {
@@ -135,6 +154,7 @@ void TimedGameController::trackGameDone(int score, GameSession::EndGameReason re
     for (const auto& [label, value] : more) props.add(label, value);
     VarnelTourneyDelegateCommon::TrackMatchInfo(props);
     Analytics::track("game Done", props);
+    isRoundOver = true;
 }
 
 void TimedGameController::describe(engine::Description& values) const

@@ -41,15 +41,18 @@ public:
     virtual void conditionalTimerPause(); // for dialogs: does nothing while the clock may not be paused
     virtual void timerPause() { timeFlowing = false; }
     virtual void timerStart() { timeFlowing = true; }
-    virtual void setRoundTime(float newTimeMax) { timeMax = newTimeMax; } // shows at the next timerReset()
-    virtual void timerReset(); // full clock and buffer; neither starts nor stops it
-    virtual void timeout() {}  // the round ends here
+    virtual void setRoundTime(float newTimeMax); // a day at most; shows at the next timerReset()
+    virtual void timerReset();                   // full clock and buffer; neither starts nor stops it
+    virtual void timeout() {}                    // the round ends here
     // No while a move or turn must finish first: the clock then stands at 0 and asks again each frame.
     virtual bool canTimeout() const { return true; }
     // One frame of the clock. Titles with an update() of their own call it from there.
     virtual void updateTimer();
 
     float getTimeNow() const { return timeNow; }
+
+    // The program is closed. A match whose score has been shown is reported with it; any other counts as left.
+    static void programEnds();
 
     int rank() const override { return 100; }
     void describe(engine::Description& values) const override;
@@ -73,6 +76,7 @@ protected:
     double lastPauseTime = 0;
 
 private:
+    static inline engine::Static<bool> isRoundOver{false};
     void chargeTimeAway();
     bool isLeaving = false;
 };

@@ -1,7 +1,9 @@
 #include "core/titles/AppModel.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/base/Random.hpp"
+#include "engine/system/Store.hpp"
 #include "frame/GameSession.hpp"
+#include "frame/TimedGameController.hpp"
 #include "frame/trial/Scenes.hpp"
 #include "sdk/MatchDesk.hpp"
 #include "services/CrashHandler.hpp"
@@ -100,6 +102,46 @@ TEST_F(RoundTest, LeavingTheAppStopsTheClockUntilThePlayerResumes)
 }
 
 // Wherever somebody taps, whenever they leave: a match ends with at most one score, and nothing throws.
+// The window is closed in mid-round, with the summary up, and while the score is on its way.
+TEST_F(RoundTest, AMatchLeftByClosingTheProgramCountsOnce)
+{
+    struct {
+        const char* until;
+        std::vector<int> scores;
+    } const cases[] = {{":02", {}}, {"Submit score", {150}}, {"Done", {150}}};
+    for (const auto& [until, scores] : cases) {
+        SCOPED_TRACE(until);
+        std::filesystem::remove(folder / "scores.jsonl");
+        engine::loadScene("FrameHome");
+        wait(0.5f);
+        sdk::MatchDesk::instance().prepare("RoundTime=5");
+        tap("Play match");
+        ASSERT_TRUE(waitFor(":05", 5));
+        tap("150 points");
+        ASSERT_TRUE(waitFor(scores.empty() ? until : "Submit score", 20));
+        if (until == std::string("Done")) tap("Submit score");
+        TimedGameController::programEnds();
+        TimedGameController::programEnds();
+        EXPECT_EQ(reportedScores(), scores);
+        EXPECT_FALSE(sdk::Tournament::isMatchInProgress());
+        wait(3);
+    }
+}
+
+TEST_F(RoundTest, ABestScoreIsKeptWhateverHappensToTheProgram)
+{
+    engine::Store::open("frame");
+    tap("Practice");
+    ASSERT_TRUE(waitFor("4:59", 5));
+    tap("150 points");
+    tap("End round");
+    wait(0.5f);
+    tap("End round");
+    wait(0.5f);
+    const auto saved = nlohmann::json::parse(std::ifstream(folder / "frame.settings.json"));
+    EXPECT_EQ(saved.at("HIGHSCORE_frame"), 150);
+}
+
 TEST_F(RoundTest, RandomTapsNeverReportTwice)
 {
     engine::registerScene("FrameGallery", buildFrameGallery);

@@ -1,7 +1,9 @@
 #include "engine/base/Math.hpp"
 #include <algorithm>
 #include <charconv>
+#include <cmath>
 #include <glm/geometric.hpp>
+#include <limits>
 #include <utility>
 
 namespace engine {
@@ -46,6 +48,13 @@ bool approximately(float a, float b)
 {
     return std::abs(b - a) <
            std::max(1e-6f * std::max(std::abs(a), std::abs(b)), std::numeric_limits<float>::denorm_min() * 8);
+}
+
+int roundedInt(double value)
+{
+    if (std::isnan(value)) return 0;
+    return int(std::clamp(roundHalfEven(value), double(std::numeric_limits<int>::min()),
+                          double(std::numeric_limits<int>::max())));
 }
 
 double roundHalfEven(double value)

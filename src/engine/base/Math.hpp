@@ -76,6 +76,7 @@ Vec3 normalized(Vec3 v);
 bool approximately(float a, float b);
 // The nearest whole number; an exact half goes to the even neighbour.
 double roundHalfEven(double value);
+int roundedInt(double value); // likewise; what no int can hold becomes the nearest one, and no number 0
 // Degrees between two directions, 0 to 180; signed: counterclockwise about the axis is positive.
 float angleBetween(Vec3 from, Vec3 to);
 float signedAngle(Vec3 from, Vec3 to, Vec3 axis);
