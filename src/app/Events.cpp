@@ -138,6 +138,9 @@ void Events::takeButton(const SDL_Event& event)
     const bool isDown = event.type == SDL_MOUSEBUTTONDOWN;
     const auto tell = isDown ? InputFeed::press : InputFeed::release;
     if (event.button.button == SDL_BUTTON_LEFT) {
+        // Its press was kept back, see findHiddenPress, and it was shorter than a frame.
+        if (!isDown && oldPress == OldPress::LetGo)
+            InputFeed::press(engine::mousePointer, engine::Window::toScreen({event.button.x, event.button.y}));
         oldPress = OldPress::None;
         return tell(engine::mousePointer, engine::Window::toScreen({event.button.x, event.button.y}));
     }

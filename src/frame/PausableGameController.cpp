@@ -3,6 +3,7 @@
 #include "frame/LoadingScreenView.hpp"
 #include "frame/ScoreSummaryView.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
+#include <algorithm>
 
 using engine::Store;
 
@@ -66,6 +67,13 @@ void PausableGameController::interrupt(PauseAlertDialog& question)
     question.show(true);
 }
 
+// While it fades it still takes what is meant for the board, so the clock stands that long.
+void PausableGameController::dismiss(PauseAlertDialog& question)
+{
+    if (question.shown && allowTimePause) timeBuffer = std::max(timeBuffer, question.animSpeed);
+    question.hide(true);
+}
+
 void PausableGameController::requestPauseGame()
 {
     if (!isInputActive()) return;
@@ -78,7 +86,7 @@ void PausableGameController::requestUnpauseGame()
     controlTapped();
     musicResumed();
     endGameDialog->hide(false);
-    pauseGameDialog->hide(true);
+    dismiss(*pauseGameDialog);
     resumePlay();
 }
 
@@ -90,7 +98,7 @@ void PausableGameController::requestEndGame()
 void PausableGameController::cancelEndGame()
 {
     controlTapped();
-    endGameDialog->hide(true);
+    dismiss(*endGameDialog);
     resumePlay();
 }
 

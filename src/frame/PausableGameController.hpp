@@ -62,6 +62,7 @@ private:
     const Cover* openCover() const; // the uppermost: later ones lie above earlier ones
     bool isHelpOpen() const { return helpView && helpView->isVisible(); }
     void interrupt(PauseAlertDialog& question);
+    void dismiss(PauseAlertDialog& question);
 
     std::vector<Cover> covers;
 };

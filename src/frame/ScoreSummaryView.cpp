@@ -81,12 +81,12 @@ void ScoreSummaryView::goAway()
 bool ScoreSummaryView::acceptChoice()
 {
     const auto isSeen = [](const Button& button) {
-        if (!button) return true; // the title has a way of its own
-        if (!button->object().isActiveInScene()) return false;
+        if (!button || !button->object().isActiveInScene()) return false;
         const auto* group = button->object().get<engine::CanvasGroup>();
         return !group || group->alpha > 0;
     };
-    const bool areSeen = isSeen(submitBtn) || isSeen(quitBtn) || isSeen(restartBtn);
+    const bool hasOwnWay = !submitBtn && !quitBtn && !restartBtn;
+    const bool areSeen = hasOwnWay || isSeen(submitBtn) || isSeen(quitBtn) || isSeen(restartBtn);
     return areSeen && std::exchange(isChoiceOpen, false);
 }
 
