@@ -347,10 +347,10 @@ void GameTimerView::placeEffect(SceneObject& go) const
 
 void GameTimerView::warmup()
 {
-    pool().warmup(infoTemplate, poolSizeInfo);
-    pool().warmup(scoreAddTemplate, poolSizeScoreAdd);
-    pool().warmup(bonusAddTemplate, poolSizeBonusAdd);
-    for (const Template& once : {outOfMovesTemplate, timesUpTemplate, warnSecsTemplate}) pool().warmup(once, 1);
+    pool().prepare(infoTemplate, poolSizeInfo);
+    pool().prepare(scoreAddTemplate, poolSizeScoreAdd);
+    pool().prepare(bonusAddTemplate, poolSizeBonusAdd);
+    for (const Template& once : {outOfMovesTemplate, timesUpTemplate, warnSecsTemplate}) pool().prepare(once, 1);
 }
 
 void GameTimerView::clearEffects()

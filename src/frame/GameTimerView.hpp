@@ -104,7 +104,7 @@ public:
     void spawnTimesUp(AtPosition onDone = {}); // onDone is never called
     void spawnOutOfMoves();
     void spawnGameComplete();
-    virtual void warmup(); // makes the effects' objects; call it before the round
+    virtual void warmup(); // makes the effects' objects, once a scene; call it before a round
     void clearEffects();   // takes all texts and banners away, also those still to come
 
     // The true score; the shown one counts up to it, and the difference flies there from `atPos`. (0, 0, 0) is nowhere:

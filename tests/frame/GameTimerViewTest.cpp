@@ -199,3 +199,15 @@ TEST_F(GameTimerViewTest, ClearedEffectsDontComeBack)
     wait(3);
     EXPECT_EQ(textsInFlight(), 0);
 }
+
+TEST_F(GameTimerViewTest, EveryRoundPlaysWithTheSameObjects)
+{
+    const std::size_t made = hud->transform().object().children().size();
+    for (int round = 0; round < 3; round++) {
+        hud->warmup();
+        hud->setScore(100.f * float(round + 1), true);
+        wait(5);
+        hud->clearEffects();
+    }
+    EXPECT_EQ(hud->transform().object().children().size(), made);
+}

@@ -9,10 +9,16 @@ TemplatePool::Template TemplatePool::makeCopy(const engine::SceneObject& origina
 void TemplatePool::warmup(const Template& original, int poolSize)
 {
     if (!original || poolSize <= 0) return;
+    copies[original.id()].clear();
+    prepare(original, poolSize);
+}
+
+void TemplatePool::prepare(const Template& original, int poolSize)
+{
+    if (!original || poolSize <= 0) return;
     std::vector<Template>& list = copies[original.id()];
-    list.clear();
     list.reserve(std::size_t(poolSize));
-    for (int i = 0; i < poolSize; i++) list.push_back(Extensions::Deactivate(makeCopy(*original)));
+    while (list.size() < std::size_t(poolSize)) list.push_back(Extensions::Deactivate(makeCopy(*original)));
 }
 
 engine::SceneObject* TemplatePool::getInstance(const Template& original)

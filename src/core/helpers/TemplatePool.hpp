@@ -19,7 +19,8 @@ public:
     TemplatePool() = default;
     explicit TemplatePool(const engine::Ref<engine::Transform>& poolParent) : parent(poolParent) {}
 
-    void warmup(const Template& original, int poolSize); // a new list of so many inactive copies
+    void warmup(const Template& original, int poolSize);  // a new list of so many inactive copies
+    void prepare(const Template& original, int poolSize); // only those that are missing; for what is called every round
     // A free copy, the first in the list that isn't active in the scene, or a new one. None for no template.
     engine::SceneObject* getInstance(const Template& original);
     // The same by one of the template's components: the copy's own component of that type.
