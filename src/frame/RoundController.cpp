@@ -69,6 +69,8 @@ void RoundController::endGame(Reason reason)
 void RoundController::showSummary(Reason reason, int score, const BestScores& best)
 {
     scoreSummaryView->object().setActive(true);
+    scoreSummaryView->highScoreOld = best.allTimeBefore;
+    scoreSummaryView->topScoreTodayOld = best.todayBefore;
     scoreSummaryView->show(this, reason, score, 0, 0, best.allTime, best.today);
 }
 

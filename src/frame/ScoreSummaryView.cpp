@@ -36,8 +36,13 @@ Ref<engine::SceneObject> objectOf(const Ref<engine::Button>& button) { return bu
 } // namespace
 
 struct ScoreSummaryView::Best {
-    const Label &label, &value, &badge;
-    const Object& badgeParent;
+    Label label, value, badge, old;
+    Object badgeParent;
+    int score, best, before;
+
+    bool isReached() const { return score >= best; }
+    // A score that only equals the best counts, too, unless the old one is shown.
+    bool isNew() const { return old ? before < best : isReached(); }
 };
 
 void ScoreSummaryView::show(IGameControllerDelegate* del, GameSession::EndGameReason reason, int finalScore,
@@ -179,9 +184,9 @@ void ScoreSummaryView::hideComponents()
     if (blurScript) blurScript->setEnabled(false);
     Tools::setAlpha(background, 0);
     Tools::setAlpha(popupWindow, 0);
-    for (const Label& label :
-         {scoreLabel, scoreValue, timeLabel, timeValue, timeSubtext, finalLabel, finalValue, finalSubtext, dayScoreNew,
-          dayScoreLabel, dayScoreValue, highScoreNew, highScoreLabel, highScoreValue})
+    for (const Label& label : {scoreLabel, scoreValue, timeLabel, timeValue, timeSubtext, finalLabel, finalValue,
+                               finalSubtext, dayScoreNew, dayScoreLabel, dayScoreValue, dayScoreValueOld, highScoreNew,
+                               highScoreLabel, highScoreValue, highScoreValueOld})
         Tools::setAlpha(Ref<Graphic>(label), 0);
     Tools::setAlpha(Ref<Graphic>(finalSeparator), 0);
     Extensions::Deactivate(dayScoreNewParent);
@@ -254,15 +259,14 @@ engine::Routine ScoreSummaryView::revealResult(int finalScore, int highScore, in
         tint(finalSubtext, Colors::white(0));
     co_await revealRow(finalLabel, finalValue);
 
-    if (dayScoreLabel) {
-        prepareBest({dayScoreLabel, dayScoreValue, dayScoreNew, dayScoreNewParent}, finalScore >= topScoreToday);
-        co_await revealRow(dayScoreLabel, dayScoreValue);
-    }
-    // A score that only equals the best counts as a new one. Nobody is proud of no points at all.
-    const bool isNewBest = finalScore >= highScore;
-    prepareBest({highScoreLabel, highScoreValue, highScoreNew, highScoreNewParent}, isNewBest);
-    if (isNewBest && finalScore > 0) Extensions::Activate(confetti);
-    co_await revealRow(highScoreLabel, highScoreValue);
+    const auto old = [this](const Label& label) { return showsOldBests ? label : Label(); };
+    const Best today{dayScoreLabel,     dayScoreValue, dayScoreNew,   old(dayScoreValueOld),
+                     dayScoreNewParent, finalScore,    topScoreToday, topScoreTodayOld};
+    const Best allTime{highScoreLabel,     highScoreValue, highScoreNew, old(highScoreValueOld),
+                       highScoreNewParent, finalScore,     highScore,    highScoreOld};
+    if (dayScoreLabel) co_await revealBest(today);
+    if (finalScore > 0 && allTime.isNew()) Extensions::Activate(confetti); // nobody is proud of no points at all
+    co_await revealBest(allTime);
 
     for (const Button& button : {submitBtn, restartBtn, quitBtn})
         if (button && button->object().isActiveInScene()) start(Anims::fadeIn(objectOf(button), animSpeed));
@@ -270,12 +274,36 @@ engine::Routine ScoreSummaryView::revealResult(int finalScore, int highScore, in
 }
 
 // The colour comes first: a fade keeps the one it finds.
-void ScoreSummaryView::prepareBest(const Best& row, bool isNew)
+engine::Routine ScoreSummaryView::revealBest(const Best& row)
 {
     for (const Label& label : {row.label, row.value, row.badge})
-        tint(label, isNew ? Colors::yellowLt(0) : Colors::grayVeryLight(0));
-    audioModel->Play(isNew ? audioModel->highScoreRowNew : audioModel->highScoreRowOld);
-    if (!isNew) return;
+        tint(label, row.isReached() ? Colors::yellowLt(0) : Colors::grayVeryLight(0));
+    row.value->transform().setLocalScale(1); // the last summary may have been left while it fell
+    if (row.old && row.isNew()) return replaceBest(row);
+    if (row.isNew())
+        celebrate(row);
+    else
+        audioModel->Play(audioModel->highScoreRowOld);
+    return revealRow(row.label, row.value);
+}
+
+engine::Routine ScoreSummaryView::replaceBest(Best row)
+{
+    constexpr float changeTime = 0.2f, fallTime = 1, high = 3;
+    write(row.old, row.before);
+    tint(row.old, Colors::grayVeryLight(0));
+    audioModel->Play(audioModel->highScoreRowOld);
+    co_await revealRow(row.label, row.old);
+    if (!keepsOldBests) start(Anims::fadeOut(Ref<Graphic>(row.old), changeTime));
+    start(Anims::fadeIn(Ref<Graphic>(row.value), changeTime));
+    start(Anims::scale(row.value->transform(), high, 1, fallTime, 0, Modes::Spring));
+    celebrate(row);
+    co_await seconds(1.5f * animSpeed);
+}
+
+void ScoreSummaryView::celebrate(const Best& row)
+{
+    audioModel->Play(audioModel->highScoreRowNew);
     fadeIn(row.badge, 0.666f * animSpeed);
     Extensions::Activate(row.badgeParent);
 }

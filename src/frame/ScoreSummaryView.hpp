@@ -35,6 +35,10 @@ public:
     Label highScoreValue, highScoreLabel, highScoreNew;
     Object highScoreNewParent;
     Object confetti; // for a new all-time best
+    // Optional: a new best then takes the place of the old one before the player's eyes, or stands below it.
+    Label dayScoreValueOld, highScoreValueOld;
+    bool showsOldBests = false, keepsOldBests = false;
+    int topScoreTodayOld = 0, highScoreOld = 0; // the bests without this round; RoundController sets them
     Button submitBtn, quitBtn, restartBtn;
     engine::Ref<PPS_AnimateBlurWeight> blurScript;
     engine::Ref<EndgameCameraMgr> cameraMgr;
@@ -87,7 +91,9 @@ protected:
 
 private:
     struct Best; // one of the two rows of best scores
-    void prepareBest(const Best& row, bool isNew);
+    engine::Routine revealBest(const Best& row);
+    engine::Routine replaceBest(Best row);
+    void celebrate(const Best& row);
     void goAway();
 
     bool isChoiceOpen = false;

@@ -101,6 +101,20 @@ TEST_F(ScoreSummaryTest, OnlyANewAllTimeBestIsCelebrated)
     }
 }
 
+TEST_F(ScoreSummaryTest, ANewBestTakesThePlaceOfTheOldOne)
+{
+    summary->showsOldBests = true;
+    summary->highScoreOld = 700;
+    summary->topScoreTodayOld = 800;
+    show(Reason::Manual, 800, 0, 0, 800, 800);
+    ASSERT_TRUE(waitFor("700", 5));
+    EXPECT_FALSE(summary->highScoreNewParent->isActive());
+    wait(2);
+    EXPECT_FALSE(seen("700"));
+    EXPECT_TRUE(summary->highScoreNewParent->isActive());
+    EXPECT_FALSE(summary->dayScoreNewParent->isActive()); // only equalled
+}
+
 TEST_F(ScoreSummaryTest, ATitlesOwnRowsComeBeforeTheResult)
 {
     load(buildFrameGallery);

@@ -63,8 +63,9 @@ SummaryParts::Best addBest(SceneObject& panel, const char* name, std::string_vie
     const float left = -width / 2;
     SummaryParts::Best best;
     best.label = addText(panel, name, {left + 30, y, 110}, {.align = Align::Left});
-    best.value = addText(panel, "0", {width / 2, y, 100},
-                         {.size = Type::primary, .align = Align::Right, .figures = Figures::Compact});
+    const TextStyle figure{.size = Type::primary, .align = Align::Right, .figures = Figures::Compact};
+    best.old = addText(panel, "0", {width / 2, y, 100}, figure);
+    best.value = addText(panel, "0", {width / 2, y, 100}, figure);
     addPicture(panel, icon, {left + 10, y, 20, 20}).object().add<ColoredLike>().text = best.label;
     SceneObject& plate = popIn(addBox(panel, "New", {left + 160, y - 1, 48, 27}), 0);
     addRays(plate, {0, 0, 70, 70}, Paint::gold.withAlpha(0.5f)).object().need<Spinner>().spin = {0, 0, 20};
@@ -198,6 +199,8 @@ void wireSummary(ScoreSummaryView& summary, const SummaryParts& parts)
     summary.dayScoreValue = parts.today.value;
     summary.dayScoreNew = parts.today.isNew;
     summary.dayScoreNewParent = parts.today.newPlate;
+    summary.dayScoreValueOld = parts.today.old;
+    summary.highScoreValueOld = parts.allTime.old;
     summary.highScoreLabel = parts.allTime.label;
     summary.highScoreValue = parts.allTime.value;
     summary.highScoreNew = parts.allTime.isNew;

@@ -17,7 +17,7 @@ struct SummaryParts {
         engine::Ref<engine::Label> label, value, subtext;
     };
     struct Best : Row {
-        engine::Ref<engine::Label> isNew;
+        engine::Ref<engine::Label> isNew, old; // see ScoreSummaryView::showsOldBests
         engine::Ref<engine::SceneObject> newPlate;
     };
     engine::Ref<engine::Label> title;

@@ -147,7 +147,11 @@ void addDialogs(Page& page, GameFrame& frame)
     menuParts.choices[1]->clicked.add([guide = Ref(frame.addPages(scoreGuide()))] { guide->showInstructions(); });
     page.add<AlertDialog>("Help menu", menu, show);
 
-    page.add<ScoreSummaryView>("Practice", frame.addSummary<ScoreSummaryView>(),
+    auto& practice = frame.addSummary<ScoreSummaryView>();
+    practice.showsOldBests = true;
+    practice.highScoreOld = 4200;
+    practice.topScoreTodayOld = 350;
+    page.add<ScoreSummaryView>("Practice", practice,
                                [](ScoreSummaryView& summary) { showSummary(summary, Reason::Complete, false); });
     frame.summary = buildSummary(*frame.overlay, frame.look, {.hasStages = true});
     page.add<ScoreSummaryView>("Match", frame.addSummary<ScoreSummaryView>(),
