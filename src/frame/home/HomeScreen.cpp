@@ -67,6 +67,11 @@ InstructionsView& addPages(SceneObject& overlay, const Look& look, HelpPages con
 
 } // namespace
 
+HomeScreenController& buildHomeScreen(Scene& scene, const HomePages& pages)
+{
+    return buildHomeScreen(scene, Look::ofRunningTitle(), pages);
+}
+
 HomeScreenController& buildHomeScreen(Scene& scene, const Look& look, const HomePages& pages)
 {
     SceneObject& system = scene.add("System");
@@ -76,8 +81,9 @@ HomeScreenController& buildHomeScreen(Scene& scene, const Look& look, const Home
     eye.transform().setLocalPosition({0, 0, -100});
     auto& camera = eye.add<Camera>();
 
-    SceneObject& canvas = scene.addRect("Canvas");
-    canvas.add<Canvas>().camera = camera;
+    SceneObject& root = scene.addRect("Canvas");
+    root.add<Canvas>().camera = camera;
+    SceneObject& canvas = addScreenLayer(root, "Screen", scene.screen);
     addGround(canvas, look);
     addRays(canvas, isWider(canvas) ? Place{-155, 6, 520, 520} : Place{0, 146, 520, 520},
             look.accent.base.withAlpha(0.5f));
@@ -90,8 +96,9 @@ HomeScreenController& buildHomeScreen(Scene& scene, const Look& look, const Home
     home.colorTBTransition = home.colorQVKTransition = home.colorBubbleTransition = Colors::white();
     addMainPanel(canvas, home, look, pages.help.name);
 
-    SceneObject& overlay = scene.addRect("Overlay"); // stays sharp while the camera's picture is blurred
-    overlay.add<Canvas>().order = 10;
+    SceneObject& top = scene.addRect("Overlay"); // stays sharp while the camera's picture is blurred
+    top.add<Canvas>().order = 10;
+    SceneObject& overlay = addScreenLayer(top, "Screens", scene.screen);
     FTUEAudioModel& pageSounds = addHelpSounds(system);
     home.helpView = addPages(overlay, look, pages.help, pageSounds);
     addCornerButton(canvas, "icon-help", -35.5f).clicked.add(home, &HomeScreenController::viewHelp);
@@ -102,8 +109,8 @@ HomeScreenController& buildHomeScreen(Scene& scene, const Look& look, const Home
     AudioPanel& sounds = buildSoundPanel(overlay, look);
     home.audioPanel = sounds;
     addCornerButton(canvas, "icon-sound-on", 35.5f, From::TopLeft).clicked.add(sounds, &AudioPanel::show);
-    for (SceneObject* top : {&canvas, &sounds.object()})
-        addTapSound(*top, *home.audioModel, home.audioModel->buttonTap);
+    for (SceneObject* part : {&canvas, &sounds.object()})
+        addTapSound(*part, *home.audioModel, home.audioModel->buttonTap);
     buildLoadingScreen(overlay);
     buildTransition(overlay);
     return home;

@@ -10,8 +10,10 @@ class Scene;
 
 struct HomePages {
     HelpPages help;
-    HelpPages scoreGuide = {};                                        // left out without rules
+    HelpPages scoreGuide = {}; // left out without rules
+    // On any canvas in units of a screen 375 wide.
     std::function<void(engine::SceneObject& backdrop)> decorate = {}; // behind everything that can be tapped
 };
 
+HomeScreenController& buildHomeScreen(engine::Scene& scene, const HomePages& pages); // in the look of the running title
 HomeScreenController& buildHomeScreen(engine::Scene& scene, const Look& look, const HomePages& pages);

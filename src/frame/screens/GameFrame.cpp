@@ -55,6 +55,10 @@ engine::Animator& addOpening(const DialogParts& parts)
     return animator;
 }
 
+GameFrame::GameFrame(engine::Scene& scene, const GameFrameRows& rows) : GameFrame(scene, Look::ofRunningTitle(), rows)
+{
+}
+
 GameFrame::GameFrame(engine::Scene& scene, const Look& look, const GameFrameRows& rows) : scene(scene), look(look)
 {
     addSystem();

@@ -3,7 +3,7 @@
 //
 //   void buildGolfGame(engine::Scene& scene)
 //   {
-//       GameFrame frame(scene, Look::of("golf"), {.help = golfHelp()});
+//       GameFrame frame(scene, {.help = golfHelp()});
 //       auto& golf = frame.system->add<GolfGameController>();
 //       frame.wire<GolfTimerView, ScoreSummaryView, GolfPauseAlertDialog>(golf);
 //       addGolfCourse(*frame.board, golf);
@@ -54,6 +54,7 @@ struct GameFrameRows {
 };
 
 struct GameFrame {
+    explicit GameFrame(engine::Scene& scene, const GameFrameRows& rows = {}); // in the look of the running title
     GameFrame(engine::Scene& scene, const Look& look, const GameFrameRows& rows = {});
 
     // The title's own kinds of view, filled in.

@@ -127,7 +127,7 @@ template <class Controller> Controller& buildRound(GameFrame& frame)
 
 void buildHalvekGame(Scene& scene)
 {
-    GameFrame frame(scene, Look::of("slide-a"), {.help = halvekHelp()});
+    GameFrame frame(scene, {.help = halvekHelp()});
     auto& controller = buildRound<HalvekGameController>(frame);
     controller.audioModel = addTitleSounds(*frame.system, {"numbers-1", "numbers-2"});
     controller.audioPanel = frame.soundPanel;
@@ -137,7 +137,7 @@ void buildHalvekGame(Scene& scene)
 
 void buildMorrinGame(Scene& scene)
 {
-    GameFrame frame(scene, Look::of("slide-b"), {.hasToday = false, .help = morrinHelp()});
+    GameFrame frame(scene, {.hasToday = false, .help = morrinHelp()});
     auto& controller = buildRound<MorrinGameController>(frame);
     controller.spawner->useTripleStyle = false;
     HalvekAudioModel& sounds = addTitleSounds(*frame.system, {});

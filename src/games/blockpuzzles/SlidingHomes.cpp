@@ -43,7 +43,7 @@ void drift(SceneObject& backdrop, bool isTripleStyle, std::initializer_list<Tile
 
 static void buildHalvekHome(Scene& scene)
 {
-    buildHomeScreen(scene, Look::of("slide-a"),
+    buildHomeScreen(scene,
                     {.help = halvekHelp(), .scoreGuide = halvekScoreGuide(), .decorate = [](SceneObject& backdrop) {
                          drift(backdrop, true,
                                {{3, {-150, 214}, 46, -10},
@@ -60,7 +60,7 @@ static void buildHalvekHome(Scene& scene)
 
 static void buildMorrinHome(Scene& scene)
 {
-    buildHomeScreen(scene, Look::of("slide-b"),
+    buildHomeScreen(scene,
                     {.help = morrinHelp(), .scoreGuide = morrinScoreGuide(), .decorate = [](SceneObject& backdrop) {
                          drift(backdrop, false,
                                {{4, {-148, 222}, 50, 10},

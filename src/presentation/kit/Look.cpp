@@ -60,3 +60,5 @@ const Look& Look::of(std::string_view title)
     const auto found = std::ranges::find(all, title, &Look::title);
     return found == all.end() ? all.back() : *found;
 }
+
+const Look& Look::ofRunningTitle() { return of(AppModel::Emblem(AppModel::ActiveConfig())); }

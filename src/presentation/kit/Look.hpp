@@ -27,6 +27,7 @@ struct Look {
     static const Theme dark, light;
     // By the art's word for the title: "golf", "slide-a". An unknown one gets the neutral look of the common screens.
     static const Look& of(std::string_view title);
+    static const Look& ofRunningTitle();
 };
 
 // Colours that are the same everywhere.
