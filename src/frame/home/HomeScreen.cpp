@@ -81,9 +81,9 @@ HomeScreenController& buildHomeScreen(Scene& scene, const Look& look, const Home
     eye.transform().setLocalPosition({0, 0, -100});
     auto& camera = eye.add<Camera>();
 
-    SceneObject& root = scene.addRect("Canvas");
+    SceneObject& root = scene.addRect("HomeCanvas");
     root.add<Canvas>().camera = camera;
-    SceneObject& canvas = addScreenLayer(root, "Screen", scene.screen);
+    SceneObject& canvas = addScreenLayer(root, "Canvas", scene.screen);
     addGround(canvas, look);
     addRays(canvas, isWider(canvas) ? Place{-155, 6, 520, 520} : Place{0, 146, 520, 520},
             look.accent.base.withAlpha(0.5f));
@@ -96,9 +96,9 @@ HomeScreenController& buildHomeScreen(Scene& scene, const Look& look, const Home
     home.colorTBTransition = home.colorQVKTransition = home.colorBubbleTransition = Colors::white();
     addMainPanel(canvas, home, look, pages.help.name);
 
-    SceneObject& top = scene.addRect("Overlay"); // stays sharp while the camera's picture is blurred
+    SceneObject& top = scene.addRect("OverlayCanvas"); // stays sharp while the camera's picture is blurred
     top.add<Canvas>().order = 10;
-    SceneObject& overlay = addScreenLayer(top, "Screens", scene.screen);
+    SceneObject& overlay = addScreenLayer(top, "Overlay", scene.screen);
     FTUEAudioModel& pageSounds = addHelpSounds(system);
     home.helpView = addPages(overlay, look, pages.help, pageSounds);
     addCornerButton(canvas, "icon-help", -35.5f).clicked.add(home, &HomeScreenController::viewHelp);
