@@ -67,6 +67,20 @@ TEST_F(AudioSourceTest, PlayGoesOnAfterAPauseAndRestartsOtherwise)
     EXPECT_EQ(framesToEnd(), 5);
 }
 
+TEST_F(AudioSourceTest, BeginsWhereTheSourceIsThatItContinues)
+{
+    AudioSource& before = newObject("before").add<AudioSource>();
+    before.clip = &tick;
+    before.isLooping = true;
+    source->continues = before;
+    source->play();
+    EXPECT_EQ(framesToEnd(), 5);
+    before.play();
+    for (int i = 0; i < 8; i++) step(0.1f); // once around and 0.3 s on
+    source->play();
+    EXPECT_EQ(framesToEnd(), 2);
+}
+
 TEST_F(AudioSourceTest, FallsSilentWithItsObjectAndWithoutAClip)
 {
     source->play();
@@ -199,6 +213,22 @@ TEST_P(MixerTest, ASoundEndsByItselfAndManyMakeRoom)
     for (int voice = 2; voice < 100; voice++) play(voice, 0.01f, false);
     listen(0.6);
     EXPECT_TRUE(mixer->isIdle());
+}
+
+TEST_P(MixerTest, ASoundCanBeginExactlyWhereAnotherIs)
+{
+    play(1, 0.4f);
+    listen(0.5); // into the second turn, and half a wave beside its beginning
+    mixer->follow({.kind = Kind::Play,
+                   .voice = 2,
+                   .gain = 0.4f,
+                   .file = file,
+                   .isLooping = true,
+                   .isStreamed = GetParam(),
+                   .along = 1},
+                  now);
+    listen(0.6);
+    EXPECT_NEAR(loudest(), 0.8f * height, 0.01); // in step: together they are twice as high
 }
 
 INSTANTIATE_TEST_SUITE_P(, MixerTest, testing::Bool(),

@@ -238,14 +238,22 @@ bool AudioSource::isPlaying() const
 void AudioSource::begin()
 {
     if (!clip) return void(playback = Playback{}); // taken away since it was asked for
-    playback = Playback{State::Playing, 0, DelayedSounds::clock, ++lastVoice};
+    double start = 0;
+    int along = 0;
+    if (continues && continues->isPlaying() && continues->playback->state == State::Playing) {
+        start = std::fmod(continues->position(), continues->clip->length);
+        along = continues->playback->voice;
+    }
+    playback = Playback{State::Playing, start, DelayedSounds::clock, ++lastVoice};
     Player::get().send({.kind = Kind::Play,
                         .voice = lastVoice,
                         .gain = loudness * authoredVolume,
                         .pitch = speed,
                         .file = fileOf(*clip),
                         .isLooping = isLooping,
-                        .isStreamed = clip->isMusic});
+                        .isStreamed = clip->isMusic,
+                        .start = start,
+                        .along = along});
 }
 
 void AudioSource::play()

@@ -24,6 +24,9 @@ class AudioSource : public Component {
 public:
     const AudioClip* clip = nullptr;
     bool isLooping = false; // counts from the next play()
+    // Music of the same bars: while it plays, this source begins at the place where it is, and a crossfade from one to
+    // the other is one piece of music.
+    Ref<AudioSource> continues;
 
     float volume() const { return loudness; } // what is heard is volume x authoredVolume
     void setVolume(float volume);             // holds from the first sample of a later play()

@@ -5,6 +5,7 @@
 #include <AL/alext.h>
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <cstdio>
 #include <sndfile.h>
 
@@ -44,13 +45,33 @@ struct SoundFile {
 struct Mixer::Stream {
     SoundFile sound;
     bool isLooping, hasEnded = false;
+    sf_count_t played = 0; // up to the buffers that are queued
     std::array<ALuint, 3> buffers{};
 
-    Stream(const std::filesystem::path& path, bool isLooping) : sound(path), isLooping(isLooping)
+    Stream(const std::filesystem::path& path, bool isLooping, double start) : sound(path), isLooping(isLooping)
     {
         alGenBuffers(ALsizei(buffers.size()), buffers.data());
+        if (sound && start > 0)
+            played = std::max<sf_count_t>(
+                0, sf_seek(sound.file.get(), sf_count_t(std::lround(start * sound.info.samplerate)), SEEK_SET));
     }
     ~Stream() { alDeleteBuffers(ALsizei(buffers.size()), buffers.data()); }
+
+    ALuint take(ALuint source)
+    {
+        ALuint buffer = 0;
+        ALint bytes = 0;
+        alSourceUnqueueBuffers(source, 1, &buffer);
+        alGetBufferi(buffer, AL_SIZE, &bytes);
+        played += bytes / ALint(sizeof(short)) / sound.info.channels;
+        return buffer;
+    }
+    double place(ALuint source) const
+    {
+        ALint offset = 0; // in the queue
+        alGetSourcei(source, AL_SAMPLE_OFFSET, &offset);
+        return double((played + offset) % sound.info.frames) / sound.info.samplerate;
+    }
 
     // Queues what comes next. The end and the beginning of a loop share a buffer: there is no seam.
     void feed(ALuint source, ALuint buffer)
@@ -108,8 +129,20 @@ unsigned Mixer::bufferOf(const std::filesystem::path& file)
     return known->second;
 }
 
+double Mixer::startOf(const Command& command) const
+{
+    const auto other = std::find_if(voices.begin(), voices.end(),
+                                    [&](const Voice& voice) { return command.along && voice.number == command.along; });
+    if (other == voices.end()) return command.start;
+    if (other->stream) return other->stream->place(other->source);
+    ALfloat seconds = 0;
+    alGetSourcef(other->source, AL_SEC_OFFSET, &seconds);
+    return seconds;
+}
+
 void Mixer::play(const Command& command, double now)
 {
+    const double start = startOf(command);
     if (freeSources.empty()) { // more than anybody can tell apart: the oldest effect makes room
         auto oldest = std::find_if(voices.begin(), voices.end(), [](Voice& voice) { return !voice.stream; });
         if (oldest == voices.end()) return;
@@ -119,7 +152,7 @@ void Mixer::play(const Command& command, double now)
     Voice voice{
         .number = command.voice, .source = freeSources.back(), .gain = command.gain, .until = now, .stream = {}};
     if (command.isStreamed) {
-        voice.stream = std::make_unique<Stream>(command.file, command.isLooping);
+        voice.stream = std::make_unique<Stream>(command.file, command.isLooping, start);
         if (!voice.stream->sound) return;
         for (ALuint buffer : voice.stream->buffers)
             if (!voice.stream->hasEnded) voice.stream->feed(voice.source, buffer);
@@ -131,6 +164,7 @@ void Mixer::play(const Command& command, double now)
     alSourcei(voice.source, AL_LOOPING, command.isLooping && !command.isStreamed);
     alSourcef(voice.source, AL_GAIN, command.gain);
     alSourcef(voice.source, AL_PITCH, command.pitch);
+    if (!command.isStreamed) alSourcef(voice.source, AL_SEC_OFFSET, ALfloat(start));
     alSourcePlay(voice.source);
     freeSources.pop_back();
     voices.push_back(std::move(voice));
@@ -215,8 +249,7 @@ bool Mixer::serve(Voice& voice, double now)
         ALint done = 0;
         alGetSourcei(voice.source, AL_BUFFERS_PROCESSED, &done);
         while (done-- > 0) {
-            ALuint buffer = 0;
-            alSourceUnqueueBuffers(voice.source, 1, &buffer);
+            const ALuint buffer = voice.stream->take(voice.source);
             if (!voice.stream->hasEnded) voice.stream->feed(voice.source, buffer);
         }
     }

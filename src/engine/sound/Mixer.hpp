@@ -18,6 +18,8 @@ public:
         float gain = 1, pitch = 1;
         std::filesystem::path file = {};
         bool isLooping = false, isStreamed = false;
+        double start = 0; // seconds into the sound
+        int along = 0;    // or exactly where this voice is, if it sounds: the device has a clock of its own
     };
 
     explicit Mixer(ALCdevice* device, const int* attributes = nullptr); // takes the device over
@@ -39,6 +41,7 @@ private:
         std::unique_ptr<Stream> stream;
     };
     void play(const Command& command, double now);
+    double startOf(const Command& command) const;
     void fade(Voice& voice, decltype(Voice::state) state, double now);
     bool serve(Voice& voice, double now); // false: it has ended
     void release(Voice& voice);
