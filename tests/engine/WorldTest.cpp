@@ -346,6 +346,26 @@ TEST_F(WorldTest, AnErrorIsReportedOnceAndTheFrameGoesOn)
     EXPECT_THAT(timed.log, ElementsAre("a", "broken", "b", "|"));
 }
 
+TEST_F(WorldTest, ASceneWithAFrameStepPlaysWholeFramesAtEveryFrameRate)
+{
+    static std::vector<float> steps;
+    struct Counter : Component {
+        void update() override { steps.push_back(Time::delta()); }
+    };
+    registerScene("test", [](Scene& scene) {
+        scene.frameStep = 1 / 60.f;
+        scene.add("counter").add<Counter>();
+    });
+    for (const float rate : {10, 25, 30, 59, 60, 75, 120, 144, 240}) {
+        loadScene("test");
+        step(1 / rate);
+        steps.clear();
+        for (int i = 0; i < int(2 * rate); i++) step(1 / rate);
+        EXPECT_NEAR(steps.size(), 120, 1) << rate;
+        EXPECT_THAT(steps, testing::Each(1 / 60.f)) << rate;
+    }
+}
+
 TEST_F(WorldTest, RectanglesFollowTheirAnchorsAtOnce)
 {
     SceneObject* canvas = nullptr;

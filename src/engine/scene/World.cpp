@@ -5,6 +5,7 @@
 #include "engine/scene/Screen.hpp"
 #include "engine/scene/Time.hpp"
 #include <algorithm>
+#include <cmath>
 #include <ctime>
 #include <map>
 #include <queue>
@@ -52,6 +53,9 @@ public:
 
     float delta = 0, unscaled = 0, scale = 1;
     float meter = Scene{}.meter;
+    float frameStep = 0;
+    double carried = 0; // time that hasn't filled a frame step; below 0: played ahead
+    int framesDue = 0;  // of this step()
     double sceneTime = 0, realTime = 0;
     double routineTime = 0; // scaled, never set back: waits go on across a scene load
     int frame = -1, frameRate = 60;
@@ -269,6 +273,25 @@ public:
 
     void step(float seconds)
     {
+        const bool isWhole = frameStep > 0 && seconds > 0;
+        framesDue = isWhole ? wholeFrames(seconds) : 1;
+        if (framesDue == 0) run(Phase::Draw); // the same picture again: a window always shows the latest drawn
+        while (framesDue > 0) play(isWhole ? frameStep : seconds);
+    }
+    // The nearest number, as long as no more than a frame is carried: a display of nearly the same rate then shows each
+    // frame once.
+    int wholeFrames(float seconds)
+    {
+        int count = int(std::lround(seconds / frameStep));
+        carried += seconds - double(count) * frameStep;
+        if (std::abs(carried) < frameStep) return count;
+        const int late = carried > 0 ? 1 : -1;
+        carried -= late * double(frameStep);
+        return count + late;
+    }
+    void play(float seconds)
+    {
+        framesDue--;
         frame++;
         unscaled = seconds;
         delta = seconds * scale;
@@ -288,7 +311,7 @@ public:
         scheduler.step();
         callLate();
         run(Phase::Layout);
-        run(Phase::Draw);
+        if (framesDue == 0 || !nextScene.empty()) run(Phase::Draw);
         scheduler.stepFrameEnd();
         run(Phase::FrameEnd);
         endFrame();
@@ -329,6 +352,8 @@ public:
         Screen::enterScene(fresh.screen);
         revision++;
         meter = fresh.meter;
+        frameStep = fresh.frameStep;
+        carried = framesDue = 0;
         run(Phase::SceneBegin);
         run(Phase::Layout);
         std::vector<Ref<Component>> woken;
@@ -343,7 +368,7 @@ public:
         waiting = {}, condemned.clear(), condemnedComponents.clear();
         updates.clear(), lates.clear();
         scene.clear(), nextScene.clear();
-        delta = unscaled = 0, scale = 1, meter = Scene{}.meter, sceneTime = realTime = routineTime = 0;
+        delta = unscaled = 0, scale = 1, meter = Scene{}.meter, frameStep = 0, sceneTime = realTime = routineTime = 0;
         frame = -1, frameRate = 60;
         scheduler.beginFrame(frame, routineTime);
         date.reset(), utc.reset();

@@ -13,6 +13,9 @@ public:
     std::string name;
     Vec2 screen{375, 667}; // the logical screen, in canvas units; set it before adding canvases
     float meter = 32;      // world units that physics takes for a metre: about the size of what moves
+    // For games whose boards would depend on the frame rate: 1 / 60.f plays all time in frames of that many seconds and
+    // carries the rest over. 0: frames as long as they come.
+    float frameStep = 0;
 
     SceneObject& add(std::string name);         // at the root, with a plain transform
     SceneObject& addRect(std::string name);     // at the root, with a UI rectangle as large as the screen
@@ -56,7 +59,7 @@ template <class T> T* findComponent(bool withInactive = false)
 // ---- for the program's loop and for tests
 
 // One frame of `unscaled` seconds: time, physics, input, started, update, routines, late, layout, drawing, destruction,
-// scene load.
+// scene load. In a scene with a frame step as many as are due, none included, of which the last is drawn.
 void step(float unscaled);
 
 // The program leaves or regains the foreground: active components hear of it. Meanwhile no frames run.
