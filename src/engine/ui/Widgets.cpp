@@ -1,5 +1,6 @@
 #include "engine/ui/Widgets.hpp"
 #include "engine/base/Description.hpp"
+#include "engine/base/Log.hpp"
 #include "engine/base/Utf8.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/scene/World.hpp"
@@ -29,6 +30,9 @@ void Button::press()
 
 void Button::started()
 {
+    const auto faces = object().allBelow<Graphic>(true);
+    if (!faces.empty() && std::ranges::none_of(faces, &Graphic::takesHits))
+        Log::warning("the button '{}' can't be pressed: no picture at or below it takes hits", name());
     if (!target) target = object().get<Graphic>();
     if (auto* image = dynamic_cast<Image*>(target.get())) restSprite = image->sprite;
     wasInteractable = isInteractable;
