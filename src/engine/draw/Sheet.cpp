@@ -3,33 +3,35 @@
 #include <algorithm>
 #include <climits>
 #include <epoxy/gl.h>
+#include <optional>
+#define STB_RECT_PACK_IMPLEMENTATION
+#define STBRP_STATIC
+#include <stb/stb_rect_pack.h>
 
 namespace engine {
 
-std::optional<Packer::Spot> Packer::place(int width, int high)
-{
-    std::size_t best = steps.size();
-    int bestY = INT_MAX;
-    for (std::size_t i = 0; i < steps.size(); i++) {
-        int y = 0, covered = 0;
-        for (std::size_t k = i; k < steps.size() && covered < width; k++) {
-            y = std::max(y, steps[k].y);
-            covered += steps[k].width;
-        }
-        if (covered >= width && y + high <= height && y < bestY) best = i, bestY = y;
+struct Sheet::Room {
+    struct Spot {
+        int x, y;
+    };
+    Room(int width, int height) : nodes(std::size_t(width))
+    {
+        stbrp_init_target(&context, width, height, nodes.data(), width);
     }
-    if (best == steps.size()) return {};
-    const Step taken{steps[best].x, bestY + high, width};
-    int left = width;
-    while (left > 0) {
-        Step& step = steps[best];
-        const int part = std::min(left, step.width);
-        step.x += part, step.width -= part, left -= part;
-        if (!step.width) steps.erase(steps.begin() + std::ptrdiff_t(best));
+    std::optional<Spot> take(int width, int height)
+    {
+        stbrp_rect rect{};
+        rect.w = width, rect.h = height;
+        if (!stbrp_pack_rects(&context, &rect, 1)) return {};
+        return Spot{rect.x, rect.y};
     }
-    steps.insert(steps.begin() + std::ptrdiff_t(best), taken);
-    return Spot{taken.x, bestY};
-}
+
+private:
+    stbrp_context context{};
+    std::vector<stbrp_node> nodes;
+};
+
+Sheet::Sheet() = default;
 
 Sheet& Sheet::get()
 {
@@ -67,7 +69,7 @@ void Sheet::stop()
 // Everything finds its place anew when it is next needed.
 void Sheet::startAgain()
 {
-    packer.emplace(width, height);
+    room = std::make_unique<Room>(width, height);
     glyphs.clear();
     changes++;
     isFull = isSmallFresh = false;
@@ -135,7 +137,7 @@ void Sheet::loadAtlas(int source)
 {
     try {
         Atlas atlas = Pictures::all().open(source, density);
-        const auto spot = packer->place(atlas.width(), atlas.height());
+        const auto spot = room->take(atlas.width(), atlas.height());
         const int texture = spot ? 0 : makeTexture(atlas.width(), atlas.height());
         const Vec2 whole = spot ? Vec2(width, height) : Vec2(atlas.width(), atlas.height());
         const int x = spot ? spot->x : 0, y = spot ? spot->y : 0;
@@ -165,7 +167,7 @@ void Sheet::loadOwn(Picture& picture)
 {
     constexpr int small = 256;
     const int wide = picture.width, high = picture.height;
-    const auto spot = std::max(wide, high) <= small ? packer->place(wide + 2, high + 2) : std::nullopt;
+    const auto spot = std::max(wide, high) <= small ? room->take(wide + 2, high + 2) : std::nullopt;
     picture.texture = spot ? 0 : makeTexture(wide, high);
     const Vec2 whole = spot ? Vec2(width, height) : Vec2(wide, high);
     const Vec2 corner = spot ? Vec2(spot->x + 1, spot->y + 1) : Vec2(0);
@@ -195,7 +197,7 @@ const Sheet::Glyph& Sheet::glyph(const Font& font, char32_t code, float size, in
     const Font::Bitmap drawn = font.draw(code, float(sixteenths) / 16, float(quarter) / 4, float(eighths) / 8);
     if (!drawn.width || !drawn.height) return glyph;
     const int wide = drawn.width + 2, high = drawn.height + 2;
-    const auto spot = packer->place(wide, high);
+    const auto spot = room->take(wide, high);
     if (!spot) {
         isFull = true;
         return glyph;

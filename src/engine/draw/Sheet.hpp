@@ -3,28 +3,11 @@
 #pragma once
 #include "engine/draw/Font.hpp"
 #include "engine/draw/Pictures.hpp"
-#include <optional>
+#include <memory>
 #include <unordered_map>
 #include <vector>
 
 namespace engine {
-
-// Finds room for rectangles in a larger one.
-class Packer {
-public:
-    Packer(int width, int height) : height(height), steps{{0, 0, width}} {}
-    struct Spot {
-        int x, y;
-    };
-    std::optional<Spot> place(int width, int height);
-
-private:
-    struct Step { // the lower edge of the free room
-        int x, y, width;
-    };
-    int height;
-    std::vector<Step> steps;
-};
 
 class Sheet {
 public:
@@ -33,6 +16,7 @@ public:
         int left = 0, bottom = 0, width = 0, height = 0; // pixels from the pen
     };
 
+    Sheet();
     static Sheet& get();
     // The window has become so large that pictures need this many pixels a unit, or it is new.
     void start(float pixelsPerUnit);
@@ -54,7 +38,8 @@ private:
     void startAgain();
     int makeTexture(int width, int height);
 
-    std::optional<Packer> packer;
+    struct Room; // that is still free
+    std::unique_ptr<Room> room;
     std::vector<unsigned> textures; // the first one is the sheet
     std::unordered_map<std::uint64_t, Glyph> glyphs;
     std::vector<std::uint8_t> pixels; // room for a letter
