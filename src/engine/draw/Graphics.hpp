@@ -61,11 +61,13 @@ public:
     void describe(Description&) const override;
 };
 
-// Text with tags: <size=70%>, <size=-20>, <u>, <color=#rrggbb>, <font="name">. Digits can have equal width.
-class Label : public Graphic {
-public:
+// A text and all that its layout follows from.
+struct TextForm {
     enum class Align { Left, Center, Right };
     enum class Vertical { Top, Middle, Bottom };
+    // Figures: each digit's ink centred in a cell, without kerning. Steady: cells of .58 x size for texts that change.
+    enum class Figures { Usual, Compact, Steady };
+
     std::string text;
     std::string_view font = "Bold"; // "Bold", "Medium"
     float size = 16;
@@ -74,11 +76,16 @@ public:
     bool wraps = false;
     bool shrinks = true; // a text too long for the rectangle is drawn smaller
     bool hasTags = true;
-    // Figures: each digit's ink centred in a cell, without kerning. Steady: cells of .58 x size for texts that change.
-    enum class Figures { Usual, Compact, Steady };
     Figures figures = Figures::Usual;
     float lineHeight = 1.4f, letterSpacing = 0; // times the size
     float outline = 0;                          // reaches this many units beyond the letter
+
+    bool operator==(const TextForm&) const = default;
+};
+
+// Text with tags: <size=70%>, <size=-20>, <u>, <color=#rrggbb>, <font="name">. Digits can have equal width.
+class Label : public Graphic, public TextForm {
+public:
     Color outlineColor{0, 0, 0, 1};
     std::vector<Color> corners; // four: bottom left, top left, top right, bottom right; multiplied with the colour
 

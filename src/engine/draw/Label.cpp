@@ -34,16 +34,6 @@ public:
     }
 
 private:
-    struct Source { // all that the layout follows from
-        std::string text;
-        std::string_view font;
-        Rect area;
-        float size, lineHeight, letterSpacing, outline;
-        Label::Align align;
-        Label::Vertical vertical;
-        Label::Figures figures;
-        bool wraps, shrinks, hasTags;
-    };
     struct State {
         unsigned place, sheet;
         Painter::Grid grid;
@@ -65,19 +55,9 @@ private:
     void arrange(const Label& label)
     {
         const Rect area = label.rect().rect();
-        const bool isSame = source.text == label.text && source.area == area && source.size == label.size &&
-                            source.font == label.font && source.lineHeight == label.lineHeight &&
-                            source.letterSpacing == label.letterSpacing && source.outline == label.outline &&
-                            source.align == label.align && source.vertical == label.vertical &&
-                            source.figures == label.figures && source.wraps == label.wraps &&
-                            source.shrinks == label.shrinks && source.hasTags == label.hasTags;
-        if (isSame && !isNew) return;
-        source.text = label.text; // keeps its memory
-        source.font = label.font, source.area = area, source.size = label.size;
-        source.lineHeight = label.lineHeight, source.letterSpacing = label.letterSpacing;
-        source.outline = label.outline, source.align = label.align, source.vertical = label.vertical;
-        source.figures = label.figures, source.wraps = label.wraps, source.shrinks = label.shrinks;
-        source.hasTags = label.hasTags;
+        if (!isNew && area == room && form == label) return;
+        form = label; // keeps its memory
+        room = area;
         layout.arrange(label, area);
         isNew = true;
     }
@@ -162,7 +142,8 @@ private:
         return lerp(lerp(c[0], c[3], x), lerp(c[1], c[2], x), y);
     }
 
-    Source source{};
+    TextForm form; // and the room that the letters were laid out for
+    Rect room;
     TextLayout layout;
     std::optional<State> state;
     std::vector<Painter::Vertex> quads;
