@@ -4,6 +4,7 @@
 #include "engine/scene/Animator.hpp"
 #include "presentation/kit/BackdropBlur.hpp"
 #include "presentation/motion/Anims.hpp"
+#include "presentation/screens/AlertDialog.hpp"
 
 using Modes = Anims::Modes;
 
@@ -41,11 +42,7 @@ void CommonGameDialog::Hide(bool animated)
         CanvasGroup->alpha = 0;
 }
 
-void CommonGameDialog::pose(float visible)
-{
-    CanvasGroup->alpha = visible;
-    DialogTransform->setLocalScale(engine::Vec3(engine::blend(scale, 1.f, visible)));
-}
+void CommonGameDialog::pose(float visible) { poseDialog(CanvasGroup, *DialogTransform, scale, visible); }
 
 void CommonGameDialog::describe(engine::Description& values) const { values("shown", isVisible); }
 

@@ -131,19 +131,8 @@ void ScoreSummaryView::setupButton()
     if (quitBtn) quitBtn->object().setActive(!isMatch);
 }
 
-void ScoreSummaryView::startFuses(float delay)
-{
-    for (ButtonFuse* fuse : object().allBelow<ButtonFuse>())
-        if (Ref<engine::Button> button = fuse->object().get<engine::Button>())
-            fuse->startFuse(delay, [button] {
-                if (button) button->press();
-            });
-}
-
-void ScoreSummaryView::stopFuses()
-{
-    for (ButtonFuse* fuse : object().allBelow<ButtonFuse>()) fuse->stopFuse();
-}
+void ScoreSummaryView::startFuses(float delay) { ButtonFuse::startAll(object(), delay); }
+void ScoreSummaryView::stopFuses() { ButtonFuse::stopAll(object()); }
 
 // Texts and colours
 

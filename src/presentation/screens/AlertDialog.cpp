@@ -42,24 +42,15 @@ void AlertDialog::hide(bool animated)
     }));
 }
 
-void AlertDialog::pose(float visible)
+void AlertDialog::pose(float visible) { poseDialog(canvasGroup, *dialogTransform, scale, visible); }
+
+void poseDialog(const engine::Ref<engine::CanvasGroup>& group, engine::Transform& box, float scale, float visible)
 {
-    if (canvasGroup) canvasGroup->alpha = visible;
-    dialogTransform->setLocalScale(engine::Vec3(engine::blend(scale, 1.f, visible)));
+    if (group) group->alpha = visible;
+    box.setLocalScale(engine::blend(scale, 1.f, visible));
 }
 
-void AlertDialog::startFuses(float delay)
-{
-    for (ButtonFuse* fuse : object().allBelow<ButtonFuse>())
-        if (engine::Ref<engine::Button> button = fuse->object().get<engine::Button>())
-            fuse->startFuse(delay, [button] {
-                if (button) button->press();
-            });
-}
-
-void AlertDialog::stopFuses()
-{
-    for (ButtonFuse* fuse : object().allBelow<ButtonFuse>()) fuse->stopFuse();
-}
+void AlertDialog::startFuses(float delay) { ButtonFuse::startAll(object(), delay); }
+void AlertDialog::stopFuses() { ButtonFuse::stopAll(object()); }
 
 void AlertDialog::describe(engine::Description& tell) const { tell("shown", shown); }

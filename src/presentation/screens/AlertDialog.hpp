@@ -6,6 +6,9 @@ namespace engine {
 class CanvasGroup;
 }
 
+// How a dialog looks on its way in or out: `visible` from 0 to 1, its box from `scale` to its full size.
+void poseDialog(const engine::Ref<engine::CanvasGroup>& group, engine::Transform& box, float scale, float visible);
+
 class AlertDialog : public engine::Component {
 public:
     engine::Ref<engine::Transform> dialogTransform; // the box that grows

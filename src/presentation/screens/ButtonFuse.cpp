@@ -2,6 +2,7 @@
 #include "core/helpers/Extensions.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Time.hpp"
+#include "engine/ui/Widgets.hpp"
 
 void ButtonFuse::created()
 {
@@ -25,6 +26,20 @@ void ButtonFuse::stopFuse() { timeFlowing = false; }
 void ButtonFuse::reset()
 {
     if (time < timeMax) time = timeMax;
+}
+
+void ButtonFuse::startAll(engine::SceneObject& top, float delay)
+{
+    for (ButtonFuse* fuse : top.allBelow<ButtonFuse>())
+        if (engine::Ref<engine::Button> button = fuse->object().get<engine::Button>())
+            fuse->startFuse(delay, [button] {
+                if (button) button->press();
+            });
+}
+
+void ButtonFuse::stopAll(engine::SceneObject& top)
+{
+    for (ButtonFuse* fuse : top.allBelow<ButtonFuse>()) fuse->stopFuse();
 }
 
 void ButtonFuse::update()

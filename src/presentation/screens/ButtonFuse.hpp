@@ -24,6 +24,10 @@ public:
     void pause() { timePaused = true; }
     void resume() { timePaused = false; }
 
+    // All at and below `top` that stand on a button, to press it at the end.
+    static void startAll(engine::SceneObject& top, float delay);
+    static void stopAll(engine::SceneObject& top);
+
 protected:
     void created() override;
     void update() override;
