@@ -1,5 +1,5 @@
 #include "engine/scene/Transform.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/WorldState.hpp"
 #include <algorithm>
 #include <glm/mat3x3.hpp>
 #include <glm/matrix.hpp>
@@ -225,6 +225,37 @@ Rect RectTransform::worldRect() const
         high = {std::max(high.x, corner.x), std::max(high.y, corner.y)};
     }
     return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+// ---- its family
+
+std::size_t Transform::childCount() const { return object().children().size(); }
+Transform& Transform::child(std::size_t index) const
+{
+    if (index >= childCount()) throw IndexError("'" + name() + "' has no such child");
+    return object().children()[index]->transform();
+}
+void Transform::setParent(Transform* parent, bool keepWorld)
+{
+    for (Transform* at = parent; at; at = at->parent())
+        if (at == this) throw InvalidOperationError("'" + name() + "' can't be its own ancestor");
+    if (parent && parent == this->parent()) return; // it keeps its place among its siblings
+    Vec3 position = this->position(), angles = this->angles(), scale = worldScale();
+    World::get().move(object(), parent ? &parent->object() : nullptr);
+    touch();
+    if (!keepWorld) return;
+    Vec3 outer = parent ? parent->worldScale() : Vec3(1);
+    setLocalScale({outer.x ? scale.x / outer.x : scale.x, outer.y ? scale.y / outer.y : scale.y,
+                   outer.z ? scale.z / outer.z : scale.z});
+    setAngles(angles);
+    setPosition(position);
+}
+std::size_t Transform::siblingIndex() const { return World::get().indexOf(object()); }
+void Transform::setSiblingIndex(std::size_t index) { World::get().place(object(), index); }
+void Transform::setAfter(const Transform& sibling)
+{
+    std::size_t mine = siblingIndex(), other = sibling.siblingIndex();
+    setSiblingIndex(mine < other ? other : other + 1);
 }
 
 } // namespace engine
