@@ -87,19 +87,20 @@ void addClock(HudParts& parts, const Place& place, const Look& look)
 {
     const Color text = look.theme.text;
     SceneObject& time = popIn(addBox(*parts.object, "TimeBox", place), 1);
-    addPicture(time, "chip", {0, 0, 97, 42}, look.theme.chip);
-    addPicture(time, "icon-clock", {-29, 2, 22, 22}, text);
-    addText(time, "-", {14, 2, 62}, {.size = Type::clock, .color = text, .figures = Figures::Steady});
     parts.timeBox = time;
+    parts.timePlate = addPicture(time, "chip", {0, 0, 97, 42}, look.theme.chip);
+    parts.timeIcon = addPicture(time, "icon-clock", {-29, 2, 22, 22}, text);
+    parts.time = addText(time, "-", {14, 2, 62}, {.size = Type::clock, .color = text, .figures = Figures::Steady});
 }
 
 void addScore(HudParts& parts, const Look& look)
 {
     SceneObject& score = popIn(addBox(*parts.object, "ScoreBox", {0, -34, 126, 50, From::Top}), 2);
-    addPicture(score, "chip", {0, 0, 126, 50}, look.theme.chip);
-    parts.arrivalBurst = addSoftBurst(score, {}, Colors::sunRamp.base.withAlpha(0.8f));
-    addText(score, "0", {0, 2, 110}, {.size = Type::score, .color = look.theme.text, .figures = Figures::Steady});
     parts.scoreBox = score;
+    parts.scorePlate = addPicture(score, "chip", {0, 0, 126, 50}, look.theme.chip);
+    parts.arrivalBurst = addSoftBurst(score, {}, Colors::sunRamp.base.withAlpha(0.8f));
+    parts.score =
+        addText(score, "0", {0, 2, 110}, {.size = Type::score, .color = look.theme.text, .figures = Figures::Steady});
 }
 
 HudParts::Shots addShotMeter(SceneObject& hud, const Look& look)
@@ -159,8 +160,11 @@ HudParts buildHud(SceneObject& parent, const Look& look, const HudRows& rows)
     addScore(parts, look);
     if (rows.hasStages) {
         SceneObject& stage = addBox(hud, "StageBox", {-60, -56, 38, 41, From::Top});
-        addSeal(stage, "1", {0, 0, 38}, look.isLight() ? look.accent.base : look.accent.deep, look.theme.text);
         parts.stageBox = popIn(stage, 2);
+        const Color tint = look.isLight() ? look.accent.base : look.accent.deep;
+        SceneObject& seal = addSeal(stage, "1", {0, 0, 38}, tint, look.theme.text);
+        parts.stagePlate = seal.get<engine::Image>();
+        parts.stage = seal.getBelow<Label>(true);
     }
     parts.pause = popIn(addRoundButton(hud, "icon-pause", {152, -36, 0, 0, From::Top}), 3);
     if (rows.hasEndRound)
@@ -173,17 +177,14 @@ HudParts buildHud(SceneObject& parent, const Look& look, const HudRows& rows)
 
 void wireHud(GameTimerView& view, const HudParts& parts, engine::Scene& scene, const Look& look)
 {
-    const auto imageOf = [](SceneObject& box, int which) { return box.allBelow<engine::Image>(true).at(which); };
-    view.timer = parts.timeBox->getBelow<Label>(true);
-    view.timeBG = imageOf(*parts.timeBox, 0);
-    view.timeIcon = imageOf(*parts.timeBox, 1);
-    view.score = parts.scoreBox->getBelow<Label>(true);
-    view.scoreBG = imageOf(*parts.scoreBox, 0);
+    view.timer = parts.time;
+    view.timeBG = parts.timePlate;
+    view.timeIcon = parts.timeIcon;
+    view.score = parts.score;
+    view.scoreBG = parts.scorePlate;
+    view.stageLabel = parts.stage;
+    view.stageBG = parts.stagePlate;
     view.arrivalBurst = parts.arrivalBurst;
-    if (parts.stageBox) {
-        view.stageLabel = parts.stageBox->getBelow<Label>(true);
-        view.stageBG = imageOf(*parts.stageBox, 0);
-    }
     useColors(view, look);
 
     view.scoreAddTemplate = addScoreTemplate(scene, look);
