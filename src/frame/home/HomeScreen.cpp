@@ -34,7 +34,7 @@ void addMainPanel(SceneObject& canvas, HomeScreenController& home, const Look& l
                                  : addMiddleGroup(canvas, "Title", 248, -156, 8, 118);
     SceneObject& title = addLayer(middle, "Name");
     popIn(addPicture(title, look.title, {0, 172, 150, 150}), 1);
-    sway(popIn(addLogo(title, name, {0, 65}, look), 2));
+    sway(popIn(addLogo(title, name, {0, 65, isWide ? 300.f : 333.f}, look), 2)); // a long name shrinks
     home.soloPanel = addLayer(middle, "SoloPanel");
     SceneObject& panel = addLayer(middle, "MultiplayerPanel");
     if (isWide) {
