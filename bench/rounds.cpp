@@ -1,6 +1,6 @@
 // Whole practice rounds with random drags, through the titles' real scenes.
 #include "engine/scene/Time.hpp"
-#include "games/blockpuzzles/Scenes.hpp"
+#include "games/blockpuzzles/sliding/Scenes.hpp"
 #include "tests/games/blockpuzzles/RoundPlayer.hpp"
 #include <benchmark/benchmark.h>
 

@@ -1,6 +1,7 @@
 #include "presentation/screens/SoundPanel.hpp"
 #include "engine/scene/Object.hpp"
 #include "presentation/kit/BackdropBlur.hpp"
+#include "presentation/motion/Anims.hpp"
 
 using engine::Button;
 using engine::Image;
@@ -74,6 +75,27 @@ struct Builder {
     }
 };
 
+// All of it leads to the next track: the name fades over, and the arrow hops ahead.
+void addTrackRow(Builder& build, const TextStyle& style, AudioPanel& logic)
+{
+    constexpr float time = 0.15f, way = 4;
+    SceneObject& track = build.addRow("Track", labelRowHeight);
+    build.addIcon(track, "icon-music-on");
+    Label& name = addText(track, "Track", {-104, 0, 176}, style);
+    logic.trackLabel = name;
+    SceneObject& chip = addPicture(track, "chip", {118, -1, 66, 42}, build.look.theme.chip).object();
+    Image& arrow = addPicture(chip, "icon-arrow-right", {0, 2, 22, 22});
+    SceneObject& area = addLayer(track, "Next");
+    area.add<Image>().color.a = 0;
+    area.add<Button>().clicked.add([panel = engine::Ref(logic), name = engine::Ref(name), arrow = engine::Ref(arrow)] {
+        panel->toggleMusicTrack();
+        panel->start(Anims::fadeIn(Anims::Graphic(name), time));
+        const engine::Vec3 rest{0, 2, 0};
+        panel->start(
+            Anims::localMove(arrow->transform(), rest + engine::Vec3(way, 0, 0), rest, time, 0, Anims::Modes::EaseIn));
+    });
+}
+
 } // namespace
 
 AudioPanel& buildSoundPanel(SceneObject& parent, const Look& look, const SoundPanelRows& rows)
@@ -121,6 +143,7 @@ AudioPanel& buildSoundPanel(SceneObject& parent, const Look& look, const SoundPa
     }
 
     const TextStyle rowLabel{.size = Type::label, .color = look.theme.text, .align = left};
+    if (rows.hasMusicTrack) addTrackRow(build, rowLabel, logic);
     SceneObject& haptics = build.addRow("Haptics", labelRowHeight);
     logic.tm_hapticLabel = addText(haptics, logic.hapticOnString, {-104, 0, 176}, rowLabel);
     const auto hapticSwitch =
@@ -128,14 +151,6 @@ AudioPanel& buildSoundPanel(SceneObject& parent, const Look& look, const SoundPa
     logic.hapticToggleBtn = hapticSwitch.button;
     logic.hapticOn = hapticSwitch.on.object();
     logic.hapticOff = hapticSwitch.off.object();
-
-    if (rows.hasMusicTrack) {
-        SceneObject& track = build.addRow("Track", labelRowHeight);
-        build.addIcon(track, "icon-music-on");
-        logic.trackLabel = addText(track, "Track", {-104, 0, 176}, rowLabel);
-        Button& next = addRoundButton(track, "icon-arrow-right", {118, -2});
-        next.clicked.add(logic, &AudioPanel::toggleMusicTrack);
-    }
 
     Button& done = addButton(panel, {.label = "Done", .size = Type::primary}, {0, -130 - up, 319, 68});
     done.clicked.add(logic, &AudioPanel::hide);

@@ -6,8 +6,8 @@
 #include "engine/system/Store.hpp"
 #include "engine/ui/Input.hpp"
 #include "frame/ScoreSummaryView.hpp"
-#include "games/blockpuzzles/SlidingGameController.hpp"
-#include "games/blockpuzzles/SlidingShapeSpawnerView.hpp"
+#include "games/blockpuzzles/sliding/SlidingGameController.hpp"
+#include "games/blockpuzzles/sliding/SlidingShapeSpawnerView.hpp"
 #include <stdexcept>
 
 class RoundPlayer {

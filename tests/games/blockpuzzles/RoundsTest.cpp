@@ -1,4 +1,4 @@
-#include "games/blockpuzzles/Scenes.hpp"
+#include "games/blockpuzzles/sliding/Scenes.hpp"
 #include "tests/games/blockpuzzles/RoundPlayer.hpp"
 #include <cstdlib>
 #include <fmt/format.h>

@@ -1,9 +1,9 @@
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Screen.hpp"
 #include "engine/scene/World.hpp"
-#include "games/blockpuzzles/Scenes.hpp"
-#include "games/blockpuzzles/SlidingGameController.hpp"
-#include "games/blockpuzzles/SlidingShapeSpawnerView.hpp"
+#include "games/blockpuzzles/sliding/Scenes.hpp"
+#include "games/blockpuzzles/sliding/SlidingGameController.hpp"
+#include "games/blockpuzzles/sliding/SlidingShapeSpawnerView.hpp"
 #include <gmock/gmock.h>
 #include <sstream>
 

@@ -2,8 +2,9 @@
 // move, until time or moves run out. What a title does its own way it overrides.
 #pragma once
 #include "frame/RoundController.hpp"
-#include "games/blockpuzzles/SlidingGameGrid.hpp"
-#include "games/blockpuzzles/SlidingGameSession.hpp"
+#include "games/blockpuzzles/CellFit.hpp"
+#include "games/blockpuzzles/sliding/SlidingGameGrid.hpp"
+#include "games/blockpuzzles/sliding/SlidingGameSession.hpp"
 
 class SlidingBoardLayout;
 class SlidingShapeSpawnerView;
@@ -17,11 +18,9 @@ public:
     engine::Ref<SlidingBoardLayout> boardLayout;
     engine::Ref<engine::Transform> inPlayPanel; // holds the tiles in play
 
-    bool layoutTall = true;
     int gridRows = 4, gridCols = 4;
     float gameStartDelayStep = 0.2f; // between two starting tiles
-    float gridWidthPct = 95, gridHeightPct = 95, gridWidthPctWide = 95, gridHeightPctWide = 22; // of the room there is
-    int fitDorvoStackCount = 5;                                                                 // tiles in the width
+    CellFit cells;
 
     void instructionsDone() override;
     bool beginDrag(SlidingGameGrid& grid) override;

@@ -1,10 +1,10 @@
-#include "games/blockpuzzles/SlidingGameController.hpp"
+#include "games/blockpuzzles/sliding/SlidingGameController.hpp"
 #include "core/helpers/Extensions.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/ui/Input.hpp"
 #include "frame/MultiplayerModel.hpp"
-#include "games/blockpuzzles/SlidingBoardLayout.hpp"
-#include "games/blockpuzzles/SlidingShapeSpawnerView.hpp"
+#include "games/blockpuzzles/sliding/SlidingBoardLayout.hpp"
+#include "games/blockpuzzles/sliding/SlidingShapeSpawnerView.hpp"
 #include "services/DeviceMonitor.hpp"
 #include <algorithm>
 #include <cmath>
@@ -60,17 +60,10 @@ void SlidingGameController::readMatchRules()
                     Tools::getFloat("ScoreMergeValue", rules, -1), Tools::getFloat("ScoreHighValue", rules, -1));
 }
 
-// As large as the width allows, unless the board's own rectangle is too low for that.
 void SlidingGameController::computeBlockSize()
 {
-    float width = clamp01((layoutTall ? gridWidthPct : gridWidthPctWide) / 100);
-    float height = clamp01((layoutTall ? gridHeightPct : gridHeightPctWide) / 100);
-    float count = float(fitDorvoStackCount), whole = rect().width();
-    float used = clamp01(gridWidthPct / 100) * whole;
-    float tile = used / count;
-    float limit = std::min(width * gameGrid->rect().width(), height * gameGrid->rect().height()) / count;
-    if (tile > limit) tile = std::floor(limit);
-    float spacing = std::floor((whole - used) / (count + 2));
+    const float whole = rect().width(), tile = cells.cell(whole, gameGrid->rect().rect().size());
+    const float spacing = std::floor((whole - cells.usedWidth(whole)) / (cells.across + 2));
     gameGrid->setGridSize(Vec2(tile), Vec2(spacing));
     spawner->setCellSize(Vec2(tile));
     boardLayout->fit(tile, spacing);

@@ -1,6 +1,6 @@
 // The second sliding number title: new tiles turn up anywhere, and the clock runs from the start.
 #pragma once
-#include "games/blockpuzzles/SlidingGameController.hpp"
+#include "games/blockpuzzles/sliding/SlidingGameController.hpp"
 
 class MorrinGameController : public SlidingGameController {
 protected:

@@ -1,4 +1,4 @@
-#include "games/blockpuzzles/SlidingGameSession.hpp"
+#include "games/blockpuzzles/sliding/SlidingGameSession.hpp"
 
 void SlidingGameSession::setDefaultParams()
 {

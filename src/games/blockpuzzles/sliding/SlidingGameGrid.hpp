@@ -3,7 +3,7 @@
 #include "core/helpers/Colors.hpp"
 #include "engine/base/Description.hpp"
 #include "engine/ui/Pointer.hpp"
-#include "games/blockpuzzles/SlidingShape.hpp"
+#include "games/blockpuzzles/sliding/SlidingShape.hpp"
 #include "presentation/motion/Anims.hpp"
 #include <array>
 #include <optional>

@@ -1,4 +1,4 @@
-#include "games/blockpuzzles/SlidingGameGrid.hpp"
+#include "games/blockpuzzles/sliding/SlidingGameGrid.hpp"
 #include "core/helpers/Tools.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/draw/Graphics.hpp"

@@ -1,6 +1,6 @@
 // The first sliding number title: new tiles come in from the edge, and the clock waits for the first move.
 #pragma once
-#include "games/blockpuzzles/SlidingGameController.hpp"
+#include "games/blockpuzzles/sliding/SlidingGameController.hpp"
 
 class HalvekAudioModel;
 

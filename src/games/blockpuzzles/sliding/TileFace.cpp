@@ -1,6 +1,6 @@
-#include "games/blockpuzzles/TileFace.hpp"
+#include "games/blockpuzzles/sliding/TileFace.hpp"
 #include "core/helpers/ColorController.hpp"
-#include "games/blockpuzzles/SlidingShape.hpp"
+#include "games/blockpuzzles/sliding/SlidingShape.hpp"
 #include <algorithm>
 
 using namespace engine;

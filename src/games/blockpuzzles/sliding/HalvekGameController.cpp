@@ -1,4 +1,4 @@
-#include "games/blockpuzzles/HalvekGameController.hpp"
+#include "games/blockpuzzles/sliding/HalvekGameController.hpp"
 #include "presentation/sound/SoundSets.hpp"
 
 using namespace engine;

@@ -1,13 +1,13 @@
 // The game scenes of the two sliding number titles.
 #include "engine/ui/Layout.hpp"
 #include "frame/screens/GameFrame.hpp"
-#include "games/blockpuzzles/HalvekGameController.hpp"
-#include "games/blockpuzzles/HelpPages.hpp"
-#include "games/blockpuzzles/MorrinGameController.hpp"
-#include "games/blockpuzzles/Scenes.hpp"
-#include "games/blockpuzzles/SlidingBoardLayout.hpp"
-#include "games/blockpuzzles/SlidingShapeSpawnerView.hpp"
-#include "games/blockpuzzles/TileFace.hpp"
+#include "games/blockpuzzles/sliding/HalvekGameController.hpp"
+#include "games/blockpuzzles/sliding/HelpPages.hpp"
+#include "games/blockpuzzles/sliding/MorrinGameController.hpp"
+#include "games/blockpuzzles/sliding/Scenes.hpp"
+#include "games/blockpuzzles/sliding/SlidingBoardLayout.hpp"
+#include "games/blockpuzzles/sliding/SlidingShapeSpawnerView.hpp"
+#include "games/blockpuzzles/sliding/TileFace.hpp"
 #include "presentation/kit/JoinBursts.hpp"
 
 using namespace engine;

@@ -1,5 +1,5 @@
-#include "games/blockpuzzles/HelpPages.hpp"
-#include "games/blockpuzzles/TileFace.hpp"
+#include "games/blockpuzzles/sliding/HelpPages.hpp"
+#include "games/blockpuzzles/sliding/TileFace.hpp"
 #include "presentation/motion/AnimAutoBase.hpp"
 
 using namespace engine;

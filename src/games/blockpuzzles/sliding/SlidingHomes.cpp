@@ -1,8 +1,8 @@
 // The home screens of the two sliding number titles.
 #include "engine/scene/World.hpp"
 #include "frame/home/HomeScreen.hpp"
-#include "games/blockpuzzles/HelpPages.hpp"
-#include "games/blockpuzzles/TileFace.hpp"
+#include "games/blockpuzzles/sliding/HelpPages.hpp"
+#include "games/blockpuzzles/sliding/TileFace.hpp"
 #include "presentation/motion/AnimAutoBase.hpp"
 
 using namespace engine;

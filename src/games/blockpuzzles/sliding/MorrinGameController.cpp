@@ -1,4 +1,4 @@
-#include "games/blockpuzzles/MorrinGameController.hpp"
+#include "games/blockpuzzles/sliding/MorrinGameController.hpp"
 
 std::shared_ptr<SlidingGameSession> MorrinGameController::makeSession()
 {

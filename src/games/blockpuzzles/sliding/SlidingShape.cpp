@@ -1,11 +1,11 @@
-#include "games/blockpuzzles/SlidingShape.hpp"
+#include "games/blockpuzzles/sliding/SlidingShape.hpp"
 #include "core/helpers/Colors.hpp"
 #include "core/helpers/Tools.hpp"
 #include "engine/base/Description.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Time.hpp"
-#include "games/blockpuzzles/SlidingShapeSpawnerView.hpp"
-#include "games/blockpuzzles/TileFace.hpp"
+#include "games/blockpuzzles/sliding/SlidingShapeSpawnerView.hpp"
+#include "games/blockpuzzles/sliding/TileFace.hpp"
 #include "services/DeviceMonitor.hpp"
 #include <algorithm>
 

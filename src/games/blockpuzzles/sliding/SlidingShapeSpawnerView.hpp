@@ -3,7 +3,7 @@
 #include "engine/base/Math.hpp"
 #include "engine/scene/Component.hpp"
 #include "engine/scene/World.hpp"
-#include "games/blockpuzzles/SlidingShape.hpp"
+#include "games/blockpuzzles/sliding/SlidingShape.hpp"
 #include <vector>
 
 class SlidingShapeSpawnerView : public engine::Component {

@@ -1,7 +1,7 @@
-#include "games/blockpuzzles/SlidingBoardLayout.hpp"
+#include "games/blockpuzzles/sliding/SlidingBoardLayout.hpp"
 #include "engine/ui/Layout.hpp"
 #include "engine/ui/Widgets.hpp"
-#include "games/blockpuzzles/SlidingShape.hpp"
+#include "games/blockpuzzles/sliding/SlidingShape.hpp"
 
 using namespace engine;
 

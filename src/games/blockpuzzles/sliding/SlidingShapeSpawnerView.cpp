@@ -1,4 +1,4 @@
-#include "games/blockpuzzles/SlidingShapeSpawnerView.hpp"
+#include "games/blockpuzzles/sliding/SlidingShapeSpawnerView.hpp"
 #include "core/helpers/Tools.hpp"
 #include "engine/base/Description.hpp"
 

@@ -1,0 +1,12 @@
+// How large the cells of a square board become: as the width allows, unless the board's own rectangle is too low.
+#pragma once
+#include "engine/base/Math.hpp"
+
+struct CellFit {
+    float across = 5; // cells that must fit into the width
+    bool layoutTall = true;
+    float gridWidthPct = 95, gridHeightPct = 95, gridWidthPctWide = 95, gridHeightPctWide = 22; // of the room there is
+
+    float usedWidth(float whole) const { return engine::clamp01(gridWidthPct / 100) * whole; }
+    float cell(float wholeWidth, engine::Vec2 board) const;
+};

@@ -1,0 +1,8 @@
+// The home screen of Tumbro.
+#include "engine/scene/World.hpp"
+#include "frame/home/HomeScreen.hpp"
+#include "games/blockpuzzles/tumbro/HelpPages.hpp"
+
+static void buildTumbroHome(engine::Scene& scene) { buildHomeScreen(scene, {.help = tumbroHelp()}); }
+
+static const bool isKnown = engine::registerScene("TumbroHome", buildTumbroHome);
