@@ -1,16 +1,32 @@
-// Whole practice rounds with random drags, through the titles' real scenes.
+// Whole practice rounds with random moves, through the titles' real scenes.
 #include "engine/scene/Time.hpp"
 #include "games/blockpuzzles/sliding/Scenes.hpp"
-#include "tests/games/blockpuzzles/RoundPlayer.hpp"
+#include "tests/games/blockpuzzles/SlidingPlayer.hpp"
+#include "tests/games/blockpuzzles/TumbroPlayer.hpp"
 #include <benchmark/benchmark.h>
 
-static void play(benchmark::State& state, engine::SceneBuilder title)
+static void play(benchmark::State& state, RoundPlayer& player)
 {
-    RoundPlayer player(title, 1);
     const int first = engine::Time::frame();
     for (auto _ : state) player.playRound();
     state.counters["frames"] = benchmark::Counter(engine::Time::frame() - first, benchmark::Counter::kAvgIterations);
     state.SetItemsProcessed(state.iterations());
 }
-BENCHMARK_CAPTURE(play, halvek, buildHalvekGame)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(play, morrin, buildMorrinGame)->Unit(benchmark::kMillisecond);
+static void halvek(benchmark::State& state)
+{
+    SlidingPlayer player(buildHalvekGame, 1);
+    play(state, player);
+}
+BENCHMARK(halvek)->Unit(benchmark::kMillisecond);
+static void morrin(benchmark::State& state)
+{
+    SlidingPlayer player(buildMorrinGame, 1);
+    play(state, player);
+}
+BENCHMARK(morrin)->Unit(benchmark::kMillisecond);
+static void tumbro(benchmark::State& state)
+{
+    TumbroPlayer player(1);
+    play(state, player);
+}
+BENCHMARK(tumbro)->Unit(benchmark::kMillisecond);

@@ -1,5 +1,6 @@
 #include "games/blockpuzzles/sliding/Scenes.hpp"
-#include "tests/games/blockpuzzles/RoundPlayer.hpp"
+#include "tests/games/blockpuzzles/SlidingPlayer.hpp"
+#include "tests/games/blockpuzzles/TumbroPlayer.hpp"
 #include <cstdlib>
 #include <fmt/format.h>
 #include <gtest/gtest.h>
@@ -49,13 +50,11 @@ const Title titles[] = {
 // Of a board that has been dealt and moved sixteen times.
 std::uint32_t fingerprint(SceneBuilder title, std::uint32_t seed, float frameTime = 0.25f)
 {
-    RoundPlayer player(title, seed);
+    SlidingPlayer player(title, seed);
     player.frameTime = frameTime;
     for (float time = 0; time < 4; time += frameTime) engine::step(frameTime);
-    for (int i = 0; i < 16; i++) player.drag(RoundPlayer::sides[i % 4], 100);
-    std::uint32_t hash = 2166136261;
-    for (const char letter : player.board()) hash = (hash ^ std::uint32_t(letter)) * 16777619;
-    return hash;
+    for (int i = 0; i < 16; i++) player.drag(SlidingPlayer::sides[i % 4], 100);
+    return fingerprintOf(player.board());
 }
 
 // Both players of a match must get the same tiles, whatever their program was built with: these numbers never change.
@@ -83,10 +82,10 @@ TEST(RoundsTest, TheFrameRateDoesntChangeTheBoard)
 // A quick hand, or a slow machine: press, way and release come between two frames.
 TEST(RoundsTest, AFlickWithinAFrameMovesTheBoard)
 {
-    RoundPlayer player(buildHalvekGame, 1);
+    SlidingPlayer player(buildHalvekGame, 1);
     for (int i = 0; i < 20; i++) engine::step(0.25f);
     const std::string dealt = player.board();
-    for (const engine::Vec2 side : RoundPlayer::sides) {
+    for (const engine::Vec2 side : SlidingPlayer::sides) {
         const engine::Vec2 from = engine::Screen::size() / 2.f;
         engine::InputFeed::press(engine::mousePointer, from);
         engine::InputFeed::move(engine::mousePointer, from + side * 30.f);
@@ -103,10 +102,72 @@ TEST(RoundsTest, RandomDragsAlwaysComeToAnEnd)
     const char* wanted = std::getenv("VARNEL_ROUNDS");
     const int count = wanted ? std::atoi(wanted) : 40;
     for (const Title& title : titles) {
-        RoundPlayer player(title.build, 5);
+        SlidingPlayer player(title.build, 5);
         while (player.rounds < count) player.playRound();
         EXPECT_GT(player.highest, 12);
     }
+}
+
+// Of the pieces that are dealt and the board that they make, sixteen pieces into a round.
+std::uint32_t tumbroFingerprint(std::uint32_t seed, float frameTime)
+{
+    TumbroPlayer player(seed);
+    player.frameTime = frameTime;
+    player.isCareless = false;
+    std::string dealt;
+    for (float time = 0; time < 4; time += frameTime) engine::step(frameTime);
+    for (int i = 0; i < 16; i++) {
+        for (const auto& shape : player.tray->shapes)
+            for (int mask : shape->masks) dealt += std::to_string(mask) + " ";
+        if (const auto at = player.choose(*player.tray->shapes[0])) player.lay(0, *at);
+        for (float time = 0; time < 0.6f; time += frameTime) engine::step(frameTime);
+    }
+    return fingerprintOf(dealt + player.board());
+}
+
+TEST(RoundsTest, ASeedAlwaysDealsTheSamePieces)
+{
+    // clang-format off
+    const std::vector<std::uint32_t> boards = {
+        0x95c3e30b, 0xc988f7cc, 0xe738ffdf, 0x185322ae, 0x2f7b0c23, 0x71c2559f, 0xf2ae7a51, 0x67ee6794, 0x7d810ce7, 0xa56b9652,
+        0xff7057b6, 0xcd3d75a8, 0x7cae9420, 0xdb45ce0e, 0x763cd287, 0xf704adae, 0x6a5783f9, 0x1d5c9028, 0xc9db7108, 0x36a46e22,
+        0x25495497, 0xacacccf2, 0x64922467, 0xd75e93b4, 0x30558413, 0x044bec18, 0xeac30fe5, 0xbd9a8aa3, 0xc0d7b982, 0xd9ede2be,
+        0x7e0dfcd1, 0x773c2a31, 0x677754d3, 0x7cee4b7e, 0x972b2f72, 0x9a6497f2, 0x2cd38389, 0xe177379f, 0xeea3575b, 0xe32471c6,
+        0xede6a739, 0x954596f3, 0xd8e252df, 0x702221b7, 0xa051eee0, 0xd90d01cc, 0x2928b80d, 0x41ec98bb, 0xd705bacf, 0x728ca7ee,
+        0xaa7a1d39, 0x88d71783, 0x351c04e3, 0x340d999b, 0x4cec3974, 0x931d96d3, 0xb6380137, 0xfe8c0a01, 0xe38c68c3, 0x469b7b5b,
+        0xd23b24f8, 0x30f8814f, 0x98c0e661, 0xea5eec30, 0x3b8b7b68, 0xa9601aa6, 0x44d46f80, 0x2712e1ed, 0xd2858263, 0x8839c9f9,
+        0x02069dbe, 0xcd044d84, 0xa7e42a25, 0xeaa1a962, 0xb5145285, 0xb5b31c21, 0x30fb0681, 0x34261211, 0xb585e423, 0x99c5b724,
+        0x08b0af86, 0xb34f94c3, 0x2f68a67f, 0x1db2cf5d, 0xd141b3f9, 0xd1879d0e, 0x6bc80f1d, 0x09021625, 0xdcc5d2ba, 0x195f7d15,
+        0xb5eef396, 0x2f872e49, 0x9fc1076f, 0x93c3af54, 0xc8a8c4d7, 0x0a6cadce, 0x17deb400, 0x647063d4, 0xdddbfbae, 0x80a779dc,
+        0x06d8ad5b, 0x0999ad4c, 0x8b989489, 0x0e83b11d, 0xb7d08ff6, 0x35d62dfd, 0x5c9e37fc, 0xf7ef4378, 0x885ac5d7, 0x778dab10,
+        0x05758522, 0xa5e45c60, 0x0608efaf, 0x8b29e457, 0xe7669c81, 0x4cd4555f, 0x836d301b, 0x38f6a15e, 0x53fdeedd, 0x9e28665a,
+        0xbf443157, 0xa9b45115, 0xa8e9327e, 0x45ae75ee, 0xcd409d58, 0xf3a1db84, 0x3cb3102d, 0xa5e44f04, 0xc498c4b5, 0x76c13fd1,
+        0x5b0f2ecf, 0x190ec1e0, 0x2da7ef4e, 0x448079c9, 0x19408169, 0xdae095b9, 0x5e7f5e56, 0xdd714423, 0x6a5987e6, 0x42210649,
+        0x903f3098, 0x188d0677, 0xce7ad8ff, 0x609b39ed, 0xf4221b67, 0xb10ceca2, 0x8bae6369, 0x1ef9b844, 0xd3e67a13, 0x1861a8b6,
+        0x0990ee52, 0x3405dc76, 0xf86ab0f7, 0xab357da4, 0xae168f29, 0x79307c46, 0x4337b8bc, 0x40f0c9aa, 0xdbb50014, 0x6f994b35,
+        0x7ce378da, 0x20ef0080, 0xe300ab86, 0xd272d11b, 0x38f98a79, 0x9d15d9b6, 0xe61d4320, 0x3e0fbd35, 0xe4cd0d16, 0x302458d5,
+        0x8086e572, 0x29d45230, 0xdb3defc0, 0xe0f7f50d, 0x9010f146, 0x661f91cf, 0x2b5176b0, 0x616885f9, 0xa85fb106, 0x8f2c50dd,
+        0x3f73df01, 0xd7b07781, 0x77706d53, 0x7bc58ff5, 0xcdad0a83, 0x2f107ac3, 0x68d138aa, 0x75af852e, 0xb5f0b886, 0xf8d3afff,
+        0x925664b6, 0x4b68c469, 0x06463f2f, 0xf426ee96, 0x7f8ed9dc, 0x46531310, 0xd63d1e22, 0x4da6dd46, 0x8f54815d, 0x11617d01,
+    };
+    // clang-format on
+    std::vector<std::uint32_t> found;
+    for (std::uint32_t seed = 1; seed <= 200; seed++) found.push_back(tumbroFingerprint(seed, 0.2f));
+    if (found != boards) {
+        std::string list;
+        for (std::size_t i = 0; i < found.size(); i++)
+            list += fmt::format("{}0x{:08x},", i % 10 ? " " : "\n        ", found[i]);
+        ADD_FAILURE() << "the boards are now:" << list;
+    }
+    for (std::uint32_t seed = 1; seed <= 5; seed++) EXPECT_EQ(tumbroFingerprint(seed, 1 / 60.f), found[seed - 1]);
+}
+
+TEST(RoundsTest, PiecesFitUntilNoneDoes)
+{
+    const char* wanted = std::getenv("VARNEL_ROUNDS");
+    const int count = wanted ? std::atoi(wanted) : 40;
+    TumbroPlayer player(5);
+    while (player.rounds < count) player.playRound();
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 #include "games/blockpuzzles/tumbro/DorvoSplashView.hpp"
 #include "engine/scene/Object.hpp"
+#include "presentation/motion/Anims.hpp"
 
 void DorvoSplashView::show(engine::Vec3 pos, engine::Vec2 scale, engine::Color color, float ang)
 {
@@ -10,4 +11,6 @@ void DorvoSplashView::show(engine::Vec3 pos, engine::Vec2 scale, engine::Color c
         system->startColor = color;
         system->play();
     }
+    if (flash) flash->play();
+    start(Anims::delay(showTime, [self = engine::Ref(this)] { self->object().setActive(false); }));
 }

@@ -68,7 +68,9 @@ DorvoSplashView& addSplashTemplate(Scene& scene)
     SceneObject& object = scene.addRectTemplate("Splash");
     auto& splash = object.add<DorvoSplashView>();
     splash.baseSize = Vec2(cell);
-    auto& light = object.add<Particles>();
+    auto& light = object.add("Flash").add<Particles>();
+    light.playsWhenShown = false;
+    splash.flash = light;
     light.sprite = Sprite::find("fx-disc");
     light.burst = 1;
     light.speed = 0;
@@ -77,7 +79,7 @@ DorvoSplashView& addSplashTemplate(Scene& scene)
     light.sizeOverLife = Curve{{0, .46f}, {1, 1}};
     light.startColor = Color{1, 1, 1, .5f};
     for (float direction : {0.f, 180.f}) {
-        auto& chips = object.add<Particles>();
+        auto& chips = object.add("Chips").add<Particles>();
         chips.sprite = Sprite::find("block-cell");
         chips.burst = 2;
         chips.speed = {70, 110};
@@ -91,7 +93,6 @@ DorvoSplashView& addSplashTemplate(Scene& scene)
         chips.playsWhenShown = false;
         splash.particleSystems.emplace_back(chips);
     }
-    splash.particleSystems.back()->deactivatesAtEnd = true;
     return splash;
 }
 
