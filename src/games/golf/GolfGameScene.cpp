@@ -90,9 +90,12 @@ void buildGolfGame(engine::Scene& scene)
     scene.screen = {667, 375};
     scene.meter = 2; // a ball
     const Look& look = Look::of("golf");
-    GameFrame frame(
-        scene, look,
-        {.showsWorld = true, .buildHud = buildWideHud, .summaryRows = {"Score", "Time bonus"}, .help = golfHelp()});
+    GameFrame frame(scene, look,
+                    {.showsWorld = true,
+                     .buildHud = buildWideHud,
+                     .buildEnd = buildGolfEndDialog,
+                     .summaryRows = {"Score", "Time bonus"},
+                     .help = golfHelp()});
     engine::Camera& eye = addEye(frame);
 
     auto& controller = frame.system->add<GolfGameController>();
@@ -107,14 +110,9 @@ void buildGolfGame(engine::Scene& scene)
     controller.audioModel = addGolfSounds(*frame.system);
     controller.audioPanel = frame.soundPanel;
 
-    const EndParts usual = frame.end;
-    frame.end = buildGolfEndDialog(*frame.overlay, look);
-    frame.end.object->transform().setAfter(usual.object->transform());
     frame.wire<GolfTimerView, ScoreSummaryView, GolfPauseAlertDialog>(controller);
     tuneHud(static_cast<GolfTimerView&>(*controller.timerView));
-    engine::Button& skip = frame.end.box->find("Skip")->need<engine::Button>();
-    skip.clicked.add(controller, &GolfGameController::confirmSkipHole);
-    controller.endGameDialog->object().need<GolfPauseAlertDialog>().skipOption = skip.object();
+    bindSkip(frame.end, controller.endGameDialog->object().need<GolfPauseAlertDialog>(), controller);
     controller.shotMeter = addGolfShotMeter(frame.hud);
     controller.difficultyView = addGolfDifficulty(*frame.hudLayer, frame.hud, look);
     controller.pregameView = addGolfTip(*frame.hudLayer);

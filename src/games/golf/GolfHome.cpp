@@ -5,9 +5,7 @@
 static void buildGolfHome(engine::Scene& scene)
 {
     scene.screen = {667, 375};
-    HelpPages help = golfHelp();
-    help.name = "Golf";
-    buildHomeScreen(scene, Look::of("golf"), {.help = help});
+    buildHomeScreen(scene, Look::of("golf"), {.help = golfHelp()});
 }
 
 static const bool isKnown = engine::registerScene("GolfHome", buildGolfHome);

@@ -1,8 +1,9 @@
 #include "games/golf/GolfScreens.hpp"
 #include "games/golf/GolfDifficultyView.hpp"
+#include "games/golf/GolfGameController.hpp"
+#include "games/golf/GolfPauseAlertDialog.hpp"
 #include "games/golf/GolfPregameTipView.hpp"
 #include "games/golf/GolfShotMeter.hpp"
-#include "presentation/kit/BackdropBlur.hpp"
 
 using engine::Label;
 using engine::Ref;
@@ -11,27 +12,29 @@ using engine::SceneObject;
 EndParts buildGolfEndDialog(SceneObject& parent, const Look& look)
 {
     EndParts parts;
-    SceneObject& dialog = addLayer(parent, "EndDialog");
-    dialog.add<engine::CanvasGroup>();
-    addDim(dialog).object().add<BackdropBlur>();
-    SceneObject& box = addMiddleGroup(dialog, "Fit", 162, -160).add("Box");
-    box.rect().stretch();
-    parts.object = dialog;
-    parts.box = box;
-    addPicture(box, look.theme.panel, {0, -18, 430, 282}).takesHits = true;
+    addDialogBox(parts, parent, look, "EndDialog", {0, -18, 430, 282});
+    SceneObject& box = *parts.box;
     popIn(addSeal(box, "icon-flag", {0, 122, 78}, Colors::coralRamp.base, {}), 1);
     parts.title = addText(box, "End this round?", {0, 66}, {.size = Type::heading, .color = look.theme.text});
     parts.body =
         addText(box, "Your score will count.", {0, 37, 390}, {.color = look.theme.secondText, .font = "Medium"});
     parts.keepPlaying =
         addButton(box, {.label = "Keep playing", .icon = "icon-play", .size = Type::primary}, {0, -22, 386, 68});
+    const Place half{98, -97, 190, 60};
     addButton(box, {.label = "Skip hole", .icon = "icon-arrow-right", .picture = "button-secondary"},
-              {-98, -97, 190, 60})
+              {-half.x, half.y, half.width, half.height})
         .object()
         .name = "Skip";
-    parts.endRound = addButton(box, {.label = "End round", .icon = "icon-end-round", .picture = "button-danger"},
-                               {98, -97, 190, 60});
+    parts.endRound = addButton(box, {.label = "End round", .icon = "icon-end-round", .picture = "button-danger"}, half);
     return parts;
+}
+
+void bindSkip(const EndParts& parts, GolfPauseAlertDialog& dialog, GolfGameController& controller)
+{
+    engine::Button& skip = parts.box->find("Skip")->need<engine::Button>();
+    skip.clicked.add(controller, &GolfGameController::confirmSkipHole);
+    dialog.skipOption = skip.object();
+    dialog.endButton = parts.endRound->rect();
 }
 
 // ---- the tip

@@ -3,11 +3,14 @@
 #include "frame/screens/GameFrame.hpp"
 
 class GolfDifficultyView;
+class GolfGameController;
+class GolfPauseAlertDialog;
 class GolfPregameTipView;
 class GolfShotMeter;
 
-// With a third button, "Skip", in its box.
+// With a third button in its box, which bindSkip connects.
 EndParts buildGolfEndDialog(engine::SceneObject& parent, const Look& look);
+void bindSkip(const EndParts& parts, GolfPauseAlertDialog& dialog, GolfGameController& controller);
 GolfPregameTipView& addGolfTip(engine::SceneObject& parent);
 GolfDifficultyView& addGolfDifficulty(engine::SceneObject& parent, const HudParts& hud, const Look& look);
 GolfShotMeter& addGolfShotMeter(const HudParts& hud);
