@@ -91,7 +91,6 @@ void GolfClub::startAim(Vec2 position)
     setScaleToReference();
     aiming = true;
     inputStartPos = position;
-    aimStartPos = convertToWorld(position);
     showParts(true);
     aimPowerValue->text = aimAngleValue->text = "";
     gameDelegate->clubPullStart();
@@ -125,6 +124,7 @@ GolfClub::Vec3 GolfClub::convertToWorld(Vec2 position) const
 
 void GolfClub::computeAimPos(Vec2 position)
 {
+    aimStartPos = convertToWorld(inputStartPos); // anew, since the camera may still travel to the hole
     aimPos = convertToWorld(position);
     aimParts->setPosition(aimStartPos);
     aimLine1->points.resize(2);

@@ -63,7 +63,7 @@ void GolfCourseDecor::growProps(engine::Random& chance, Vec2 tee, Vec2 cup)
     constexpr float scale = 0.085f, halfWidth = 1.6f, level = 0.1f, cells = 6;
     constexpr float foot = 1; // picture units below it
     const float height = props->texture->size.y * scale;
-    for (float x = edge.front().x + 2; x < edge.back().x - 2; x += chance.range(3.f, 7.f)) {
+    for (float x = edge.front().x + 2; x < edge.back().x - 2; x += chance.range(6.f, 14.f)) {
         const int cell = std::array{1, 2, 5}[std::size_t(chance.range(0, 3))];
         if (std::abs(x - cup.x) < 5 || std::abs(x - tee.x) < 3) continue;
         if (std::abs(heightAt(x - halfWidth) - heightAt(x + halfWidth)) > level) continue;

@@ -32,6 +32,7 @@ void GolfGameController::created()
 {
     RoundController::created();
     instance = engine::Ref(this);
+    timeBufferMax = 0; // the clock waits for the first pull, and then has no more patience
     engine::Input::setMultiTouch(false);
     engine::Input::setSecondPointer(std::nullopt);
     game = GameSession::continueOrBegin<GolfGameSession>();

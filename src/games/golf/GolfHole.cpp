@@ -34,14 +34,16 @@ void GolfHole::raiseFlag(bool animated)
 {
     resetAnims();
     holeTrigger->object().setActive(true);
-    turnFlag(anglesRaised, animated, animTimeRaise, animModeRaise, [self = Ref(this)] { self->startWave(); });
+    turnFlag(anglesRaised, 1, animated ? animTimeRaise : 0, animModeRaise, [self = Ref(this)] { self->startWave(); });
 }
 
+// A flag on the ground would be in the way of the next hole's picture.
 void GolfHole::lowerFlag(bool animated)
 {
     resetAnims();
     holeTrigger->object().setActive(false);
-    turnFlag(anglesLowered, animated, animTimeLower, animModeLower, {});
+    turnFlag(anglesLowered, 0, animated ? animTimeLower : 0, animModeLower,
+             [flag = flagTransform] { flag->object().setActive(false); });
 }
 
 void GolfHole::resetAnims()
@@ -51,12 +53,25 @@ void GolfHole::resetAnims()
     flagWaveTransform->setLocalAngles({0, 0, 0});
 }
 
-void GolfHole::turnFlag(Vec3 angles, bool animated, float time, Anims::Modes mode, Anims::Action onDone)
+void GolfHole::turnFlag(Vec3 angles, float alpha, float time, Anims::Modes mode, Anims::Action onDone)
 {
-    if (animated && isActiveAndEnabled())
-        return void(start(Anims::rotate(flagTransform, flagTransform->angles(), angles, time, 0, mode, onDone)));
+    flagTransform->object().setActive(true);
+    if (time > 0 && isActiveAndEnabled()) {
+        start(Anims::rotate(flagTransform, flagTransform->angles(), angles, time, 0, mode, onDone));
+        start(Anims::interp(time, 0, Anims::Modes::EaseIn, [self = Ref(this), from = 1 - alpha, alpha](float p) {
+            self->setFlagAlpha(engine::blend(from, alpha, p));
+        }));
+        return;
+    }
     flagTransform->setAngles(angles);
-    if (onDone) onDone();
+    setFlagAlpha(alpha);
+    onDone();
+}
+
+void GolfHole::setFlagAlpha(float alpha)
+{
+    for (auto* picture : flagTransform->object().allBelow<engine::SpriteRenderer>()) picture->color.a = alpha;
+    flagNumber->color.a = alpha;
 }
 
 void GolfHole::startWave()

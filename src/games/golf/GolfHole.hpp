@@ -49,7 +49,8 @@ private:
     void fadeDistance(bool isShown, bool animated);
     void setDistanceAlpha(float alpha);
     void resetAnims();
-    void turnFlag(Vec3 angles, bool animated, float time, Anims::Modes mode, Anims::Action onDone);
+    void turnFlag(Vec3 angles, float alpha, float time, Anims::Modes mode, Anims::Action onDone);
+    void setFlagAlpha(float alpha);
     void startWave();
     engine::Routine waveFlag();
 
