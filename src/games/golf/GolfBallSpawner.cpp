@@ -1,4 +1,5 @@
 #include "games/golf/GolfBallSpawner.hpp"
+#include "engine/draw/Particles.hpp"
 #include "engine/system/Store.hpp"
 #include <algorithm>
 
@@ -41,4 +42,8 @@ void GolfBallSpawner::spawnFX(const Templates& templates, Vec3 position, Vec2 no
     if (!effect) return;
     effect->transform().setPosition(position);
     effect->transform().lookAlong({0, 0, 1}, engine::Vec3(normal, 0));
+    for (auto* particles : effect->allBelow<engine::Particles>()) { // those of the pool began where they were last
+        particles->clear();
+        particles->play();
+    }
 }

@@ -276,18 +276,19 @@ SceneObject& addBurst(Scene& scene)
                        Colors::skyRamp.light,   Colors::violetRamp.light, Colors::pinkRamp.light};
     confetti.burst = 40;
     confetti.duration = 0.1f;
-    confetti.spread = 80;
-    confetti.speed = {16, 42};
+    confetti.spread = 90;
+    confetti.speed = {24, 58};
     confetti.gravity = 26;
     confetti.drag = 0.9f;
     confetti.size = 1.5f;
     confetti.angle = {0, 360};
     confetti.spin = {-400, 400};
     confetti.lifetime = {1, 2};
+    confetti.staysBehind = false; // it is put in its place when it has begun
     confetti.deactivatesAtEnd = true;
 
-    const auto addGlow = [&](const char* sprite, float size, Color color, float depth) -> engine::Particles& {
-        auto& glow = addThing(burst, "Glow", {0, 2, depth}).add<engine::Particles>();
+    const auto addGlow = [&](const char* sprite, float size, Color color, Vec3 place) -> engine::Particles& {
+        auto& glow = addThing(burst, "Glow", place).add<engine::Particles>();
         glow.sprite = Sprite::find(sprite);
         glow.startColor = color;
         glow.burst = 1;
@@ -296,10 +297,11 @@ SceneObject& addBurst(Scene& scene)
         glow.size = size;
         glow.sizeOverLife = engine::Curve::smooth({{0, 0.3f}, {0.15f, 1.05f}, {0.3f, 1}, {1, 1}});
         glow.lifetime = 1.6f;
+        glow.staysBehind = false;
         return glow;
     };
-    addGlow("fx-disc", 28, Colors::sunRamp.light.withAlpha(0.5f), 0.02f);
-    addGlow("fx-rays", 39, Paint::gold, 0.01f).spin = 12;
+    addGlow("fx-disc", 28, Colors::sunRamp.light.withAlpha(0.5f), {0, 3, -0.06f});
+    addGlow("fx-rays", 39, Paint::gold, {0, 9, -0.07f}).spin = 12;
     return burst;
 }
 

@@ -177,6 +177,7 @@ void GolfGameController::update()
     const bool isAsked = pauseGameDialog->shown || endGameDialog->shown;
     Time::setScale(isAsked ? timeScalePaused : 1);
     RoundController::update();
+    if (shotStarted) setKillLimits(); // anew, since the camera may still travel
     if (timeFlowing)
         if (const auto& sky = GradientSky::instance.get()) sky->setTime(timeNow, timeMax);
 }
@@ -196,7 +197,6 @@ bool GolfGameController::fireBall(Vec3 dir, float forcePct)
     shotStarted = true;
     lastFirePos = golfBall->transform().position();
     inputAllowResume = false; // the finger that has shot must lift first
-    setKillLimits();
     game->addStroke(1);
     shotMeter->setStrokes(game->allStrokes, game->stageStrokes);
     shotMeter->setLastStroke(golfClub->displayAimPower, golfClub->displayAimAngle);
@@ -252,7 +252,6 @@ void GolfGameController::killBall(GolfBall& ball, bool nearGround)
     placeNewBall(wentForward ? lastFirePos : currentTee->position());
     audioModel->Play(audioModel->outOfBounds);
     audioModel->Play(audioModel->ballReadyFirst, 0.3f);
-    setKillLimits();
     updateDistanceToHole();
     shotStarted = shotEnded = false;
     resumePlay();
@@ -330,7 +329,6 @@ Routine GolfGameController::advanceHole(bool moveBall)
     audioModel->Play(game->streak >= 1 ? audioModel->levelTransitionStreak : audioModel->levelTransition);
     co_await seconds(0.5f);
 
-    setKillLimits();
     lastFirePos = currentTee->position();
     shotEnded = isChangingHole = false;
     resumePlay();

@@ -76,6 +76,15 @@ TEST(GolfRoundsTest, ALostBallIsPlayedAgain)
     }
 }
 
+// A ball must never rest where the next shot would be lost at once.
+TEST(GolfRoundsTest, AShotWhileTheCameraTravelsIsJudgedWhereItArrives)
+{
+    GolfPlayer player(638);
+    for (player.waitToShoot(); player.game->allStrokes < 100 && !player.isShowingSummary(); player.waitToShoot())
+        player.shootAtHole();
+    EXPECT_EQ(player.game->stage, 5);
+}
+
 // ---- skipped holes
 
 void skip(GolfPlayer& player)
