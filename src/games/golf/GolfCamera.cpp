@@ -36,14 +36,34 @@ void GolfCamera::showHole(int index, bool animated)
     go({width * float(index), transform().position().y, -getDepthToFrameHole(width)}, animated);
 }
 
+engine::Rect GolfCamera::seenFrom(Vec3 eye) const
+{
+    const float halfHeight = -eye.z * std::tan(engine::radians(camera->fieldOfView / 2));
+    const float halfWidth = halfHeight * camera->aspect();
+    return {eye.x - halfWidth, eye.y - halfHeight, 2 * halfWidth, 2 * halfHeight};
+}
+
+void GolfCamera::showBall(Vec3 framed, Vec3 ball)
+{
+    constexpr float side = 10, below = 8, above = 20; // kept free between the ball and the picture's edge
+    const engine::Rect seen = seenFrom(framed);
+    const auto shift = [](float at, float low, float high) {
+        return std::min(at - low, 0.f) + std::max(at - high, 0.f);
+    };
+    framed.x += shift(ball.x, seen.x + side, seen.xMax() - side);
+    framed.y += shift(ball.y, seen.y + below, seen.yMax() - above);
+    if (framed != target) go(framed, true);
+}
+
 // Two moves at a time would pull the picture to and fro.
-void GolfCamera::go(Vec3 target, bool animated)
+void GolfCamera::go(Vec3 to, bool animated)
 {
     stopRoutines();
+    target = to;
     if (animated)
-        start(Anims::move(transform(), transform().position(), target, transitionTime, 0, Anims::Modes::EaseInOut));
+        start(Anims::move(transform(), transform().position(), to, transitionTime, 0, Anims::Modes::EaseInOut));
     else
-        transform().setPosition(target);
+        transform().setPosition(to);
 }
 
 engine::Vec3 GolfCamera::worldPosToScreen(Vec3 position) const { return camera->toScreen(position); }

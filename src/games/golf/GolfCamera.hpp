@@ -18,6 +18,11 @@ public:
     void showHoleObjects(Vec3 tee, Vec3 hole, bool animated,
                          Vec3 holeMin); // the lowest point of the ground between them
     void showHole(int index, bool animated);
+    // A ball may come to rest where the framed hole ends: as far aside as it takes to see it. `framed`: see
+    // destination.
+    void showBall(Vec3 framed, Vec3 ball);
+    Vec3 destination() const { return target; } // where it stands, or travels to
+    engine::Rect seenFrom(Vec3 eye) const;      // on the plane of the course
     Vec3 worldPosToScreen(Vec3 position) const;
 
 protected:
@@ -25,6 +30,7 @@ protected:
     void started() override;
 
 private:
-    void go(Vec3 target, bool animated);
+    void go(Vec3 to, bool animated);
     engine::Ref<engine::Camera> camera;
+    Vec3 target{0};
 };

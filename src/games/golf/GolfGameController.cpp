@@ -1,6 +1,5 @@
 #include "games/golf/GolfGameController.hpp"
 #include "core/helpers/ColorController.hpp"
-#include "engine/scene/Screen.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/ui/Input.hpp"
 #include "frame/MultiplayerModel.hpp"
@@ -112,7 +111,9 @@ void GolfGameController::frameHole(bool animated)
     Vec3 low, high;
     terrainSpawner->getTerrainLimits(game->stage, low, high);
     const Vec3 tee = currentHoleTee ? currentHoleTee->transform().position() : currentTee->position();
-    GolfCamera::instance.get()->showHoleObjects(tee, currentFlag->transform().position(), animated, low);
+    GolfCamera& camera = *GolfCamera::instance.get();
+    camera.showHoleObjects(tee, currentFlag->transform().position(), animated, low);
+    holeView = camera.destination();
 }
 
 // ---- a round
@@ -177,7 +178,6 @@ void GolfGameController::update()
     const bool isAsked = pauseGameDialog->shown || endGameDialog->shown;
     Time::setScale(isAsked ? timeScalePaused : 1);
     RoundController::update();
-    if (shotStarted) setKillLimits(); // anew, since the camera may still travel
     if (timeFlowing)
         if (const auto& sky = GradientSky::instance.get()) sky->setTime(timeNow, timeMax);
 }
@@ -197,6 +197,7 @@ bool GolfGameController::fireBall(Vec3 dir, float forcePct)
     shotStarted = true;
     lastFirePos = golfBall->transform().position();
     inputAllowResume = false; // the finger that has shot must lift first
+    setKillLimits();
     game->addStroke(1);
     shotMeter->setStrokes(game->allStrokes, game->stageStrokes);
     shotMeter->setLastStroke(golfClub->displayAimPower, golfClub->displayAimAngle);
@@ -207,14 +208,17 @@ bool GolfGameController::fireBall(Vec3 dir, float forcePct)
     return false;
 }
 
-// A little more than can be seen, on the plane in which the ball flies.
+// A little more than can be seen of the hole, wherever the camera stands or travels.
 void GolfGameController::setKillLimits()
 {
-    if (!golfBall) return;
-    const float distance = golfBall->transform().position().z - gameCamera->transform().position().z;
-    const Vec2 low = Vec2(gameCamera->toWorld({0, 0}, distance)) - killBufferMin;
-    const Vec2 high = Vec2(gameCamera->toWorld(engine::Screen::size(), distance)) + killBufferMax;
+    const engine::Rect seen = GolfCamera::instance.get()->seenFrom(holeView);
+    const Vec2 low = seen.min() - killBufferMin, high = seen.max() + killBufferMax;
     golfBall->setKillLimits(low.x, low.y, high.x, high.y);
+}
+
+void GolfGameController::showBall()
+{
+    GolfCamera::instance.get()->showBall(holeView, golfBall->transform().position());
 }
 
 void GolfGameController::updateDistanceToHole()
@@ -240,6 +244,7 @@ void GolfGameController::ballStopped(GolfBall& ball)
     }
     shotMeter->stopSpin();
     updateDistanceToHole();
+    showBall();
 }
 
 void GolfGameController::killBall(GolfBall& ball, bool nearGround)
@@ -253,6 +258,7 @@ void GolfGameController::killBall(GolfBall& ball, bool nearGround)
     audioModel->Play(audioModel->outOfBounds);
     audioModel->Play(audioModel->ballReadyFirst, 0.3f);
     updateDistanceToHole();
+    showBall();
     shotStarted = shotEnded = false;
     resumePlay();
 }

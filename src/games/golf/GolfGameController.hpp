@@ -28,7 +28,6 @@ public:
     Ref<GolfAudioModel> audioModel;
     Ref<GolfPregameTipView> pregameView;
     Ref<GolfDifficultyView> difficultyView;
-    Ref<engine::Camera> gameCamera;
     Ref<GolfScenery> scenery; // optional: what keeps to the camera
     Ref<GolfTerrainSpawner> terrainSpawner;
     Ref<GolfBallSpawner> ballSpawner;
@@ -97,6 +96,7 @@ private:
     void updateGolfTee();
     void frameHole(bool animated);
     void setKillLimits();
+    void showBall();
     void updateDistanceToHole();
     void showStrokes();
     void showDifficulty();
@@ -117,6 +117,7 @@ private:
     Ref<GolfHole> currentFlag, prevFlag;
     Ref<GolfHoleTee> currentHoleTee; // rises out of the last cup; none on the first hole
     Vec3 lastFirePos{0};
+    Vec3 holeView{0};                            // from where the camera frames the hole
     bool shotStarted = false, shotEnded = false; // neither: the ball can be played
     bool isDealt = false, isChangingHole = false;
     bool isComplete = false; // all holes are done: the clock can't end the round any more

@@ -99,7 +99,6 @@ void buildGolfGame(engine::Scene& scene)
     engine::Camera& eye = addEye(frame);
 
     auto& controller = frame.system->add<GolfGameController>();
-    controller.gameCamera = eye;
     controller.scenery = addGolfLandscape(scene, eye);
     controller.terrainSpawner = addGolfCourse(scene, eye);
     controller.ballSpawner = addGolfBalls(scene);
