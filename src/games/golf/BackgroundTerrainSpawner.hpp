@@ -15,6 +15,7 @@ public:
     engine::Ref<engine::Camera> gameCamera;
 
     void spawnForStage(int stageIndex);
+    int rank() const override { return 200; } // after what it hangs on has followed the camera
 
 protected:
     void created() override;

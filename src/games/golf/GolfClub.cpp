@@ -43,7 +43,7 @@ void DashedLine::paint(engine::Painter& painter)
     const engine::Vec3 from = points.front(), way = points.back() - from;
     const float reach = length(way);
     const int count = int(reach / dashLength);
-    for (int i = 0; i < count; i++) {
+    for (int i = 1; i < count; i++) { // the first one lies below the cursor
         const auto at = [&](int dash) { return from + way * (float(dash) * dashLength / reach); };
         const engine::LineMark marks[] = {{at(i), startWidth, startColor * color},
                                           {at(i + 1), endWidth, endColor * color}};
@@ -225,7 +225,7 @@ void GolfClub::setScaleToReference()
     if (size <= std::numeric_limits<float>::denorm_min()) return;
     aimParts->setLocalScale(Vec3(rescaleToSize / size));
     aimLine1->dashLength = dashLength * 2 / size;
-    aimLine1->startWidth = aimLine1->endWidth = aimLine1->dashLength / 2;
+    aimLine1->startWidth = aimLine1->endWidth = aimLine1->dashLength * 0.65f;
 }
 
 void GolfClub::describe(engine::Description& values) const

@@ -158,7 +158,7 @@ SceneObject& addStageTemplate(Scene& scene, float size, engine::Camera& eye)
     terrain.decor = addDecor(addThing(stage, "Ground", Vec3(0), worldUnit));
 
     SceneObject& tee = addThing(stage, "Tee", Vec3(0), worldUnit);
-    tee.add<GolfTee>().picture = addSprite(tee, "golf/tee", {0, -1.61f, teeDepth}, 0.09f).object();
+    tee.add<GolfTee>().picture = addSprite(tee, "golf/tee", {0, -1.61f, inGrass}, 0.09f).object();
     addHole(scene, stage, worldUnit, eye);
     return stage;
 }

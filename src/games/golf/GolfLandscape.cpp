@@ -22,16 +22,20 @@ using engine::operator""_rgb;
 
 void GolfScenery::settle() { transform().setPosition({eye->position().x, eye->position().y, 0}); }
 
+static constexpr float travel = 450; // of the eye, over five holes
+
+// On a longer course the garden begins again.
 void GolfScenery::late()
 {
     Vec3 place = transform().position();
     place.y = eye->position().y;
+    if (eye->position().x > place.x + travel + 50) place.x += travel;
     transform().setPosition(place);
 }
 
 namespace {
 
-constexpr float fieldOfView = 60, travel = 450; // of the eye, in a round
+constexpr float fieldOfView = 60;
 constexpr float left = -295, right = 605;       // ends of what is near
 
 // clang-format off

@@ -134,5 +134,5 @@ void GolfPregameTipView::updateAimLine()
     const Vec3 from = aimCursor->transform().localPosition(), way = aimArrow->transform().localPosition() - from;
     aimLine->transform().setLocalPosition(from);
     aimLine->transform().setLocalAngles({0, 0, engine::degrees(std::atan2(way.y, way.x))});
-    aimLine->rect().setWidth(length(way));
+    aimLine->rect().setWidth(length(way) / aimLine->transform().localScale().x);
 }

@@ -53,7 +53,8 @@ GolfPregameTipView& addGolfTip(SceneObject& parent)
     tip.cancelText = addCaption("Push back to cancel");
 
     const engine::Color tint = engine::blend(Colors::sunRamp.light, Colors::coralRamp.base, 0.72f);
-    engine::Image& line = addPicture(object, "golf/aim-dash", {0, 0, 9, 4.5f}, tint);
+    engine::Image& line = addPicture(object, "golf/aim-dash", {}, tint);
+    line.transform().setLocalScale({0.375f, 0.5f, 1});
     line.rect().setPivot({0, 0.5f});
     line.isTiled = true;
     tip.aimLine = line;

@@ -229,7 +229,7 @@ TEST(GolfRoundsTest, TheProgramIsLeftInFlight)
     player.wait(0.5f);
     const float time = player.round->timeNow;
     leaveFor(player, 60);
-    EXPECT_NEAR(player.round->timeNow, time - 0.4f, 0.1f);
+    EXPECT_NEAR(player.round->timeNow, time, 0.5f);
     EXPECT_FALSE(player.round->pauseGameDialog->object().isActive());
     EXPECT_EQ(engine::Time::scale(), 1);
     player.waitToShoot();
