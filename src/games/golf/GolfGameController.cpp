@@ -391,7 +391,8 @@ void GolfGameController::appResumed()
 // The dialog takes taps while it fades: only the first one counts.
 void GolfGameController::confirmSkipHole()
 {
-    if (!endGameDialog->shown || isChangingHole || !isInPlay()) return;
+    if (!endGameDialog->shown || !isInPlay()) return;
+    if (isChangingHole) return cancelEndGame(); // the ball has dropped in meanwhile
     endGameDialog->hide(true);
     holeChange = start(skipHole());
 }

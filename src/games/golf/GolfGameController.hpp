@@ -81,7 +81,7 @@ protected:
     const char* helpSeenKey() const override { return "FTUE_seen_golf"; }
     void newRound() override;
     bool clockWaits() const override { return true; }
-    bool mayMove() const override { return isDealt && !isChangingHole && RoundController::mayMove(); }
+    bool mayMove() const override { return isDealt && RoundController::mayMove(); }
     void playEnds(Reason reason) override;
     void roundEnds(Reason reason) override;
     void showSummary(Reason reason, int score, const BestScores& best) override;

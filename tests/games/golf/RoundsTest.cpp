@@ -249,6 +249,24 @@ TEST(GolfRoundsTest, TheProgramIsLeftWhileTheNextHoleComes)
     }
 }
 
+// Between two holes nobody can shoot, but everything else works, and there is nothing to skip.
+TEST(GolfRoundsTest, TheRoundCanBePausedAndEndedBetweenTwoHoles)
+{
+    GolfPlayer player(1);
+    player.waitToShoot();
+    player.shootIntoTheCup();
+    player.wait(0.5f);
+    player.round->requestPauseGame();
+    player.wait(0.5f);
+    player.round->requestUnpauseGame(); // as the pause dialog's "End round" does
+    player.round->requestEndGame();
+    ASSERT_TRUE(player.round->endGameDialog->shown);
+    player.round->confirmSkipHole();
+    EXPECT_FALSE(player.round->endGameDialog->shown);
+    player.waitToShoot(5);
+    EXPECT_EQ(player.game->stage, 1);
+}
+
 TEST(GolfRoundsTest, ThePauseHoldsBallAndClock)
 {
     GolfPlayer player(7);
