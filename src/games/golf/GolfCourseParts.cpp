@@ -211,6 +211,9 @@ SceneObject& addBallTemplate(Scene& scene)
     ball.trail = addTrail(object, {});
     ball.trail->setActive(true);
 
+    ball.shadowAlphaRange = {0.45f, 0}; // none high up in the air
+    ball.shadowAlphaHeight = {0.3f, 0.5f};
+
     // Found by trying: shots carry as far as the holes are long, and balls lie still on gentle slopes.
     ball.linearDragAir = 0;
     ball.linearDragGround = 0.3f;
