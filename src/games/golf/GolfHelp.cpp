@@ -59,8 +59,8 @@ std::function<void(SceneObject&)> inGarden(void (*draw)(SceneObject& picture))
         picture.add<engine::Clip>();
         const float width = picture.rect().width(), foot = -picture.rect().height() / 2;
         addSky(picture);
-        addPicture(picture, "golf/cloud-2", {-88, 76});
-        addPicture(picture, "golf/cloud-3", {82, 88, 88});
+        addPicture(picture, "golf/cloud-2", {-88, 76, 68});
+        addPicture(picture, "golf/cloud-3", {82, 88, 80});
         addTiled(picture, "golf/peaks", {0, -14, 3 * 252, 120}).color.a = 0.55f;
         addTiled(picture, "golf/fence", {0, -22, width + 20, 40});
         addTiled(picture, "golf/turf", {0, (lawn + foot) / 2, width + 20, lawn - foot}, 0.62f);
