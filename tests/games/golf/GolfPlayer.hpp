@@ -66,6 +66,11 @@ public:
     void shootAtHole()
     {
         const auto about = [&](float value) { return value * (1 + dice.value() + dice.value()) / 2; };
+        constexpr int patience = 6; // then now and then anything may help
+        if (game->stageStrokes > patience && game->stageStrokes % 3 == 0) {
+            const float degrees = dice.range(25.f, 155.f);
+            return shoot(degrees, dice.range(0.3f, 1.f));
+        }
         const GolfHole& hole = *round->flag();
         const float distance = hole.currentDistance + 0.25f * hole.currentAltitude;
         const auto aim = [&](float degrees) { return hole.currentDirection ? degrees : 180 - degrees; };
