@@ -148,6 +148,7 @@ protected:
     TemplatePool& pool();
     engine::Transform* effectParent() const;
     void placeEffect(engine::SceneObject& go) const;
+    Vec3 seenByUI(Vec3 worldPos) const; // where a thing of the game world stands on the HUD's plane
     float bookInfoEffect(); // the seconds to wait until the last banner has had its time
     void startCollecting(float delta);
     void
@@ -185,7 +186,6 @@ private:
     void fadeInAndOut(engine::SceneObject& go, engine::Graphic* got, float delay);
     void dropBesideScore(engine::SceneObject& go, engine::Graphic* got, float delay);
     Vec3 keptInWindow(engine::SceneObject& go, Vec3 position) const;
-    Vec3 seenByUI(Vec3 worldPos) const;
 
     std::optional<TemplatePool> templatePool;
     engine::Ref<ITimerViewDelegate> timeDelegate;

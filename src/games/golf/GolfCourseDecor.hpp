@@ -1,0 +1,31 @@
+// What lies on and in the ground of a hole: flowers where it is flat, flecks and old bones in the soil. Never in the
+// way.
+#pragma once
+#include "engine/base/Math.hpp"
+#include "engine/scene/Component.hpp"
+#include <vector>
+
+namespace engine {
+class MeshRenderer;
+class Random;
+} // namespace engine
+
+class GolfCourseDecor : public engine::Component {
+public:
+    using Vec2 = engine::Vec2;
+
+    engine::Ref<engine::MeshRenderer> props, flecks;
+    std::vector<engine::Ref<engine::MeshRenderer>> finds;
+
+    // `ground`: its edge from the left, in the units of this object. The same seed grows the same things.
+    void grow(std::vector<Vec2> ground, Vec2 tee, Vec2 cup, int seed);
+
+private:
+    float heightAt(float x) const;
+    float lowestAround(float x, float reach) const;
+    void growProps(engine::Random& chance, Vec2 tee, Vec2 cup);
+    void growFlecks(engine::Random& chance);
+    void growFinds(engine::Random& chance);
+
+    std::vector<Vec2> edge;
+};

@@ -1,0 +1,39 @@
+// How hard the course is: a panel at the start of the round, and a number that stays.
+#pragma once
+#include "engine/base/Math.hpp"
+#include "engine/scene/Object.hpp"
+#include <string>
+#include <vector>
+
+namespace engine {
+class Image;
+class Label;
+struct Sprite;
+} // namespace engine
+
+class GolfDifficultyView : public engine::Component {
+public:
+    struct DifficultyTier {
+        const engine::Sprite *icon = nullptr, *image = nullptr;
+        engine::Color color;
+        std::string tierRankNumber;
+    };
+    float fadeInTime = 0.3f, fadeOutDelay = 2, fadeOutTime = 0.4f; // of the panel
+    engine::Ref<engine::Image> tierIcon, tierImage;
+    engine::Ref<engine::Label> rankValue, rankNumber; // "Difficulty: 4", and the number alone
+    engine::Ref<engine::SceneObject> introPanel;
+    std::string rankTextDefault = "Difficulty: ";
+    std::vector<DifficultyTier> tiers; // the easiest first
+
+    void show(float difficulty, bool animated); // 0 to 1
+    void show(int which, bool animated);
+    void mark(float difficulty); // icon and number alone
+    void hide();
+
+protected:
+    void created() override;
+
+private:
+    int tierOf(float difficulty) const;
+    bool mark(int which);
+};

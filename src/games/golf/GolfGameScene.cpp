@@ -1,0 +1,120 @@
+// The game scene: the garden, the course in it, and the shared screens over both.
+#include "games/golf/GolfGameScene.hpp"
+#include "games/golf/GolfBallSpawner.hpp"
+#include "games/golf/GolfCamera.hpp"
+#include "games/golf/GolfClub.hpp"
+#include "games/golf/GolfCourseParts.hpp"
+#include "games/golf/GolfDifficultyView.hpp"
+#include "games/golf/GolfFX.hpp"
+#include "games/golf/GolfGameController.hpp"
+#include "games/golf/GolfHelp.hpp"
+#include "games/golf/GolfLandscape.hpp"
+#include "games/golf/GolfPauseAlertDialog.hpp"
+#include "games/golf/GolfPregameTipView.hpp"
+#include "games/golf/GolfScreens.hpp"
+#include "games/golf/GolfShotMeter.hpp"
+#include "games/golf/GolfTerrainSpawner.hpp"
+#include "games/golf/GolfTimerView.hpp"
+#include <algorithm>
+
+using engine::SceneObject;
+
+static GolfAudioModel& addGolfSounds(SceneObject& system)
+{
+    SceneObject& object = system.add("TitleSounds");
+    auto& sounds = object.add<GolfAudioModel>();
+    const auto add = [&](std::string_view clip) { return addSound(object, clip); };
+    sounds.buttonTapped = add("tap");
+    sounds.music = {addSound(object, "golf", true)};
+    sounds.scoreStreaks = addSounds(object, "streak");
+    sounds.scoreBonuses = addSounds(object, "bonus");
+    sounds.scoreBonuses.resize(7);
+    std::ranges::reverse(sounds.scoreBonuses); // the fewer strokes, the higher
+    const Sounds bounces = addSounds(object, "bounce-grass");
+    sounds.ballBouncedSM = {bounces.at(0)};
+    sounds.ballBouncedMD = {bounces.at(1)};
+    sounds.ballBouncedLG = {bounces.at(2)};
+    const Sound putt = add("putt"), drive = add("drive");
+    sounds.ballShot = {putt, putt, drive, drive, drive};
+    sounds.clubPull = add("pull");
+    sounds.clubAdjust = add("aim");
+    sounds.clubRelease = add("drop");
+    sounds.clubAimTightened = add("tighten");
+    sounds.clubAimLoosened = add("loosen");
+    sounds.tooCloseGroan = add("near-miss");
+    sounds.ballReadyFirst = add("ready");
+    sounds.ballReady = add("place");
+    sounds.outOfBounds = add("undo");
+    sounds.ballInHoleOne = add("magic");
+    sounds.ballInHole = add("hole");
+    sounds.lowerFlag = add("drop");
+    sounds.raiseTee = add("unlock");
+    sounds.levelTransitionStreak = add("rocket");
+    sounds.levelTransition = add("slide");
+    sounds.ballInFlight = addSound(object, "flight", true);
+    sounds.ballRolling = addSound(object, "roll", true);
+    sounds.ballInFlightStreak = addSound(object, "flight-drums", true);
+    sounds.ballRollingStreak = addSound(object, "roll-drums", true);
+    sounds.gameDoneTimeout = add("time-up");
+    sounds.gameDoneNoMoves = add("lose");
+    sounds.gameDoneComplete = add("win");
+    sounds.gameDoneManual = add("round-end");
+    return sounds;
+}
+
+static engine::Camera& addEye(const GameFrame& frame)
+{
+    engine::Camera& eye = *frame.worldCamera;
+    eye.isOrthographic = false;
+    eye.fieldOfView = 60;
+    auto& camera = eye.object().add<GolfCamera>();
+    camera.holeObjectBorder = 40;
+    camera.heightOffset = 19;
+    return eye;
+}
+
+// From a hole without a stroke to one in seven and more; a streak has one picture.
+static void tuneHud(GolfTimerView& hud)
+{
+    hud.showBonusMoveMin = 70;
+    hud.shotBonusMoveMax = 36;
+    const auto* moves = engine::Sprite::find("bonus-moves");
+    hud.comboSprites.assign(8, moves);
+    hud.comboSprites[0] = engine::Sprite::find("bonus-perfect");
+    hud.comboSprites[1] = engine::Sprite::find("bonus-accuracy");
+    hud.streakSprites = {engine::Sprite::find("bonus-streak")};
+}
+
+void buildGolfGame(engine::Scene& scene)
+{
+    scene.screen = {667, 375};
+    scene.meter = 2; // a ball
+    const Look& look = Look::of("golf");
+    GameFrame frame(scene, look,
+                    {.showsWorld = true,
+                     .buildHud = buildWideHud,
+                     .buildEnd = buildGolfEndDialog,
+                     .summaryRows = {"Score", "Time bonus"},
+                     .help = golfHelp()});
+    engine::Camera& eye = addEye(frame);
+
+    auto& controller = frame.system->add<GolfGameController>();
+    controller.scenery = addGolfLandscape(scene, eye);
+    controller.terrainSpawner = addGolfCourse(scene, eye);
+    controller.ballSpawner = addGolfBalls(scene);
+    controller.golfClub = addGolfClub(scene, eye);
+    controller.effects = addGolfEffects(scene, eye);
+    controller.killBufferMin = {30, 40};
+    controller.killBufferMax = {30, 120};
+    controller.audioModel = addGolfSounds(*frame.system);
+    controller.audioPanel = frame.soundPanel;
+
+    frame.wire<GolfTimerView, ScoreSummaryView, GolfPauseAlertDialog>(controller);
+    tuneHud(static_cast<GolfTimerView&>(*controller.timerView));
+    bindSkip(frame.end, controller.endGameDialog->object().need<GolfPauseAlertDialog>(), controller);
+    controller.shotMeter = addGolfShotMeter(frame.hud);
+    controller.difficultyView = addGolfDifficulty(*frame.hudLayer, frame.hud, look);
+    controller.pregameView = addGolfTip(*frame.hudLayer);
+}
+
+static const bool isKnown = engine::registerScene("GolfGame", buildGolfGame);

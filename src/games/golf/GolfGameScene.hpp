@@ -1,0 +1,7 @@
+#pragma once
+
+namespace engine {
+class Scene;
+}
+
+void buildGolfGame(engine::Scene& scene);

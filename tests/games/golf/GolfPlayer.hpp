@@ -1,0 +1,108 @@
+// Plays golf through its real scene with a real pointer, as fast as the machine can.
+#pragma once
+#include "engine/base/Random.hpp"
+#include "engine/scene/Screen.hpp"
+#include "engine/scene/Time.hpp"
+#include "engine/scene/World.hpp"
+#include "engine/ui/Input.hpp"
+#include "frame/ScoreSummaryView.hpp"
+#include "games/golf/GolfBall.hpp"
+#include "games/golf/GolfGameController.hpp"
+#include "games/golf/GolfGameScene.hpp"
+#include "games/golf/GolfHole.hpp"
+#include <stdexcept>
+
+class GolfPlayer {
+public:
+    explicit GolfPlayer(std::uint32_t seed, float frameTime = 1 / 60.f) : dice(seed), frameTime(frameTime)
+    {
+        engine::resetWorld();
+        engine::registerScene("round", buildGolfGame);
+        engine::Random::match().setSeed(seed);
+        engine::Random::local().setSeed(seed);
+        engine::loadScene("round");
+        engine::step(0); // it is built
+        engine::step(0); // it has started
+        round = engine::findComponent<GolfGameController>();
+        game = GameSession::ActiveGame<GolfGameSession>();
+    }
+    ~GolfPlayer() { engine::resetWorld(); }
+
+    void wait(float seconds)
+    {
+        for (float time = 0; time < seconds; time += frameTime) engine::step(frameTime);
+    }
+    // Throws if it takes longer than that.
+    template <class Test> float waitFor(const char* what, float longest, const Test& isTrue)
+    {
+        float time = 0;
+        for (; !isTrue(); time += frameTime) {
+            if (time > longest) throw std::runtime_error(std::string("too long until ") + what);
+            engine::step(frameTime);
+        }
+        return time;
+    }
+    float waitToShoot(float longest = 20)
+    {
+        return waitFor("the next shot", longest, [&] { return round->isShotInputActive() || isShowingSummary(); });
+    }
+
+    // Pulls back and lets go. `force` as the ball gets it, 0 to 1.
+    void shoot(float degrees, float force)
+    {
+        constexpr float least = 1, most = 30; // percent of the screen's diagonal
+        const engine::Vec2 screen = engine::Screen::size(), from = screen * engine::Vec2(0.5f, 0.55f);
+        const float pull = engine::blend(least, most, force) / 100 * length(screen), angle = engine::radians(degrees);
+        const engine::Vec2 to = from - engine::Vec2(std::cos(angle), std::sin(angle)) * pull;
+        engine::InputFeed::press(engine::mousePointer, from);
+        engine::step(frameTime);
+        engine::InputFeed::move(engine::mousePointer, to);
+        engine::step(frameTime);
+        engine::InputFeed::release(engine::mousePointer, to);
+        engine::step(frameTime);
+    }
+
+    // As somebody does who has held a club before.
+    void shootAtHole()
+    {
+        const auto about = [&](float value) { return value * (1 + dice.value() + dice.value()) / 2; };
+        constexpr int patience = 6; // then now and then anything may help
+        if (game->stageStrokes > patience && game->stageStrokes % 3 == 0) {
+            const float degrees = dice.range(25.f, 155.f);
+            return shoot(degrees, dice.range(0.3f, 1.f));
+        }
+        const GolfHole& hole = *round->flag();
+        const float distance = hole.currentDistance + 0.25f * hole.currentAltitude;
+        const auto aim = [&](float degrees) { return hole.currentDirection ? degrees : 180 - degrees; };
+        if (dice.value() * 60 > distance && hole.currentAltitude < 4)
+            return shoot(aim(0), std::clamp(about(0.015f * distance), 0.02f, 1.f));
+        const float degrees = std::clamp(about(hole.currentAltitude + 50), 20.f, 80.f);
+        const float force = std::sqrt(0.0043f * distance / std::sin(2 * engine::radians(degrees)));
+        shoot(aim(degrees), std::clamp(about(force), 0.04f, 1.f));
+    }
+
+    // In one stroke: from the middle over the cup, straight up and down again.
+    void shootIntoTheCup()
+    {
+        round->ball()->teleport(round->flag()->transform().position() + engine::Vec3(0, 3, 0));
+        shoot(90, 0.05f);
+        waitFor("the cup", 3, [&, stage = game->stage] { return game->stage > stage; });
+    }
+    // On the summary.
+    void playAgain()
+    {
+        waitFor("the new course", 15, [&] {
+            round->scoreSummaryView->newGame();
+            return !isShowingSummary();
+        });
+    }
+
+    engine::Vec2 place() const { return engine::Vec2(round->ball()->transform().position()); }
+    const std::string& title() const { return round->scoreSummaryView->windowTitle->text; }
+    bool isShowingSummary() const { return round->scoreSummaryView->object().isActive(); }
+
+    engine::Random dice;
+    float frameTime;
+    engine::Ref<GolfGameController> round;
+    std::shared_ptr<GolfGameSession> game;
+};

@@ -1,0 +1,324 @@
+#include "frame/GameTimerView.hpp"
+#include "games/golf/GolfPauseAlertDialog.hpp"
+#include "presentation/sound/AudioPanel.hpp"
+#include "tests/games/golf/GolfPlayer.hpp"
+#include <cstdlib>
+#include <gtest/gtest.h>
+
+namespace {
+
+using engine::Vec2;
+
+int wanted(int usual)
+{
+    const char* count = std::getenv("VARNEL_ROUNDS");
+    return count ? std::atoi(count) : usual;
+}
+
+// How far the lower end of the ball lies below the ground.
+float sunk(const GolfBall& ball)
+{
+    constexpr float radius = 0.8f, high = 60;
+    const Vec2 at(ball.transform().position());
+    const auto ground = engine::Physics::rayCast(at + Vec2(0, high), {0, -1}, 200, 1u << engine::Layer::Default);
+    return ground ? ground->point.y - (at.y - radius) : 0;
+}
+
+// The round must never wait for a ball. VARNEL_ROUNDS=1000 plays on as many courses.
+TEST(GolfRoundsTest, EveryShotComesToRest)
+{
+    constexpr float rates[] = {30, 60, 144}, longest = 9;
+    for (int course = 1; course <= wanted(20); course++) {
+        GolfPlayer player(std::uint32_t(course), 1 / rates[course % 3]);
+        player.waitToShoot();
+        for (int shot = 0; shot < 10 && !player.isShowingSummary(); shot++) {
+            const int stage = player.game->stage;
+            const float degrees = player.dice.range(0.f, 180.f), force = player.dice.range(0.05f, 1.f);
+            player.shoot(degrees, force);
+            const float time = player.waitToShoot(60);
+            if (player.game->stage != stage) continue; // holed
+            EXPECT_LT(time, longest) << "course " << course << ", shot " << shot;
+            EXPECT_LT(sunk(*player.round->ball()), 0.1f) << "course " << course << ", shot " << shot;
+        }
+    }
+}
+
+// Nearly always: on one hole in a thousand a ball can lie so close below a wall that only skipping helps.
+TEST(GolfRoundsTest, ASimplePlayerPlaysAllHoles)
+{
+    int complete = 0;
+    const int rounds = wanted(10);
+    for (int seed = 1; seed <= rounds; seed++) {
+        GolfPlayer player{std::uint32_t(seed)};
+        for (player.waitToShoot(); !player.isShowingSummary(); player.waitToShoot()) player.shootAtHole();
+        EXPECT_EQ(player.title(), player.game->stage == 5 ? "Game Complete" : "Time's Up") << seed;
+        EXPECT_EQ(player.round->timerView->trueScore(), player.game->score);
+        complete += player.game->stage == 5;
+    }
+    EXPECT_GE(complete, rounds * 98 / 100);
+}
+
+// ---- lost balls
+
+// A ball lost in front of the player is played from the same place again, one lost behind him from the tee.
+TEST(GolfRoundsTest, ALostBallIsPlayedAgain)
+{
+    for (const float degrees : {50.f, 130.f}) {
+        GolfPlayer player(4);
+        player.waitToShoot();
+        const Vec2 tee = player.place();
+        player.shoot(60, 0.35f); // somewhere on the way
+        player.waitToShoot();
+        int shots = 1;
+        for (Vec2 from = player.place();; from = player.place()) {
+            ASSERT_LT(shots++, 10);
+            player.shoot(degrees, 1);
+            player.waitToShoot();
+            if (player.place() == (degrees < 90 ? from : tee)) break;
+        }
+        EXPECT_EQ(player.game->allStrokes, shots);
+    }
+}
+
+// A ball must never rest where the next shot would be lost at once.
+TEST(GolfRoundsTest, AShotWhileTheCameraTravelsIsJudgedWhereItArrives)
+{
+    GolfPlayer player(638);
+    for (player.waitToShoot(); player.game->allStrokes < 100 && !player.isShowingSummary(); player.waitToShoot())
+        player.shootAtHole();
+    EXPECT_EQ(player.game->stage, 5);
+}
+
+// ---- skipped holes
+
+void skip(GolfPlayer& player)
+{
+    player.round->requestEndGame();
+    player.wait(0.1f);
+    player.round->confirmSkipHole();
+    player.round->confirmSkipHole(); // people tap twice
+}
+
+TEST(GolfRoundsTest, AHoleIsSkippedAtRest)
+{
+    GolfPlayer player(5);
+    player.waitToShoot();
+    skip(player);
+    player.waitToShoot();
+    EXPECT_EQ(player.game->stage, 1);
+    EXPECT_EQ(player.game->score, 0);
+    EXPECT_EQ(engine::Time::scale(), 1);
+    EXPECT_LT(std::abs(player.round->flag()->currentDistance), 130); // it lies on the next tee
+    EXPECT_EQ(player.round->flag()->flagNumber->text, "2");
+    player.shoot(45, 0.5f);
+    EXPECT_EQ(player.game->allStrokes, 1);
+}
+
+TEST(GolfRoundsTest, AHoleIsSkippedInFlight)
+{
+    GolfPlayer player(5);
+    player.waitToShoot();
+    player.shoot(70, 0.7f);
+    player.wait(0.5f);
+    skip(player);
+    player.waitToShoot();
+    EXPECT_EQ(player.game->stage, 1);
+    EXPECT_EQ(player.game->allStrokes, 1);
+    EXPECT_EQ(player.game->stageStrokes, 0);
+}
+
+TEST(GolfRoundsTest, AHoleSkippedWithoutTimeEndsTheRound)
+{
+    GolfPlayer player(5);
+    player.waitToShoot();
+    player.shoot(80, 0.9f);
+    player.wait(0.5f);
+    player.round->timeNow = 0.01f;
+    player.wait(0.2f);
+    skip(player);
+    player.waitFor("the end", 4, [&] { return player.isShowingSummary(); });
+    EXPECT_EQ(player.title(), "Time's Up");
+}
+
+TEST(GolfRoundsTest, TheLastHoleCantBeSkipped)
+{
+    GolfPlayer player(5);
+    for (int hole = 0; hole < 5; hole++) {
+        player.waitToShoot();
+        player.round->requestEndGame();
+        auto& dialog = player.round->endGameDialog->object().need<GolfPauseAlertDialog>();
+        EXPECT_EQ(dialog.skipOption->isActive(), hole < 4);
+        player.wait(0.1f);
+        player.round->confirmSkipHole();
+    }
+}
+
+// ---- the end of the clock
+
+TEST(GolfRoundsTest, AShotInFlightIsPlayedOut)
+{
+    GolfPlayer player(6);
+    player.waitToShoot();
+    player.shoot(70, 0.8f);
+    player.wait(0.3f);
+    player.round->timeNow = 0.05f;
+    player.wait(1);
+    EXPECT_TRUE(player.round->ballAudioActive(*player.round->ball())); // it still flies
+    player.waitFor("the end", 12, [&] { return player.isShowingSummary(); });
+    EXPECT_EQ(player.title(), "Time's Up");
+    EXPECT_EQ(player.round->ball(), nullptr);
+}
+
+// Whenever the clock runs out from the cup to the next tee: the hole counts, and nothing more.
+TEST(GolfRoundsTest, TheClockRunsOutBetweenTwoHoles)
+{
+    for (const float later : {0.f, 0.7f, 1.6f, 2.6f, 3.f, 3.5f}) {
+        GolfPlayer player(1);
+        player.waitToShoot();
+        player.shootIntoTheCup();
+        player.wait(later);
+        const float score = player.game->score;
+        player.round->timeNow = 0.01f;
+        player.wait(0.1f);
+        for (int i = 0; i < 20; i++) player.shoot(45, 0.5f);
+        EXPECT_EQ(player.game->stageStrokes, 0) << later;
+        player.waitFor("the end", 4, [&] { return player.isShowingSummary(); });
+        player.wait(3);
+        EXPECT_EQ(player.game->score, score) << later;
+        EXPECT_EQ(player.title(), "Time's Up");
+    }
+}
+
+TEST(GolfRoundsTest, ABallHoledAfterTheLastSecondCounts)
+{
+    GolfPlayer player(1);
+    player.waitToShoot();
+    player.round->timeNow = 0.1f;
+    player.shootIntoTheCup();
+    EXPECT_EQ(player.round->timeNow, 0);
+    EXPECT_EQ(player.game->score, 1650);
+    player.waitFor("the end", 4, [&] { return player.isShowingSummary(); });
+    EXPECT_EQ(player.title(), "Time's Up");
+}
+
+// ... and a course that is done is done, though the last points are still on their way.
+TEST(GolfRoundsTest, AllHolesInOneMakeAPerfectRound)
+{
+    GolfPlayer player(1);
+    for (int hole = 0; hole < 5; hole++) {
+        player.waitToShoot();
+        if (hole == 4) player.round->timeNow = 2;
+        player.shootIntoTheCup();
+    }
+    player.waitFor("the end", 4, [&] { return player.isShowingSummary(); });
+    EXPECT_EQ(player.title(), "Game Complete");
+    EXPECT_EQ(player.game->score, 1650 + 3150 + 3900 + 4650 + 5400);
+}
+
+// ---- interruptions
+
+void leaveFor(GolfPlayer& player, float seconds)
+{
+    engine::setAppPaused(true);
+    engine::addRealTime(seconds);
+    engine::setAppPaused(false);
+    player.wait(0.4f);
+}
+
+TEST(GolfRoundsTest, TheProgramIsLeftInFlight)
+{
+    GolfPlayer player(7);
+    player.waitToShoot();
+    player.shoot(70, 0.7f);
+    player.wait(0.5f);
+    const float time = player.round->timeNow;
+    leaveFor(player, 60);
+    EXPECT_NEAR(player.round->timeNow, time, 0.5f);
+    EXPECT_FALSE(player.round->pauseGameDialog->object().isActive());
+    EXPECT_EQ(engine::Time::scale(), 1);
+    player.waitToShoot();
+}
+
+TEST(GolfRoundsTest, TheProgramIsLeftWhileTheNextHoleComes)
+{
+    for (const float later : {0.5f, 1.8f, 2.7f}) {
+        GolfPlayer player(1);
+        player.waitToShoot();
+        player.shootIntoTheCup();
+        player.wait(later);
+        leaveFor(player, 60);
+        EXPECT_EQ(engine::Time::scale(), 1);
+        player.waitToShoot(5);
+        EXPECT_EQ(player.game->stage, 1);
+    }
+}
+
+// Between two holes nobody can shoot, but everything else works, and there is nothing to skip.
+TEST(GolfRoundsTest, TheRoundCanBePausedAndEndedBetweenTwoHoles)
+{
+    GolfPlayer player(1);
+    player.waitToShoot();
+    player.shootIntoTheCup();
+    player.wait(0.5f);
+    player.round->requestPauseGame();
+    player.wait(0.5f);
+    player.round->requestUnpauseGame(); // as the pause dialog's "End round" does
+    player.round->requestEndGame();
+    ASSERT_TRUE(player.round->endGameDialog->shown);
+    player.round->confirmSkipHole();
+    EXPECT_FALSE(player.round->endGameDialog->shown);
+    player.waitToShoot(5);
+    EXPECT_EQ(player.game->stage, 1);
+}
+
+TEST(GolfRoundsTest, ThePauseHoldsBallAndClock)
+{
+    GolfPlayer player(7);
+    player.waitToShoot();
+    player.shoot(70, 0.7f);
+    player.wait(0.5f);
+    player.round->requestPauseGame();
+    player.wait(0.05f);
+    const float time = player.round->timeNow;
+    const Vec2 place = player.place();
+    player.wait(1);
+    EXPECT_EQ(player.round->timeNow, time);
+    EXPECT_LT(length(player.place() - place), 5);
+    player.round->requestUnpauseGame();
+    player.waitToShoot();
+}
+
+TEST(GolfRoundsTest, TheSoundPanelOpensInTheFirstSecond)
+{
+    GolfPlayer player(8);
+    player.wait(0.3f);
+    player.round->audioPanel->show();
+    player.wait(3);
+    player.shoot(45, 0.5f);
+    EXPECT_EQ(player.game->allStrokes, 0);
+    player.round->audioPanel->hide();
+    player.wait(0.3f); // it takes taps while it fades
+    player.shoot(45, 0.5f);
+    EXPECT_EQ(player.game->allStrokes, 1);
+}
+
+TEST(GolfRoundsTest, AnotherRoundBeginsAnew)
+{
+    GolfPlayer player(9);
+    for (int round = 0; round < 3; round++) {
+        player.waitToShoot();
+        const float time = player.round->timeNow;
+        player.wait(1);
+        EXPECT_EQ(player.round->timeNow, time); // it waits for the first pull again
+        EXPECT_EQ(time, player.round->timeMax);
+        EXPECT_EQ(player.game->allStrokes, 0);
+        player.waitToShoot();
+        player.shootIntoTheCup();
+        player.wait(2.4f);
+        player.round->confirmEndGame(2); // while the camera travels
+        EXPECT_EQ(player.title(), "Game Over");
+        player.playAgain();
+    }
+}
+
+} // namespace
