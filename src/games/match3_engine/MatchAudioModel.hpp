@@ -9,7 +9,9 @@ public:
     Sound buttonTapped, pregameMusic, music;
     float notTooMuchTime = 0.05f; // between two plays of one sound
 
-    Sound tileLanded, tileSwap, tileSwapFail, match3, match3Cascade, tileFill;
+    Sound tileLanded, tileSwap, tileSwapFail, match3;
+    Sounds match3Cascade;                                       // higher with each cascade of a turn
+    Sounds tileFill;                                            // higher with the size of the group
     std::map<const MatchShapeModel*, Sound> tileSpecificSounds; // when such a tile is collected or breaks
 
     Sound powerupCreateRocket, powerupCreateBomb, powerupCreateSpin;

@@ -106,6 +106,7 @@ void MatchGameGrid::computeGridSize()
     // From below the screen up to just above the top row.
     const float top = basePos.y + (count.y - 0.5f) * cellSpacing.y + clipMargin;
     tileClip->setOffsets(tileClip->offsetMin(), {tileClip->offsetMax().x, top});
+    for (const auto& tiles : tileClip->object().children()) tiles->transform().setPosition(transform().position());
 }
 
 // ---- cells and positions

@@ -48,7 +48,7 @@ void MatchLessonView::reset()
         each.light->color.a = 0;
         each.bubble->object().setActive(lit == 'o');
     });
-    hand->transform().setLocalPosition(place(picture->from));
+    handParent->setLocalPosition(place(picture->from));
 }
 
 // 2.4 seconds a round.
@@ -65,7 +65,7 @@ engine::Routine MatchLessonView::play()
             co_await Anims::scale(hand->transform(), 0.85f, 1, moveTime / 2, 0, Modes::EaseInOut);
         } else {
             start(Anims::localMove(at(to).tile->transform(), place(to), place(from), moveTime, 0, Modes::EaseInOut));
-            start(Anims::localMove(hand->transform(), place(from), place(to), moveTime, 0, Modes::EaseInOut));
+            start(Anims::localMove(*handParent, place(from), place(to), moveTime, 0, Modes::EaseInOut));
             co_await Anims::localMove(at(from).tile->transform(), place(from), place(to), moveTime, 0,
                                       Modes::EaseInOut);
         }

@@ -18,6 +18,7 @@ public:
     engine::Ref<engine::Label> title, text;
     std::array<Cell, 12> cells; // row by row from the lower left
     engine::Ref<engine::Image> hand;
+    engine::Ref<engine::Transform> handParent;       // its finger tip
     std::map<char, MatchShapeModel::Sprite> sprites; // by the letters of the content's boards
     float pitch = 58;
 

@@ -41,6 +41,8 @@ public:
     };
     virtual Facts facts() const = 0;
 
+    virtual bool hasFewMoves() const { return false; } // left before the round ends
+
     // For developers: another board of the catalog.
     void nextBoard() { stepBoard(1); }
     void prevBoard() { stepBoard(-1); }
