@@ -302,5 +302,6 @@ void MatchRoundController::describe(engine::Description& values) const
                                      "AnimatingPostGame", "GameDone"};
     values("state", names[int(state)]);
     values("mayMove", isInputActive() && state == State::Ready && !pregameView->isOpen());
+    values("isBusy", isTurnUnderWay());
     values("goal", currentGoal.model ? currentGoal.model->name : "");
 }

@@ -73,6 +73,7 @@ void MatchSubgoalView::update()
     deltaTime = 0;
     labelCount += targetCount > labelCount ? 1 : -1;
     write(labelCount);
+    if (isDone) return;
     countLabel->stopRoutines();
     countLabel->start(Anims::scale(countLabel->transform(), 1.25f, 1, changeThreshold, 0, Modes::Linear));
 }
