@@ -31,6 +31,7 @@ engine::Routine MatchScoreSummaryView::reveal(bool isComplete, int finalScore, i
         co_await bonusView->show();
     else if (statsView)
         co_await statsView->show();
+    slideInSeparator();
     co_await revealResult(finalScore, highScore, topScoreToday);
     if (blockFuses) stopFuses();
 }
