@@ -28,6 +28,17 @@ public:
     }
     ~MatchPlayer() { engine::resetWorld(); }
 
+    // Another round, on a board written as the content file has it.
+    void playBoard(const std::vector<std::string>& rows, const MatchGoalModel& goal,
+                   const std::vector<std::string>& overlays = {})
+    {
+        auto& catalog = const_cast<MatchGameBoardLayoutCatalog&>(controller->boards->catalog("boardCatalog"));
+        catalog.layouts = {&controller->boards->addBoard(rows, goal, overlays)};
+        controller->useBoardLayout = 0;
+        controller->nextBoard();
+        awaitTurn();
+    }
+
     void step(int frames = 1)
     {
         for (int i = 0; i < frames; i++) engine::step(frameTime);
@@ -59,6 +70,13 @@ public:
         engine::InputFeed::release(engine::mousePointer, at(to));
         step();
     }
+    // A move, with all that comes of it.
+    void play(MatchCell from, MatchCell to)
+    {
+        slide(from, to);
+        awaitTurn();
+    }
+    const MatchGameSession& game() const { return *GameSession::ActiveGame<MatchGameSession>(); }
     void doubleTap(MatchCell cell)
     {
         slide(cell, cell);
