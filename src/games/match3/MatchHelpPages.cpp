@@ -8,7 +8,7 @@ namespace {
 
 const Look& look() { return Look::of("match"); }
 
-constexpr float wellSize = 60, pitch = 64, gemSize = 54;
+constexpr float wellSize = 60, pitch = 64, gemSize = 60;
 
 Vec2 at(float col, float row) { return {(col - 1.5f) * pitch, (row - 1) * pitch}; } // of 4 x 3
 
@@ -52,9 +52,9 @@ void drawSwap(SceneObject& picture)
 // Gems in a row, and what they make.
 void addRecipe(SceneObject& picture, float y, int gem, std::initializer_list<Vec2> cells, const char* special)
 {
-    constexpr float size = 26, step = 28, left = -104;
+    constexpr float size = 27, step = 26, left = -108, rise = 21;
     addPicture(picture, "box", {0, y, 284, 70}, look().theme.cell, 0.8f);
-    for (const Vec2 cell : cells) addGem(picture, gem, {left + cell.x * step, y + cell.y * step}, size);
+    for (const Vec2 cell : cells) addGem(picture, gem, {left + cell.x * step, y + cell.y * rise}, size);
     addPicture(picture, "icon-arrow-right", {54, y, 20, 20}, look().theme.secondText);
     addPicture(picture, "fx-disc", {104, y, 84, 84}, look().accent.base.withAlpha(0.7f));
     addPicture(picture, special, {104, y, 54, 54});
@@ -62,9 +62,8 @@ void addRecipe(SceneObject& picture, float y, int gem, std::initializer_list<Vec
 
 void drawSpecials(SceneObject& picture)
 {
-    constexpr float half = 0.42f;
     addRecipe(picture, 78, 1, {{0, 0}, {1, 0}, {2, 0}, {3, 0}}, "match3/bolt-h");
-    addRecipe(picture, 0, 3, {{0, half}, {1, half}, {2, half}, {2, half - 1}, {2, half + 1}}, "match3/bomb");
+    addRecipe(picture, 0, 3, {{0, -1}, {1, -1}, {2, -1}, {2, 0}, {2, 1}}, "match3/bomb");
     addRecipe(picture, -78, 4, {{0, 0}, {1, 0}, {2, 0}, {3, 0}, {4, 0}}, "match3/atom");
 }
 

@@ -21,10 +21,10 @@ protected:
     void update() override
     {
         constexpr float lateSeconds = 10, sleepSeconds = 12;
-        const MatchRoundController* round = MatchRoundController::instance->get();
+        MatchRoundController* round = MatchRoundController::instance->get();
         if (!round) return;
-        idleTime =
-            engine::Input::isMouseHeld() || !engine::Input::touches().empty() ? 0 : idleTime + engine::Time::delta();
+        const bool isTouched = engine::Input::isMouseHeld() || !engine::Input::touches().empty();
+        idleTime = isTouched || !round->isMatchInputActive() ? 0 : idleTime + engine::Time::delta();
         animator->setBool("IsTight", round->getTimeNow() <= lateSeconds || round->hasFewMoves());
         animator->setBool("IsAlone", idleTime > sleepSeconds);
     }

@@ -6,6 +6,7 @@
 #include "games/match3_engine/MatchPowerup.hpp"
 #include "games/match3_engine/MatchTile.hpp"
 #include "games/match3_engine/MatchTileSpawner.hpp"
+#include "presentation/motion/CanvasMesh.hpp"
 #include "presentation/motion/TendrilView.hpp"
 #include <algorithm>
 
@@ -30,6 +31,7 @@ void MatchPowerup::reachFor(const MatchTile& tile)
     TendrilSpawner* spawner = TendrilSpawner::Instance->get();
     TendrilView* tendril = spawner ? spawner->SpawnTendril() : nullptr;
     if (!tendril) return;
+    tendril->canvasMesh->color = tile.model->primaryColor;
     tendril->SetEndPoints(transform().position(), tile.getPosition());
     tendril->Animate(tendrilSeekTime, tendrilStartTimeVariance);
     tendrilList.push_back(tendril);

@@ -165,14 +165,17 @@ MatchAudioModel& addSounds(GameFrame& frame, MatchBoards& boards, std::string_vi
 
 Image& addMatchGround(GameFrame& frame, std::string_view picture)
 {
-    SceneObject& canvas = *frame.board->parent()->parent();
-    SceneObject& layer = addLayer(canvas, "GroundPicture");
-    layer.transform().setSiblingIndex(1); // right over the frame's own
-    Image& ground = addPicture(layer, picture, {});
-    auto& fitter = ground.object().add<AspectFitter>();
-    fitter.aspect = ground.sprite ? ground.sprite->size.x / ground.sprite->size.y : 1;
-    fitter.envelopes = true;
-    return ground;
+    const auto addTo = [&](SceneObject& screen) -> Image& {
+        SceneObject& layer = addLayer(screen, "GroundPicture");
+        layer.transform().setSiblingIndex(1); // right over the plain one
+        Image& ground = addPicture(layer, picture, {});
+        auto& fitter = ground.object().add<AspectFitter>();
+        fitter.aspect = ground.sprite ? ground.sprite->size.x / ground.sprite->size.y : 1;
+        fitter.envelopes = true;
+        return ground;
+    };
+    addTo(frame.help->object());
+    return addTo(*frame.board->parent()->parent());
 }
 
 void buildMatchRound(GameFrame& frame, MatchRoundController& controller, const MatchSceneRows& rows)

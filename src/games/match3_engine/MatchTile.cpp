@@ -130,6 +130,7 @@ void MatchTile::setSelected(bool newSel)
 {
     if (highlight->object().isActive() == newSel) return;
     highlight->object().setActive(newSel);
+    highlight->color = {};
     play(newSel ? Moves::selected : Moves::idle);
 }
 
@@ -401,12 +402,15 @@ void MatchTile::beginSpinAnimation()
     if (!model->hasSpinState) return;
     state = State::Spinning;
     spawnFx(model->fxSpinning);
+    highlight->color = model->primaryColor;
+    highlight->object().setActive(true);
     play(goal() && goal()->isActiveGoalTile(*model) ? Moves::spinningGoal : Moves::spinning);
 }
 void MatchTile::endSpinAnimation()
 {
     if (state != State::Spinning) return;
     state = boardPosition() == targetPos ? State::Ready : State::Falling; // the atom may have caught it in the air
+    highlight->object().setActive(false);
     restart();
 }
 
