@@ -1,13 +1,11 @@
 // What moves do, through the real scene: boards as text, top row first.
-#include "games/match3_engine/MatchGoalView.hpp"
+#include "presentation/screens/PauseAlertDialog.hpp"
 #include "tests/games/match3/MatchPlayer.hpp"
-#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 using Board = std::vector<std::string>;
 using GoalType = MatchGoalModel::Type;
 using Powerup = MatchShapeModel::PowerupType;
-using testing::HasSubstr;
 
 namespace {
 
@@ -107,11 +105,9 @@ TEST(MatchTurnsTest, TwoSpecialsMakeAStrongerOne)
                           {"ab", Powerup::SpinnerBomb, 30},  {"aa", Powerup::DoubleSpinner, 62}};
     for (const Join& join : joins) {
         MatchPlayer player(3);
-        player.playBoard(with(quiet, {{{3, 3}, join.pair}}), onlyGoal({.type = GoalType::Powerup,
-                                                                       .powerupType = join.made,
-                                                                       .countSwap = 2,
-                                                                       .countTap = 2}));
-        std::vector<int> uses;
+        player.playBoard(
+            with(quiet, {{{3, 3}, join.pair}}),
+            onlyGoal({.type = GoalType::Powerup, .powerupType = join.made, .countSwap = 2, .countTap = 2}));
         const auto forEachCell = [&](auto work) {
             for (int col = 0; col < 8; col++)
                 for (int row = 0; row < 8; row++) work(player.grid->getTile({col, row}));
@@ -161,9 +157,9 @@ TEST(MatchTurnsTest, ObjectivesTakeAsManyHitsAsTheyShow)
 {
     for (const Objective& objective : {Objective{"balloon", 'o', 1}, {"twin balloons", 'O', 2}, {"crate", 'x', 3}}) {
         MatchPlayer player(3);
-        player.playBoard(with(quiet, {{{3, 0}, std::string(1, objective.letter)}}),
-                         onlyGoal({.type = GoalType::CollectSpecificTile,
-                                   .tileType = MatchShapeModel::Type::ObjectiveBlock}));
+        player.playBoard(
+            with(quiet, {{{3, 0}, std::string(1, objective.letter)}}),
+            onlyGoal({.type = GoalType::CollectSpecificTile, .tileType = MatchShapeModel::Type::ObjectiveBlock}));
         const MatchTile* tile = player.grid->getTile({3, 0});
         for (int hit = 1; hit <= objective.matches; hit++) {
             EXPECT_TRUE(tile->object().isActiveInScene() && player.grid->getTile(tile->gridPos) == tile)
@@ -178,13 +174,13 @@ TEST(MatchTurnsTest, ObjectivesTakeAsManyHitsAsTheyShow)
 TEST(MatchTurnsTest, MicrophonesAreTakenAtTheFloor)
 {
     MatchPlayer player(3);
-    player.playBoard(with(quiet, {{{0, 0}, "55"}, {{2, 1}, "5"}, {{1, 1}, "m"}}),
-                     onlyGoal({.type = GoalType::CollectSpecificTile,
-                               .tileType = MatchShapeModel::Type::ObjectiveBlock}));
+    player.playBoard(
+        with(quiet, {{{0, 0}, "55"}, {{2, 1}, "5"}, {{1, 1}, "m"}}),
+        onlyGoal({.type = GoalType::CollectSpecificTile, .tileType = MatchShapeModel::Type::ObjectiveBlock}));
     player.slide({2, 1}, {2, 0});
     player.awaitTurn();
     EXPECT_EQ(player.controller->currentGoal.subgoalProgress[0], 1);
-    EXPECT_EQ(GameSession::nameOf(GameSession::EndGameReason::Complete), std::string("Complete"));
+    EXPECT_TRUE(player.isShowingSummary());
 }
 
 TEST(MatchTurnsTest, FireSpreadsUnlessOneIsPutOut)
@@ -242,6 +238,92 @@ TEST(MatchTurnsTest, ABoardWithoutAMoveIsShuffled)
     EXPECT_FALSE(solver.checkBoardLocked());
     EXPECT_EQ(solver.markClearsAuto(), 0);
     EXPECT_EQ(player.game().stage, 1);
+}
+
+// ---- the board itself
+
+TEST(MatchTurnsTest, ABigTileFallsOnlyToWhereAllOfItFits)
+{
+    // It could fall by one on the left, but the removed cell on the right would hold it up nowhere.
+    MatchPlayer player(3);
+    player.playBoard({"......", "......", "..**..", "..A*..", "...-..", "......"}, endless());
+    EXPECT_EQ(letterAt(player, {2, 2}), 'A');
+    MatchGameGrid& grid = *player.grid;
+    grid.removeCell({2, 1}, MatchGameGrid::RefillLength::Short, false);
+    for (int i = 0; i < 120; i++) grid.refill(), player.step();
+    EXPECT_EQ(letterAt(player, {2, 2}), 'A') << "it rests on a removed cell: " << player.board();
+    grid.removeCell({2, 0}, MatchGameGrid::RefillLength::Short, false);
+    grid.removeCell({3, 0}, MatchGameGrid::RefillLength::Short, false);
+    for (int i = 0; i < 120; i++) grid.refill(), player.step();
+    EXPECT_EQ(letterAt(player, {2, 2}), 'A') << player.board();
+}
+
+TEST(MatchTurnsTest, TilesFallThroughHolesButNotIntoRemovedFloors)
+{
+    MatchPlayer player(3);
+    player.playBoard({"123456", "34-234", "12-412", "341234", "-24412"}, endless());
+    MatchGameGrid& grid = *player.grid;
+    using State = MatchGameGrid::GridState;
+    EXPECT_EQ(grid.getState({2, 2}), State::OpenPassthru);
+    EXPECT_EQ(grid.getState({0, 0}), State::Solid);
+    EXPECT_EQ(grid.getState({-1, 0}), State::OutsideGrid);
+    grid.removeCell({2, 0}, MatchGameGrid::RefillLength::Short, false);
+    for (int i = 0; i < 120; i++) grid.refill(), player.step();
+    EXPECT_TRUE(grid.isGridStable());
+    EXPECT_EQ(letterAt(player, {2, 0}), '1');
+    EXPECT_EQ(letterAt(player, {2, 1}), '3') << "the tile above the hole has come down";
+}
+
+// ---- the course of the round
+
+TEST(MatchTurnsTest, TimeThatRunsOutInATurnWaitsForIt)
+{
+    MatchPlayer player(3);
+    player.playBoard(quiet, endless());
+    player.controller->timeNow = 0.1f;
+    player.slide({7, 6}, {7, 7});
+    for (int i = 0; i < 60 * 8 && !player.isShowingSummary(); i++) player.step();
+    ASSERT_TRUE(player.isShowingSummary());
+    EXPECT_EQ(player.game().stage, 1);
+    const float score = player.game().score;
+    player.slide({7, 6}, {7, 7}); // behind the results
+    player.step(120);
+    EXPECT_EQ(player.game().score, score);
+    EXPECT_FALSE(player.mayMove());
+}
+
+TEST(MatchTurnsTest, NothingOfAnOldRoundIsLeftInTheNext)
+{
+    MatchPlayer player(3);
+    player.playBoard(with(quiet, {{{0, 0}, "f"}, {{3, 3}, "aa"}}), endless());
+    player.slide({3, 3}, {4, 3});
+    player.step(40);
+    player.controller->confirmEndGame(2); // in the middle of it
+    player.step(300);
+    player.controller->scoreSummaryView->newGame();
+    player.step(60);
+    player.awaitTurn();
+    EXPECT_TRUE(player.grid->isGridStable());
+    EXPECT_EQ(player.grid->countAllCreepers(), 1);
+    EXPECT_EQ(player.game().score, 0);
+    EXPECT_EQ(letterAt(player, {3, 3}), 'a');
+    for (int col = 0; col < 8; col++)
+        for (int row = 0; row < 8; row++) EXPECT_TRUE(player.grid->getTile({col, row})) << col << "," << row;
+}
+
+TEST(MatchTurnsTest, APressOnPauseDuringATurnWaitsForItsEnd)
+{
+    MatchPlayer player(3);
+    player.playBoard(quiet, endless());
+    player.slide({7, 6}, {7, 7});
+    player.controller->requestPauseGame();
+    EXPECT_FALSE(player.controller->pauseGameDialog->shown);
+    for (int i = 0; i < 300 && !player.controller->pauseGameDialog->shown; i++) player.step();
+    EXPECT_TRUE(player.controller->pauseGameDialog->shown);
+    EXPECT_TRUE(player.grid->isGridStable());
+    EXPECT_FALSE(player.mayMove());
+    player.controller->requestUnpauseGame();
+    EXPECT_TRUE(player.mayMove());
 }
 
 } // namespace
