@@ -84,6 +84,9 @@ void buildMatchGame(Scene& scene)
     buildMatchRound(frame, controller, {});
     controller.matchSummaryView = Ref(dynamic_cast<MatchScoreSummaryView*>(controller.scoreSummaryView.get()));
     fillSummary(frame, *controller.matchSummaryView);
+    const MatchAudioModel& sounds = *controller.audioModel;
+    controller.matchSummaryView->bonusView->goalSounds = {sounds.collectStar1, sounds.collectStar2,
+                                                          sounds.collectStar3};
     controller.showMoveBonusEarly = true;
 }
 

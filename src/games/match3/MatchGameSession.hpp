@@ -1,12 +1,7 @@
 // The score of a Match Game round, told by where it comes from: the parts always add up to it.
 #pragma once
 #include "frame/GameSession.hpp"
-#include "games/match3_engine/MatchGoalModel.hpp"
-
-// Boosters: a kind of help that no round hands out yet.
-struct MatchBooster {
-    enum class Type : int { Row, Col, Cell };
-};
+#include "games/match3_engine/MatchGoalTipView.hpp"
 
 class MatchGameSession : public GameSession {
 public:
@@ -45,8 +40,8 @@ public:
     float scoreRun(int len);
     float scoreCross(int len);
     float scorePowerup(PowerupType powerupType);
-    float scoreBooster(MatchBooster::Type which);
-    void useBooster(MatchBooster::Type which);
+    float scoreBooster(MatchBoosterView::Type which);
+    void useBooster(MatchBoosterView::Type which);
 
     void describe(engine::Description& values) const override;
 

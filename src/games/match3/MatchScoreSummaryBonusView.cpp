@@ -2,7 +2,6 @@
 #include "core/helpers/Formatter.hpp"
 #include "core/helpers/Tools.hpp"
 #include "engine/draw/Graphics.hpp"
-#include "presentation/sound/SoundSets.hpp"
 
 using engine::Routine;
 using engine::seconds;
@@ -40,8 +39,10 @@ void MatchScoreSummaryPanel::prepare(const MatchGameSession& game, Reason reason
 
 Routine MatchScoreSummaryPanel::showGoals()
 {
-    for (const Item& mark : parentGoals) {
+    for (int i = 0; i < int(parentGoals.size()); i++) {
+        const Item mark = parentGoals[std::size_t(i)];
         if (!mark->isActive()) continue;
+        audioModel->Play(goalSounds, i);
         start(Anims::scale(mark->transform(), 0, 1, checkScaleTime, 0, checkScaleMode));
         co_await seconds(checkScaleDelay);
     }

@@ -3,13 +3,13 @@
 #pragma once
 #include "games/match3/MatchGameSession.hpp"
 #include "presentation/motion/Anims.hpp"
+#include "presentation/sound/SoundSets.hpp"
 #include <array>
 
 namespace engine {
 class Image;
 class Label;
 } // namespace engine
-class SummaryAudioModel;
 
 // What both panels show: three marks for the goals, and a pip for two moves.
 class MatchScoreSummaryPanel : public engine::Component {
@@ -22,6 +22,7 @@ public:
     Item statsWindow;
     Label labelMoves, labelMoveBonus;
     std::array<Item, 3> parentGoals;
+    Sounds goalSounds;                                      // one for each mark
     std::vector<engine::Ref<engine::Image>> parentMovePips; // at least 25
     engine::Color colorPipUsed, colorPipRemain;
     float animSpeedFast = 0.2f;

@@ -76,6 +76,14 @@ public:
         slide(from, to);
         awaitTurn();
     }
+    void playHint()
+    {
+        MatchCell from(0), to(0);
+        MatchGameRunSolver solver;
+        solver.setupGrid(nullptr, *grid);
+        solver.getHintCells(from, to);
+        slide(from, to);
+    }
     const MatchGameSession& game() const { return *GameSession::ActiveGame<MatchGameSession>(); }
     void doubleTap(MatchCell cell)
     {
