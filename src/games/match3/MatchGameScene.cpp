@@ -76,6 +76,7 @@ void fillSummary(GameFrame& frame, MatchScoreSummaryView& view)
 void buildMatchGame(Scene& scene)
 {
     scene.screen = {750, 1334};
+    scene.frameStep = 1 / 60.f; // whether a charge meets a tile before it falls must not hang on the frame rate
     GameFrame frame(scene, Look::of("match"),
                     {.summaryRows = {"Goals", "Moves left"}, .summaryPlaces = places(), .help = matchHelp()});
     addMatchGround(frame, "match/ground");

@@ -31,6 +31,7 @@ void addHoppingGems(SceneObject& backdrop)
 
 void buildMatchHome(Scene& scene)
 {
+    scene.frameStep = 1 / 60.f; // they rest for whole frames
     buildHomeScreen(scene, Look::of("match"), {.help = matchHelp(), .decorate = addHoppingGems});
 }
 

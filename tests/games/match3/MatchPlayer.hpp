@@ -57,6 +57,13 @@ public:
         }
     }
 
+    // Until the scene has seen the last touch: between two of its frames there may be several steps.
+    void settle()
+    {
+        do step();
+        while (!engine::InputFeed::isEmpty());
+    }
+
     // A touch that slides from one cell to another; a tap if they are the same.
     void slide(MatchCell from, MatchCell to)
     {
@@ -64,11 +71,11 @@ public:
             return engine::Camera::worldToScreen(grid->worldPosition(cell), grid->mCam.get());
         };
         engine::InputFeed::press(engine::mousePointer, at(from));
-        step();
+        settle();
         if (from != to) engine::InputFeed::move(engine::mousePointer, at(to));
-        step();
+        settle();
         engine::InputFeed::release(engine::mousePointer, at(to));
-        step();
+        settle();
     }
     // A move, with all that comes of it.
     void play(MatchCell from, MatchCell to)

@@ -1,5 +1,6 @@
 #include "tests/games/match3/MatchPlayer.hpp"
 #include <cstdlib>
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 
 namespace {
@@ -80,6 +81,64 @@ TEST(MatchRoundsTest, EveryLayoutCanBePlayedToItsEnd)
         playRound(player, isTapStyle);
         if (HasFatalFailure()) return;
     }
+}
+
+// A move that hangs on nothing but the board: specials are joined or set off, else the next hint is taken.
+void playOn(MatchPlayer& player, std::uint32_t move)
+{
+    MatchGameGrid& grid = *player.grid;
+    player.awaitTurn();
+    engine::Random::cosmetic().setSeed(move);
+    const MatchTile* special = grid.findPowerupTile(true);
+    if (!special || move % 2 == 0) return player.playHint();
+    const MatchCell cell = special->gridPos;
+    for (const MatchCell step : {MatchCell(1, 0), MatchCell(0, 1)})
+        if (const MatchTile* next = grid.getTile(cell + step); next && next->model->isPowerup())
+            return player.slide(cell, cell + step);
+    player.doubleTap(cell);
+}
+
+// `thinking`: frames before each move.
+std::string boardAfter(std::uint32_t seed, std::uint32_t moves, int framesPerSecond, int thinking = 0)
+{
+    MatchPlayer player(seed);
+    player.frameTime = 1 / float(framesPerSecond);
+    for (std::uint32_t move = 1; move <= moves && !player.isShowingSummary(); move++) {
+        player.awaitTurn();
+        player.step(thinking * int(move % 3));
+        playOn(player, move);
+    }
+    player.awaitTurn();
+    return player.name() + " " + player.board() + " " + std::to_string(player.game().roundedScore());
+}
+
+TEST(MatchRoundsTest, NeitherFrameRateNorPatienceChangeTheBoard)
+{
+    for (std::uint32_t seed = 1; seed <= 8; seed++) {
+        const std::string board = boardAfter(seed, 20, 60);
+        for (const int rate : {30, 144}) EXPECT_EQ(boardAfter(seed, 20, rate), board) << seed << " at " << rate;
+        EXPECT_EQ(boardAfter(seed, 20, 60, 77), board) << seed;
+    }
+}
+
+// Both players of a match must get the same boards, whatever their program was built with: these numbers never change.
+TEST(MatchRoundsTest, ASeedAlwaysGivesTheSameBoard)
+{
+    // clang-format off
+    const std::vector<std::uint32_t> boards{
+    };
+    // clang-format on
+    std::vector<std::uint32_t> found;
+    for (std::uint32_t seed = 1; seed <= 200; seed++) {
+        std::uint32_t hash = 2166136261;
+        for (const char letter : boardAfter(seed, 4, 60)) hash = (hash ^ std::uint32_t(letter)) * 16777619;
+        found.push_back(hash);
+    }
+    if (found == boards) return;
+    std::string list;
+    for (std::size_t i = 0; i < found.size(); i++)
+        list += fmt::format("{}0x{:08x},", i % 10 ? " " : "\n        ", found[i]);
+    ADD_FAILURE() << "the boards are now:" << list;
 }
 
 } // namespace
