@@ -144,7 +144,7 @@ Routine MatchGameController::animateClears()
         } while (!gameGrid->isGridStable());
         gameGrid->setCascadeActive(true);
         cascades++;
-        activeSolver().markClearsAuto();
+        if (activeSolver().markClearsAuto() > 0 && cascades > 1) gameGrid->flashFrame(chainLight);
     }
     if (gameGrid->updateCreepers()) currentGoal.trackCreeperSpawn(*gameGrid);
     gameGrid->startTrackingCreeps();

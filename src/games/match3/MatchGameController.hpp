@@ -18,6 +18,8 @@ public:
     void swapSolverStyle();
     void setSolverStyle(bool setFillStyle);
 
+    engine::Color chainLight; // of the board's frame, from the second cascade on
+
     Facts facts() const override;
     bool hasFewMoves() const override { return currentGoal.model && game->stageMax > 0 && movesLeft() <= 3; }
 

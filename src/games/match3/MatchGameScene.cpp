@@ -89,6 +89,7 @@ void buildMatchGame(Scene& scene)
     controller.matchSummaryView->bonusView->goalSounds = {sounds.collectStar1, sounds.collectStar2,
                                                           sounds.collectStar3};
     controller.showMoveBonusEarly = true;
+    controller.chainLight = frame.look.accent.light;
 }
 
 const bool isKnown = registerScene("MatchGame", buildMatchGame);

@@ -190,6 +190,7 @@ public:
 
     // ---- the whole board
 
+    void flashFrame(Color light);   // once, for chains
     void clearBoard(bool clearAll); // all goes back to the pools; removed cells stay removed unless `clearAll`
     void resetBoard();              // before another layout
     engine::Routine clearLockedBoard();

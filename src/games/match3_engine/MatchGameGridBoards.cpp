@@ -135,6 +135,16 @@ void MatchGameGrid::updateBackgroundTextures()
         for (const int row : {-1, rows}) assignBorderTexture({col, row}, next++);
 }
 
+void MatchGameGrid::flashFrame(Color light)
+{
+    constexpr float fadeTime = 0.2f;
+    start(Anims::interp(fadeTime, 0, Anims::Modes::EaseOut, [this, light](float way) {
+        const std::size_t cells = std::size_t(cols * rows), all = std::size_t((cols + 2) * (rows + 2));
+        for (std::size_t i = cells; i < all; i++)
+            backgroundCells[i]->color = engine::blend(light, backgroundColorEven, way);
+    }));
+}
+
 void MatchGameGrid::assignBorderTexture(MatchCell cell, std::size_t bgIndex)
 {
     engine::Image& image = *backgroundCells[bgIndex];

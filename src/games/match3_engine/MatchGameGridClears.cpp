@@ -248,7 +248,7 @@ MatchTile* MatchGameGrid::spawnPowerupTile(MatchCell pos, Type type, PowerupType
     placeTile(*tile, target, localPosition(pos));
     tile->setFallDelay(getTileFallDelay(0));
     startMoving(*tile);
-    tile->play(MatchTileMoves::intro);
+    tile->appear();
     return tile;
 }
 

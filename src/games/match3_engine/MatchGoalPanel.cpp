@@ -186,7 +186,9 @@ void addLessons(GameFrame& frame, MatchBoards& boards, MatchPregameGoalView& vie
     fit.add<CanvasGroup>();
     auto& lesson = fit.add<MatchLessonView>();
     explainer.panel = lesson;
-    addHostPicture(fit, 229, "idle");
+    lesson.host = addHostPicture(fit, 229, "idle").get<Image>();
+    lesson.hostIdle = Sprite::find("match3/host-idle");
+    lesson.hostWorried = Sprite::find("match3/host-worried");
     addPicture(fit, look.theme.panel, {0, -28, 335, 398});
     lesson.title = addRibbon(fit, "Fire", {0, 168, 230, 60}, look.accent.base, look.onAccent);
     addPicture(fit, "box", {0, 47, 299, 192}, look.theme.well);

@@ -27,6 +27,7 @@ void MatchLessonView::show(const MatchLesson& lesson)
     picture = MatchGameSolver::UseTileSwapInput() ? &lesson.swap : &lesson.tap;
     title->text = lesson.title;
     text->text = lesson.text;
+    host->sprite = lesson.label == "Fire" ? hostWorried : hostIdle;
     start(play());
 }
 

@@ -16,7 +16,9 @@ public:
         engine::Ref<engine::Image> light, tile, bubble;
     };
     engine::Ref<engine::Label> title, text;
-    std::array<Cell, 12> cells; // row by row from the lower left
+    engine::Ref<engine::Image> host;
+    MatchShapeModel::Sprite hostIdle = nullptr, hostWorried = nullptr; // about what spreads
+    std::array<Cell, 12> cells;                                        // row by row from the lower left
     engine::Ref<engine::Image> hand;
     engine::Ref<engine::Transform> handParent;       // its finger tip
     std::map<char, MatchShapeModel::Sprite> sprites; // by the letters of the content's boards

@@ -281,6 +281,7 @@ void MatchRoundController::roundEnds(Reason reason)
 {
     setState(State::GameDone);
     gameGrid->cancelSelection();
+    pregameView->object().setActive(false); // somebody may be reading the tips
     if (reason == Reason::Timeout)
         audioModel->Play(audioModel->gameDoneTimeout);
     else if (reason == Reason::Complete)

@@ -397,6 +397,12 @@ Routine MatchTile::growing()
     state = State::Ready;
 }
 
+void MatchTile::appear()
+{
+    play(Moves::intro);
+    spawnFx(model->fxCreated);
+}
+
 void MatchTile::beginSpinAnimation()
 {
     if (!model->hasSpinState) return;

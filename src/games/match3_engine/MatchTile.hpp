@@ -87,7 +87,6 @@ public:
     bool canFall() const { return model->canMove && state != State::Spinning; }
     bool shouldRemoveOnLocked() const;
     bool canCreeperEat() const;
-    bool isShownAs(const MatchShapeModel& other) const { return model == &other; }
     Vec3 getPosition() const; // in the world
     Vec3 boardPosition() const { return transform().localPosition(); }
     void setSelected(bool newSel);
@@ -112,6 +111,7 @@ public:
     void creeperSpawn();
     void beginSpinAnimation();
     void endSpinAnimation();
+    void appear(); // as a special that has just been made
     void beginPowerupSpinAnimation() { play(MatchTileMoves::spinSpawn); }
     void setMergedOnto() { play(MatchTileMoves::merged); }
     void setSpawnComplete() { play(MatchTileMoves::spawnerDone); }

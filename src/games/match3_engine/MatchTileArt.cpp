@@ -351,8 +351,11 @@ void dressTiles(engine::Scene& scene, MatchBoards& boards, MatchTileSpawner& spa
         return model;
     };
     const auto special = [&](const char* name, const char* picture, Color color) -> const MatchShapeModel* {
-        return &dress(name, picture,
-                      addTileTemplate(scene, name, {.idle = Idle::Breathes, .light = color.withAlpha(0.62f)}), color);
+        MatchShapeModel& model =
+            dress(name, picture,
+                  addTileTemplate(scene, name, {.idle = Idle::Breathes, .light = color.withAlpha(0.62f)}), color);
+        model.fxCreated = addRingTemplate(scene, color);
+        return &model;
     };
     spawner.shapeCommonRow = special("BoltRow", "match3/bolt-h", Colors::sunRamp.light);
     spawner.shapeCommonCol = special("BoltColumn", "match3/bolt-v", Colors::sunRamp.light);

@@ -4,6 +4,7 @@
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Animator.hpp"
 #include "games/match3_engine/MatchAudioModel.hpp"
+#include "presentation/kit/ScreenKit.hpp"
 #include "services/DeviceMonitor.hpp"
 
 using engine::Ref;
@@ -92,7 +93,10 @@ float MatchTimerView::showScore(float newScore, Vec3 atPos, bool isCombo, bool i
     }
     const int points = int(engine::roundHalfEven(delta));
     engine::Label* label = setText(*popup, (points > 0 ? "+" : "") + Formatter::commaSep(points));
-    if (!isCombo) label->color = delta > 0 ? colorScoreAdd : colorScoreRemove;
+    if (!isCombo) {
+        label->color = delta > 0 ? colorScoreAdd : colorScoreRemove;
+        label->size = points >= 50 ? Type::score : points >= 20 ? Type::heading : Type::primary;
+    }
     rise(*popup, label, Tools::getDelayTime(lastEffectTime, minEffectTime), atPos, how, isStatic);
     return delta;
 }
