@@ -10,7 +10,7 @@ namespace {
 
 void addHoppingGems(SceneObject& backdrop)
 {
-    constexpr float size = 52, above = 150; // the lower edge, clear of the promotion strip
+    constexpr float size = 52, above = 34; // over the lower edge
     int delay = 10;
     float x = -96;
     for (const char* gem : {"gem-1", "gem-4", "gem-2"}) {

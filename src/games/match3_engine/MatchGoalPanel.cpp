@@ -159,8 +159,11 @@ void addCards(GameFrame& frame, MatchPregameGoalView& view, bool showsMoves)
     const Look& look = frame.look;
     SceneObject& cards = addMiddleGroup(view.object(), "Cards", 262, -164);
     view.cardsParent = cards;
-    popIn(addHostPicture(cards, 210, "idle"), 1);
-    Label& title = addRibbon(cards, "Your goals", {0, 152, 250, 60}, look.accent.base, look.onAccent);
+    SceneObject& heading = addLayer(cards, "Heading");
+    heading.add<CanvasGroup>();
+    view.heading = heading;
+    popIn(addHostPicture(heading, 210, "idle"), 1);
+    Label& title = addRibbon(heading, "Your goals", {0, 152, 250, 60}, look.accent.base, look.onAccent);
     popIn(title.object().parent()->transform(), 1);
     for (int i = 0; i < 3; i++) {
         SceneObject& slot = addBox(cards, "Slot", {0, cardY, 112, cardHeight});
@@ -169,7 +172,7 @@ void addCards(GameFrame& frame, MatchPregameGoalView& view, bool showsMoves)
     }
     view.cardPlaces = {{}, {0}, {-84, 84}, {-119, 0, 119}};
     if (!showsMoves) return;
-    SceneObject& moves = popIn(addPicture(cards, "chip", {0, -136, 150, 42}, look.theme.chip).object(), 5);
+    SceneObject& moves = popIn(addPicture(heading, "chip", {0, -136, 150, 42}, look.theme.chip).object(), 5);
     addPicture(moves, "icon-hand", {-39, 2, 20, 20}, look.theme.highlight);
     view.movesLabel = addText(moves, "50 moves", {14, 2, 90}, {.color = look.theme.text});
 }
@@ -290,8 +293,12 @@ MatchPregameGoalView& buildGoalCards(GameFrame& frame, MatchBoards& boards, Matc
     object.transform().setAfter(frame.end.object->transform()); // help, sound and summary lie above
     object.add<CanvasGroup>();
     auto& view = object.add<MatchPregameGoalView>();
-    addDim(object, 0.66f).object().add<BackdropBlur>();
-    addRays(object, {0, 30, 620, 620}, frame.look.accent.base.withAlpha(0.5f));
+    SceneObject& veil = addLayer(object, "Veil");
+    veil.add<CanvasGroup>();
+    view.veil = veil;
+    view.blur = addDim(veil, 0.66f).object().add<BackdropBlur>();
+    view.blur->camera = frame.gameCamera;
+    addRays(veil, {0, 30, 620, 620}, frame.look.accent.base.withAlpha(0.5f));
     view.mainGoalView = goals;
     view.showDelayScaleStyle = {1.8f, 2.2f, 2.6f};
     view.fadeOutDelayScaleStyle = 0.6f;

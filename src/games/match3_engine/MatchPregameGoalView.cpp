@@ -1,10 +1,12 @@
 #include "games/match3_engine/MatchPregameGoalView.hpp"
 #include "core/helpers/Tools.hpp"
+#include "engine/draw/Camera.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Time.hpp"
 #include "games/match3_engine/MatchGameFlavorView.hpp"
 #include "games/match3_engine/MatchGoalView.hpp"
 #include "games/match3_engine/MatchLessonView.hpp"
+#include "presentation/kit/BackdropBlur.hpp"
 #include <algorithm>
 
 using engine::Ref;
@@ -68,9 +70,30 @@ void MatchPregameGoalView::setBlocking(bool isOn)
     group->isInteractable = group->blocksInput = isOn;
 }
 
+void MatchPregameGoalView::cover()
+{
+    Tools::Show(veil);
+    Tools::Show(heading);
+    blur->setEnabled(true);
+}
+
+// The game is seen clearly again while the cards are still on their way.
+void MatchPregameGoalView::uncover()
+{
+    constexpr float time = 0.35f;
+    const auto camera = blur->camera;
+    const float full = camera->blur;
+    blur->setEnabled(false);
+    start(Anims::fadeOut(veil, time));
+    start(Anims::fadeOut(heading, time));
+    start(
+        Anims::interp(time, 0, Anims::Modes::EaseOut, [camera, full](float way) { camera->blur = full * (1 - way); }));
+}
+
 void MatchPregameGoalView::close()
 {
     setBlocking(false);
+    uncover();
     closed();
 }
 
@@ -96,6 +119,7 @@ Routine MatchPregameGoalView::waitForDelay()
 Routine MatchPregameGoalView::animate()
 {
     setBlocking(true);
+    cover();
     group->alpha = 0;
     skipRequested = false;
     explainerView->resetViews();
@@ -146,6 +170,7 @@ Routine MatchPregameGoalView::animateTips()
     if (explainerView->shouldShow(false)) {
         MatchGameFlavorView::triggerEvent(Event::PregameTipsShow);
         setBlocking(true);
+        cover();
         group->alpha = 1;
         explainerView->object().setActive(true);
         while (explainerView->shouldShow(false)) co_await explainerView->showNext(false);
@@ -153,6 +178,7 @@ Routine MatchPregameGoalView::animateTips()
     }
     MatchGameFlavorView::triggerEvent(Event::PregameTipsHide);
     close();
+    co_await Anims::fadeOut(Ref(object()), fadeOutTimeScaleStyle);
     object().setActive(false);
 }
 

@@ -8,6 +8,7 @@
 namespace engine {
 class CanvasGroup;
 }
+class BackdropBlur;
 
 class MatchPregameGoalView : public engine::Component, public engine::ClickHandler {
 public:
@@ -19,9 +20,11 @@ public:
     std::vector<Anims::Item> cardParents;
     std::vector<engine::Ref<MatchSubgoalCardView>> cardViews; // one for each of them
     Anims::Item cardsParent;                                  // title, cards and moves
-    engine::Ref<engine::Label> movesLabel;                    // optional
-    std::vector<std::vector<float>> cardPlaces;               // by the number of cards
-    float cardFitWidth = 90;                                  // percent of the width, for all cards
+    Anims::Item veil, heading;                                // over the game, over the cards: both go before these
+    engine::Ref<BackdropBlur> blur;
+    engine::Ref<engine::Label> movesLabel;      // optional
+    std::vector<std::vector<float>> cardPlaces; // by the number of cards
+    float cardFitWidth = 90;                    // percent of the width, for all cards
     float fadeInTime = 0.333f, fadeOutTimeScaleStyle = 0.2f, fadeOutDelayScaleStyle = 1;
     engine::Vec3 showDelayScaleStyle{0}; // how long one, two and three cards stay
     float startDelay = 0.5f;
@@ -50,6 +53,8 @@ private:
     int activeCards() const;
     void setBlocking(bool isOn);
     void close();
+    void cover();
+    void uncover();
     engine::Routine animate();
     engine::Routine animateTips();
     engine::Routine waitForDelay();
