@@ -77,8 +77,7 @@ void buildMatchGame(Scene& scene)
 {
     scene.screen = {750, 1334};
     scene.frameStep = 1 / 60.f; // whether a charge meets a tile before it falls must not hang on the frame rate
-    GameFrame frame(scene, Look::of("match"),
-                    {.summaryRows = {"Goals", "Moves left"}, .summaryPlaces = places(), .help = matchHelp()});
+    GameFrame frame(scene, {.summaryRows = {"Goals", "Moves left"}, .summaryPlaces = places(), .help = matchHelp()});
     addMatchGround(frame, "match/ground");
     auto& controller = frame.system->add<MatchGameController>();
     frame.wire<MatchTimerView, MatchScoreSummaryView>(controller);

@@ -1,4 +1,5 @@
 #include "games/match3_engine/MatchScene.hpp"
+#include "engine/sound/Audio.hpp"
 #include "engine/ui/Layout.hpp"
 #include "games/match3_engine/MatchGoalPanel.hpp"
 #include "games/match3_engine/MatchGoalView.hpp"
@@ -116,6 +117,7 @@ MatchAudioModel& addSounds(GameFrame& frame, MatchBoards& boards, std::string_vi
     const auto sound = [&](std::string_view clip) { return addSound(object, clip); };
     sounds.pregameMusic = addSound(object, std::string(music) + "-calm", true);
     sounds.music = addSound(object, music, true);
+    sounds.music->continues = sounds.pregameMusic;
     sounds.buttonTapped = sound("tap");
     sounds.tileLanded = sound("land-soft-01");
     sounds.tileSwap = sound("swap");
