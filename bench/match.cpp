@@ -7,6 +7,15 @@
 #include <chrono>
 #include <cstdio>
 
+// Counts every allocation of the program.
+static long allocations;
+extern "C" void* __libc_malloc(std::size_t size);
+extern "C" void* malloc(std::size_t size)
+{
+    allocations++;
+    return __libc_malloc(size);
+}
+
 using namespace engine;
 using Clock = std::chrono::steady_clock;
 
@@ -37,6 +46,17 @@ void playRounds()
         while (player.awaitTurn(), !player.isShowingSummary()) player.playHint();
     }
     std::printf("a round, headless   %7.2f ms\n", since(start) / rounds);
+}
+
+// Without a driver, which has some of its own.
+void countAllocations()
+{
+    MatchPlayer player(1);
+    player.awaitTurn();
+    player.step(120);
+    const long before = allocations;
+    player.step(60);
+    std::printf("a quiet board       %7.2f allocations a frame\n", double(allocations - before) / 60);
 }
 
 void drawHalvek()
@@ -72,6 +92,7 @@ void drawMatch()
 int main()
 {
     playRounds();
+    countAllocations();
     if (!Window::open(Window::Kind::Offscreen, {750, 1334})) return 1;
     drawHalvek();
     drawMatch();
