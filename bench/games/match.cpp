@@ -1,0 +1,100 @@
+// What Match Game costs: a whole round without drawing, and the milliseconds of a drawn frame while a double atom takes
+// all tiles of a 9 x 9 board with three goals, beside those of a quiet board and of Halvek in play.
+#include "engine/draw/Window.hpp"
+#include "games/blockpuzzles/Scenes.hpp"
+#include "tests/games/blockpuzzles/RoundPlayer.hpp"
+#include "tests/games/match3/MatchPlayer.hpp"
+#include <chrono>
+#include <cstdio>
+
+// Counts every allocation of the program.
+static long allocations;
+extern "C" void* __libc_malloc(std::size_t size);
+extern "C" void* malloc(std::size_t size)
+{
+    allocations++;
+    return __libc_malloc(size);
+}
+
+using namespace engine;
+using Clock = std::chrono::steady_clock;
+
+namespace {
+
+double since(Clock::time_point start)
+{
+    return std::chrono::duration<double, std::milli>(Clock::now() - start).count();
+}
+
+// The mean of all frames: what is slow once counts, too.
+double drawnFrame(int frames)
+{
+    const auto start = Clock::now();
+    for (int i = 0; i < frames; i++) {
+        step(1 / 60.f);
+        Window::present();
+    }
+    return since(start) / frames;
+}
+
+void playRounds()
+{
+    constexpr int rounds = 40;
+    const auto start = Clock::now();
+    for (int round = 0; round < rounds; round++) {
+        MatchPlayer player(std::uint32_t(round + 1));
+        while (player.awaitTurn(), !player.isShowingSummary()) player.playHint();
+    }
+    std::printf("a round, headless   %7.2f ms\n", since(start) / rounds);
+}
+
+// Without a driver, which has some of its own.
+void countAllocations()
+{
+    MatchPlayer player(1);
+    player.awaitTurn();
+    player.step(120);
+    const long before = allocations;
+    player.step(60);
+    std::printf("a quiet board       %7.2f allocations a frame\n", double(allocations - before) / 60);
+}
+
+void drawHalvek()
+{
+    RoundPlayer player(buildHalvekGame, 1);
+    double time = 0;
+    drawnFrame(120);
+    constexpr int drags = 20;
+    for (int i = 0; i < drags; i++) {
+        player.drag();
+        time += drawnFrame(10);
+    }
+    std::printf("Halvek in play      %7.2f ms a frame\n", time / drags);
+}
+
+void drawMatch()
+{
+    MatchGoalModel goal;
+    for (int i = 0; i < 3; i++)
+        goal.subgoals.push_back({.type = MatchGoalModel::Type::CollectRandomTile, .countSwap = 99, .countTap = 99});
+    const std::string row = ".........";
+    MatchPlayer player(1);
+    player.playBoard({row, row, row, row, "...aa....", row, row, row, row}, goal);
+    drawnFrame(60);
+    std::printf("a quiet board       %7.2f ms a frame\n", drawnFrame(60));
+    player.slide({3, 4}, {4, 4});
+    drawnFrame(95); // until they go
+    std::printf("a double atom       %7.2f ms a frame\n", drawnFrame(60));
+}
+
+} // namespace
+
+int main()
+{
+    playRounds();
+    countAllocations();
+    if (!Window::open(Window::Kind::Offscreen, {750, 1334})) return 1;
+    drawHalvek();
+    drawMatch();
+    Window::close();
+}

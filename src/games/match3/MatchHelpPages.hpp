@@ -1,0 +1,5 @@
+// How Match Game is played, for its help pages.
+#pragma once
+#include "frame/screens/HowToPlay.hpp"
+
+HelpPages matchHelp();

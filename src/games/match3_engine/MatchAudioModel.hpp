@@ -1,0 +1,37 @@
+// The sounds of the match-3 titles, and a throttle: a dozen tiles that land at once are heard as one.
+#pragma once
+#include "games/match3_engine/MatchShapeModel.hpp"
+#include "presentation/sound/AudioModel.hpp"
+#include <map>
+
+class MatchAudioModel : public AudioModel {
+public:
+    Sound buttonTapped, pregameMusic, music;
+    float notTooMuchTime = 0.05f; // between two plays of one sound
+
+    Sound tileLanded, tileSwap, tileSwapFail, match3;
+    Sounds match3Cascade;                                       // higher with each cascade of a turn
+    Sounds tileFill;                                            // higher with the size of the group
+    std::map<const MatchShapeModel*, Sound> tileSpecificSounds; // when such a tile is collected or breaks
+
+    Sound powerupCreateRocket, powerupCreateBomb, powerupCreateSpin;
+    Sound powerupTriggerRocket, powerupStartBomb, powerupTriggerBomb, powerupTriggerSpin;
+    Sound comboScoreRocketDouble, comboScoreRocketTriple, comboScoreBombDouble;
+    Sound powerupTriggerRocketDouble, poweruStartRocketTriple, powerupTriggerRocketTriple, powerupStartBombDouble,
+        powerupTriggerBombDouble, powerupTriggerSpinRocket, powerupTriggerSpinBomb, powerupTriggerSpinSpin;
+
+    Sound objectiveOverlayPop, objectiveTileSpawned, objectiveCreeperCreep, objectiveIceCrack,
+        objectivePowerupDamageHit;
+    Sound goalAdvance, goalComplete, goalCompleteAll, moveBonus;
+    Sound collectStar1, collectStar2, collectStar3;
+    Sound timesUp, gameDoneTimeout, gameDoneNoMoves, gameDoneComplete, gameDoneManual;
+    Sound warnMoves10, warnMoves5, warnMoves3, warnMoves2, warnMoves1;
+
+    void PlayButNotTooMuch(const Sound& src, bool randomize);
+    void resetTileLandTime() { lastPlayed.clear(); }
+    Sound getSampleForTile(const MatchShapeModel& tile) const; // none if it has no sound of its own
+    void swapMusic(const Sound& src);                          // fades from the track that plays to this one
+
+private:
+    std::map<const engine::AudioSource*, float> lastPlayed;
+};

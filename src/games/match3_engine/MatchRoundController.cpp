@@ -1,0 +1,308 @@
+#include "games/match3_engine/MatchRoundController.hpp"
+#include "engine/base/Description.hpp"
+#include "engine/base/Log.hpp"
+#include "engine/ui/Input.hpp"
+#include "frame/TransitionView.hpp"
+#include "games/match3_engine/MatchGameFlavorView.hpp"
+#include "games/match3_engine/MatchGoalView.hpp"
+#include "games/match3_engine/MatchPregameGoalView.hpp"
+#include "games/match3_engine/MatchTile.hpp"
+#include "games/match3_engine/MatchTileSpawner.hpp"
+#include "games/match3_engine/MatchTimerView.hpp"
+#include "presentation/screens/PauseAlertDialog.hpp"
+#include <algorithm>
+
+using engine::frame;
+using engine::Ref;
+using engine::Routine;
+using engine::seconds;
+using Event = MatchGameFlavorView::Event;
+using Impact = AudioModel::Impact;
+
+void MatchRoundController::created()
+{
+    RoundController::created();
+    TransitionView::PrepareForGame();
+    instance = Ref<MatchRoundController>(this);
+    engine::Input::setMultiTouch(false);
+    AudioModel::loadSettings();
+    gameGrid->audioModel = audioModel;
+    pregameView->object().setActive(false);
+    addCover([view = pregameView] { return view && view->isOpen(); }, [view = pregameView] { view->skip(); });
+    pregameView->closed.add([self = Ref(this)] { self->resumePlay(); });
+}
+
+// ---- the board
+
+void MatchRoundController::setupGrid()
+{
+    MatchTileSpawner::get().resetRandomSeeds();
+    layout = activeCatalog().getLayout(boardCatalogVersion, useBoardLayout);
+    const MatchGoalModel* goal = layout->randomGoal(isMultiEntry(), isEasy());
+    gameGrid->setupGrid(this, this, layout, *goal);
+    currentGoal.setModel(this, *goal, *gameGrid);
+    currentGoal.audioModel = audioModel;
+}
+
+void MatchRoundController::prepareGame()
+{
+    setState(State::PreGame);
+    timeEnded = blockTimeout = false;
+    waiting = Request::None;
+}
+
+bool MatchRoundController::fillBoard()
+{
+    constexpr int mostFills = 100;
+    for (int i = 0; i < mostFills; i++) {
+        gameGrid->fillRandom();
+        if (!activeSolver().checkBoardLocked()) return true;
+        engine::Log::info("BOARD LOCKED on start");
+        gameGrid->clearBoard(false);
+    }
+    engine::Log::error("the board '{0}' can't be filled so that there is a move", layout->name);
+    return false;
+}
+
+void MatchRoundController::countGoals()
+{
+    currentGoal.setupTileCounts(gameGrid->objectiveModelCounts, gameGrid->overlayTiles, gameGrid->objectiveModels,
+                                gameGrid->spawnModel);
+}
+
+void MatchRoundController::showGoals()
+{
+    goalView->show(currentGoal);
+    goalView->updateGoalSprites();
+    if (std::exchange(suppressPregame, false) || !pregameView->readyToShow())
+        return pregameView->object().setActive(false);
+    pregameView->object().setActive(true);
+    pregameView->beginAnimation();
+}
+
+Routine MatchRoundController::openRound(float delay)
+{
+    if (delay > 0) co_await seconds(delay);
+    while (!gameGrid->areTilesAtRest()) co_await frame(); // one tapped as it falls would stay in the air
+    turnDone();
+}
+
+void MatchRoundController::newRound()
+{
+    gameGrid->stopRoutines();
+    gameGrid->clearBoard(false);
+    MatchTileSpawner::get().clearEffects();
+    currentGoal.reset();
+    MatchGameFlavorView::Restart();
+    start(beginGame(0));
+}
+
+void MatchRoundController::instructionsDone()
+{
+    if (!gameBegun)
+        start(beginGame(0));
+    else
+        resumePlay();
+}
+
+void MatchRoundController::stepBoard(int step)
+{
+    const auto& catalog = activeCatalog();
+    const int count = int(catalog.layouts.size());
+    const int at = useBoardLayout < 0 ? std::max(0, catalog.getLayoutIndex(layout)) : useBoardLayout;
+    useBoardLayout = (at + step + count) % count;
+    suppressPregame = true;
+    stopRoutines();
+    gameGrid->stopRoutines();
+    gameGrid->resetBoard();
+    setupGrid();
+    newRound();
+}
+
+// ---- turns
+
+void MatchRoundController::registerFirstInput()
+{
+    if (hasMoved) return;
+    firstMove();
+    audioModel->swapMusic(audioModel->music);
+}
+
+bool MatchRoundController::isMatchInputActive()
+{
+    return isInputActive() && state == State::Ready && !pregameView->isOpen();
+}
+
+void MatchRoundController::swapStarted()
+{
+    registerFirstInput();
+    inputPause(true);
+    setState(State::SwappingTiles);
+    audioModel->PlayRandomPitch(audioModel->tileSwap, 0);
+}
+
+void MatchRoundController::showHintTiles()
+{
+    MatchCell a = noCell, b = noCell;
+    activeSolver().getHintCells(a, b);
+    gameGrid->showHintTiles(a, b);
+}
+
+void MatchRoundController::turnDone()
+{
+    if (gameEnded) return;
+    setState(State::Ready);
+    resumePlay();
+    const Request request = std::exchange(waiting, Request::None);
+    if (request == Request::Pause) requestPauseGame();
+    if (request == Request::End) requestEndGame();
+}
+
+Routine MatchRoundController::ensureMove()
+{
+    constexpr int mostShuffles = 10;
+    for (int i = 0; activeSolver().checkBoardLocked(); i++) {
+        if (i == mostShuffles) {
+            engine::Log::error("no shuffle of the board '{0}' has a move", layout->name);
+            endSoon(Reason::NoMoves);
+            co_return;
+        }
+        MatchGameFlavorView::triggerEvent(Event::BoardLocked);
+        matchTimerView->spawnBoardLocked();
+        co_await seconds(gameGrid->lockedBoardClearDelay);
+        co_await gameGrid->clearLockedBoard();
+        co_await seconds(gameGrid->lockedBoardRefillDelay);
+        co_await gameGrid->refillAfterLocked();
+        while (!gameGrid->areTilesAtRest()) co_await frame();
+        boardReshuffled();
+        if (isOver()) break;
+    }
+    turnDone();
+}
+
+// ---- what the player presses meanwhile
+
+bool MatchRoundController::mustWait(Request request)
+{
+    if (isInputActive() || !isInPlay() || !isTurnUnderWay()) return false;
+    waiting = request;
+    return true;
+}
+void MatchRoundController::requestPauseGame()
+{
+    if (!mustWait(Request::Pause)) RoundController::requestPauseGame();
+}
+void MatchRoundController::requestEndGame()
+{
+    if (!mustWait(Request::End)) RoundController::requestEndGame();
+}
+
+// ---- the end
+
+void MatchRoundController::stopPlaying()
+{
+    isEnding = true;
+    inputPause(true);
+    timerPause();
+}
+
+void MatchRoundController::timeout()
+{
+    if (isEnding) return;
+    timeEnded = true;
+    stopPlaying();
+    MatchGameFlavorView::triggerEvent(Event::OutOfTime);
+    matchTimerView->spawnTimesUp();
+    audioModel->Play(audioModel->timesUp);
+    AudioModel::TriggerImpact(Impact::Medium);
+    endGameDialog->hide(true);
+    start(timeoutConfirm());
+}
+
+Routine MatchRoundController::timeoutConfirm()
+{
+    co_await seconds(gameEndDelay);
+    while (isTurnUnderWay() && !blockTimeout && !gameEnded) co_await frame();
+    if (!blockTimeout) endGame(Reason::Timeout);
+}
+
+void MatchRoundController::completeGoal()
+{
+    setState(State::AnimatingPostGame);
+    stopPlaying();
+    blockTimeout = true;
+    MatchGameFlavorView::triggerEvent(Event::GameCompleted);
+}
+
+Routine MatchRoundController::scoreBoardPowerups()
+{
+    gameGrid->setCascadeActive(true);
+    engine::RoutineHandle cascades = start(animateClearsAtEnd());
+    while (gameGrid->hasPowerupTiles() || !gameGrid->isGridStable()) {
+        if (const MatchTile* tile = gameGrid->findPowerupTile(true)) {
+            gameGrid->triggerCell(tile->gridPos, MatchGameGrid::RefillLength::Short, false, false);
+            co_await seconds(0.5f);
+        } else {
+            co_await frame();
+        }
+    }
+    cascades.stop();
+}
+
+// Never ends by itself.
+Routine MatchRoundController::animateClearsAtEnd()
+{
+    while (true) {
+        activeSolver().markClearsAuto();
+        co_await activeSolver().triggerMarkedClears();
+        do {
+            gameGrid->refill();
+            co_await frame();
+        } while (!gameGrid->isGridStable());
+    }
+}
+
+Routine MatchRoundController::endCompleteGame(double since)
+{
+    const float rest = std::max(gameEndDelayMin, gameEndDelay - float(gameGrid->now() - since));
+    co_await seconds(rest);
+    endGame(Reason::Complete);
+}
+
+void MatchRoundController::playEnds(Reason)
+{
+    MatchGameFlavorView::triggerEvent(Event::OutOfMoves);
+    matchTimerView->spawnOutOfMoves();
+    audioModel->Play(audioModel->gameDoneNoMoves);
+    AudioModel::TriggerImpact(Impact::Medium);
+}
+
+void MatchRoundController::roundEnds(Reason reason)
+{
+    setState(State::GameDone);
+    gameGrid->cancelSelection();
+    pregameView->object().setActive(false); // somebody may be reading the tips
+    if (reason == Reason::Timeout)
+        audioModel->Play(audioModel->gameDoneTimeout);
+    else if (reason == Reason::Complete)
+        audioModel->Play(audioModel->gameDoneComplete);
+    else if (reason != Reason::NoMoves)
+        audioModel->Play(audioModel->gameDoneManual);
+    audioModel->PauseMusic(true);
+}
+
+Analytics::Properties MatchRoundController::gameDoneProperties() const
+{
+    return {{"board", layout->name}, {"goals", currentGoal.model->name}};
+}
+
+void MatchRoundController::describe(engine::Description& values) const
+{
+    RoundController::describe(values);
+    constexpr const char* names[] = {"PreGame",           "Ready",   "SwappingTiles", "AnimatingClears",
+                                     "AnimatingPostGame", "GameDone"};
+    values("state", names[int(state)]);
+    values("mayMove", isInputActive() && state == State::Ready && !pregameView->isOpen());
+    values("isBusy", isTurnUnderWay());
+    values("goal", currentGoal.model ? currentGoal.model->name : "");
+}

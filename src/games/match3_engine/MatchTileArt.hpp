@@ -1,0 +1,20 @@
+// How tiles, specials and their effects look: the templates that the board's spawner copies.
+#pragma once
+#include "core/helpers/Colors.hpp"
+#include "games/match3_engine/MatchBoards.hpp"
+#include "games/match3_engine/MatchTileSpawner.hpp"
+
+namespace engine {
+class Scene;
+}
+
+struct MatchTileArt {
+    std::string_view basics = "gem-"; // pictures of the basic tiles: "gem-1" to "gem-6"
+    std::vector<const Colors::Ramp*> ramps = {&Colors::coralRamp, &Colors::sunRamp,    &Colors::leafRamp,
+                                              &Colors::skyRamp,   &Colors::violetRamp, &Colors::pinkRamp};
+    int prespawned = 110; // basic tiles that are there from the start
+};
+
+// Gives every kind of tile its pictures and templates, and the spawner all that it makes. The spawner's `poolTransform`
+// and `fxParent` must be set.
+void dressTiles(engine::Scene& scene, MatchBoards& boards, MatchTileSpawner& spawner, const MatchTileArt& art = {});
