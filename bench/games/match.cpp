@@ -1,8 +1,8 @@
 // What Match Game costs: a whole round without drawing, and the milliseconds of a drawn frame while a double atom takes
 // all tiles of a 9 x 9 board with three goals, beside those of a quiet board and of Halvek in play.
 #include "engine/draw/Window.hpp"
-#include "games/blockpuzzles/Scenes.hpp"
-#include "tests/games/blockpuzzles/RoundPlayer.hpp"
+#include "games/blockpuzzles/sliding/Scenes.hpp"
+#include "tests/games/blockpuzzles/SlidingPlayer.hpp"
 #include "tests/games/match3/MatchPlayer.hpp"
 #include <chrono>
 #include <cstdio>
@@ -61,12 +61,12 @@ void countAllocations()
 
 void drawHalvek()
 {
-    RoundPlayer player(buildHalvekGame, 1);
+    SlidingPlayer player(buildHalvekGame, 1);
     double time = 0;
     drawnFrame(120);
     constexpr int drags = 20;
     for (int i = 0; i < drags; i++) {
-        player.drag();
+        player.move();
         time += drawnFrame(10);
     }
     std::printf("Halvek in play      %7.2f ms a frame\n", time / drags);

@@ -1,8 +1,8 @@
 // The busiest frames of the pipe title, and of a sliding title beside them: a full board of 9 x 9 while the water runs
 // fast and the light runs along the closed path. Each first without drawing, then drawn.
 #include "engine/draw/Window.hpp"
-#include "games/blockpuzzles/Scenes.hpp"
-#include "tests/games/blockpuzzles/RoundPlayer.hpp"
+#include "games/blockpuzzles/sliding/Scenes.hpp"
+#include "tests/games/blockpuzzles/SlidingPlayer.hpp"
 #include "tests/games/pipe/PipePlayer.hpp"
 #include <benchmark/benchmark.h>
 
@@ -14,12 +14,12 @@ static void prepare(bool isDrawn)
 static void halvek(benchmark::State& state, bool isDrawn)
 {
     prepare(isDrawn);
-    RoundPlayer player(buildHalvekGame, 1);
+    SlidingPlayer player(buildHalvekGame, 1);
     player.frameTime = 1 / 60.f;
-    while (player.grid->countCells(SlidingGridSlot::State::Filled) < 12) player.drag();
+    while (player.grid->countCells(SlidingGridSlot::State::Filled) < 12) player.move();
     int frame = 0;
     for (auto _ : state) {
-        if (++frame % 30 == 0) player.drag();
+        if (++frame % 30 == 0) player.move();
         engine::step(1 / 60.f);
     }
     if (isDrawn) engine::Window::close();

@@ -218,6 +218,7 @@ int play(const Options& options)
         Window::setIcon(AppModel::Emblem(AppModel::ActiveConfig()));
         if (isShown) engine::openSound();
     }
+    engine::setRefuge(AppModel::HomeScene());
     engine::loadScene(scene);
     engine::step(0);
     const int code = script ? runScript(*script, options.drawing, events) : runInWindow(events);

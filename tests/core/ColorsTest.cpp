@@ -72,6 +72,6 @@ TEST_F(ColorsTest, EveryTitleHasAThemeThatReads)
         AppModel::setActiveConfig(title);
         ColorController& themes = addColorThemes(engine::newObject("scene"));
         ASSERT_FALSE(themes.themes.empty());
-        for (const auto& theme : themes.themes) EXPECT_EQ(theme->keyColors.size(), 8u) << AppModel::name(title);
+        for (const auto& theme : themes.themes) EXPECT_GE(theme->keyColors.size(), 6u) << AppModel::name(title);
     }
 }

@@ -413,4 +413,21 @@ TEST_F(WorldTest, AnglesReadBackAsSetAndParentsKeepWorldPlacement)
     EXPECT_NEAR(outer.toLocal({10, 6, 0}).x, 6, 1e-4);
 }
 
+TEST_F(WorldTest, ASceneThatCantBeBuiltLeadsToTheRefuge)
+{
+    registerScene("refuge", [](Scene& scene) { scene.add("shelter"); });
+    registerScene("broken", [](Scene& scene) {
+        scene.add("half");
+        throw Error("its file is missing");
+    });
+    setRefuge("refuge");
+    testing::internal::CaptureStderr();
+    loadScene("broken");
+    step(0.1f);
+    testing::internal::GetCapturedStderr();
+    EXPECT_EQ(sceneName(), "refuge");
+    EXPECT_TRUE(findObject("shelter"));
+    EXPECT_FALSE(findObject("half"));
+}
+
 } // namespace

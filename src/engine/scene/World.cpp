@@ -37,6 +37,7 @@ void loadScene(const std::string& name)
     World::get().nextScene = name;
 }
 const std::string& sceneName() { return World::get().scene; }
+void setRefuge(std::string scene) { World::get().refuge = std::move(scene); }
 
 SceneObject& copy(const SceneObject& original, Transform* parent)
 {

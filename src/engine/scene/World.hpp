@@ -31,6 +31,8 @@ bool hasScene(const std::string& name);
 // An unknown name is logged, and the scene stays.
 void loadScene(const std::string& name);
 const std::string& sceneName();
+// Where the program goes if a scene can't be built: its files may be missing or damaged.
+void setRefuge(std::string scene);
 
 // A copy of the whole subtree. References into the template point into the copy. It keeps the template's own active
 // flag; created and enabled run inside the call if it becomes active.

@@ -290,7 +290,15 @@ void World::changeScene(const std::string& name)
     Scene fresh{.name = name};
     Screen::enterScene(fresh.screen);
     fresh.screen = Screen::size(); // may be fixed; builders measure with either
-    Log::attempt([&] { builders().at(name)(fresh); });
+    bool isBuilt = false;
+    Log::attempt([&] {
+        builders().at(name)(fresh);
+        isBuilt = true;
+    });
+    if (!isBuilt) {
+        clearScene(); // half a scene would only fail further
+        if (hasScene(refuge) && name != refuge) return changeScene(refuge);
+    }
     Screen::enterScene(fresh.screen);
     revision++;
     meter = fresh.meter;
@@ -309,7 +317,7 @@ void World::reset()
     clearScene();
     waiting = {}, condemned.clear(), condemnedComponents.clear();
     updates.clear(), lates.clear();
-    scene.clear(), nextScene.clear();
+    scene.clear(), nextScene.clear(), refuge.clear();
     delta = unscaled = 0, scale = 1, meter = Scene{}.meter, frameStep = 0, sceneTime = realTime = routineTime = 0;
     frame = -1, frameRate = 60;
     scheduler.beginFrame(frame, routineTime);

@@ -33,7 +33,7 @@ public:
     bool hasGaps = false;
     long activations = 0;
     unsigned revision = 0;
-    std::string scene, nextScene;
+    std::string scene, nextScene, refuge;
     Scheduler scheduler;
 
     float delta = 0, unscaled = 0, scale = 1;
