@@ -42,7 +42,7 @@ private:
 engine::Animator& addOpening(const DialogParts& parts)
 {
     constexpr float length = 0.2f;
-    engine::Ref<engine::Transform> seal = parts.box->getBelow<PopIn>(true)->transform();
+    engine::Ref<engine::Transform> seal = parts.seal->transform();
     auto& animator = parts.object->add<engine::Animator>();
     animator.states.resize(2);
     animator.states[0].name = "Rest";
