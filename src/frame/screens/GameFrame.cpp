@@ -217,12 +217,6 @@ void GameFrame::fillSummary(ScoreSummaryView& view) const
     view.blurScript = stillCamera->object().get<PPS_AnimateBlurWeight>();
 }
 
-void GameFrame::raiseSignals() const
-{
-    hud.pause->object().add<SignalButton>().InvokeOnClick = "PauseGameSignal";
-    raiseSignalsBesidePause();
-}
-
 // "Keep playing" resumes: a second request to end would close the dialog, but leave clock and input stopped.
 void GameFrame::raiseSignalsBesidePause() const
 {

@@ -102,7 +102,6 @@ struct GameFrame {
         hud.pause->clicked.add(controller, &Controller::requestPauseGame);
         raiseSignalsBesidePause();
     }
-    void raiseSignals() const; // the pause button, too: its signal alone stops nothing
 
     // Trails and other things of the world with an order from 1 on lie over the board; below this one, under the HUD.
     static constexpr int hudOrder = 100;
