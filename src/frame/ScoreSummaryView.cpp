@@ -177,6 +177,8 @@ void ScoreSummaryView::hideComponents()
                                finalSubtext, dayScoreNew, dayScoreLabel, dayScoreValue, dayScoreValueOld, highScoreNew,
                                highScoreLabel, highScoreValue, highScoreValueOld})
         Tools::setAlpha(Ref<Graphic>(label), 0);
+    for (const Row& row : moreRows)
+        for (const Label& label : {row.label, row.value}) Tools::setAlpha(Ref<Graphic>(label), 0);
     Tools::setAlpha(Ref<Graphic>(finalSeparator), 0);
     Extensions::Deactivate(dayScoreNewParent);
     Extensions::Deactivate(highScoreNewParent);

@@ -4,6 +4,7 @@
 #include "engine/base/Math.hpp"
 #include "engine/scene/Component.hpp"
 #include "frame/TimedGameController.hpp"
+#include <vector>
 
 namespace engine {
 class Button;
@@ -28,6 +29,10 @@ public:
     Label scoreValue, scoreLabel;            // the score without what the stages brought
     Label timeValue, timeLabel, timeSubtext; // what the stages brought, and how many were cleared
     Label cardsValue, cardsLabel;            // only coloured here
+    struct Row {
+        Label label, value;
+    };
+    std::vector<Row> moreRows; // of the title, which writes and reveals them; hidden with all others
     engine::Ref<engine::Image> finalSeparator;
     Label finalValue, finalLabel, finalSubtext;
     Label dayScoreValue, dayScoreLabel, dayScoreNew;

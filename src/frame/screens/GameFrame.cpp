@@ -42,7 +42,7 @@ private:
 engine::Animator& addOpening(const DialogParts& parts)
 {
     constexpr float length = 0.2f;
-    engine::Ref<engine::Transform> seal = parts.box->getBelow<PopIn>(true)->transform();
+    engine::Ref<engine::Transform> seal = parts.seal->transform();
     auto& animator = parts.object->add<engine::Animator>();
     animator.states.resize(2);
     animator.states[0].name = "Rest";
@@ -215,12 +215,6 @@ void GameFrame::fillSummary(ScoreSummaryView& view) const
     view.audioModel = summarySounds;
     view.cameraMgr = stillCamera;
     view.blurScript = stillCamera->object().get<PPS_AnimateBlurWeight>();
-}
-
-void GameFrame::raiseSignals() const
-{
-    hud.pause->object().add<SignalButton>().InvokeOnClick = "PauseGameSignal";
-    raiseSignalsBesidePause();
 }
 
 // "Keep playing" resumes: a second request to end would close the dialog, but leave clock and input stopped.

@@ -72,14 +72,22 @@ struct GameFrame {
     }
 
     // Connects the round with all of it. A title names its own kinds of HUD, summary and dialog here.
+    template <class Hud, class Summary, class Dialog> struct Views {
+        Hud& hud;
+        Summary& summary;
+        Dialog &pause, &end;
+    };
     template <class Hud = GameTimerView, class Summary = ScoreSummaryView, class Dialog = PauseAlertDialog>
-    void wire(RoundController& controller)
+    Views<Hud, Summary, Dialog> wire(RoundController& controller)
     {
-        controller.timerView = addHud<Hud>();
-        controller.scoreSummaryView = addSummary<Summary>();
-        controller.pauseGameDialog = makeDialog<Dialog>(pause);
-        controller.endGameDialog = makeDialog<Dialog>(end);
+        const Views<Hud, Summary, Dialog> views{addHud<Hud>(), addSummary<Summary>(), makeDialog<Dialog>(pause),
+                                                makeDialog<Dialog>(end)};
+        controller.timerView = views.hud;
+        controller.scoreSummaryView = views.summary;
+        controller.pauseGameDialog = views.pause;
+        controller.endGameDialog = views.end;
         connect(controller);
+        return views;
     }
     // More of them, in their place on the overlay: a help menu, a score guide. The menu has its tap sound, and the
     // pages close themselves; RoundController::addCover keeps the game still meanwhile.
@@ -94,7 +102,6 @@ struct GameFrame {
         hud.pause->clicked.add(controller, &Controller::requestPauseGame);
         raiseSignalsBesidePause();
     }
-    void raiseSignals() const; // the pause button, too: its signal alone stops nothing
 
     // Trails and other things of the world with an order from 1 on lie over the board; below this one, under the HUD.
     static constexpr int hudOrder = 100;

@@ -158,13 +158,15 @@ SummaryParts buildSummary(SceneObject& parent, const Look& look, const SummaryRo
     SceneObject& window = addLayer(fit, "Window");
     window.add<engine::CanvasGroup>();
     parts.window = window;
-    addRays(window, {widths.emblemX, places.emblem - 20, widths.rays, widths.rays}, Paint::gold.withAlpha(0.34f));
+    parts.rays =
+        addRays(window, {widths.emblemX, places.emblem - 20, widths.rays, widths.rays}, Paint::gold.withAlpha(0.34f));
     parts.emblem =
         popIn(addPicture(window, look.title, {widths.emblemX, places.emblem, widths.emblem, widths.emblem}), 1);
     SceneObject& panel = addLayer(window, "Panel");
     panel.rect().setAnchoredPosition({widths.panelX, 0});
     parts.panel = panel;
-    addPicture(panel, theme.panel, {0, places.panel, widths.panel, places.panelHeight}).takesHits = true;
+    parts.panelPicture = addPicture(panel, theme.panel, {0, places.panel, widths.panel, places.panelHeight});
+    parts.panelPicture->takesHits = true;
     Label& title = addRibbon(panel, "Time's Up", {widths.emblemX - widths.panelX, places.ribbon, widths.ribbon, 60},
                              look.accent.base, look.onAccent);
     shimmer(title, look.accent);
@@ -192,6 +194,7 @@ void wireSummary(ScoreSummaryView& summary, const SummaryParts& parts)
     summary.timeLabel = parts.stages.label;
     summary.timeValue = parts.stages.value;
     summary.timeSubtext = parts.stages.subtext;
+    for (const SummaryParts::Row& row : parts.more) summary.moreRows.push_back({row.label, row.value});
     summary.finalSeparator = parts.plate;
     summary.finalLabel = parts.finalScore.label;
     summary.finalValue = parts.finalScore.value;

@@ -12,7 +12,7 @@ struct SummaryParts {
     engine::Ref<engine::SceneObject> object; // over the whole screen; switched off until a round ends
     engine::Ref<engine::SceneObject> background, window, confetti;
     engine::Ref<engine::SceneObject> panel; // for a title's own figures; y = 0 is the middle of the screen
-    engine::Ref<engine::Image> emblem;
+    engine::Ref<engine::Image> rays, emblem, panelPicture;
     struct Row {
         engine::Ref<engine::Label> label, value, subtext;
     };
@@ -22,7 +22,7 @@ struct SummaryParts {
     };
     engine::Ref<engine::Label> title;
     Row score, stages, finalScore;
-    std::vector<Row> more; // the third row and those after it: the title's own summary reveals them
+    std::vector<Row> more; // the third row and those after it; see ScoreSummaryView::moreRows
     Best today, allTime;
     engine::Ref<engine::Image> plate;
     engine::Ref<engine::Button> submit, quit, restart;

@@ -53,22 +53,13 @@ public:
 // With a row more than the usual ones.
 class MovesSummary : public ScoreSummaryView {
 public:
-    Label moveLabel, moveValue;
-
     void show(IGameControllerDelegate* del, Reason reason, int finalScore, int fromTime, int moves, int highScore,
               int topScoreToday) override
     {
         open(del, reason);
         writeValues(finalScore, fromTime, 0, highScore, topScoreToday);
-        moveValue->text = Formatter::commaSep(moves);
+        moreRows[0].value->text = Formatter::commaSep(moves);
         start(reveal(finalScore, highScore, topScoreToday));
-    }
-
-protected:
-    void hideComponents() override
-    {
-        ScoreSummaryView::hideComponents();
-        moveLabel->color.a = moveValue->color.a = 0;
     }
 
 private:
@@ -80,7 +71,7 @@ private:
         audioModel->Play(audioModel->bonusRow);
         co_await revealRow(timeLabel, timeValue);
         audioModel->Play(audioModel->bonusRow);
-        co_await revealRow(moveLabel, moveValue, true);
+        co_await revealRow(moreRows[0].label, moreRows[0].value, true);
         co_await revealResult(finalScore, highScore, topScoreToday);
     }
 };
@@ -158,8 +149,6 @@ void addDialogs(Page& page, GameFrame& frame)
                                [](ScoreSummaryView& summary) { showSummary(summary, Reason::Timeout, true); });
     frame.summary = buildSummary(*frame.overlay, frame.look, {.names = {"Base score", "Time bonus", "Moves bonus"}});
     auto& moves = frame.addSummary<MovesSummary>();
-    moves.moveLabel = frame.summary.more[0].label;
-    moves.moveValue = frame.summary.more[0].value;
     page.add<ScoreSummaryView>("3 rows", moves,
                                [](ScoreSummaryView& summary) { showSummary(summary, Reason::NoMoves, true); });
     page.add<GameTimerView>("Loading", *frame.hud.object->get<GameTimerView>(), [](GameTimerView& hud) {

@@ -62,7 +62,8 @@ PauseParts buildPauseDialog(SceneObject& parent, const Look& look, const PauseRo
     addDialogBox(parts, parent, look, "PauseDialog", boxPlace(extra));
     SceneObject& box = *parts.box;
     const engine::Color tint = rows.isWarning ? Colors::coralRamp.base : look.accent.base;
-    popIn(addSeal(box, rows.seal, {0, 134 + up, 78}, tint, rows.isWarning ? engine::Color{} : look.onAccent), 1);
+    parts.seal =
+        popIn(addSeal(box, rows.seal, {0, 134 + up, 78}, tint, rows.isWarning ? engine::Color{} : look.onAccent), 1);
     parts.title = addText(box, rows.title, {0, 76 + up}, {.size = Type::heading, .color = look.theme.text});
     parts.body = addBody(box, look, rows.body);
     if (rows.hasTimeouts) parts.bodyNoPause = addBody(box, look, "No timeouts are left.\nThe clock keeps running.");
@@ -81,7 +82,7 @@ EndParts buildEndDialog(SceneObject& parent, const Look& look)
     EndParts parts;
     addDialogBox(parts, parent, look, "EndDialog", boxPlace());
     SceneObject& box = *parts.box;
-    popIn(addSeal(box, "icon-flag", {0, 134, 78}, Colors::coralRamp.base, {}), 1);
+    parts.seal = popIn(addSeal(box, "icon-flag", {0, 134, 78}, Colors::coralRamp.base, {}), 1);
     parts.title = addText(box, "End this round?", {0, 76}, {.size = Type::heading, .color = look.theme.text});
     parts.body = addBody(box, look, "Your score will count.");
     parts.keepPlaying =

@@ -11,6 +11,7 @@
 struct DialogParts {
     engine::Ref<engine::SceneObject> object; // over the whole screen, with a canvas group and the dim
     engine::Ref<engine::SceneObject> box;    // what grows
+    engine::Ref<engine::SceneObject> seal;
     engine::Ref<engine::Label> title, body;
     engine::Ref<engine::Label> bodyNoPause; // second text, for titles with timeouts
 };
