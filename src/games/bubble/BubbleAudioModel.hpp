@@ -1,0 +1,27 @@
+// The sounds of the bubble title, by what plays them.
+#pragma once
+#include "presentation/sound/AudioModel.hpp"
+
+class BubbleAudioModel : public AudioModel {
+public:
+    Sound buttonTapped;
+    Sound loadCannonHopper, loadCannonSmall, loadCannonBig;
+    int loadCannonBigNumber = 7; // with more bubbles `loadCannonSmall` plays
+    Sound fireBubble, fireBubbleBomb, fireBubbleBonus, fireBubbleIce, fireBubbleRainbow;
+    Sound bubbleBounceSide1, bubbleBounceSide2, bubbleBounceSide3, bubbleBounceTop, bubbleStop;
+    Sound bubbleDrop, bubbleDropBonus, bubbleDropBomb, bubbleDropIce, bubbleDropRainbow;
+    Sounds bubblePops;
+    Sound bubblePopBonus, bubblePopBomb, bubblePopIce, bubblePopRainbow;
+    Sounds bubbleColorCollect; // a bubble reaches its colour's swatch
+    Sound clearColor;
+    Sound comboMeterPass, comboMeterFail;
+    Sounds scoreStreaks;
+    Sound streakBroken;
+    Sound gridAddRow, gridFull;
+    Sound powerupIceSpread, powerupRainbowChange;
+    Sound gameDoneTimeout, gameDoneNoMoves, gameDoneComplete, gameDoneManual;
+    Sound countdownSeconds;
+    Sound musicBomb, musicIce, musicRainbow; // by the round's power-up
+    float musicBombDelay = 0, musicIceDelay = 0, musicRainbowDelay = 0;
+    Sound pregameBomb, pregameIce, pregameRainbow, pregameHide;
+};

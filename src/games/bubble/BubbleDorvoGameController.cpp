@@ -1,0 +1,282 @@
+#include "games/bubble/BubbleDorvoGameController.hpp"
+#include "core/helpers/ColorController.hpp"
+#include "engine/scene/Time.hpp"
+#include "engine/ui/Input.hpp"
+#include "frame/MultiplayerModel.hpp"
+#include "games/bubble/BubbleCannon.hpp"
+#include "games/bubble/BubbleComboMeter.hpp"
+#include "games/bubble/BubbleFieldView.hpp"
+#include "games/bubble/BubblePregame.hpp"
+#include "games/bubble/BubbleScoreSummaryView.hpp"
+#include "games/bubble/BubbleSpawnerView.hpp"
+#include "games/bubble/BubbleTimerView.hpp"
+#include "games/bubble/FX.hpp"
+#include "presentation/screens/PauseAlertDialog.hpp"
+#include <algorithm>
+#include <cmath>
+
+using engine::Ref;
+using engine::seconds;
+using Powerup = BubbleShape::PowerupType;
+using Vec3 = engine::Vec3;
+
+// ---- the scene begins
+
+void BubbleDorvoGameController::created()
+{
+    RoundController::created();
+    engine::Input::setMultiTouch(false);
+    // The bus may still be another title's.
+    auto* signals = GlobalContext::SignalManager();
+    if (!signals || !signals->GetSignal<TimerCountdownSignal>())
+        GlobalContext::RegisterSignals(std::make_shared<BubbleSignalContext>());
+    game = GameSession::continueOrBegin<BubbleDorvoGameSession>();
+    game->setDefaultParams();
+    gameGrid->audioModel = audioModel;
+    cannon->gameDelegate = this;
+}
+
+void BubbleDorvoGameController::started()
+{
+    getGameParameters();
+    setRoundTime(game->roundTime);
+    timerReset();
+    gameGrid->setGridSize(dorvoSize, dorvoSpacing);
+    spawner->setCellSize(dorvoSize, dorvoSpacing);
+    setupGameGrid();
+    spawner->warmup();
+    timerView->warmup();
+    FX::instance()->warmup();
+    BubbleCamera::Instance()->showGrid(gameGrid->getGridSize(), cannon->transform(),
+                                       gameGrid->seedColors.front()->transform());
+    if (!wasHelpSeen()) return viewHelp(true);
+    beginGame();
+}
+
+void BubbleDorvoGameController::getGameParameters()
+{
+    if (!MultiplayerModel::IsMatchInProgress()) return;
+    const Texts rules = MultiplayerModel::GetMatchRules();
+    const auto rule = [&](const std::string& key) { return Tools::getFloat(key, rules, -1); };
+    BubbleDorvoGameSession::Points points;
+    points.scorePtsDrop = rule("ScoreDrop");
+    points.scorePtsPop = rule("ScorePop");
+    points.scorePtsPopPerDepth = rule("ScorePopPerDepth");
+    points.scorePtsClearStreak = rule("ScoreClearRowStreak");
+    for (std::size_t i = 0; i < points.scoreMultColor.size(); i++)
+        points.scoreMultColor[i] = rule("ScoreMultColor" + std::to_string(i + 1));
+    points.scorePtsTimeRemain = rule("ScoreTimeRemain");
+    game->addParams(rule("RoundTime"), points);
+}
+
+void BubbleDorvoGameController::setupGameGrid()
+{
+    gameGrid->setupGrid(this, gridCols, gridRows);
+    const ColorTheme* theme = ColorController::instance()->getTheme();
+    gameGrid->setColors(std::min(maxGameColors, int(theme->keyColors.size())));
+}
+
+void BubbleDorvoGameController::instructionsDone()
+{
+    cannon->aimDisabled = true;
+    if (gameBegun)
+        resumePlay();
+    else
+        beginGame();
+}
+
+// ---- a round
+
+// How matches are shown; can be changed while a round runs.
+void BubbleDorvoGameController::updateCurrentGameplayVariant()
+{
+    currentGameplayVariant = gameplayVariant;
+    switch (gameplayVariant) {
+    case VariantEnum::DefaultCombo:
+        comboTuning = {false, false, 0, 0, 1};
+        break;
+    case VariantEnum::DelayedCombo:
+        comboTuning = {true, true, 0.15f, 0.2f, 1.1f};
+        break;
+    case VariantEnum::SnappyCombo:
+        comboTuning = {true, false, 0.05f, 0.25f, 1};
+        break;
+    }
+    bubbleTimerView->comboDelay = comboTuning.processComboDelay;
+}
+
+void BubbleDorvoGameController::beginGame()
+{
+    gameEndScore = 0;
+    combosCounting = 0;
+    lastCountDownTime = std::numeric_limits<int>::max();
+    updateCurrentGameplayVariant();
+    comboMeter->reset();
+    bubbleTimerView->reset();
+
+    constexpr Powerup powerups[] = {Powerup::Bomb, Powerup::Rainbow, Powerup::Ice};
+    const int theme = MultiplayerModel::Random::Range(0, 3);
+    applyTheme(theme);
+    setupGameGrid();
+    spawner->resetRandomSeeds();
+    spawner->activePowerup = powerups[theme];
+    for (int row = 0; row < startRows; row++)
+        for (int col = 0; col < gridCols; col++)
+            gameGrid->addShapeToGrid(spawner->spawnRandom(this, BubbleSpawnerView::RandomChannel::Grid), col, row);
+
+    beginRound();
+    start(loadCannon());
+    if (BubblePregameView::timesSeen(theme) == 0)
+        pregameCard->show(theme, *audioModel);
+    else
+        pregameView->show(theme, *audioModel);
+    playMusic(theme);
+}
+
+void BubbleDorvoGameController::applyTheme(int index)
+{
+    fieldView->setTheme(index);
+    bubbleTimerView->streakRim = fieldView->theme().frame.ink;
+    for (const auto& dialog : {pauseGameDialog, endGameDialog})
+        dialog->object().need<BubbleThemedAlertDialogView>().setTheme(fieldView->theme().frame.base);
+}
+
+void BubbleDorvoGameController::playMusic(int index)
+{
+    const Sound tracks[] = {audioModel->musicBomb, audioModel->musicRainbow, audioModel->musicIce};
+    const float delays[] = {audioModel->musicBombDelay, audioModel->musicRainbowDelay, audioModel->musicIceDelay};
+    audioModel->PlayMusic(tracks[index], true, true, delays[index]);
+}
+
+// The first stage; the others begin in advanceStageCounter().
+engine::Routine BubbleDorvoGameController::loadCannon()
+{
+    co_await seconds(0.5f);
+    const int count = int(stageEntries.size());
+    const int entry = easyStages < 1 ? MultiplayerModel::Random::Range(0, count) : 0;
+    beginStage(stageEntries[std::size_t(entry)], false);
+    loadNextBubble();
+}
+
+void BubbleDorvoGameController::newRound()
+{
+    for (engine::Component* part :
+         {static_cast<engine::Component*>(gameGrid.get()), static_cast<engine::Component*>(comboMeter.get())})
+        part->stopRoutines(); // rows that were still to come, lamps that were still to light
+    spawner->clearShapes();
+    cannon->clearShapes();
+    beginGame();
+}
+
+void BubbleDorvoGameController::update()
+{
+    if (gameplayVariant != currentGameplayVariant) updateCurrentGameplayVariant();
+    RoundController::update();
+    if (!gameEnded || game->score <= gameEndScore) return;
+    gameEndScore = game->score;
+    const int score = game->roundedScore();
+    bubbleSummaryView->updateScore(score, BestScores::record(score, highScoreKey()).allTime);
+}
+
+// Tells each whole second once, when the clock first reaches it; the first one is the full time.
+void BubbleDorvoGameController::updateTimer()
+{
+    RoundController::updateTimer();
+    const int left = int(std::ceil(timeNow));
+    if (left >= lastCountDownTime) return;
+    lastCountDownTime = left;
+    GlobalContext::Invoke<TimerCountdownSignal>(left);
+}
+
+// The touch that closes a dialog must not aim.
+void BubbleDorvoGameController::requestUnpauseGame()
+{
+    cannon->aimDisabled = true;
+    RoundController::requestUnpauseGame();
+}
+void BubbleDorvoGameController::cancelEndGame()
+{
+    cannon->aimDisabled = true;
+    RoundController::cancelEndGame();
+}
+
+// Of several that overlap the longest counts.
+void BubbleDorvoGameController::inputDelay(float time)
+{
+    inputDelayTime = std::max(inputDelayTime, engine::Time::scene() + time);
+}
+
+// ---- the end
+
+void BubbleDorvoGameController::timeout()
+{
+    if (!isEnding) timerView->spawnTimesUp();
+    delayedEndGame(Reason::Timeout, gameEndDelay);
+}
+
+void BubbleDorvoGameController::confirmEndGame(int reasonCode)
+{
+    for (const auto& dialog : {endGameDialog, pauseGameDialog}) dialog->hide(true);
+    delayedEndGame(reasonFor(reasonCode), 0);
+}
+
+void BubbleDorvoGameController::delayedEndGame(Reason reason, float minDelay)
+{
+    if (std::exchange(isEnding, true)) return;
+    inputPause(true);
+    timerPause();
+    start(endWhenSettled(reason, minDelay));
+}
+
+// The score that is told must be the last one: shots, falls and groups come to their end first.
+engine::Routine BubbleDorvoGameController::endWhenSettled(Reason reason, float minDelay)
+{
+    constexpr float longest = 2;
+    if (minDelay > 0) co_await seconds(minDelay);
+    for (const float until = engine::Time::scene() + longest;
+         combosCounting > 0 || (isAnythingMoving() && engine::Time::scene() < until);)
+        co_await engine::frame();
+    endGame(reason);
+}
+
+bool BubbleDorvoGameController::isAnythingMoving() const
+{
+    const auto isMoving = [](const engine::Component& parent) {
+        return std::ranges::any_of(parent.object().allBelow<BubbleShape>(), [](const BubbleShape* shape) {
+            return shape->state() == BubbleShape::MoveState::Firing ||
+                   shape->state() == BubbleShape::MoveState::Dropping;
+        });
+    };
+    return isMoving(*cannon) || isMoving(*gameGrid);
+}
+
+void BubbleDorvoGameController::roundEnds(Reason reason)
+{
+    const Sound& sound = reason == Reason::Timeout    ? audioModel->gameDoneTimeout
+                         : reason == Reason::NoMoves  ? audioModel->gameDoneNoMoves
+                         : reason == Reason::Complete ? audioModel->gameDoneComplete
+                                                      : audioModel->gameDoneManual;
+    audioModel->Play(sound);
+    audioModel->PauseMusic(true);
+    const int cleared = BubbleDorvoGameSession::colorCount - int(gameGrid->validColors.size());
+    if (game->scoreBonusTime(timeNow, timeMax, cleared) > 0)
+        timerView->setScore(game->score, true, timerView->getTimerPosition());
+    if (game->scoreGameDone(cleared) > 0) timerView->setScore(game->score, false);
+    gameEndScore = game->score;
+}
+
+void BubbleDorvoGameController::showSummary(Reason reason, int score, const BestScores& best)
+{
+    const auto rounded = [](float value) { return int(engine::roundHalfEven(value)); };
+    bubbleSummaryView->object().setActive(true);
+    bubbleSummaryView->setClearedColors(gameGrid->validColors);
+    bubbleSummaryView->showBubble(this, reason,
+                                  {score, rounded(game->scoreFromTime), rounded(game->scoreFromBonus),
+                                   rounded(game->scoreMultGameDone * 100), best.allTime});
+}
+
+void BubbleDorvoGameController::describe(engine::Description& values) const
+{
+    RoundController::describe(values);
+    values("moving", isAnythingMoving());
+}

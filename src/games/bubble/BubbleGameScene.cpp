@@ -1,0 +1,446 @@
+// The game scene. The bubbles are things of the world, seen by a camera that moves back until the whole field fits the
+// screen; what lies below and between them stands on canvases that the same lens sees:
+//
+//   FieldCanvas    ground, frame, field, counter
+//   (the world)    trails, bubbles, effects
+//   ColorsCanvas   the six swatches, over the bubbles that fall past them
+//   (the world)    popped bubbles on their way to a swatch
+#include "core/helpers/ColorController.hpp"
+#include "frame/screens/GameFrame.hpp"
+#include "games/bubble/BubbleCannon.hpp"
+#include "games/bubble/BubbleComboMeter.hpp"
+#include "games/bubble/BubbleDorvoGameController.hpp"
+#include "games/bubble/BubbleFieldView.hpp"
+#include "games/bubble/BubblePregame.hpp"
+#include "games/bubble/BubbleScoreSummaryView.hpp"
+#include "games/bubble/BubbleSpawnerView.hpp"
+#include "games/bubble/BubbleTemplates.hpp"
+#include "games/bubble/BubbleTimerView.hpp"
+#include "games/bubble/FX.hpp"
+#include "games/bubble/HelpPages.hpp"
+#include "games/bubble/Scenes.hpp"
+
+using namespace engine;
+
+namespace {
+
+constexpr Vec2 canvas{577, 1026}; // a unit of the rules is a unit here
+
+BubbleAudioModel& addTitleSounds(SceneObject& system)
+{
+    SceneObject& object = system.add("TitleSounds");
+    auto& sounds = object.add<BubbleAudioModel>();
+    const auto clip = [&](std::string_view name) { return addSound(object, name); };
+    sounds.buttonTapped = clip("tap");
+    sounds.loadCannonHopper = clip("load");
+    sounds.loadCannonBig = clip("hopper-1");
+    sounds.loadCannonSmall = clip("hopper-2");
+    sounds.fireBubble = sounds.fireBubbleIce = sounds.fireBubbleBonus = clip("shot");
+    sounds.fireBubbleBomb = clip("fuse");
+    sounds.fireBubbleRainbow = sounds.powerupRainbowChange = clip("magic");
+    sounds.bubbleBounceSide1 = clip("bounce-1");
+    sounds.bubbleBounceSide2 = clip("bounce-2");
+    sounds.bubbleBounceSide3 = clip("bounce-3");
+    sounds.bubbleBounceTop = clip("place");
+    sounds.bubbleStop = clip("land-soft-1");
+    sounds.bubblePops = addSounds(object, "pop");
+    sounds.bubbleColorCollect = addSounds(object, "fill");
+    sounds.clearColor = clip("star-3");
+    sounds.bubblePopBonus = sounds.bubbleDropBonus = clip("coin");
+    sounds.bubblePopBomb = sounds.bubbleDropBomb = clip("explode-small");
+    sounds.bubblePopIce = sounds.bubbleDropIce = clip("ice-crack");
+    sounds.bubblePopRainbow = sounds.bubbleDropRainbow = clip("rainbow");
+    sounds.bubbleDrop = clip("drip-1");
+    sounds.comboMeterPass = clip("power-up");
+    sounds.comboMeterFail = clip("near-miss");
+    sounds.scoreStreaks = addSounds(object, "streak");
+    sounds.streakBroken = clip("streak-lost");
+    sounds.gridAddRow = clip("slide");
+    sounds.gridFull = clip("out-of-moves");
+    sounds.powerupIceSpread = clip("freeze");
+    sounds.pregameBomb = clip("fuse");
+    sounds.pregameRainbow = clip("rainbow");
+    sounds.pregameIce = clip("freeze");
+    sounds.pregameHide = clip("panel-out");
+    sounds.countdownSeconds = clip("tick");
+    sounds.gameDoneTimeout = clip("time-up");
+    sounds.gameDoneNoMoves = clip("lose");
+    sounds.gameDoneComplete = clip("win");
+    sounds.gameDoneManual = clip("round-end");
+    sounds.musicBomb = sounds.musicRainbow = sounds.musicIce = addSound(object, "bubbles", true);
+    return sounds;
+}
+
+// What of the world the camera sees, so that on low screens the whole field stands below the HUD.
+struct View {
+    float scale, height, middle;
+};
+View viewOf(float screenHeight)
+{
+    constexpr float hud = 95.4f, field = 930.6f;
+    const float scale = std::min(1.f, (screenHeight - hud) / field), height = screenHeight / scale;
+    return {scale, height, scale < 1 ? (height - canvas.y) / 2 : 0};
+}
+
+void addFieldCameras(GameFrame& frame, const View& view)
+{
+    constexpr float fieldToCannon = 808.2f; // from the swatches down
+    Camera& world = *frame.worldCamera;
+    world.isOrthographic = false;
+    world.fieldOfView = 40;
+    world.clears = false;
+    world.transform().setLocalPosition({0, view.middle, -100});
+    auto& framing = world.object().add<BubbleCamera>();
+    framing.widthOffset = canvas.x - 500;
+    framing.heightOffset = view.height - fieldToCannon;
+
+    SceneObject& object = world.object().add("FieldCamera");
+    auto& field = object.add<Camera>();
+    field.isOrthographic = false;
+    field.fieldOfView = world.fieldOfView;
+    field.order = world.order - 1;
+    field.mask = 1u << Layer::UI;
+    frame.stillCamera->additionalCamera2 = field;
+}
+
+// A canvas in the world, with a layer in the units of the drawn screens.
+SceneObject& addWorldCanvas(Scene& scene, const char* name, Camera& camera, int order, int layer)
+{
+    SceneObject& object = scene.addRect(name);
+    object.layer = layer;
+    auto& drawn = object.add<Canvas>();
+    drawn.camera = camera;
+    drawn.order = order;
+    SceneObject& units = addBox(object, "Drawn", {0, 0, 375, 667});
+    units.transform().setLocalScale(bubbleUnit);
+    return units;
+}
+
+constexpr float swatchPitch = 55, firstSwatch = -137.5f;
+
+// ---- below the bubbles
+
+void addFrame(SceneObject& field, BubbleFieldView& view)
+{
+    view.frames.push_back(addPicture(field, "board", {0, -38.5f, 371, 624}));
+    view.fields.push_back(addPicture(field, "box", {0, -36.5f, 345, 524}));
+    addPicture(field, "bubble/sky", {0, -7.5f, 335, 460}, Colors::white(0.8f));
+    for (int i = 0; i < 6; i++)
+        view.frames.push_back(
+            addPicture(field, "bubble/socket", {firstSwatch + swatchPitch * float(i), 246.5f, 38, 38}));
+    for (int i = 0; i < 15; i++)
+        view.limit.push_back(addPicture(field, "slider-fill", {-161 + 23 * float(i), -242.5f, 14, 5},
+                                        Colors::coralRamp.base.withAlpha(0.35f), 0.6f));
+    constexpr Vec3 air[] = {{-118, -136, 20}, {-98, -112, 11}, {128, -118, 24},
+                            {96, -174, 15},   {-52, -190, 14}, {40, -206, 10}};
+    for (const Vec3 ring : air)
+        view.air.push_back(addPicture(field, "fx-ring", {ring.x, ring.y, ring.z, ring.z}, Colors::white(0.9f)));
+}
+
+BubbleComboMeter& addMeter(SceneObject& counter, BubbleFieldView& view)
+{
+    using Colors::operator""_rgb;
+    SceneObject& row = addBox(counter, "Lamps", {0, -300});
+    auto& meter = row.add<BubbleComboMeter>();
+    meter.row = row.transform();
+    for (int i = 0; i < 6; i++) {
+        Image& socket = addPicture(row, "bubble/socket", {53 + meter.slotPitch * float(i), 0, 20, 20});
+        Image& lamp = addPicture(socket.object(), "bubble/lamp", {0, 0, 21, 21});
+        Image& cross = addPicture(socket.object(), "icon-close", {0, 0, 16, 16}, Colors::coralRamp.base);
+        meter.slotBGs.push_back(socket);
+        meter.slotFilled.push_back(lamp);
+        meter.slotMissed.push_back(cross);
+        view.empties.push_back(socket);
+    }
+    meter.slotFilledColors = {0xFFD166_rgb, 0xFFE884_rgb, 0xEEF58A_rgb, 0xCBF067_rgb, 0x9BE86A_rgb, 0x6FDF6F_rgb};
+    return meter;
+}
+
+BubbleComboMeter& addCounter(SceneObject& field, BubbleFieldView& view, const View& seen)
+{
+    constexpr float top = -254.5f, below = 37; // it goes on below the screen's edge
+    const float bottom = (seen.middle - seen.height / 2) / bubbleUnit - below;
+    const float width = std::max(430.f, canvas.x / seen.scale / bubbleUnit + 55);
+    view.counters.push_back(addPicture(field, "board", {0, (top + bottom) / 2, width, top - bottom}));
+    for (const float side : {-1.f, 1.f})
+        view.wells.push_back(addPicture(field, "box", {side * (width / 2 - 85), -293.5f, 200, 50}));
+    using Align = Label::Align;
+    view.captions.push_back(addText(field, "NEXT", {-168, -278}, {.size = Type::caption, .align = Align::Left}));
+    view.captions.push_back(addText(field, "MATCHES", {168, -278}, {.size = Type::caption, .align = Align::Right}));
+    for (const auto& caption : view.captions) static_cast<Label&>(*caption).letterSpacing = 0.08f;
+    return addMeter(field, view);
+}
+
+Transform& addCannonPicture(SceneObject& field, BubbleFieldView& view)
+{
+    SceneObject& cannon = addBox(field, "Cannon", {0, -280.5f, 100, 98.2f});
+    view.frames.push_back(addPicture(cannon, "bubble/cannon", {0, 0, 100, 98.2f}));
+    addPicture(cannon, "bubble/cannon-shine", {0, 0, 100, 98.2f});
+    return cannon.transform();
+}
+
+// ---- between and over them
+
+std::vector<Ref<Image>> addSwatches(SceneObject& layer)
+{
+    std::vector<Ref<Image>> swatches;
+    for (const BubbleColor& color : bubbleColors) {
+        const float x = firstSwatch + swatchPitch * float(swatches.size());
+        Image& swatch = addPicture(layer, color.sprite, {x, 247.5f, 32, 32});
+        addPicture(swatch.object(), "icon-submit", {0, 0, 24, 24}, Colors::leafRamp.deep);
+        swatches.emplace_back(swatch);
+    }
+    return swatches;
+}
+
+void addWall(Scene& scene, BubbleBoundary::Type type, float bounciness, Vec2 middle, Vec2 size)
+{
+    SceneObject& wall = scene.add("Wall");
+    wall.layer = Layer::Boundary;
+    wall.transform().setLocalPosition({middle, 0});
+    wall.add<BubbleBoundary>().type = type;
+    auto& collider = wall.add<BoxCollider>();
+    collider.size = size;
+    collider.bounciness = bounciness;
+}
+
+void addWalls(Scene& scene)
+{
+    constexpr float side = 264.5f, top = 343, depth = 200;
+    for (const float x : {-1.f, 1.f})
+        addWall(scene, BubbleBoundary::Type::Bouncy, 1, {x * (side + depth / 2), 0}, {depth, 1400});
+    addWall(scene, BubbleBoundary::Type::Spawn, 0, {0, top + depth / 2}, {2 * side, depth});
+}
+
+BubbleGameGrid& addGrid(Scene& scene)
+{
+    SceneObject& object = scene.add("Grid");
+    auto& grid = object.add<BubbleGameGrid>();
+    grid.gridPadding = {-237.5f, -387.85f};
+    grid.bubbleGlowTemplate = addGlowTemplate(scene);
+    SceneObject& killPlane = scene.add("KillPlane");
+    killPlane.transform().setLocalPosition({0, -363, 0}); // the counter's edge
+    grid.dropBubbleKillPlane = killPlane.transform();
+    return grid;
+}
+
+BubbleCannon& addCannon(Scene& scene)
+{
+    SceneObject& object = scene.add("Cannon");
+    object.transform().setLocalPosition({0, -427.4f, 0});
+    auto& cannon = object.add<BubbleCannon>();
+    SceneObject& aim = object.add("Aim");
+    addWorldPicture(aim, "bubble/pointer", 24, {}, 1).transform().setLocalPosition({0, 36 * bubbleUnit, 0});
+    cannon.pointer = aim.transform();
+    cannon.aimCursor = addWorldPicture(object, "bubble/reticle", 44, {}, 2);
+    cannon.reticleSprites.assign(bubbleColors.size(), cannon.aimCursor->sprite);
+    cannon.reticleSprites.push_back(Sprite::find("bubble/reticle-rainbow"));
+    cannon.aimDotsGradient.alphas = {{0, 1}, {0.7f, 1}, {1, 0.1f}};
+
+    SceneObject& dot = scene.addTemplate("Dot");
+    auto& picture = dot.add<SpriteRenderer>();
+    picture.sprite = Sprite::find("bubble/dot");
+    picture.sortingLayer = "fx_under";
+    dot.transform().setLocalScale(9 * bubbleUnit / picture.sprite->size.x);
+    cannon.dotTemplate = dot;
+
+    auto& ring = object.add("WallHit").add<Particles>();
+    ring.sprite = Sprite::find("fx-ring");
+    ring.burst = 1;
+    ring.isLooping = true;
+    ring.speed = 0;
+    ring.lifetime = 0.6f;
+    ring.size = 26 * bubbleUnit;
+    ring.sizeOverLife = Curve::smooth({{0, 0.5f}, {1, 1}});
+    ring.order = 2;
+    cannon.wallHitParticles = ring;
+    return cannon;
+}
+
+BubbleSpawnerView& addSpawner(Scene& scene)
+{
+    SceneObject& object = scene.add("Spawner");
+    auto& spawner = object.add<BubbleSpawnerView>();
+    SceneObject& panel = scene.add("SpawnPanel");
+    panel.transform().setLocalPosition({-98.5f, -461.5f, 0});
+    panel.transform().setLocalScale(0.72f);
+    spawner.spawnPanel = panel.transform();
+    addBubbleTemplates(scene, spawner);
+    addEffectTemplates(scene, spawner, scene.add("FX").add<FX>());
+    return spawner;
+}
+
+// ---- on the HUD
+
+SceneObject& addRectTemplate(Scene& scene, const char* name, Vec2 size)
+{
+    SceneObject& object = scene.addRectTemplate(name);
+    object.rect().setSize(size);
+    return object;
+}
+
+void addMultiplier(GameFrame& frame, BubbleTimerView& hud)
+{
+    const TextStyle style{.size = Type::label, .color = Paint::onGold};
+    Image& badge = addPicture(*frame.hud.object, "badge", {-60, -56, 44, 0, From::Top}, Paint::gold);
+    hud.bonusLabel = badge;
+    SceneObject& text = addBox(badge.object(), "Multiplier", {0, 2.5f, 40, 20});
+    hud.bonusCallout = text.add<BonusCalloutView>();
+    hud.bonusCallout->ValueLables = {addText(text, "", {0, 0, 40}, style)};
+
+    SceneObject& tag = addRectTemplate(frame.scene, "Multiplier", {44, 48});
+    addPicture(tag, "badge", {0, 0, 44}, Paint::gold);
+    tag.add<BonusCalloutView>().ValueLables = {addText(tag, "2x", {0, 2.5f, 40}, style)};
+    hud.multiplierAddTemplate = tag;
+}
+
+void addStreaks(GameFrame& frame, BubbleTimerView& hud)
+{
+    using Colors::operator""_rgb;
+    hud.streakRefTransform = addBox(*frame.hudLayer, "StreakPlace", {92, -232}).transform();
+    hud.bonusMove = {10, 60, 0};
+    hud.bonusScaleMax = 1.1f;
+    hud.bonusTextStrings = {"", "", "Double", "Triple", "Quad", "Super", "Mega", "Unstoppable"};
+    hud.bonusTextColors = {{}, {}, 0x7FE3F2_rgb, 0xFFB65A_rgb, 0xFF9AC4_rgb, 0xFF7F63_rgb, 0xB28FF8_rgb, 0xFFD166_rgb};
+    hud.streakBonusTemplate = addStreakPopupTemplate(frame.scene, frame.look);
+    SceneObject& broken = addRectTemplate(frame.scene, "StreakBroken", {160, 40});
+    auto& view = broken.add<BackgammonStreakView>();
+    view.streakLabel = addText(
+        broken, "Streak over", {0, 0, 160},
+        {.size = Type::primary, .color = frame.look.theme.secondText, .rim = 2, .rimColor = frame.look.theme.rim});
+    hud.streakBrokenTemplate = broken;
+}
+
+void tuneHud(GameFrame& frame, BubbleTimerView& hud)
+{
+    addMultiplier(frame, hud);
+    addStreaks(frame, hud);
+    hud.scoreStyleDefault = GameTimerView::ScoreDeltaStyle::StaticSpring;
+    hud.scoreScaleMin = 0.4f;
+    hud.scoreScaleMax = 0.8f;
+    hud.scoreFloatDistMin = 30;
+    hud.scoreFloatDistMax = 60;
+    hud.poolSizeScoreAdd = 24;
+}
+
+void addCountDown(GameFrame& frame, BubbleAudioModel& sounds)
+{
+    SceneObject& object = addBox(*frame.fxLayer, "CountDown", {0, -110, 120, 120});
+    auto& view = object.add<CountDownView>();
+    view.Label = addText(object, "", {0, 0, 120}, {.size = 96, .rim = 5, .rimColor = frame.look.accentEdge()});
+    view.audioModel = sounds;
+}
+
+constexpr std::string_view powerupPictures[] = {"bubble/bomb", "bubble/rainbow", "bubble/ice"};
+
+BubblePregameToaster& addToast(GameFrame& frame, BubbleFieldView& field)
+{
+    SceneObject& toast = addBox(*frame.hudLayer, "Toast", {0, -150.5f, 300, 92});
+    auto& view = toast.add<BubblePregameToaster>();
+    auto& group = toast.add<CanvasGroup>();
+    group.blocksInput = false;
+    view.canvasGroup = group;
+    addPicture(toast, "panel-light", {0, 0, 300, 92}, {}, 0.8f);
+    field.empties.push_back(addPicture(toast, "bubble/socket", {-102, 3, 64, 64}));
+    view.powerupIcon = addPicture(toast, "bubble/rainbow", {-102, 3, 56, 56});
+    view.descriptionLabel =
+        addText(toast, "", {-58, 2.5f, 184, 44}, {.color = frame.look.theme.text, .align = Label::Align::Left});
+    for (const auto picture : powerupPictures) view.powerupSprites.push_back(Sprite::find(picture));
+    toast.setActive(false);
+    return view;
+}
+
+BubblePregameView& addCard(GameFrame& frame, BubbleFieldView& field)
+{
+    const Look::Theme& theme = frame.look.theme;
+    SceneObject& card = addLayer(*frame.hudLayer, "PowerupCard");
+    auto& view = card.add<BubblePregameView>();
+    view.background = card.add<CanvasGroup>();
+    view.offScreenOffset = 700; // at less the lower half could still be seen
+    SceneObject& panel = addBox(card, "Panel", {0, 40, 300, 300});
+    view.panel = panel.transform();
+    addPicture(panel, "panel-light", {0, 0, 300, 300}).takesHits = true;
+    field.frames.push_back(addRays(panel, {0, 40, 220, 220}, Colors::white(0.35f)));
+    for (const auto picture : powerupPictures) {
+        SceneObject& sample = addBox(panel, "Powerup", {0, 48, 108, 108});
+        if (picture != "bubble/rainbow") addPicture(sample, "bubble-1", {0, 0, 108, 108});
+        const float size = picture == "bubble/rainbow" ? 108 : 140.4f;
+        addPicture(sample, picture, {0, 0, size, size});
+        view.powerups.emplace_back(sample);
+    }
+    view.subtitle = addText(panel, "", {0, -52, 260}, {.size = Type::score, .color = theme.text});
+    view.description = addText(panel, "", {0, -86, 260}, {.color = theme.secondText, .font = "Medium"});
+    card.setActive(false);
+    return view;
+}
+
+void wireSummaryRows(BubbleScoreSummaryView& summary, const SummaryParts& parts)
+{
+    summary.bubbleLabel = parts.more.at(0).label;
+    summary.bubbleValue = parts.more.at(0).value;
+    summary.bonusLabel = parts.more.at(1).label;
+    summary.bonusValue = parts.more.at(1).value;
+    summary.bubbleBG = addPicture(*parts.panel, "box", {0, 43, 313, 52}, Look::dark.cell);
+    for (std::size_t i = 0; i < bubbleColors.size(); i++) {
+        Image& bubble = addPicture(*parts.panel, bubbleColors[i].sprite, {-127.5f + 51 * float(i), 43, 38, 38});
+        addPicture(bubble.object(), "icon-submit", {0, 0, 26, 26}, Colors::leafRamp.light);
+        summary.summaryBubbles[i] = bubble;
+    }
+}
+
+} // namespace
+
+void buildBubbleGame(Scene& scene)
+{
+    scene.screen = canvas;
+    GameFrame frame(scene, Look::of("bubble"),
+                    {.hasEndRound = false,
+                     .showsWorld = true,
+                     .hasToday = false,
+                     .summaryRows = {"Score", "Time bonus", "Colors", "Color bonus"},
+                     .help = bubbleHelp()});
+    const View seen = viewOf(frame.board->rect().height());
+    addFieldCameras(frame, seen);
+    Camera& fieldCamera = *frame.stillCamera->additionalCamera2;
+
+    BubbleAudioModel& sounds = addTitleSounds(*frame.system);
+    SceneObject& field = addWorldCanvas(scene, "FieldCanvas", fieldCamera, 0, Layer::UI);
+    auto& view = field.add<BubbleFieldView>();
+    SceneObject& ground =
+        addBox(field, "GroundArea",
+               {0, seen.middle / bubbleUnit, canvas.x / seen.scale / bubbleUnit, seen.height / bubbleUnit});
+    view.ground = addGround(ground, frame.look);
+    addFrame(field, view);
+
+    auto& controller = frame.system->add<BubbleDorvoGameController>();
+    controller.comboMeter = addCounter(field, view, seen);
+    controller.gameGrid = addGrid(scene);
+    controller.gameGrid->seedColors =
+        addSwatches(addWorldCanvas(scene, "ColorsCanvas", *frame.worldCamera, 1, Layer::Default));
+    controller.spawner = addSpawner(scene);
+    controller.spawner->grid = controller.gameGrid;
+    controller.cannon = addCannon(scene);
+    controller.cannon->eye = frame.worldCamera;
+    controller.cannon->BackgroundImage = addCannonPicture(field, view);
+    addWalls(scene);
+    view.grid = controller.gameGrid;
+
+    frame.wire<BubbleTimerView, BubbleScoreSummaryView, BubbleThemedAlertDialogView>(controller);
+    controller.bubbleTimerView = frame.hud.object->get<BubbleTimerView>();
+    controller.bubbleSummaryView = frame.summary.object->get<BubbleScoreSummaryView>();
+    tuneHud(frame, *controller.bubbleTimerView);
+    wireSummaryRows(*controller.bubbleSummaryView, frame.summary);
+    addCountDown(frame, sounds);
+    controller.pregameView = addToast(frame, view);
+    controller.pregameCard = addCard(frame, view);
+
+    controller.audioModel = sounds;
+    controller.audioPanel = frame.soundPanel;
+    controller.fieldView = view;
+    controller.fieldCamera = frame.worldCamera;
+    controller.gameplayVariant = BubbleDorvoGameController::VariantEnum::DelayedCombo;
+    controller.dorvoSpacing = {0, -6};
+    controller.stageEntries = {{8, 3}, {8, 4}, {7, 3}, {9, 4}, {10, 5}, {6, 3}, {8, 4}, {9, 5}};
+}
+
+static const bool isKnown = registerScene("BubbleGame", buildBubbleGame);

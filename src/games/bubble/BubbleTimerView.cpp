@@ -1,0 +1,276 @@
+#include "games/bubble/BubbleTimerView.hpp"
+#include "core/helpers/ColorController.hpp"
+#include "core/helpers/Extensions.hpp"
+#include "core/helpers/Formatter.hpp"
+#include "engine/base/Description.hpp"
+#include "engine/scene/Time.hpp"
+#include "frame/BackgammonStreakView.hpp"
+#include "games/bubble/BubbleAudioModel.hpp"
+#include "presentation/sound/SoundSets.hpp"
+#include "services/DeviceMonitor.hpp"
+#include <algorithm>
+
+using engine::Ref;
+using engine::SceneObject;
+using engine::seconds;
+using Graphic = engine::Graphic;
+using Modes = Anims::Modes;
+using Vec3 = engine::Vec3;
+
+namespace {
+
+constexpr Vec3 up{0, 1, 0};
+
+Anims::Action turnOff(SceneObject& go)
+{
+    return [go = Ref(go)] { Extensions::Deactivate(go); };
+}
+
+template <class List> const auto& atStreak(const List& list, int streak)
+{
+    return list.at(std::size_t(std::clamp(streak, 0, int(list.size()) - 1)));
+}
+
+} // namespace
+
+void BubbleSignalContext::OnRegister()
+{
+    SignalContextCommon::OnRegister();
+    RegisterSignal<TimerCountdownSignal>();
+}
+
+void BonusCalloutView::setValueText(const std::string& text)
+{
+    for (const auto& label : ValueLables) label->text = text;
+}
+
+// ---- the last seconds
+
+void CountDownView::created() { Label->text.clear(); }
+
+void CountDownView::OnTimerCountdownSignal(int secondsRemaining)
+{
+    if (secondsRemaining < 1 || secondsRemaining > 5) return;
+    Label->text = std::to_string(secondsRemaining);
+    running.stop();
+    running = start(countDown());
+}
+
+engine::Routine CountDownView::countDown()
+{
+    audioModel->Play(audioModel->countdownSeconds);
+    start(Anims::fadeIn(Ref<Graphic>(Label), 0.1f));
+    co_await Anims::scale(Label->transform(), 0.2f, 1, 0.7f, 0, Modes::SpringTight);
+    co_await Anims::fadeOut(Ref<Graphic>(Label), 0.3f);
+}
+
+// ---- the HUD
+
+void BubbleTimerView::started()
+{
+    GameTimerView::started();
+    bonusValue = 0;
+    clearBadge();
+}
+
+void BubbleTimerView::warmup()
+{
+    GameTimerView::warmup();
+    pool().warmup(multiplierAddTemplate, poolSizeMultiplier);
+    pool().warmup(streakBonusTemplate, 10);
+    pool().warmup(streakBrokenTemplate, 1);
+}
+
+void BubbleTimerView::reset()
+{
+    setBonus(0, false);
+    setStage(0, false, {});
+}
+
+// ---- the multiplier
+
+void BubbleTimerView::clearBadge()
+{
+    bonusLabel->object().setActive(false);
+    bonusLabel->color.a = 1;
+    bonusCallout->setValueText("");
+    bonusCallout->transform().setLocalScale(1);
+}
+
+// The badge's animations run on its text, so that a new value ends them.
+void BubbleTimerView::setBonus(int bonus, bool animated)
+{
+    const int before = bonusValue;
+    bonusValue = lastMultiplier = bonus;
+    bonusCallout->stopRoutines();
+    engine::Transform& text = bonusCallout->transform();
+    if (bonus > 1) {
+        bonusLabel->object().setActive(true);
+        bonusLabel->color.a = 1;
+        bonusCallout->setValueText(std::to_string(bonus) + "x");
+        if (animated) bonusCallout->start(Anims::scale(text, 0.01f, 1, 1, 0, Modes::Spring));
+    } else if (animated && before > 1) {
+        bonusLabel->object().setActive(false);
+        bonusCallout->start(
+            Anims::scale(text, 1, 0.01f, 0.3f, 0, Modes::EaseIn, [self = Ref(this)] { self->clearBadge(); }));
+    } else {
+        clearBadge();
+    }
+}
+
+void BubbleTimerView::cashInBonus(float points)
+{
+    if (points <= 0) return;
+    bonusCallout->start(
+        Anims::scale(bonusCallout->transform(), 1, 0.01f, 0.5f, bonusCashInDelay, Modes::EaseIn, [self = Ref(this)] {
+            self->bonusCallout->setValueText("");
+            self->bonusCallout->start(Anims::fadeOut(Ref<Graphic>(self->bonusLabel), 0.3f, self->scoreAnimFloatDelay,
+                                                     Modes::EaseIn, [self] { self->clearBadge(); }));
+        }));
+    start(flyBonusScore(points, 0.5f));
+}
+
+engine::Routine BubbleTimerView::flyBonusScore(float points, float delay)
+{
+    co_await seconds(delay);
+    if (audioModel) audioModel->Play(audioModel->scoreBonusToScore, lastMultiplier / 2 - 1);
+    spawnDeltaEffect("+" + Formatter::commaSep(int(engine::roundHalfEven(points))),
+                     customScoreColors ? colorScoreAdd : Colors::green(), bonusLabel->transform().position(),
+                     ScoreDeltaStyle::FloatThenFly);
+}
+
+void BubbleTimerView::spawnMultiplierEffect(int bonus, float delay, Vec3 fromPos)
+{
+    DeviceMonitor::highFPS();
+    SceneObject* go = pool().getInstance(multiplierAddTemplate);
+    if (!go) return;
+    placeEffect(*go);
+    go->need<BonusCalloutView>().setValueText(std::to_string(bonus) + "x");
+    engine::Transform& at = go->transform();
+    const float half = multAnimTime / 2;
+    start(Anims::scale(at, multAnimScaleMin, multAnimScaleMax, half, delay, Modes::EaseOut,
+                       [self = Ref(this), at = Ref(at), half] {
+                           self->start(Anims::scale(at, self->multAnimScaleMax, 0.01f, half, 0, Modes::EaseIn));
+                       }));
+    start(Anims::move(at, fromPos, bonusLabel->transform().position(), multAnimTime, delay, Modes::EaseInOut,
+                      turnOff(*go)));
+}
+
+// ---- streaks
+
+float BubbleTimerView::setScoreWithStreakBonus(float newScore, Vec3 startPos, int streak)
+{
+    const float delta = newScore - currentScore;
+    if (delta == 0) return 0;
+    spawnOrUpdateStreakEffect(
+        0, delta, startPos, streak,
+        [self = Ref(this)](Vec3 from, float total) {
+            if (!self) return;
+            self->spawnScoreDeltaEffect(total, from, ScoreDeltaStyle::FlyToScore);
+            self->startCollecting(total);
+        },
+        nullptr);
+    currentScore = newScore;
+    return comboDelay;
+}
+
+BackgammonStreakView* BubbleTimerView::spawnOrUpdateStreakEffect(float delay, float delta, Vec3 startPos, int streak,
+                                                                 StreakDone onDone, BackgammonStreakView* bonusView)
+{
+    const bool isViewUpdate = bonusView != nullptr;
+    if (!bonusView) {
+        SceneObject* go = pool().getInstance(streakBonusTemplate);
+        if (!go) return nullptr;
+        bonusView = go->get<BackgammonStreakView>();
+        bonusView->customize(Colors::white(), 1);
+    }
+    for (const auto& label : {bonusView->streakLabel, bonusView->subtextLabel}) label->outlineColor = streakRim;
+    const Color color = atStreak(bonusTextColors, streak);
+    bonusView->show(delta, atStreak(bonusTextStrings, streak), "STREAK", color, Colors::lighter(color, 2));
+    animateEffect(*bonusView, isViewUpdate, delay, startPos, std::move(onDone));
+    return bonusView;
+}
+
+void BubbleTimerView::animateEffect(BackgammonStreakView& popup, bool isViewUpdate, float delay, Vec3 startPos,
+                                    StreakDone onDone)
+{
+    popup.transform().setParent(effectParent(), false);
+    popup.transform().setLocalScale(1);
+    popup.stopRoutines();
+    DeviceMonitor::highFPS();
+    if (isViewUpdate) {
+        popup.reappear(delay, 0.5f, bonusScaleMax, bonusScaleTime, bonusScaleMode);
+    } else {
+        popup.appear(delay, 0.25f, 0, bonusScaleMax, bonusScaleTime, bonusScaleMode);
+        popup.start(Anims::move(popup.transform(), startPos + up * bonusMove.x * unit(),
+                                startPos + up * bonusMove.y * unit(), bonusMoveTime, delay, bonusMoveMode));
+    }
+    popup.scheduleRemove(delay + 1.5f, bonusScaleMax, 0.4f, 0.15f, std::move(onDone));
+}
+
+void BubbleTimerView::showStreakBrokenFx(Vec3 startPos, float delay)
+{
+    SceneObject* go = pool().getInstance(streakBrokenTemplate);
+    if (!go) return;
+    placeEffect(*go);
+    auto& popup = go->need<BackgammonStreakView>();
+    popup.stopRoutines();
+    go->transform().setPosition(startPos);
+    popup.appear(delay, 0.25f, 0, bonusScaleMax, bonusScaleTime, bonusScaleMode);
+    popup.start(Anims::move(go->transform(), startPos - up * bonusMove.x * unit(),
+                            startPos - up * (bonusMove.y / 2) * unit(), bonusMoveTime, delay, bonusMoveMode));
+    popup.scheduleRemove(delay + 1.5f, bonusScaleMax, 0.4f, 0.15f, {});
+}
+
+// ---- texts
+
+// The pops of a group come faster than the base lets texts follow each other: they don't wait for one another here.
+void BubbleTimerView::animateDeltaEffectStaticSpring(SceneObject& go, Graphic* got, float, Vec3 fromPos)
+{
+    constexpr float rise = 10;
+    engine::Transform& at = go.transform();
+    const Ref<Graphic> label = got;
+    start(Anims::scale(at, scoreScaleMin, scoreScaleMax, scoreScaleTime, 0, scoreScaleMode));
+    start(Anims::move(at, fromPos, fromPos + up * rise * unit(), scoreAnimTime, 0, Modes::EaseOut));
+    start(Anims::fadeIn(label, scoreFadeTime, 0, Modes::EaseInOut, [self = Ref(this), label, go = Ref(go)] {
+        if (!go) return;
+        self->start(Anims::fadeOut(label, self->scoreFadeTime, self->scoreAnimTime - self->scoreFadeTime, Modes::EaseIn,
+                                   turnOff(*go)));
+    }));
+}
+
+void BubbleTimerView::spawnTimeEffect(const std::string& text)
+{
+    DeviceMonitor::highFPS();
+    const float wait = bookInfoEffect();
+    SceneObject* go = spawnScoreAdd();
+    if (!go) return;
+    engine::Label* label = setText(*go, text);
+    label->color = ColorController::textPrimary().withAlpha(0.9f); // its rim is white
+    engine::Transform& at = go->transform();
+    const float width = go->rect().worldRect().width / unit();
+    const float y = effectParent()->object().rect().height() * clockAnimOffsetY + clockAnimOffsetYPos;
+    const Vec3 side{clockAnimDist * width, 0, 0}, middle{0, y, 0};
+    start(Anims::fadeIn(Ref<Graphic>(label), 0.25f, wait));
+    start(Anims::scale(at, clockAnimScaleMin, clockAnimScaleMax, 0.25f, wait, Modes::EaseOut));
+    start(Anims::localMove(at, middle - side, middle, clockAnimTimeIn, wait, Modes::SpringTight,
+                           [self = Ref(this), go = Ref(go), middle, side] {
+                               if (go) self->leaveTimeEffect(*go, middle, middle + side);
+                           }));
+}
+
+void BubbleTimerView::leaveTimeEffect(SceneObject& go, Vec3 middle, Vec3 end)
+{
+    DeviceMonitor::highFPS();
+    engine::Transform& at = go.transform();
+    const float half = clockAnimTimeOut / 2, wait = clockAnimDelay + half;
+    start(Anims::fadeOut(Ref<Graphic>(go.getBelow<engine::Label>(true)), half, wait, Modes::EaseIn));
+    start(Anims::scale(at, clockAnimScaleMax, clockAnimScaleMin, half, wait, Modes::EaseIn));
+    start(Anims::localMove(at, middle, end, clockAnimTimeOut, clockAnimDelay, Modes::EaseIn, turnOff(go)));
+}
+
+void BubbleTimerView::describe(engine::Description& values) const
+{
+    GameTimerView::describe(values);
+    values("bonus", bonusValue);
+}

@@ -1,0 +1,84 @@
+// The title's HUD: beside clock and score it has the multiplier's badge, streaks and the last five seconds.
+#pragma once
+#include "core/signals/SignalContextCommon.hpp"
+#include "core/signals/SignalListenerComponent.hpp"
+#include "frame/GameTimerView.hpp"
+
+class BackgammonStreakView;
+class BubbleAudioModel;
+
+struct TimerCountdownSignal : Signal<int> {}; // the whole seconds left, each once
+
+class BubbleSignalContext : public SignalContextCommon {
+protected:
+    void OnRegister() override;
+};
+
+// Texts that lie on each other, such as a filling and its shadow.
+class BonusCalloutView : public engine::Component {
+public:
+    std::vector<engine::Ref<engine::Label>> ValueLables;
+    void setValueText(const std::string& text);
+};
+
+// The large 5, 4, 3, 2, 1.
+class CountDownView : public SignalListenerComponent {
+public:
+    engine::Ref<engine::Label> Label;
+    engine::Ref<BubbleAudioModel> audioModel;
+
+    void OnTimerCountdownSignal(int secondsRemaining);
+    ListenTo<TimerCountdownSignal, &CountDownView::OnTimerCountdownSignal> countdown{this};
+
+protected:
+    void created() override;
+
+private:
+    engine::Routine countDown();
+    engine::RoutineHandle running;
+};
+
+class BubbleTimerView : public GameTimerView {
+public:
+    Template streakBonusTemplate, streakBrokenTemplate, multiplierAddTemplate;
+    float bonusScaleMax = 0.75f, bonusScaleTime = 0.9f, bonusMoveTime = 0.9f;
+    Anims::Modes bonusScaleMode = Anims::Modes::Spring, bonusMoveMode = Anims::Modes::EaseOut;
+    Vec3 bonusMove{30, 100, 0};         // x and y: the heights between which a streak drifts
+    std::vector<Color> bonusTextColors; // by streak; longer ones take the last
+    std::vector<std::string> bonusTextStrings;
+    engine::Ref<engine::Image> bonusLabel;             // the badge
+    engine::Ref<BonusCalloutView> bonusCallout;        // and its text
+    engine::Ref<engine::Transform> streakRefTransform; // where streaks start
+    float bonusCashInDelay = 0.5f;
+    float multAnimTime = 0.5f, multAnimScaleMin = 0.1f, multAnimScaleMax = 1;
+    int poolSizeMultiplier = 8;
+    Color streakRim;      // of the texts of a streak
+    float comboDelay = 0; // what the round waits before it scores a group
+
+    void warmup() override;
+    void reset();
+    void setBonus(int bonus, bool animated); // the multiplier; below 2 there is no badge
+    void cashInBonus(float points);          // what the multiplier has brought
+    void spawnMultiplierEffect(int bonus, float delay, Vec3 fromPos);
+    float setScoreWithStreakBonus(float newScore, Vec3 startPos, int streak);
+    void showStreakBrokenFx(Vec3 startPos, float delay);
+    void describe(engine::Description& values) const override;
+
+protected:
+    void started() override;
+    void animateDeltaEffectStaticSpring(engine::SceneObject& go, engine::Graphic* got, float delay,
+                                        Vec3 fromPos) override;
+    void spawnTimeEffect(const std::string& text) override;
+
+private:
+    using StreakDone = std::function<void(Vec3 labelPosition, float total)>;
+    void clearBadge();
+    engine::Routine flyBonusScore(float points, float delay);
+    BackgammonStreakView* spawnOrUpdateStreakEffect(float delay, float delta, Vec3 startPos, int streak,
+                                                    StreakDone onDone, BackgammonStreakView* bonusView);
+    void animateEffect(BackgammonStreakView& popup, bool isViewUpdate, float delay, Vec3 startPos, StreakDone onDone);
+    void leaveTimeEffect(engine::SceneObject& go, Vec3 middle, Vec3 end);
+    float unit() const { return transform().worldScale().x; } // world units in one of the HUD's own
+
+    int bonusValue = 0, lastMultiplier = 0;
+};

@@ -1,0 +1,8 @@
+// The title's game scene, for tests.
+#pragma once
+
+namespace engine {
+class Scene;
+}
+
+void buildBubbleGame(engine::Scene& scene);
