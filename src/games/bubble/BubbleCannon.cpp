@@ -105,11 +105,22 @@ void BubbleCannon::setAim(bool enabled)
 void BubbleCannon::release()
 {
     const Vec3 direction = aimDirection();
-    if (degreesFromUp(direction) < aimAngLimit && nextShape && gameDelegate->fireBubble(*nextShape, direction)) {
-        nextShape = nullptr;
-        start(recoil());
+    if (nextShape && degreesFromUp(direction) < aimAngLimit) {
+        settle();
+        if (gameDelegate->fireBubble(*nextShape, direction)) {
+            nextShape = nullptr;
+            start(recoil());
+        }
     }
     setAim(false);
+}
+
+// Quick players shoot before the bubble has come out of the hopper: then it is there at once.
+void BubbleCannon::settle()
+{
+    nextShape->killAnims();
+    nextShape->place(transform().position());
+    nextShape->returnToScale(false, 0, false);
 }
 
 engine::Routine BubbleCannon::recoil()

@@ -73,6 +73,7 @@ private:
     void updateInput();
     void setAim(bool enabled);
     void release();
+    void settle();
     void computeAimPos(Vec2 inputPos);
     void updateAimCursor();
     void projectAimLines();

@@ -13,7 +13,6 @@
 #include "games/bubble/FX.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
 #include <algorithm>
-#include <cmath>
 
 using engine::Ref;
 using engine::seconds;
@@ -178,11 +177,11 @@ void BubbleDorvoGameController::update()
     bubbleSummaryView->updateScore(score, BestScores::record(score, highScoreKey()).allTime);
 }
 
-// Tells each whole second once, when the clock first reaches it; the first one is the full time.
+// Tells each whole second once, when the clock first shows it; the first one is the full time.
 void BubbleDorvoGameController::updateTimer()
 {
     RoundController::updateTimer();
-    const int left = int(std::ceil(timeNow));
+    const int left = int(timeNow);
     if (left >= lastCountDownTime) return;
     lastCountDownTime = left;
     GlobalContext::Invoke<TimerCountdownSignal>(left);

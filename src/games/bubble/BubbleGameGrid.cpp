@@ -1,5 +1,6 @@
 #include "games/bubble/BubbleGameGrid.hpp"
 #include "engine/base/Log.hpp"
+#include "engine/scene/Time.hpp"
 #include "games/bubble/BubbleAudioModel.hpp"
 #include "games/bubble/BubbleSpawnerView.hpp"
 #include "games/bubble/FX.hpp"
@@ -45,6 +46,7 @@ void BubbleGameGrid::created()
 {
     for (const auto& swatch : seedColors) checkOf(*swatch).color.a = 0;
     templatePool = TemplatePool(transform());
+    setupGrid(nullptr, cols, rows); // empty until the round begins
 }
 void BubbleGameGrid::started() { templatePool.warmup(bubbleGlowTemplate, 20); }
 

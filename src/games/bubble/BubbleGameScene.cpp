@@ -33,24 +33,24 @@ BubbleAudioModel& addTitleSounds(SceneObject& system)
     const auto clip = [&](std::string_view name) { return addSound(object, name); };
     sounds.buttonTapped = clip("tap");
     sounds.loadCannonHopper = clip("load");
-    sounds.loadCannonBig = clip("hopper-1");
-    sounds.loadCannonSmall = clip("hopper-2");
+    sounds.loadCannonBig = clip("hopper-01"); // the short one
+    sounds.loadCannonSmall = clip("hopper-02");
     sounds.fireBubble = sounds.fireBubbleIce = sounds.fireBubbleBonus = clip("shot");
     sounds.fireBubbleBomb = clip("fuse");
     sounds.fireBubbleRainbow = sounds.powerupRainbowChange = clip("magic");
-    sounds.bubbleBounceSide1 = clip("bounce-1");
-    sounds.bubbleBounceSide2 = clip("bounce-2");
-    sounds.bubbleBounceSide3 = clip("bounce-3");
+    sounds.bubbleBounceSide1 = clip("bounce-01");
+    sounds.bubbleBounceSide2 = clip("bounce-02");
+    sounds.bubbleBounceSide3 = clip("bounce-03");
     sounds.bubbleBounceTop = clip("place");
-    sounds.bubbleStop = clip("land-soft-1");
+    sounds.bubbleStop = clip("land-soft-01");
     sounds.bubblePops = addSounds(object, "pop");
     sounds.bubbleColorCollect = addSounds(object, "fill");
-    sounds.clearColor = clip("star-3");
+    sounds.clearColor = clip("star-03");
     sounds.bubblePopBonus = sounds.bubbleDropBonus = clip("coin");
     sounds.bubblePopBomb = sounds.bubbleDropBomb = clip("explode-small");
     sounds.bubblePopIce = sounds.bubbleDropIce = clip("ice-crack");
     sounds.bubblePopRainbow = sounds.bubbleDropRainbow = clip("rainbow");
-    sounds.bubbleDrop = clip("drip-1");
+    sounds.bubbleDrop = clip("drip-01");
     sounds.comboMeterPass = clip("power-up");
     sounds.comboMeterFail = clip("near-miss");
     sounds.scoreStreaks = addSounds(object, "streak");
@@ -284,7 +284,7 @@ void addMultiplier(GameFrame& frame, BubbleTimerView& hud)
     const TextStyle style{.size = Type::label, .color = Paint::onGold};
     Image& badge = addPicture(*frame.hud.object, "badge", {-60, -56, 44, 0, From::Top}, Paint::gold);
     hud.bonusLabel = badge;
-    SceneObject& text = addBox(badge.object(), "Multiplier", {0, 2.5f, 40, 20});
+    SceneObject& text = addBox(*frame.hud.object, "Multiplier", {-60, -53.5f, 40, 20, From::Top});
     hud.bonusCallout = text.add<BonusCalloutView>();
     hud.bonusCallout->ValueLables = {addText(text, "", {0, 0, 40}, style)};
 
@@ -398,6 +398,14 @@ void buildBubbleGame(Scene& scene)
                      .showsWorld = true,
                      .hasToday = false,
                      .summaryRows = {"Score", "Time bonus", "Colors", "Color bonus"},
+                     .summaryPlaces = SummaryPlaces{.emblem = 246,
+                                                    .ribbon = 190,
+                                                    .panel = -29,
+                                                    .panelHeight = 456,
+                                                    .rows = {148, 118, 88, -3},
+                                                    .plate = -74,
+                                                    .allTime = -148,
+                                                    .buttons = -208},
                      .help = bubbleHelp()});
     const View seen = viewOf(frame.board->rect().height());
     addFieldCameras(frame, seen);
@@ -429,6 +437,8 @@ void buildBubbleGame(Scene& scene)
     controller.bubbleTimerView = frame.hud.object->get<BubbleTimerView>();
     controller.bubbleSummaryView = frame.summary.object->get<BubbleScoreSummaryView>();
     tuneHud(frame, *controller.bubbleTimerView);
+    frame.pause.object->need<BubbleThemedAlertDialogView>().separatorImage =
+        frame.pause.box->getBelow<PopIn>(true)->object().getBelow<Image>(true); // its seal
     wireSummaryRows(*controller.bubbleSummaryView, frame.summary);
     addCountDown(frame, sounds);
     controller.pregameView = addToast(frame, view);

@@ -100,7 +100,8 @@ public:
         sparks.lifetime = {length * 0.6f, length};
         sparks.size = {width * bubbleUnit * 0.7f, width * bubbleUnit};
         sparks.shapeRadius = radius * bubbleUnit;
-        sparks.fliesHeadFirst = true;
+        sparks.fliesHeadFirst = sprite == "fx-spark";
+        sparks.staysBehind = false; // the effect is placed after it was switched on
         sparks.order = effectOrder;
         return *this;
     }

@@ -1,0 +1,177 @@
+// Plays the bubble title through its real scene and the real input, as fast as the machine can.
+#pragma once
+#include "engine/base/Random.hpp"
+#include "engine/physics/Physics.hpp"
+#include "engine/scene/Screen.hpp"
+#include "engine/scene/World.hpp"
+#include "engine/system/Store.hpp"
+#include "engine/ui/Input.hpp"
+#include "frame/MultiplayerModel.hpp"
+#include "frame/ScoreSummaryView.hpp"
+#include "games/bubble/BubbleCannon.hpp"
+#include "games/bubble/BubbleDorvoGameController.hpp"
+#include "games/bubble/BubbleSpawnerView.hpp"
+#include "games/bubble/Scenes.hpp"
+#include <set>
+#include <stdexcept>
+
+class BubblePlayer {
+public:
+    explicit BubblePlayer(std::uint32_t seed) : dice(seed)
+    {
+        engine::resetWorld();
+        engine::registerScene("round", buildBubbleGame);
+        for (const char* seen : {"FTUE_seen_BubbleDorvo", "BubbleDorvo_powerup_seen0", "BubbleDorvo_powerup_seen1",
+                                 "BubbleDorvo_powerup_seen2"})
+            engine::Store::setInt(seen, 1);
+        engine::loadScene("round");
+        engine::step(0);
+        MultiplayerModel::IsMatchInProgress(); // the tournament desk draws a code of its own when it is first asked
+        engine::Random::match().setSeed(seed); // the round begins with the next step, as in a match of that code
+        controller = engine::findComponent<BubbleDorvoGameController>();
+        grid = controller->gameGrid;
+        spawner = controller->spawner;
+        cannon = controller->cannon;
+        session = GameSession::ActiveGame<BubbleDorvoGameSession>();
+    }
+    ~BubblePlayer() { engine::resetWorld(); }
+
+    void wait(float seconds)
+    {
+        for (float time = 0; time < seconds; time += frameTime) step();
+    }
+    void step()
+    {
+        engine::step(frameTime);
+        checkField();
+    }
+    // Until the cannon is loaded and may fire.
+    bool waitForShot()
+    {
+        for (int frames = 0; frames < 2000 && !isShowingSummary(); frames++) {
+            if (controller->isInputActive() && loaded()) return true;
+            step();
+        }
+        return false;
+    }
+    BubbleShape* loaded() const
+    {
+        for (BubbleShape* shape : cannon->object().allBelow<BubbleShape>())
+            if (shape->state() == BubbleShape::MoveState::Static) return shape;
+        return nullptr;
+    }
+
+    // A drag that ends where the cannon shoots under this angle from straight up.
+    void shoot(float degrees)
+    {
+        const engine::Vec3 from = cannon->transform().position();
+        const engine::Vec2 screen = engine::Screen::size() / 2.f;
+        const float angle = engine::radians(degrees);
+        const engine::Vec2 aim = engine::Vec2(from) + engine::Vec2(std::sin(angle), std::cos(angle)) * 150.f;
+        engine::InputFeed::press(engine::mousePointer, screen);
+        step();
+        engine::InputFeed::move(engine::mousePointer, aim + screen);
+        step();
+        engine::InputFeed::release(engine::mousePointer, aim + screen);
+        step();
+    }
+
+    // What a shot would hit, with up to two walls on its way.
+    BubbleShape* target(float degrees) const
+    {
+        constexpr float radius = 8, far = 2000;
+        const float angle = engine::radians(degrees);
+        engine::Vec2 from(cannon->transform().position()), way{std::sin(angle), std::cos(angle)};
+        for (int walls = 0; walls < 3; walls++) {
+            const auto hit = engine::Physics::circleCast(from, radius, way, far);
+            if (!hit) return nullptr;
+            if (auto* shape = hit->collider->object().get<BubbleShape>()) return shape;
+            if (hit->collider->bounciness <= 0) return nullptr;
+            from = hit->center;
+            way.x = -way.x;
+        }
+        return nullptr;
+    }
+
+    // The angle that hits the largest group of the loaded colour; any, if none is in reach.
+    float bestAngle()
+    {
+        const BubbleShape* shot = loaded();
+        float best = dice.range(-60.f, 60.f);
+        std::size_t most = 1;
+        for (float degrees = -76; degrees <= 76; degrees += 2) {
+            const BubbleShape* shape = target(degrees);
+            if (!shape || !shot || shape->colorIndex != shot->colorIndex) continue;
+            const std::size_t size = groupOf(*shape);
+            if (size > most) most = size, best = degrees;
+        }
+        return best;
+    }
+    std::size_t groupOf(const BubbleShape& first) const
+    {
+        std::set<const BubbleShape*> group;
+        std::vector<const BubbleShape*> open = {&first};
+        while (!open.empty()) {
+            const BubbleShape* shape = open.back();
+            open.pop_back();
+            if (!group.insert(shape).second) continue;
+            for (int row = 0; row < grid->rows; row++)
+                for (int col = 0; col < grid->cols; col++) {
+                    const BubbleShape* next = grid->getShapeForSpot(col, row);
+                    if (next && next->colorIndex == first.colorIndex &&
+                        length(next->transform().position() - shape->transform().position()) < 55)
+                        open.push_back(next);
+                }
+        }
+        return group.size();
+    }
+
+    bool playShot(bool isRandom = false)
+    {
+        if (!waitForShot()) return false;
+        shoot(isRandom ? dice.range(-88.f, 88.f) : bestAngle());
+        shots++;
+        return true;
+    }
+
+    // A practice round, to the moment when its summary stands.
+    void playRound(bool isRandom = false)
+    {
+        for (; isShowingSummary(); step()) controller->scoreSummaryView->newGame();
+        while (playShot(isRandom))
+            if (shots > 100000) throw std::runtime_error("the round doesn't end");
+        for (int frames = 0; !isShowingSummary(); frames++, step())
+            if (frames > 5000) throw std::runtime_error("the summary doesn't come");
+        rounds++;
+    }
+
+    // Throws if a bubble stands in two cells, or one in a cell isn't there.
+    void checkField() const
+    {
+        std::set<const BubbleShape*> seen;
+        for (int row = 0; row < grid->rows; row++)
+            for (int col = 0; col < grid->cols; col++) {
+                const BubbleShape* shape = grid->getShapeForSpot(col, row);
+                if (!shape) continue;
+                if (!seen.insert(shape).second) throw std::runtime_error("a bubble stands in two cells");
+                if (!shape->object().isActiveInScene()) throw std::runtime_error("a cell holds a bubble that is gone");
+            }
+    }
+
+    bool isShowingSummary() const { return controller->scoreSummaryView->object().isActive(); }
+    std::string board() const
+    {
+        engine::Description values;
+        grid->describe(values);
+        return values.values.front().second;
+    }
+
+    engine::Random dice;
+    float frameTime = 1 / 60.f;
+    int rounds = 0, shots = 0;
+    engine::Ref<BubbleDorvoGameController> controller;
+    engine::Ref<BubbleGameGrid> grid;
+    engine::Ref<BubbleSpawnerView> spawner;
+    engine::Ref<BubbleCannon> cannon;
+    std::shared_ptr<BubbleDorvoGameSession> session;
+};
