@@ -105,7 +105,7 @@ void BubbleCannon::setAim(bool enabled)
 void BubbleCannon::release()
 {
     const Vec3 direction = aimDirection();
-    if (nextShape && degreesFromUp(direction) < aimAngLimit) {
+    if (nextShape && !isTooFlat(direction)) {
         settle();
         if (gameDelegate->fireBubble(*nextShape, direction)) {
             nextShape = nullptr;
@@ -134,9 +134,10 @@ engine::Routine BubbleCannon::recoil()
 
 Vec3 BubbleCannon::aimDirection() const { return engine::normalized(aimPos - transform().position()); }
 
-float BubbleCannon::degreesFromUp(Vec3 direction)
+bool BubbleCannon::isTooFlat(Vec3 direction) const
 {
-    return engine::degrees(std::acos(std::clamp(direction.y, -1.f, 1.f)));
+    constexpr float margin = 0.05f; // the way from the screen into the field costs the last digits
+    return engine::degrees(std::acos(std::clamp(direction.y, -1.f, 1.f))) > aimAngLimit - margin;
 }
 
 void BubbleCannon::computeAimPos(Vec2 inputPos)
@@ -147,7 +148,7 @@ void BubbleCannon::computeAimPos(Vec2 inputPos)
     const Vec3 direction = aimDirection();
     aimCursor->transform().setPosition(aimPos + direction * aimDirFingerSize);
     const float alpha = aimCursor->color.a;
-    if (degreesFromUp(direction) >= aimAngLimit)
+    if (isTooFlat(direction))
         aimCursor->color = colorCursorBad;
     else if (!nextShape)
         aimCursor->color = colorCursorGood;

@@ -78,7 +78,7 @@ private:
     void updateAimCursor();
     void projectAimLines();
     Vec3 aimDirection() const;
-    static float degreesFromUp(Vec3 direction);
+    bool isTooFlat(Vec3 direction) const;
     float probeRadius() const;
     struct AimPath {
         std::array<Vec3, 3> points;

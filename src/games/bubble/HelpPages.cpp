@@ -62,7 +62,9 @@ void drawAiming(SceneObject& picture)
 
 void addFalling(SceneObject& picture, Kind color, Vec2 at)
 {
-    addPicture(picture, "fx-spark", {at.x, at.y + 34, 29, 70}, bubbleColors[color].ramp.light.withAlpha(0.5f));
+    addPicture(picture, "fx-spark", {at.x, at.y + 34, 29, 70}, bubbleColors[color].ramp.light.withAlpha(0.5f))
+        .transform()
+        .setLocalAngles({0, 0, 180});
     addBubble(picture, color, at, 37);
 }
 
@@ -115,7 +117,7 @@ void drawClearing(SceneObject& picture)
         if (isCleared) addPicture(picture, "icon-submit", {x, y, 44, 44}, Colors::leafRamp.deep);
     }
     addPicture(picture, "chip", {0, -86, 104, 42}, Paint::gold);
-    addText(picture, "+20 %", {0, -84}, {.color = Paint::onGold});
+    addText(picture, "+20 %", {0, -84}, {.size = Type::primary, .color = Paint::onGold});
 }
 
 void drawSpecials(SceneObject& picture)
@@ -140,6 +142,15 @@ void drawSpecials(SceneObject& picture)
     }
 }
 
+// The tray in the colour of the field.
+std::function<void(SceneObject&)> inField(void (*draw)(SceneObject&))
+{
+    return [draw](SceneObject& picture) {
+        addPicture(picture, "box", {0, 0, 308, 248}, theme.field, 1.5f);
+        draw(picture);
+    };
+}
+
 } // namespace
 
 HelpPages bubbleHelp()
@@ -149,9 +160,11 @@ HelpPages bubbleHelp()
         .lines = {{"icon-hand", "Drag to aim, let go to shoot."},
                   {"icon-star", "Match three of a color."},
                   {"icon-clock", "Clear whole colors for more."}},
-        .rules = {{"Aim and shoot", "Drag to aim, let go to shoot.\nBubbles bounce off the walls.", drawAiming},
-                  {"Match three", "Three of a color pop.\nWhat hung on them falls.", drawMatch},
-                  {"Light the lamps", "Each match lights a lamp.\nLight them all, or new rows push down.", drawLamps},
-                  {"Clear a color", "A color that is gone from the board\nraises your final score.", drawClearing},
-                  {"Special bubbles", "Look out for these.\nThey pop with their color.", drawSpecials}}};
+        .rules = {
+            {"Aim and shoot", "Drag to aim, let go to shoot.\nBubbles bounce off the walls.", inField(drawAiming)},
+            {"Match three", "Three of a color pop.\nWhat hung on them falls.", inField(drawMatch)},
+            {"Light the lamps", "Each match lights a lamp.\nLight them all, or new rows push down.",
+             inField(drawLamps)},
+            {"Clear a color", "A color that is gone from the board\nraises your final score.", inField(drawClearing)},
+            {"Special bubbles", "Look out for these.\nThey pop with their color.", inField(drawSpecials)}}};
 }

@@ -13,6 +13,7 @@
 #include "games/bubble/BubbleSpawnerView.hpp"
 #include "games/bubble/Scenes.hpp"
 #include <set>
+#include <sstream>
 #include <stdexcept>
 
 class BubblePlayer {
@@ -74,6 +75,43 @@ public:
         step();
         engine::InputFeed::release(engine::mousePointer, aim + screen);
         step();
+    }
+
+    // Boards and bubbles as texts: see BubbleSpawnerView::letterOf.
+    BubbleShape* make(std::string_view letters) const
+    {
+        if (letters == "-") return nullptr;
+        const int color = int(std::string_view("roygbp").find(letters[0]));
+        const auto type = letters.size() < 2 ? 0 : std::string_view("*?#+").find(letters[1]) + 1;
+        return type ? spawner->spawnPowerup(controller.get(), color, BubbleShape::PowerupType(type))
+                    : spawner->spawnRegular(controller.get(), color);
+    }
+    void setBoard(const std::string& text)
+    {
+        grid->gridOdd = 1;
+        grid->setupGrid(controller.get(), grid->cols, grid->rows);
+        grid->setColors(6);
+        std::istringstream words(text);
+        int col = 0, row = 0;
+        for (std::string word; words >> word; col++) {
+            if (word == "/")
+                row++, col = -1;
+            else
+                grid->addShapeToGrid(make(word), col, row);
+        }
+    }
+    void load(std::string_view letters)
+    {
+        cannon->clearShapes();
+        BubbleShape& shape = *make(letters);
+        shape.place(cannon->transform().position());
+        cannon->loadBubble(shape);
+        wait(0.3f);
+    }
+    void shootAt(int col, int row)
+    {
+        const engine::Vec3 way = grid->getGridPosition(col, row) - cannon->transform().position();
+        shoot(engine::degrees(std::atan2(way.x, way.y)));
     }
 
     // What a shot would hit, with up to two walls on its way.
@@ -159,10 +197,12 @@ public:
     }
 
     bool isShowingSummary() const { return controller->scoreSummaryView->object().isActive(); }
-    std::string board() const
+    std::string board() const { return told(*grid); }
+    std::string hopper() const { return told(*spawner) + " " + told(*cannon); }
+    static std::string told(const engine::Component& part)
     {
         engine::Description values;
-        grid->describe(values);
+        part.describe(values);
         return values.values.front().second;
     }
 

@@ -1,0 +1,96 @@
+// What pops, what falls, what ice and bombs do, and where a shot lands: on boards written as text.
+#include "tests/games/bubble/BubblePlayer.hpp"
+#include <gtest/gtest.h>
+
+namespace {
+
+// A round that has begun, with a field of its own.
+struct Field : BubblePlayer {
+    explicit Field(const std::string& board) : BubblePlayer(1)
+    {
+        waitForShot();
+        setBoard(board);
+    }
+    std::string after(std::string_view shot, int col, int row)
+    {
+        load(shot);
+        shootAt(col, row);
+        wait(2.5f);
+        return board();
+    }
+};
+
+TEST(BubbleFieldTest, WhatAShotDoes)
+{
+    const struct {
+        const char *what, *board, *shot;
+        int col, row;
+        const char* after;
+        float score;
+    } cases[] = {
+        {"three of a colour pop", "r r - - - - - - - b", "r", 2, 0, "- - - - - - - - - b", 10 + 20 + 30},
+        {"two don't", "r - - - - - - - - b", "r", 1, 0, "r r - - - - - - - b", 0},
+        {"what hung on them falls", "r r - - - - - - - b / g - - - - - - - - b", "r", 2, 0,
+         "- - - - - - - - - b / - - - - - - - - - b", 60 + 10},
+        {"a rainbow counts for any colour", "r r? - - - - - - - b", "r", 2, 0, "- - - - - - - - - b", 60},
+        {"a group that is too small still colours a rainbow", "r? - - - - - - - - b", "g", 1, 0, "g? g - - - - - - - b",
+         0},
+        {"a flying rainbow takes the colour that it hits", "r r - - - - - - - b", "b?", 1, 0, "- - - - - - - - - b",
+         60},
+        {"a bomb takes its neighbours along", "g r* r - y - - - - b / g g - - - - - - - b", "r", 3, 0,
+         "- - - - y - - - - b / - - - - - - - - - b", 10 + 20 + 30 + 3 * 40},
+        {"and sets off the next", "y g g* r* r - - - - b", "r", 5, 0, "y - - - - - - - - b", 10 + 20 + 30 + 40 + 50},
+        {"a doubler doubles all of the group", "r r+ - - - - - - - b", "r", 2, 0, "- - - - - - - - - b", 2 * 60},
+        {"with nothing in its way it hangs from the top", "r r - - - - - - - b", "g", 5, 0, "r r - - - g - - - b", 0},
+    };
+    for (const auto& each : cases) {
+        Field field(each.board);
+        EXPECT_EQ(field.after(each.shot, each.col, each.row), each.after) << each.what;
+        EXPECT_EQ(field.session->score, each.score) << each.what;
+    }
+}
+
+TEST(BubbleFieldTest, SupportRunsDownAndSidewaysButNeverUp)
+{
+    const struct {
+        const char *board, *after;
+    } cases[] = {
+        {"r - - - - - - - - - / g - b - - - - - - - / - y y - - - - - - -",
+         "r - - - - - - - - - / g - - - - - - - - - / - y y - - - - - - -"}, // the blue one hangs on what is below it
+        {"r - - - - - - - - - / g b p - - - - - - -", "r - - - - - - - - - / g b p - - - - - - -"},
+        {"- - - r - - - - - - / g b p - - - - - - -", "- - - r - - - - - - / g b p - - - - - - -"},
+        {"r - - - - - - - - - / - b p - - - - - - -", "r - - - - - - - - -"},
+    };
+    for (const auto& each : cases) {
+        Field field(each.board);
+        field.grid->computeSupports();
+        field.grid->dropDanglers();
+        EXPECT_EQ(field.board(), each.after);
+    }
+}
+
+TEST(BubbleFieldTest, IceFreezesOneFreeCellBesideItEachTime)
+{
+    Field field("r# b - - - - - - - - / - - - - - - - - - -");
+    for (const char* after :
+         {"r# b - - - - - - - - / r# - - - - - - - - -", "r# b - - - - - - - - / r# r# - - - - - - - -"}) {
+        field.grid->spreadIce();
+        EXPECT_EQ(field.board(), after);
+    }
+}
+
+TEST(BubbleFieldTest, RowsShiftAndKeepTheirPlaceSideways)
+{
+    Field field("r g - - - - - - - - / b - - - - - - - - -");
+    const float x = field.grid->getGridPosition(0, 1).x;
+    bool isOverfull = true;
+    field.grid->shiftRowsDown(1, isOverfull);
+    EXPECT_FALSE(isOverfull);
+    EXPECT_EQ(field.grid->gridOdd, 0);
+    EXPECT_EQ(field.grid->getGridPosition(0, 2).x, x);
+    EXPECT_EQ(field.grid->getShapeForSpot(0, 2)->colorIndex, 4);
+    field.grid->shiftRowsDown(14, isOverfull);
+    EXPECT_TRUE(isOverfull);
+}
+
+} // namespace

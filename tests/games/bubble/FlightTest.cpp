@@ -1,0 +1,71 @@
+// The way of a shot, from the cannon to its cell.
+#include "tests/games/bubble/BubblePlayer.hpp"
+#include <gtest/gtest.h>
+
+namespace {
+
+struct Way {
+    bool isFired = false;
+    int bounces = 0;
+    float farthest = 0; // to the side
+    std::string board;
+};
+
+Way shoot(const std::string& board, float degrees)
+{
+    BubblePlayer player(1);
+    player.waitForShot();
+    player.setBoard(board);
+    player.load("g");
+    const BubbleShape* shot = player.loaded();
+    player.shoot(degrees);
+    Way way;
+    for (int frames = 0; frames < 200 && shot->state() == BubbleShape::MoveState::Firing; frames++, player.step()) {
+        way.isFired = true;
+        way.farthest = std::max(way.farthest, std::abs(shot->transform().position().x));
+    }
+    way.bounces = shot->bounces;
+    player.wait(0.5f);
+    way.board = player.board();
+    return way;
+}
+
+TEST(BubbleFlightTest, ShotsSpringOffBothWallsAlike)
+{
+    constexpr float wall = 264.5f;
+    for (const float degrees : {35.f, 50.f, 65.f, 80.f}) {
+        const Way right = shoot("b - - - - - - - - b", degrees), left = shoot("b - - - - - - - - b", -degrees);
+        EXPECT_EQ(right.bounces, left.bounces);
+        EXPECT_GE(right.bounces, 1) << degrees;
+        EXPECT_LT(right.farthest, wall);
+        EXPECT_NEAR(right.farthest, left.farthest, 0.01f);
+    }
+}
+
+TEST(BubbleFlightTest, TooFlatAShotIsNotFired)
+{
+    for (const float degrees : {85.f, -85.f, 90.f, 180.f}) {
+        const Way way = shoot("b - - - - - - - - b", degrees);
+        EXPECT_FALSE(way.isFired) << degrees;
+        EXPECT_EQ(way.board, "b - - - - - - - - b");
+    }
+    EXPECT_TRUE(shoot("b - - - - - - - - b", 84.5f).isFired);
+}
+
+TEST(BubbleFlightTest, WhereItLands)
+{
+    const struct {
+        const char *what, *board;
+        float degrees;
+        const char* after;
+    } cases[] = {
+        {"straight up, between two bubbles", "b b b b b b b b b b / b b b b - b b b b b", 0,
+         "b b b b b b b b b b / b b b b g b b b b b"},
+        {"under a bubble", "b b b b b b b b b b", 0, "b b b b b b b b b b / - - - - g - - - - -"},
+        {"past a neighbour that it all but touches", "b b b b b b b b b b / b b b b - b b b b b", -2.3f,
+         "b b b b b b b b b b / b b b b g b b b b b"},
+    };
+    for (const auto& each : cases) EXPECT_EQ(shoot(each.board, each.degrees).board, each.after) << each.what;
+}
+
+} // namespace
