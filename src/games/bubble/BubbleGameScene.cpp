@@ -74,6 +74,8 @@ BubbleAudioModel& addTitleSounds(SceneObject& system)
 // What of the world the camera sees, so that on low screens the whole field stands below the HUD.
 struct View {
     float scale, height, middle;
+    // Where the HUD has what is drawn at this height of the field.
+    float onHud(float drawn) const { return (drawn - middle / bubbleUnit) * scale; }
 };
 View viewOf(float screenHeight)
 {
@@ -162,8 +164,9 @@ BubbleComboMeter& addCounter(SceneObject& field, BubbleFieldView& view, const Vi
     const float bottom = (seen.middle - seen.height / 2) / bubbleUnit - below;
     const float width = std::max(430.f, canvas.x / seen.scale / bubbleUnit + 55);
     view.counters.push_back(addPicture(field, "board", {0, (top + bottom) / 2, width, top - bottom}));
+    const float inner = 30, well = width / 2 + 15 - inner; // from beside the cannon to beyond the screen's edge
     for (const float side : {-1.f, 1.f})
-        view.wells.push_back(addPicture(field, "box", {side * (width / 2 - 85), -293.5f, 200, 50}));
+        view.wells.push_back(addPicture(field, "box", {side * (inner + well / 2), -293.5f, well, 50}));
     using Align = Label::Align;
     view.captions.push_back(addText(field, "NEXT", {-168, -278}, {.size = Type::caption, .align = Align::Left}));
     view.captions.push_back(addText(field, "MATCHES", {168, -278}, {.size = Type::caption, .align = Align::Right}));
@@ -294,10 +297,10 @@ void addMultiplier(GameFrame& frame, BubbleTimerView& hud)
     hud.multiplierAddTemplate = tag;
 }
 
-void addStreaks(GameFrame& frame, BubbleTimerView& hud)
+void addStreaks(GameFrame& frame, BubbleTimerView& hud, const View& seen)
 {
     using Colors::operator""_rgb;
-    hud.streakRefTransform = addBox(*frame.hudLayer, "StreakPlace", {92, -232}).transform();
+    hud.streakRefTransform = addBox(*frame.hudLayer, "StreakPlace", {92, seen.onHud(-232)}).transform();
     hud.bonusMove = {10, 60, 0};
     hud.bonusScaleMax = 1.1f;
     hud.bonusTextStrings = {"", "", "Double", "Triple", "Quad", "Super", "Mega", "Unstoppable"};
@@ -311,10 +314,10 @@ void addStreaks(GameFrame& frame, BubbleTimerView& hud)
     hud.streakBrokenTemplate = broken;
 }
 
-void tuneHud(GameFrame& frame, BubbleTimerView& hud)
+void tuneHud(GameFrame& frame, BubbleTimerView& hud, const View& seen)
 {
     addMultiplier(frame, hud);
-    addStreaks(frame, hud);
+    addStreaks(frame, hud, seen);
     hud.scoreStyleDefault = GameTimerView::ScoreDeltaStyle::StaticSpring;
     hud.scoreScaleMin = 0.4f;
     hud.scoreScaleMax = 0.8f;
@@ -323,9 +326,9 @@ void tuneHud(GameFrame& frame, BubbleTimerView& hud)
     hud.poolSizeScoreAdd = 24;
 }
 
-void addCountDown(GameFrame& frame, BubbleAudioModel& sounds)
+void addCountDown(GameFrame& frame, BubbleAudioModel& sounds, const View& seen)
 {
-    SceneObject& object = addBox(*frame.fxLayer, "CountDown", {0, -110, 120, 120});
+    SceneObject& object = addBox(*frame.fxLayer, "CountDown", {0, seen.onHud(-110), 120, 120});
     auto& view = object.add<CountDownView>();
     view.Label = addText(object, "", {0, 0, 120}, {.size = 96, .rim = 5, .rimColor = frame.look.accentEdge()});
     view.audioModel = sounds;
@@ -333,15 +336,16 @@ void addCountDown(GameFrame& frame, BubbleAudioModel& sounds)
 
 constexpr std::string_view powerupPictures[] = {"bubble/bomb", "bubble/rainbow", "bubble/ice"};
 
-BubblePregameToaster& addToast(GameFrame& frame, BubbleFieldView& field)
+BubblePregameToaster& addToast(GameFrame& frame, BubbleFieldView& field, const View& seen)
 {
-    SceneObject& toast = addBox(*frame.hudLayer, "Toast", {0, -150.5f, 300, 92});
+    SceneObject& toast = addBox(*frame.hudLayer, "Toast", {0, seen.onHud(-150.5f), 300, 92});
     auto& view = toast.add<BubblePregameToaster>();
     auto& group = toast.add<CanvasGroup>();
     group.blocksInput = false;
     view.canvasGroup = group;
     addPicture(toast, "panel-light", {0, 0, 300, 92}, {}, 0.8f);
     field.empties.push_back(addPicture(toast, "bubble/socket", {-102, 3, 64, 64}));
+    view.bubble = addPicture(toast, "bubble-1", {-102, 3, 48, 48});
     view.powerupIcon = addPicture(toast, "bubble/rainbow", {-102, 3, 56, 56});
     view.descriptionLabel =
         addText(toast, "", {-58, 2.5f, 184, 44}, {.color = frame.look.theme.text, .align = Label::Align::Left});
@@ -378,6 +382,7 @@ void wireSummaryRows(BubbleScoreSummaryView& summary, const SummaryParts& parts)
 {
     summary.bubbleLabel = parts.more.at(0).label;
     summary.bubbleValue = parts.more.at(0).value;
+    summary.bubbleValue->size = Type::label;
     summary.bonusLabel = parts.more.at(1).label;
     summary.bonusValue = parts.more.at(1).value;
     summary.bubbleBG = addPicture(*parts.panel, "box", {0, 43, 313, 52}, Look::dark.cell);
@@ -436,12 +441,12 @@ void buildBubbleGame(Scene& scene)
     frame.wire<BubbleTimerView, BubbleScoreSummaryView, BubbleThemedAlertDialogView>(controller);
     controller.bubbleTimerView = frame.hud.object->get<BubbleTimerView>();
     controller.bubbleSummaryView = frame.summary.object->get<BubbleScoreSummaryView>();
-    tuneHud(frame, *controller.bubbleTimerView);
+    tuneHud(frame, *controller.bubbleTimerView, seen);
     frame.pause.object->need<BubbleThemedAlertDialogView>().separatorImage =
         frame.pause.box->getBelow<PopIn>(true)->object().getBelow<Image>(true); // its seal
     wireSummaryRows(*controller.bubbleSummaryView, frame.summary);
-    addCountDown(frame, sounds);
-    controller.pregameView = addToast(frame, view);
+    addCountDown(frame, sounds, seen);
+    controller.pregameView = addToast(frame, view, seen);
     controller.pregameCard = addCard(frame, view);
 
     controller.audioModel = sounds;

@@ -12,6 +12,8 @@ using Modes = Anims::Modes;
 
 namespace {
 
+constexpr int rainbows = 1;
+
 struct Words {
     const char *toast, *name, *card;
     Sound BubbleAudioModel::*sound;
@@ -24,7 +26,7 @@ const Words& wordsOf(int powerupIndex)
                 &BubbleAudioModel::pregameRainbow},
         ice{"Ice expands to empty spaces each round.", "Ice", "Ice spreads with each advance.",
             &BubbleAudioModel::pregameIce};
-    return powerupIndex == 0 ? bomb : powerupIndex == 1 ? rainbow : ice;
+    return powerupIndex == 0 ? bomb : powerupIndex == rainbows ? rainbow : ice;
 }
 
 std::string seenKey(int powerupIndex) { return "BubbleDorvo_powerup_seen" + std::to_string(powerupIndex); }
@@ -47,6 +49,7 @@ engine::Routine BubblePregameToaster::run(int powerupIndex, Ref<BubbleAudioModel
     const Words& words = wordsOf(powerupIndex);
     descriptionLabel->text = words.toast;
     powerupIcon->sprite = powerupSprites.at(std::size_t(powerupIndex));
+    bubble->object().setActive(powerupIndex != rainbows);
     audioModel->Play((*audioModel).*words.sound);
     co_await seconds(0.2f);
     canvasGroup->alpha = 1;

@@ -8,7 +8,8 @@
 // The theme index of a round: 0 bombs, 1 rainbows, 2 ice.
 class BubblePregameToaster : public engine::Component {
 public:
-    engine::Ref<engine::Image> powerupIcon, socket;
+    engine::Ref<engine::Image> powerupIcon;
+    engine::Ref<engine::Image> bubble; // below icons that are only a power-up's shell
     engine::Ref<engine::Label> descriptionLabel;
     engine::Ref<engine::CanvasGroup> canvasGroup;
     float visibleDuration = 3;

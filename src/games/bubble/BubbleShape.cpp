@@ -43,12 +43,7 @@ void BubbleGlowView::setColor(int colorIndex) { detailImage->color = bubbleColor
 
 // ---- look
 
-void BubbleShape::created()
-{
-    trail->sortingLayer = "fx_under";
-    trail->order = 2;
-    disableTrail();
-}
+void BubbleShape::created() { disableTrail(); }
 
 BubbleShape& BubbleShape::prepareBubble(engine::SceneObject& object, Vec2 cellSize)
 {
@@ -85,6 +80,9 @@ void BubbleShape::reset()
     hitOnLastMove = false;
     attachTrail();
     disableTrail();
+    image->sortingLayer = "default";
+    trail->sortingLayer = "fx_under";
+    trail->order = 2;
     stopNudge();
     setName();
 }
@@ -164,6 +162,13 @@ void BubbleShape::detachTrail()
     if (trail->transform().parent() == &transform()) trail->transform().setParent(transform().parent());
 }
 void BubbleShape::disableTrail() { trail->object().setActive(false); }
+
+void BubbleShape::raise()
+{
+    image->sortingLayer = trail->sortingLayer = "fx_over";
+    trail->order = image->order - 1;
+    trail->object().setActive(true);
+}
 
 void BubbleShape::deactivate()
 {
@@ -406,6 +411,7 @@ void BubbleShape::drop(float delay)
     DeviceMonitor::highFPS();
     dropVel = push;
     dropDelay = delay;
+    trail->object().setActive(true);
     disableCollision();
 }
 

@@ -196,7 +196,7 @@ engine::Routine BubbleDorvoGameController::flyToSwatch(Ref<BubbleShape> shape)
     constexpr Vec3 closer{0, 0, -5};
     engine::Image& swatch = *gameGrid->seedColors.at(std::size_t(shape->colorIndex));
     engine::Transform& at = shape->transform();
-    shape->image->sortingLayer = "fx_over";
+    shape->raise();
     const float size = at.worldScale().x;
     shape->start(Anims::scale(at, size, smallest * size, time, 0, Modes::EaseIn));
     co_await Anims::move(at, at.position() + closer, swatch.transform().position() + closer, time, 0, Modes::ExpSCurve);

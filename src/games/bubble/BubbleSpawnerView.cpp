@@ -111,7 +111,6 @@ BubbleShape& BubbleSpawnerView::finish(SceneObject& object, IBubbleGameDelegate*
     if (type != PowerupType::None) shape.setPowerup(type, overlay);
     shape.setColor(colorIndex, ColorController::keyColor(colorIndex));
     shape.gameDelegate = delegate;
-    shape.image->sortingLayer = "default";
     return shape;
 }
 

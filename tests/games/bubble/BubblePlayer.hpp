@@ -65,15 +65,18 @@ public:
     // A drag that ends where the cannon shoots under this angle from straight up.
     void shoot(float degrees)
     {
-        const engine::Vec3 from = cannon->transform().position();
-        const engine::Vec2 screen = engine::Screen::size() / 2.f;
         const float angle = engine::radians(degrees);
-        const engine::Vec2 aim = engine::Vec2(from) + engine::Vec2(std::sin(angle), std::cos(angle)) * 150.f;
-        engine::InputFeed::press(engine::mousePointer, screen);
+        const engine::Vec2 from(cannon->transform().position());
+        shootTo(from + engine::Vec2(std::sin(angle), std::cos(angle)) * 150.f);
+    }
+    void shootTo(engine::Vec2 aim) // from the middle of the screen
+    {
+        const engine::Vec2 middle = engine::Screen::size() / 2.f;
+        engine::InputFeed::press(engine::mousePointer, middle);
         step();
-        engine::InputFeed::move(engine::mousePointer, aim + screen);
+        engine::InputFeed::move(engine::mousePointer, aim + middle);
         step();
-        engine::InputFeed::release(engine::mousePointer, aim + screen);
+        engine::InputFeed::release(engine::mousePointer, aim + middle);
         step();
     }
 
