@@ -25,6 +25,7 @@ public:
     void reset();
     void setActiveSlots(int slotNum, bool animated); // a new stage with that goal
     void setSlotsFilled(int slots, bool animated);
+    void animateSlotShrink(int slot);
     bool isFilled() const { return filled >= needed; }
     void describe(engine::Description& values) const override;
 

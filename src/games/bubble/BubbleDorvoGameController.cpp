@@ -1,6 +1,8 @@
 #include "games/bubble/BubbleDorvoGameController.hpp"
 #include "core/helpers/ColorController.hpp"
+#include "engine/base/Log.hpp"
 #include "engine/scene/Time.hpp"
+#include "engine/system/Device.hpp"
 #include "engine/ui/Input.hpp"
 #include "frame/MultiplayerModel.hpp"
 #include "games/bubble/BubbleCannon.hpp"
@@ -278,4 +280,16 @@ void BubbleDorvoGameController::describe(engine::Description& values) const
 {
     RoundController::describe(values);
     values("moving", isAnythingMoving());
+}
+
+void BubbleDorvoGameController::TestRandom()
+{
+    constexpr double largest = 2147483647;
+    engine::Log::info("TEST RAND on system: {0}", engine::Device::processor());
+    for (int i = 0; i < 100; i++) {
+        const double value = MultiplayerModel::Random::Value();
+        const auto times = [value](double factor) { return static_cast<long long>(value * factor); };
+        engine::Log::info("DEBUG RAND {0} = {1} as int 1k[{2}] 1m[{3}] 1b[{4}] max[{5}]", i, value, times(1e3),
+                          times(1e6), times(1e9), times(largest));
+    }
 }

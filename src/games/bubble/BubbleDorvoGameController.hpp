@@ -64,6 +64,9 @@ public:
     bool getValidGridPos(const BubbleShape& shape, engine::Vec2& gridPos) const override;
     const ComboTuning& tuning() const override { return comboTuning; }
 
+    // Logs what the match stream gives on this device. It uses the stream up: never call it in a match.
+    static void TestRandom();
+
     void describe(engine::Description& values) const override;
 
 protected:

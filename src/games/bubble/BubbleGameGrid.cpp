@@ -473,6 +473,10 @@ bool BubbleGameGrid::spawnIceIfFree(Cell cell, int colOffset, int rowOffset, flo
     audioModel->Play(audioModel->powerupIceSpread, delay);
     ice->transform().setLocalScale(0.01f);
     ice->returnToScale(true, delay, true);
+    start(Anims::delay(delay, [at = Ref(ice->transform())] {
+        if (engine::SceneObject* glints = FX::instance()->spawnPowerupAnim(int(Powerup::Ice)))
+            glints->transform().setPosition(at->position());
+    }));
     return true;
 }
 

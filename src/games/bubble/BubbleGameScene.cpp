@@ -324,6 +324,8 @@ void tuneHud(GameFrame& frame, BubbleTimerView& hud, const View& seen)
     hud.scoreFloatDistMin = 30;
     hud.scoreFloatDistMax = 60;
     hud.poolSizeScoreAdd = 24;
+    hud.outOfMovesTemplate =
+        addBannerTemplate(frame.scene, "Out of Space", "icon-warning", Colors::steelRamp.base); // as the summary has it
 }
 
 void addCountDown(GameFrame& frame, BubbleAudioModel& sounds, const View& seen)

@@ -91,6 +91,8 @@ public:
     }
     void setBoard(const std::string& text)
     {
+        controller->stopRoutines(); // groups that were still to be scored
+        grid->stopRoutines();
         grid->gridOdd = 1;
         grid->setupGrid(controller.get(), grid->cols, grid->rows);
         grid->setColors(6);
