@@ -400,6 +400,7 @@ void wireSummaryRows(BubbleScoreSummaryView& summary, const SummaryParts& parts)
 void buildBubbleGame(Scene& scene)
 {
     scene.screen = canvas;
+    scene.frameStep = 1 / 60.f; // where a shot lands must not depend on the frame rate
     GameFrame frame(scene, Look::of("bubble"),
                     {.hasEndRound = false,
                      .showsWorld = true,
