@@ -26,6 +26,27 @@ using Vec3 = engine::Vec3;
 using engine::Ref;
 using engine::seconds;
 
+namespace {
+
+const Sound& soundOf(Powerup type, const Sound& plain, const Sound& bomb, const Sound& rainbow, const Sound& ice,
+                     const Sound& bonus)
+{
+    switch (type) {
+    case Powerup::Bomb:
+        return bomb;
+    case Powerup::Rainbow:
+        return rainbow;
+    case Powerup::Ice:
+        return ice;
+    case Powerup::Bonus:
+        return bonus;
+    default:
+        return plain;
+    }
+}
+
+} // namespace
+
 // ---- the scene begins
 
 void BubbleDorvoGameController::created()
@@ -164,11 +185,13 @@ engine::Routine BubbleDorvoGameController::loadCannon()
     loadNextBubble();
 }
 
+// Rows that were still to come, lamps that were still to light, and the words about the last power-up: all end.
 void BubbleDorvoGameController::newRound()
 {
-    for (engine::Component* part :
-         {static_cast<engine::Component*>(gameGrid.get()), static_cast<engine::Component*>(comboMeter.get())})
-        part->stopRoutines(); // rows that were still to come, lamps that were still to light
+    gameGrid->stopRoutines();
+    comboMeter->stopRoutines();
+    pregameView->object().setActive(false);
+    pregameCard->object().setActive(false);
     spawner->clearShapes();
     cannon->clearShapes();
     beginGame();
@@ -285,23 +308,6 @@ Vec3 BubbleDorvoGameController::onHud(Vec3 world) const
 {
     const Vec3 seen = fieldCamera->toScreen(world);
     return timerView->cameraUI->toWorld(engine::Vec2(seen), -timerView->cameraUI->transform().position().z);
-}
-
-const Sound& BubbleDorvoGameController::soundOf(Powerup type, const Sound& plain, const Sound& bomb,
-                                                const Sound& rainbow, const Sound& ice, const Sound& bonus) const
-{
-    switch (type) {
-    case Powerup::Bomb:
-        return bomb;
-    case Powerup::Rainbow:
-        return rainbow;
-    case Powerup::Ice:
-        return ice;
-    case Powerup::Bonus:
-        return bonus;
-    default:
-        return plain;
-    }
 }
 
 // ---- the shot

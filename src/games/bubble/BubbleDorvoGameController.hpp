@@ -111,8 +111,6 @@ private:
     void popMember(BubbleShape& shape);
     engine::Routine flyToSwatch(engine::Ref<BubbleShape> shape);
     void punchScale(engine::Image& swatch);
-    const Sound& soundOf(BubbleShape::PowerupType type, const Sound& plain, const Sound& bomb, const Sound& rainbow,
-                         const Sound& ice, const Sound& bonus) const;
 
     // A stage.
     bool advanceStageCounter();

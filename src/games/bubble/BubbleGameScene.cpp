@@ -3,7 +3,7 @@
 //
 //   FieldCanvas    ground, frame, field, counter
 //   (the world)    trails, bubbles, effects
-//   ColorsCanvas   the six swatches, over the bubbles that fall past them
+//   ColorsCanvas   the frame's upper end with the six swatches, over the bubbles that come in and fall past them
 //   (the world)    popped bubbles on their way to a swatch
 #include "core/helpers/ColorController.hpp"
 #include "frame/screens/GameFrame.hpp"
@@ -119,17 +119,16 @@ SceneObject& addWorldCanvas(Scene& scene, const char* name, Camera& camera, int 
 }
 
 constexpr float swatchPitch = 55, firstSwatch = -137.5f;
+constexpr float frameMiddle = -38.5f;
+constexpr Vec2 frameSize{371, 624};
 
 // ---- below the bubbles
 
 void addFrame(SceneObject& field, BubbleFieldView& view)
 {
-    view.frames.push_back(addPicture(field, "board", {0, -38.5f, 371, 624}));
+    view.frames.push_back(addPicture(field, "board", {0, frameMiddle, frameSize.x, frameSize.y}));
     view.fields.push_back(addPicture(field, "box", {0, -36.5f, 345, 524}));
     addPicture(field, "bubble/sky", {0, -7.5f, 335, 460}, Colors::white(0.8f));
-    for (int i = 0; i < 6; i++)
-        view.frames.push_back(
-            addPicture(field, "bubble/socket", {firstSwatch + swatchPitch * float(i), 246.5f, 38, 38}));
     for (int i = 0; i < 15; i++)
         view.limit.push_back(addPicture(field, "slider-fill", {-161 + 23 * float(i), -242.5f, 14, 5},
                                         Colors::coralRamp.base.withAlpha(0.35f), 0.6f));
@@ -183,6 +182,18 @@ Transform& addCannonPicture(SceneObject& field, BubbleFieldView& view)
 }
 
 // ---- between and over them
+
+// The upper end of the frame once more, so that new rows come out from under it.
+void addBand(SceneObject& layer, BubbleFieldView& view)
+{
+    constexpr float top = 280, bottom = 225.5f, middle = (top + bottom) / 2;
+    SceneObject& band = addBox(layer, "Band", {0, middle, 375, top - bottom});
+    band.add<Clip>();
+    view.frames.push_back(addPicture(band, "board", {0, frameMiddle - middle, frameSize.x, frameSize.y}));
+    for (int i = 0; i < 6; i++)
+        view.frames.push_back(
+            addPicture(layer, "bubble/socket", {firstSwatch + swatchPitch * float(i), 246.5f, 38, 38}));
+}
 
 std::vector<Ref<Image>> addSwatches(SceneObject& layer)
 {
@@ -431,8 +442,9 @@ void buildBubbleGame(Scene& scene)
     auto& controller = frame.system->add<BubbleDorvoGameController>();
     controller.comboMeter = addCounter(field, view, seen);
     controller.gameGrid = addGrid(scene);
-    controller.gameGrid->seedColors =
-        addSwatches(addWorldCanvas(scene, "ColorsCanvas", *frame.worldCamera, 1, Layer::Default));
+    SceneObject& colors = addWorldCanvas(scene, "ColorsCanvas", *frame.worldCamera, 1, Layer::Default);
+    addBand(colors, view);
+    controller.gameGrid->seedColors = addSwatches(colors);
     controller.spawner = addSpawner(scene);
     controller.spawner->grid = controller.gameGrid;
     controller.cannon = addCannon(scene);
