@@ -96,6 +96,25 @@ TEST(BubbleRoundsTest, AMissedGoalPushesRowsDownAndALitMeterDoesnt)
     }
 }
 
+// With each power-up: some stages are passed, others push a row down.
+TEST(BubbleRoundsTest, ASimplePlayerGetsThroughSeveralStages)
+{
+    std::set<BubbleShape::PowerupType> powerups;
+    for (const std::uint32_t seed : {2, 7, 17}) {
+        BubblePlayer player(seed);
+        int pushed = 0, odd = player.grid->gridOdd;
+        while (player.session->stage < 12 && player.playShot()) {
+            player.wait(1);
+            pushed += std::exchange(odd, player.grid->gridOdd) != player.grid->gridOdd;
+        }
+        powerups.insert(player.spawner->activePowerup);
+        EXPECT_GT(player.session->stage, pushed) << seed;
+        EXPECT_GT(pushed, 0) << seed;
+        EXPECT_GT(player.session->score, 1000) << seed;
+    }
+    EXPECT_EQ(powerups.size(), 3);
+}
+
 // Away in mid-flight, while rows come in, and between the end and its summary.
 TEST(BubbleRoundsTest, LeavingTheProgramLosesNothing)
 {
