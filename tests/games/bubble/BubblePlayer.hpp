@@ -181,8 +181,8 @@ public:
     void playRound(bool isRandom = false)
     {
         for (; isShowingSummary(); step()) controller->scoreSummaryView->newGame();
-        while (playShot(isRandom))
-            if (shots > 100000) throw std::runtime_error("the round doesn't end");
+        for (const int most = shots + 5000; playShot(isRandom);)
+            if (shots > most) throw std::runtime_error("the round doesn't end");
         for (int frames = 0; !isShowingSummary(); frames++, step())
             if (frames > 5000) throw std::runtime_error("the summary doesn't come");
         rounds++;
