@@ -166,10 +166,13 @@ BubbleComboMeter& addCounter(SceneObject& field, BubbleFieldView& view, const Vi
     const float inner = 30, well = width / 2 + 15 - inner; // from beside the cannon to beyond the screen's edge
     for (const float side : {-1.f, 1.f})
         view.wells.push_back(addPicture(field, "box", {side * (inner + well / 2), -293.5f, well, 50}));
-    using Align = Label::Align;
-    view.captions.push_back(addText(field, "NEXT", {-168, -278}, {.size = Type::caption, .align = Align::Left}));
-    view.captions.push_back(addText(field, "MATCHES", {168, -278}, {.size = Type::caption, .align = Align::Right}));
-    for (const auto& caption : view.captions) static_cast<Label&>(*caption).letterSpacing = 0.08f;
+    const auto addCaption = [&](const char* text, float x, Label::Align align) {
+        Label& caption = addText(field, text, {x, -278}, {.size = Type::caption, .align = align});
+        caption.letterSpacing = 0.08f;
+        view.captions.push_back(caption);
+    };
+    addCaption("NEXT", -168, Label::Align::Left);
+    addCaption("MATCHES", 168, Label::Align::Right);
     return addMeter(field, view);
 }
 
