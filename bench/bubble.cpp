@@ -1,9 +1,9 @@
-// The bubble title beside Halvek: whole rounds, a steady frame (which must allocate nothing), and the busiest second there
-// is: bombs set each other off, forty bubbles fall, the group is still being scored, and new rows slide in.
+// The bubble title beside Halvek: whole rounds, a steady frame (which must allocate nothing), and the busiest second
+// there is: bombs set each other off, forty bubbles fall, the group is still being scored, and new rows slide in.
 #include "engine/draw/Window.hpp"
-#include "games/blockpuzzles/Scenes.hpp"
+#include "games/blockpuzzles/sliding/Scenes.hpp"
 #include "games/bubble/BubbleComboMeter.hpp"
-#include "tests/games/blockpuzzles/RoundPlayer.hpp"
+#include "tests/games/blockpuzzles/SlidingPlayer.hpp"
 #include "tests/games/bubble/BubblePlayer.hpp"
 #include <benchmark/benchmark.h>
 #include <cstdlib>
@@ -49,7 +49,8 @@ void steady(benchmark::State& state)
     for (int i = 0; i < 10; i++) playSecond();
     const long before = allocations;
     for (auto _ : state) playSecond();
-    state.counters["allocations"] = benchmark::Counter(double(allocations - before), benchmark::Counter::kAvgIterations);
+    state.counters["allocations"] =
+        benchmark::Counter(double(allocations - before), benchmark::Counter::kAvgIterations);
 }
 
 void busiest(benchmark::State& state)
@@ -77,11 +78,11 @@ void busiest(benchmark::State& state)
 void halvek(benchmark::State& state)
 {
     const Drawing drawing(state);
-    RoundPlayer player(buildHalvekGame, 1);
+    SlidingPlayer player(buildHalvekGame, 1);
     player.frameTime = frame;
     for (int i = 0; i < 3; i++) playSecond();
     for (auto _ : state)
-        for (int i = 0; i < second / 2; i++) player.drag(); // two frames each
+        for (int i = 0; i < second / 2; i++) player.move(); // two frames each
 }
 
 } // namespace
