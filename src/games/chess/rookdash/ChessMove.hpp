@@ -1,0 +1,26 @@
+// A move of either side, made or only considered.
+#pragma once
+#include "engine/base/Math.hpp"
+#include "games/chess/ChessPiece.hpp"
+#include <string>
+
+namespace Rookdash {
+
+struct ChessMove {
+    engine::Ref<ChessPiece> Piece;
+    GridPosition FromPosition, ToPosition;
+
+    engine::Vec2 MoveDelta() const { return {ToPosition.col - FromPosition.col, ToPosition.row - FromPosition.row}; }
+    std::string ToString() const
+    {
+        return std::string("Move ") + nameOf(Piece->Type()) + " from " + FromPosition.ToString() + " to " +
+               ToPosition.ToString();
+    }
+};
+
+struct ChessCaptureMove : ChessMove {
+    ChessPieceEnum CapturedPieceType = ChessPieceEnum::None;
+    int Value = 0; // of the trade: what is taken less what takes it
+};
+
+} // namespace Rookdash

@@ -1,0 +1,432 @@
+#include "games/chess/rookdash/RookdashGameController.hpp"
+#include "core/chance/RandomSequence.hpp"
+#include "core/helpers/Extensions.hpp"
+#include "engine/base/Log.hpp"
+#include "engine/ui/Input.hpp"
+#include "engine/ui/Widgets.hpp"
+#include "frame/GameTimerView.hpp"
+#include "frame/MultiplayerModel.hpp"
+#include "games/chess/ChessMoveIndicatorArrow.hpp"
+#include "games/chess/ChessPieceSpawner.hpp"
+#include "games/chess/ValidMoveFxView.hpp"
+#include "games/chess/rookdash/RookdashGameGrid.hpp"
+#include <climits>
+
+using engine::Log;
+using engine::Routine;
+using engine::Vec3;
+
+namespace Rookdash {
+
+using enum ChessTeamEnum;
+
+namespace {
+
+constexpr float mateDelay = 2;          // between the mate and the summary
+constexpr float illegalMoveTime = 0.3f; // that a move stands which leaves the own king in check
+
+// A rule that is missing or can't be read leaves the value as it is.
+void readRule(const Texts& rules, const char* key, int& value)
+{
+    const auto found = rules.find(key);
+    if (found == rules.end()) return;
+    const int read = Tools::getInt(key, rules, INT_MIN);
+    if (read == INT_MIN) return Log::warning("The rule '{0}' can't be read: {1}", key, found->second);
+    value = read;
+    Log::info("{0}:{1}", key, value);
+}
+
+void readRule(const Texts& rules, const char* key, bool& value)
+{
+    const auto found = rules.find(key);
+    if (found == rules.end()) return Log::info("Could not find rule for '{0}'", key);
+    const bool read = Extensions::get(rules, key, false);
+    if (read != Extensions::get(rules, key, true))
+        return Log::warning("The rule '{0}' can't be read: {1}", key, found->second);
+    value = read;
+    Log::info("{0}:{1}", key, value ? "True" : "False");
+}
+
+} // namespace
+
+// ---- the scene begins
+
+void RookdashGameController::created()
+{
+    GlobalContext::RegisterSignals(std::make_shared<RookdashSignals>());
+    RookdashRoundController::created();
+    engine::Input::setMultiTouch(false);
+    Extensions::Deactivate(nextBoardButton);
+    Extensions::Deactivate(debugLabel);
+}
+
+void RookdashGameController::started()
+{
+    RookdashRoundController::started();
+    showHelpOnce();
+    match = start(BeginGame(1));
+}
+
+void RookdashGameController::update()
+{
+    RookdashRoundController::update();
+    undoButton->isInteractable = isInPlay() && undoStack.size() > 1;
+}
+
+// ---- a match
+
+void RookdashGameController::GetGameParameters()
+{
+    if (!MultiplayerModel::IsMatchInProgress()) return;
+    const Texts rules = MultiplayerModel::GetMatchRules();
+    readRule(rules, "spawnTime", opponent->numTurnActionsToSpawn);
+    readRule(rules, "spawners", opponent->maxSpawners);
+    readRule(rules, "isConservative", opponent->isComputerConservative);
+    opponent->numTurnActionsToSpawn = std::max(1, opponent->numTurnActionsToSpawn); // else nobody ever wakes
+    RandomSequence::GenerateTourneySeed(); // whatever was played before, opponents face the same board
+}
+
+void RookdashGameController::NextBoard()
+{
+    stopRoutines();
+    timerView->clearEffects();
+    match = start(BeginGame(0));
+}
+
+void RookdashGameController::openBoard()
+{
+    GetGameParameters();
+    opponent->RemoveAllSpawningStates();
+    scoreSummaryView->object().setActive(false);
+    openMatch();
+    gameGrid->Reset();
+    gameGrid->SetupGrid(session);
+    selectedPieceFx->setSize(gameGrid->cellSize);
+    hideNextCapture();
+    Extensions::Deactivate(mateGlow);
+    undoStack.clear();
+    currentMovesThreshold = 0;
+    isUndoRequested = false;
+    computerGetOutOfCheckMove.reset();
+    session->currentTurnNumActions = session->numTurnActions = turnActionCount;
+    session->currentTurnTeam = Player;
+    hasCheck = {};
+    GlobalContext::Invoke<StartTurnSignal>(Player);
+}
+
+Routine RookdashGameController::BeginGame(float delay)
+{
+    openBoard();
+    while (helpView->isVisible()) co_await engine::frame();
+    co_await engine::seconds(delay);
+    GlobalContext::Invoke<SessionInitializedSignal>(session);
+    beginMatch();
+    co_await takeTurns();
+}
+
+void RookdashGameController::playEnds()
+{
+    match.stop();
+    turnActionInProgress = false;
+    gameGrid->cancelDrag();
+    gameGrid->ResetGlows();
+    gameGrid->deselect();
+}
+
+Analytics::Properties RookdashGameController::gameDoneProperties() const
+{
+    return {{"num-start-pieces", gameGrid->NumStartPieces},
+            {"total-moves", session->totalMoves},
+            {"time-remaining", timeNow},
+            {"multiplier", session->GetScoreMultiplier()}};
+}
+
+// ---- turns
+
+Routine RookdashGameController::takeTurns()
+{
+    for (;;) {
+        const ChessTeamEnum team = session->currentTurnTeam;
+        session->currentTurnNumActions = turnActionCount;
+        GlobalContext::Invoke<StartTurnSignal>(team);
+        for (Next next = Next::Action; next == Next::Action && session->currentTurnNumActions > 0;) {
+            if (team == Player) {
+                co_await takePlayerAction();
+            } else {
+                co_await opponent->AdvanceSpawning();
+                if (GetIsTeamInCheck(Player) == CheckState::Check) break; // it waits for the king to get away
+                co_await takeComputerAction();
+            }
+            GlobalContext::Invoke<ConsumeTurnActionSignal>(1);
+            session->currentTurnNumActions--;
+            const CheckState king = GetIsTeamInCheck(Player);
+            if (team == Player && king != CheckState::NoCheck)
+                co_await takeBackIllegalMove();
+            else
+                next = finishAction(team, king);
+            if (next == Next::End) co_return;
+        }
+        session->currentTurnTeam = otherTeam(team);
+    }
+}
+
+// `king`: how the player's stands.
+RookdashGameController::Next RookdashGameController::finishAction(ChessTeamEnum team, CheckState king)
+{
+    if (king == CheckState::Check) return Next::Turn;
+    if (king == CheckState::CheckMate) {
+        timerView->spawnOutOfMoves();
+        DelayedEndGame(Reason::NoMoves, mateDelay);
+        return Next::End;
+    }
+    hideNextCapture();
+    const CheckState computer = GetIsTeamInCheck(Computer, &computerGetOutOfCheckMove);
+    if (team == Player && computer == CheckState::CheckMate) {
+        winByMate();
+        return Next::End;
+    }
+    if (team == Player && computer == CheckState::Check) return Next::Turn;
+    showNextCapture();
+    if (const int band = session->GetMoveThresholdIndex(); band > currentMovesThreshold) {
+        currentMovesThreshold = band; // what was played in an earlier one stays
+        undoStack.clear();
+    }
+    return Next::Action;
+}
+
+Routine RookdashGameController::takePlayerAction()
+{
+    turnActionInProgress = true;
+    playerCapturedThisTurn = false;
+    if (!isUndoRequested) TakeUndoSnapshot();
+    while (turnActionInProgress) {
+        if (std::exchange(isUndoRequested, false) && UndoLastMove()) audioModel->Play(audioModel->undo);
+        co_await engine::frame();
+    }
+    if (!playerCapturedThisTurn) session->BreakCaptureChain();
+}
+
+Routine RookdashGameController::takeComputerAction()
+{
+    if (!hasCheck[int(Player)]) {
+        co_await opponent->Strike();
+    } else if (computerGetOutOfCheckMove) {
+        SetKingInCheck(Computer, false);
+        co_await opponent->AnimateComputerMove(*computerGetOutOfCheckMove);
+    }
+    hideNextCapture();
+    computerGetOutOfCheckMove.reset();
+}
+
+Routine RookdashGameController::takeBackIllegalMove()
+{
+    TakeUndoSnapshot();
+    co_await engine::seconds(illegalMoveTime);
+    UndoLastMove();
+    if (ChessPiece* king = gameGrid->GetKingPieceFor(Player)) king->shake();
+    audioModel->Play(audioModel->noMove);
+}
+
+void RookdashGameController::winByMate()
+{
+    const ChessPiece* const king = gameGrid->GetKingPieceFor(Computer);
+    session->ScoreCheckMate();
+    showScore(king);
+    if (king) Extensions::Activate(mateGlow)->transform().setPosition(king->transform().position());
+    Extensions::Activate(confetti);
+    timerView->spawnGameComplete();
+    DelayedEndGame(Reason::Complete, mateDelay);
+}
+
+// ---- check
+
+CheckState RookdashGameController::GetIsTeamInCheck(ChessTeamEnum team, std::optional<ChessMove>* wayOut)
+{
+    const Standing standing = opponent->GetStanding(team);
+    SetKingInCheck(team, standing.state != CheckState::NoCheck);
+    if (standing.wayOut) Log::warning("Got out of check with {0}", standing.means);
+    if (wayOut) *wayOut = standing.wayOut;
+    return standing.state;
+}
+
+void RookdashGameController::SetKingInCheck(ChessTeamEnum team, bool isInCheck)
+{
+    const bool wasInCheck = std::exchange(hasCheck[std::size_t(otherTeam(team))], isInCheck);
+    ChessPiece* const king = gameGrid->GetKingPieceFor(team);
+    if (!king) return;
+    if (isInCheck && !wasInCheck) {
+        GlobalContext::Invoke<KingPutInCheckSignal>(Ref(king));
+        audioModel->Play(audioModel->check);
+    }
+    king->SetCheckFx(isInCheck);
+}
+
+void RookdashGameController::showNextCapture()
+{
+    nextCapture = opponent->GetBestCapture(true);
+    if (!nextCapture) return;
+    nextMoveArrow->object().setActive(true);
+    nextMoveArrow->transform().setLastSibling();
+    nextMoveArrow->Initialize(*nextCapture->Piece, *gameGrid->GetChessPieceAt(nextCapture->ToPosition));
+}
+
+void RookdashGameController::hideNextCapture()
+{
+    nextCapture.reset();
+    nextMoveArrow->object().setActive(false);
+}
+
+// ---- what a move brings
+
+void RookdashGameController::showScore(const ChessPiece* at)
+{
+    timerView->setScore(session->score, true, at ? at->transform().position() : Vec3(0));
+}
+
+void RookdashGameController::OnRookdashPieceMovedSignal(const ChessMove& chessMove)
+{
+    AudioModel::TriggerImpact(AudioModel::Impact::Light);
+    audioModel->Play(audioModel->playerCheckPlaced);
+    if (!isInPlay() || session->currentTurnTeam == Computer) return;
+    session->totalMoves++;
+    if (nextCapture && nextCapture->ToPosition == chessMove.FromPosition) hideNextCapture(); // he got away
+    ChessPiece& piece = *chessMove.Piece;
+    if (piece.Type() == ChessPieceEnum::Pawn && piece.gridPosition.row == gameGrid->rows - 1) {
+        piece.SetType(ChessPieceEnum::Queen);
+        session->ScorePawn2Queen();
+        showScore(&piece);
+        audioModel->Play(audioModel->promotion);
+        gameGrid->burstAt(piece.transform().position());
+    }
+    turnActionInProgress = false;
+}
+
+void RookdashGameController::OnChessPieceCapturedSignal(const Ref<ChessPiece>& piece, const Ref<ChessPiece>&)
+{
+    constexpr float rise = 50;
+    const Vec3 place = piece->transform().position();
+    opponent->RemoveSpawningState(*piece);
+    piece->transform().setLastSibling();
+    piece->leaveBoard(rise);
+    gameGrid->burstAt(place);
+    audioModel->Play(audioModel->playerCaptured);
+    if (!isInPlay()) return;
+    if (piece->Team() == Player) return session->BreakCaptureChain();
+
+    playerCapturedThisTurn = true;
+    if (nextCapture && nextCapture->Piece == piece) hideNextCapture();
+    session->ScoreCapture();
+    int sequenceNum = 0;
+    float bonus = 0;
+    if (session->TryScoreCaptureChain(sequenceNum, bonus)) {
+        GlobalContext::Invoke<ShowIndexedCalloutSignal>(sequenceNum - 1, bonus, place);
+        Log::info("SequenceNum:{0}", sequenceNum);
+        audioModel->Play(audioModel->captureStreak, sequenceNum - 1);
+    }
+    showScore(piece.get()); // capture and bonus in one text
+}
+
+// ---- the chosen man's targets
+
+void RookdashGameController::OnChessPieceSelectedSignal(const Ref<ChessPiece>& piece, const Ref<ChessPiece>&)
+{
+    clearTargets();
+    if (!piece) return;
+    audioModel->Play(audioModel->stackSelect);
+    selectedPieceFx->object().setActive(true);
+    selectedPieceFx->setPosition(piece->transform().position());
+    markTargets(*piece);
+}
+
+void RookdashGameController::clearTargets()
+{
+    for (const auto& [cell, marker] : validMovesXFx) {
+        marker->Reset();
+        marker->object().setActive(false);
+    }
+    validMovesXFx.clear();
+    selectedPieceFx->object().setActive(false);
+    if (ChessPiece* king = gameGrid->GetKingPieceFor(Computer)) king->SetCheckIsPossibleFx(false);
+}
+
+void RookdashGameController::markTargets(ChessPiece& piece)
+{
+    constexpr float stagger = 0.012f; // a square further away
+    for (const ChessMove& move : gameGrid->GetValidMoves(piece, false)) {
+        ValidMoveFxView& marker = ChessPieceSpawner::instance()->SpawnMoveFx();
+        marker.transform().setPosition(gameGrid->GetWorldPosition(move.ToPosition));
+        marker.transform().setLastSibling();
+        marker.popUp(stagger * engine::length(move.MoveDelta()));
+        validMovesXFx[move.ToPosition] = marker;
+        tryTarget(piece, move.ToPosition, marker);
+    }
+}
+
+// Looks at the computer's answer, if he went there.
+void RookdashGameController::tryTarget(ChessPiece& piece, GridPosition cell, ValidMoveFxView& marker)
+{
+    ChessPiece* const king = gameGrid->GetKingPieceFor(Computer); // may be the one who stands there
+    const RookdashGameGrid::Trial trial(*gameGrid, piece, cell);
+    const Standing standing = opponent->GetStanding(Computer);
+    const bool givesCheck = standing.state != CheckState::NoCheck;
+    std::optional<ChessMove> answer = standing.wayOut;
+    if (!givesCheck) answer = opponent->GetBestCapture(true);
+    if (answer && answer->ToPosition == cell) marker.SetAsWarningFrom(gameGrid->GetWorldPosition(answer->FromPosition));
+    if (!givesCheck) return;
+    if (king) king->SetCheckIsPossibleFx(true);
+    marker.SetAsCapture();
+}
+
+// ---- undo
+
+void RookdashGameController::TakeUndoSnapshot()
+{
+    UndoSnapshot snapshot = gameGrid->GetUndoSnapshot();
+    snapshot.scoreSnapshot = session->score;
+    snapshot.captureChainLength = session->captureChainLength;
+    snapshot.sequenceSeed = RandomSequence::Seed;
+    snapshot.turnTeam = session->currentTurnTeam;
+    Log::warning("Taking Snapshot: {0}", snapshot.sequenceSeed);
+    undoStack.push_back(std::move(snapshot));
+}
+
+bool RookdashGameController::UndoLastMove()
+{
+    gameGrid->deselect();
+    hideNextCapture();
+    const bool isPossible = undoStack.size() > 1;
+    if (isPossible) {
+        undoStack.pop_back();
+        session->totalMoves--;
+        restore(undoStack.back());
+    }
+    showNextCapture();
+    playerCapturedThisTurn = false;
+    return isPossible;
+}
+
+void RookdashGameController::restore(const UndoSnapshot& snapshot)
+{
+    RandomSequence::SetSeed(snapshot.sequenceSeed);
+    GlobalContext::Invoke<UpdateTurnIndicatorSignal>();
+    opponent->RemoveAllSpawningStates();
+    gameGrid->ApplyUndoSnapshot(snapshot);
+    for (const UndoSnapshot::Man& man : snapshot.men)
+        if (man.numSpawnActions > 0)
+            opponent->PutToSleep(*gameGrid->GetChessPieceAt(man.position), man.numSpawnActions);
+    for (const ChessTeamEnum team : {Player, Computer}) // new men, who don't know
+        if (ChessPiece* king = gameGrid->GetKingPieceFor(team))
+            king->SetCheckFx(opponent->GetStanding(team).state != CheckState::NoCheck);
+    session->score = snapshot.scoreSnapshot;
+    session->captureChainLength = snapshot.captureChainLength;
+    timerView->setScore(session->score, false);
+}
+
+void RookdashGameController::describe(engine::Description& values) const
+{
+    RookdashRoundController::describe(values);
+    values("awaitsMove", awaitsMove());
+    values("undos", int(undoStack.size()));
+}
+
+} // namespace Rookdash

@@ -1,0 +1,285 @@
+#include "games/chess/rookdash/RookdashGameGrid.hpp"
+#include "core/chance/RandomSequence.hpp"
+#include "engine/base/Log.hpp"
+#include "games/chess/rookdash/RookdashGameController.hpp"
+#include "games/chess/rookdash/RookdashSignals.hpp"
+#include <algorithm>
+#include <cstdlib>
+
+namespace Rookdash {
+
+using enum ChessPieceEnum;
+using enum ChessTeamEnum;
+
+namespace {
+
+constexpr int size = 8, lastRow = size - 1;
+constexpr int spawnRows = 3; // the uppermost: where the computer's men come in
+
+// Takes a random entry out of a list. `among`: how many of the first ones may be drawn.
+template <class List> auto takeOne(List& list, int among)
+{
+    const auto found = list.begin() + RandomSequence::Range(0, among);
+    const auto taken = *found;
+    list.erase(found);
+    return taken;
+}
+
+} // namespace
+
+// ---- set-up
+
+// Draws in a fixed order: opponents with the same seed face the same board.
+void RookdashGameGrid::SetupGrid(std::shared_ptr<RookdashGameSession> newSession)
+{
+    session = std::move(newSession);
+    layOut(size, size);
+    placePlayer();
+    placeComputer();
+    orderPieces();
+}
+
+void RookdashGameGrid::placePlayer()
+{
+    for (int col = 0; col < size; col++) AddChessPieceToBoard({col, 1}, Pawn, Player);
+    constexpr ChessPieceEnum back[size] = {Rook, Knight, Bishop, King, Queen, Bishop, Knight, Rook};
+    for (int col = 0; col < size; col++) AddChessPieceToBoard({col, 0}, back[col], Player);
+}
+
+void RookdashGameGrid::placeComputer()
+{
+    Cells candidates{{2, 7}, {3, 7}, {4, 7}, {5, 7}, {2, 6}, {3, 6}, {4, 6}, {5, 6}};
+    spawnSetBlack = spawnSetWhite = {Pawn, Pawn, Pawn, Pawn, Rook, Bishop, Knight};
+
+    // The last candidate is never drawn.
+    const auto takeCell = [&candidates] { return takeOne(candidates, int(candidates.size()) - 1); };
+    const GridPosition king = takeCell();
+    AddChessPieceToBoard(king, King, Computer);
+    AddChessPieceToBoard(takeCell(), Queen, Computer);
+
+    candidates.insert(candidates.end(), {{3, 5}, {4, 5}});
+    int count = RandomSequence::Range(5, 9);
+    if (count >= 7) candidates.insert(candidates.end(), {{0, 7}, {1, 7}, {6, 7}, {7, 7}});
+    if (king.row == lastRow) {
+        if (king.col > 0) placeBesideKing({king.col - 1, lastRow}, candidates, count);
+        if (king.col < lastRow) placeBesideKing({king.col + 1, lastRow}, candidates, count);
+    }
+    for (int i = 0; i < count; i++) {
+        const GridPosition cell = takeCell();
+        AddChessPieceToBoard(cell, GetNextSpawn(GetCellColor(cell)), Computer);
+    }
+    NumStartPieces = 2 + count;
+}
+
+void RookdashGameGrid::placeBesideKing(GridPosition cell, Cells& candidates, int& count)
+{
+    if (GetChessPieceAt(cell)) return;
+    AddChessPieceToBoard(cell, GetNextSpawn(GetCellColor(cell)), Computer);
+    std::erase(candidates, cell);
+    count--;
+}
+
+void RookdashGameGrid::AddChessPieceToBoard(GridPosition cell, ChessPieceEnum type, ChessTeamEnum team)
+{
+    ChessPiece& piece = SpawnChessPiece(cell);
+    put(cell, &piece);
+    piece.SetType(type);
+    piece.SetTeam(team);
+}
+
+ChessPiece& RookdashGameGrid::AddSpawnedPiece(GridPosition cell, ChessPieceEnum type)
+{
+    AddChessPieceToBoard(cell, type, Computer);
+    orderPieces();
+    return *GetChessPieceAt(cell);
+}
+
+GridCellColor RookdashGameGrid::GetCellColor(GridPosition cell) const
+{
+    return backgroundCells[indexOf(cell)]->color == lightColor ? GridCellColor::White : GridCellColor::Black;
+}
+
+// ---- what stands where
+
+std::vector<ChessPiece*> RookdashGameGrid::GetChessPieces(ChessTeamEnum team) const
+{
+    std::vector<ChessPiece*> found;
+    found.reserve(2 * size);
+    forEachCell([&](GridPosition cell) {
+        if (ChessPiece* piece = GetChessPieceAt(cell); piece && piece->Team() == team) found.push_back(piece);
+    });
+    return found;
+}
+
+std::vector<ChessPiece*> RookdashGameGrid::GetChessPieces(ChessPieceEnum type, ChessTeamEnum team) const
+{
+    std::vector<ChessPiece*> found = GetChessPieces(team);
+    std::erase_if(found, [type](const ChessPiece* piece) { return piece->Type() != type; });
+    return found;
+}
+
+ChessPiece* RookdashGameGrid::GetKingPieceFor(ChessTeamEnum team) const
+{
+    const auto kings = GetChessPieces(King, team);
+    return kings.empty() ? nullptr : kings.front();
+}
+
+std::vector<ChessMove> RookdashGameGrid::GetValidMoves(ChessPiece& piece, bool capturesOnly) const
+{
+    std::vector<ChessMove> moves;
+    forEachCell([&](GridPosition cell) {
+        if (capturesOnly && IsCellEmpty(cell.col, cell.row)) return; // only enemies can be entered otherwise
+        if (CanMoveToCell(&piece, cell)) moves.push_back({piece, piece.gridPosition, cell});
+    });
+    return moves;
+}
+
+std::vector<ChessMove> RookdashGameGrid::FindCaptureMoves(GridPosition cell, ChessTeamEnum opponentTeam) const
+{
+    std::vector<ChessMove> moves;
+    for (ChessPiece* piece : GetChessPieces(opponentTeam))
+        if (CanMoveToCell(piece, cell) && !gameController->IsPieceSpawning(*piece))
+            moves.push_back({*piece, piece->gridPosition, cell});
+    return moves;
+}
+
+bool RookdashGameGrid::IsAttacked(GridPosition cell, ChessTeamEnum opponentTeam) const
+{
+    return !FindCaptureMoves(cell, opponentTeam).empty();
+}
+
+// ---- how men move
+
+bool RookdashGameGrid::CanMoveToCell(const ChessPiece* piece, GridPosition newPos, Cells& movePositions) const
+{
+    movePositions.assign(1, newPos);
+    return CanMoveToCell(piece, newPos);
+}
+
+bool RookdashGameGrid::CanMoveToCell(const ChessPiece* piece, GridPosition newPos) const
+{
+    if (!piece || piece->gridPosition == newPos) return false;
+    const ChessPiece* const target = GetChessPieceAt(newPos);
+    if (target && target->Team() == piece->Team()) return false;
+    const int across = std::abs(newPos.col - piece->gridPosition.col);
+    const int up = std::abs(newPos.row - piece->gridPosition.row);
+    const bool isStraight = !across || !up, isDiagonal = across == up;
+    switch (piece->Type()) {
+    case Pawn:
+        return canPawnMove(*piece, newPos);
+    case Knight:
+        return across * up == 2;
+    case Bishop:
+        return isDiagonal && isPathClear(piece->gridPosition, newPos);
+    case Rook:
+        return isStraight && isPathClear(piece->gridPosition, newPos);
+    case Queen:
+        return (isStraight || isDiagonal) && isPathClear(piece->gridPosition, newPos);
+    case King:
+        return across <= 1 && up <= 1;
+    default:
+        return true;
+    }
+}
+
+bool RookdashGameGrid::canPawnMove(const ChessPiece& pawn, GridPosition to) const
+{
+    const GridPosition from = pawn.gridPosition;
+    const int forward = pawn.Team() == Player ? 1 : -1, startRow = pawn.Team() == Player ? 1 : lastRow - 1;
+    const int steps = (to.row - from.row) * forward, across = std::abs(to.col - from.col);
+    const bool isFree = IsCellEmpty(to.col, to.row);
+    if (steps == 1) return across == 0 ? isFree : across == 1 && !isFree;
+    return steps == 2 && across == 0 && from.row == startRow && isFree && IsCellEmpty(from.col, from.row + forward);
+}
+
+// Along a line or a diagonal, without its ends.
+bool RookdashGameGrid::isPathClear(GridPosition from, GridPosition to) const
+{
+    const auto sign = [](int value) { return (value > 0) - (value < 0); };
+    const int across = sign(to.col - from.col), up = sign(to.row - from.row);
+    for (GridPosition at{from.col + across, from.row + up}; at != to; at.col += across, at.row += up)
+        if (GetChessPieceAt(at)) return false;
+    return true;
+}
+
+void RookdashGameGrid::landed(ChessPiece& piece, GridPosition, ChessPiece* taken)
+{
+    if (taken) GlobalContext::Invoke<ChessPieceSignals::ChessPieceCapturedSignal>(Ref(taken), Ref(piece));
+}
+
+void RookdashGameGrid::stepDone(ChessPiece& piece, GridPosition from, int, int)
+{
+    GlobalContext::Invoke<RookdashPieceMovedSignal>(ChessMove{piece, from, piece.gridPosition});
+}
+
+bool RookdashGameGrid::acceptsInput() const { return !isMoving() && gameController->awaitsMove(); }
+
+// ---- who comes in
+
+ChessPieceEnum RookdashGameGrid::GetNextSpawn(GridCellColor cellColor)
+{
+    auto& set = cellColor == GridCellColor::Black ? spawnSetBlack : spawnSetWhite;
+    return set.empty() ? None : takeOne(set, int(set.size()));
+}
+
+// A square first; if nobody is left who may stand on its colour, nobody comes.
+bool RookdashGameGrid::TryGetNextSpawn(ChessPieceEnum& type, GridPosition& spawnPosition)
+{
+    type = None;
+    availableSpawnPositions.clear();
+    for (int row = rows - spawnRows; row < rows; row++)
+        for (int col = 0; col < cols; col++)
+            if (IsCellEmpty(col, row)) availableSpawnPositions.push_back({col, row});
+    if (availableSpawnPositions.empty()) return false;
+    spawnPosition = takeOne(availableSpawnPositions, int(availableSpawnPositions.size()) - 1);
+    type = GetNextSpawn(GetCellColor(spawnPosition));
+    return type != None;
+}
+
+// ---- undo
+
+UndoSnapshot RookdashGameGrid::GetUndoSnapshot() const
+{
+    UndoSnapshot snapshot;
+    for (int col = 0; col < cols; col++)
+        for (int row = 0; row < rows; row++)
+            if (const ChessPiece* piece = GetChessPieceAt({col, row}))
+                snapshot.men.push_back(
+                    {piece->gridPosition, piece->Type(), piece->Team(), gameController->spawnActionsOf(*piece)});
+    snapshot.spawnSetBlack = spawnSetBlack;
+    snapshot.spawnSetWhite = spawnSetWhite;
+    return snapshot;
+}
+
+void RookdashGameGrid::ApplyUndoSnapshot(const UndoSnapshot& snapshot)
+{
+    const auto before = GetUndoSnapshot().men;
+    Reset();
+    for (const UndoSnapshot::Man& man : snapshot.men) AddChessPieceToBoard(man.position, man.type, man.team);
+    spawnSetBlack = snapshot.spawnSetBlack;
+    spawnSetWhite = snapshot.spawnSetWhite;
+    orderPieces();
+    slideFrom(before);
+}
+
+// Those who stood elsewhere a moment ago are seen to go back.
+void RookdashGameGrid::slideFrom(const std::vector<UndoSnapshot::Man>& before)
+{
+    const auto isSame = [this](const UndoSnapshot::Man& man, GridPosition cell) {
+        const ChessPiece* piece = GetChessPieceAt(cell);
+        return piece && piece->Type() == man.type && piece->Team() == man.team;
+    };
+    std::vector<UndoSnapshot::Man> gone;
+    std::ranges::copy_if(before, std::back_inserter(gone), [&](const auto& man) { return !isSame(man, man.position); });
+    forEachCell([&](GridPosition cell) {
+        const auto stood = [cell](const auto& man) { return man.position == cell; };
+        const auto old = std::ranges::find_if(before, stood);
+        if (!GetChessPieceAt(cell) || (old != before.end() && isSame(*old, cell))) return;
+        const auto found = std::ranges::find_if(gone, [&](const auto& man) { return isSame(man, cell); });
+        if (found == gone.end()) return;
+        GetChessPieceAt(cell)->travelFrom(GetWorldPosition(found->position));
+        gone.erase(found);
+    });
+}
+
+} // namespace Rookdash

@@ -1,0 +1,41 @@
+// Score, turn and moves of a duel. Captures in a row pay more and more, and few moves multiply it all.
+#pragma once
+#include "frame/GameSession.hpp"
+#include "games/chess/ChessPiece.hpp"
+#include <vector>
+
+namespace Rookdash {
+
+class RookdashGameSession : public GameSession {
+public:
+    RookdashGameSession() : GameSession("RookdashGameSession") { roundTimeDefault = roundTime = 240; }
+
+    float timeBonus = 0;
+    ChessTeamEnum currentTurnTeam = ChessTeamEnum::Player;
+    int currentTurnNumActions = 0; // left in this turn
+    int numTurnActions = 0;        // of every turn
+    int totalMoves = 0;            // the player's
+    float baseScore = 0;           // without the bonuses of the end
+    float scorePtsPerSecondRemaining = 20;
+    std::vector<int> moveThresholds{10, 15, 20, 40}; // how many moves each band lasts
+    std::vector<float> moveScoreMultipliers{4, 2, 1.5f, 1};
+    int captureChainLength = 0; // on consecutive actions
+
+    void resetScore() override;
+    void ScoreCapture() { score += 25; }
+    void ScorePawn2Queen() { score += 50; }
+    void ScoreCheckMate() { score += 2000; }
+    void BreakCaptureChain() { captureChainLength = 0; }
+    // After each capture. From the second in a row on: which one it is, and what it brings.
+    bool TryScoreCaptureChain(int& sequenceNum, float& delta);
+
+    void RecordBaseScore() { baseScore = score; }
+    void ScoreTimeBonus(float timeRemaining);
+    int GetMoveThresholdIndex() const; // the band of the moves made; the last one never ends
+    float GetScoreMultiplier() const { return moveScoreMultipliers[std::size_t(GetMoveThresholdIndex())]; }
+    void ScoreMultiplierBonus();
+
+    void describe(engine::Description& values) const override;
+};
+
+} // namespace Rookdash
