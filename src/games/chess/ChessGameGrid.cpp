@@ -106,6 +106,15 @@ void ChessGameGrid::orderPieces()
             if (ChessPiece* piece = GetChessPieceAt({col, row})) piece->transform().setLastSibling();
 }
 
+bool ChessGameGrid::isPathClear(GridPosition from, GridPosition to) const
+{
+    const auto sign = [](int value) { return (value > 0) - (value < 0); };
+    const int across = sign(to.col - from.col), up = sign(to.row - from.row);
+    for (GridPosition at{from.col + across, from.row + up}; at != to; at.col += across, at.row += up)
+        if (GetChessPieceAt(at)) return false;
+    return true;
+}
+
 std::string ChessGameGrid::text() const
 {
     std::string all;

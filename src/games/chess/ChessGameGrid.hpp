@@ -87,6 +87,7 @@ protected:
     {
         return cell.col >= 0 && cell.row >= 0 && cell.col < cols && cell.row < rows;
     }
+    bool isPathClear(GridPosition from, GridPosition to) const; // along a line or a diagonal, without its ends
     bool isMoving() const { return stepsUnderWay > 0; }
     template <class Visit> void forEachCell(const Visit& visit) const // row by row from the player's side
     {

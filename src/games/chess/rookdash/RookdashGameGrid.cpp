@@ -192,16 +192,6 @@ bool RookdashGameGrid::canPawnMove(const ChessPiece& pawn, GridPosition to) cons
     return steps == 2 && across == 0 && from.row == startRow && isFree && IsCellEmpty(from.col, from.row + forward);
 }
 
-// Along a line or a diagonal, without its ends.
-bool RookdashGameGrid::isPathClear(GridPosition from, GridPosition to) const
-{
-    const auto sign = [](int value) { return (value > 0) - (value < 0); };
-    const int across = sign(to.col - from.col), up = sign(to.row - from.row);
-    for (GridPosition at{from.col + across, from.row + up}; at != to; at.col += across, at.row += up)
-        if (GetChessPieceAt(at)) return false;
-    return true;
-}
-
 void RookdashGameGrid::landed(ChessPiece& piece, GridPosition, ChessPiece* taken)
 {
     if (taken) GlobalContext::Invoke<ChessPieceSignals::ChessPieceCapturedSignal>(Ref(taken), Ref(piece));

@@ -80,7 +80,6 @@ private:
     void placePlayer();
     void placeComputer();
     void placeBesideKing(GridPosition cell, Cells& candidates, int& count);
-    bool isPathClear(GridPosition from, GridPosition to) const;
     bool canPawnMove(const ChessPiece& pawn, GridPosition to) const;
     void slideFrom(const std::vector<UndoSnapshot::Man>& before);
 

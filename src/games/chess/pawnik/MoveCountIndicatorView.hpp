@@ -1,0 +1,26 @@
+// A circle for the moves since the king's last step. It draws itself once, at the first match of its scene.
+#pragma once
+#include "core/signals/SignalListenerComponent.hpp"
+#include "engine/draw/Graphics.hpp"
+#include "games/chess/pawnik/PawnikGameSession.hpp"
+#include "games/chess/pawnik/PawnikSignals.hpp"
+
+namespace Pawnik {
+
+class MoveCountIndicatorView : public SignalListenerComponent {
+public:
+    engine::Ref<engine::Image> MoveCountCircleFill, MoveCountCircleFillPrevious, MoveCountCircle, MoveCountCircleBG;
+    engine::Ref<engine::CanvasGroup> CircleFillCanvasGroup, CanvasGroup;
+    engine::Ref<engine::Label> PenaltyValueLabel;
+    std::vector<engine::Color> MoveColors;
+    engine::Color WarningColor{1, 0, 0, 1}, DefaultColor;
+
+    void OnSessionInitializedSignal(const std::shared_ptr<PawnikGameSession>& session);
+
+private:
+    void UpdateVisuals(int moveCount, int maxMoveCount);
+
+    ListenTo<SessionInitializedSignal, &MoveCountIndicatorView::OnSessionInitializedSignal> initialized{this};
+};
+
+} // namespace Pawnik

@@ -1,0 +1,89 @@
+// One walk to the star: what each step brings, how it is taken back, and how the round ends.
+#pragma once
+#include "core/signals/GlobalContext.hpp"
+#include "frame/RoundController.hpp"
+#include "games/chess/ChessAudioModel.hpp"
+#include "games/chess/pawnik/PawnikGameSession.hpp"
+#include "games/chess/pawnik/PawnikSignals.hpp"
+
+namespace engine {
+class Button;
+}
+
+namespace Pawnik {
+
+class ChessPathBonusView;
+class MovesBarView;
+class PawnikGameGrid;
+
+class PawnikGameController : public RoundController {
+public:
+    template <class T> using Ref = engine::Ref<T>;
+
+    Ref<PawnikGameGrid> gameGrid;
+    Ref<MovesBarView> movesBarView;
+    Ref<ChessPathBonusView> pathBonusView;
+    Ref<ChessAudioModel> audioModel;
+    Ref<engine::Button> undoButton;
+    Ref<engine::SceneObject> confetti;
+    int GameType = int(GameTypeEnum::Default);
+
+    void UndoLastMove();
+    void NextBoard();
+    void requestEndGame() override;
+    void cancelEndGame() override;
+
+    void OnChessPieceSelectedSignal(const Ref<ChessPiece>& piece, const Ref<ChessPiece>& wasSelected);
+    void OnChessPieceMovedSignal(const Ref<ChessPiece>& piece, GridPosition previousGridPosition, int moveIndex,
+                                 int numMoves);
+    void OnPathCompleteSignal();
+
+    void describe(engine::Description& values) const override;
+
+protected:
+    void created() override;
+    void started() override;
+    void destroyed() override { GlobalContext::UnbindSignals(*this); }
+
+    std::shared_ptr<GameSession> session() const override { return game; }
+    const char* highScoreKey() const override { return "HIGHSCORE_sweeper"; }
+    const char* todayKey() const override { return "Sweeper_TopScoreToday"; }
+    const char* helpSeenKey() const override { return "FTUE_seen_pawnik"; }
+    void newRound() override { start(BeginGame(0)); }
+    void playEnds(Reason reason) override;
+    void roundEnds(Reason reason) override;
+    void showSummary(Reason reason, int score, const BestScores& best) override;
+    void controlTapped() override { audioModel->Play(audioModel->buttonTapped); }
+    void musicPaused() override { audioModel->PauseMusic(false); }
+    void musicResumed() override { audioModel->ResumeMusic(true); }
+    void musicStopped(bool) override;
+
+private:
+    struct PawnikMove {
+        Ref<ChessPiece> Piece;
+        GridPosition PreviousPosition;
+    };
+
+    void readGameType();
+    engine::Routine BeginGame(float delay);
+    void openBoard();
+    void kingAdvanced(ChessPiece& king);
+    void pieceMoved(ChessPiece& piece, GridPosition from);
+    void clearUndo();
+    engine::Routine UndoMoveAnim(PawnikMove move);
+    engine::Routine showStarBanner();
+
+    ListenTo<ChessPieceSignals::ChessPieceSelectedSignal, &PawnikGameController::OnChessPieceSelectedSignal> selected{
+        this};
+    ListenTo<ChessPieceSignals::ChessPieceMovedSignal, &PawnikGameController::OnChessPieceMovedSignal> moved{this};
+    ListenTo<PathCompletedSignal, &PawnikGameController::OnPathCompleteSignal> completed{this};
+
+    std::shared_ptr<PawnikGameSession> game;
+    std::vector<PawnikMove> UndoMoves;
+    int kingsFurthestIndex = 0;
+    int movesRemaining = 0;     // in the budget; below 0 it ends nothing
+    int prevKingMovePoints = 0; // of his last step, if nothing came between
+    int advancesInARow = 0;
+};
+
+} // namespace Pawnik

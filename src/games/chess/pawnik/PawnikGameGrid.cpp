@@ -1,0 +1,261 @@
+#include "games/chess/pawnik/PawnikGameGrid.hpp"
+#include "core/chance/MatchRandom.hpp"
+#include "games/chess/pawnik/PathRibbon.hpp"
+#include "games/chess/pawnik/PawnikGameController.hpp"
+#include "games/chess/pawnik/PawnikGameSession.hpp"
+#include "games/chess/pawnik/PawnikSignals.hpp"
+#include "presentation/motion/Anims.hpp"
+#include <algorithm>
+#include <cstdlib>
+
+using engine::seconds;
+using Modes = Anims::Modes;
+
+namespace Pawnik {
+
+using enum ChessPieceEnum;
+using enum ChessTeamEnum;
+
+namespace {
+
+constexpr int size = 6;
+constexpr float sleepingAlpha = 0.25f; // of the men before the path is laid
+
+bool contains(const std::vector<GridPosition>& cells, GridPosition cell) { return std::ranges::count(cells, cell); }
+
+} // namespace
+
+void PawnikGameGrid::created() { current = Ref<PawnikGameGrid>(this); }
+
+void PawnikGameGrid::started()
+{
+    for (const auto& control : {pathLengthLabel, pathLengthSlider, nextBoardButton})
+        if (control) control->setActive(false);
+}
+
+// ---- set-up
+
+void PawnikGameGrid::Reset()
+{
+    ChessGameGrid::Reset();
+    isUndoing = false;
+    if (goalPiece) goalPiece->object().setActive(false); // the king may stand in his place
+    goalPiece = kingPiece = nullptr;
+    for (const auto& light : {starGlow, starRays}) light->object().setActive(false);
+}
+
+// The order of the draws never changes: opponents face the same board.
+void PawnikGameGrid::SetupGrid(std::shared_ptr<PawnikGameSession> newSession)
+{
+    session = std::move(newSession);
+    layOut(size, size);
+    placeMen();
+    while (!TryGeneratePath()) {
+    }
+    mendBishopBesideGoal();
+    std::vector<engine::Vec3> middles;
+    for (const GridPosition cell : pathPositions)
+        middles.push_back(backgroundCells[indexOf(cell)]->transform().localPosition());
+    ribbon->lay(middles);
+    placeGoal();
+    emptyCellIn(1);
+    emptyCellIn(2);
+    kingsPathIndex = 0;
+    orderPieces();
+}
+
+void PawnikGameGrid::placeMen()
+{
+    forEachCell([this](GridPosition cell) {
+        ChessPiece& piece = SpawnChessPiece(cell);
+        piece.SetType(ChessPieceEnum(MultiplayerModel::Random::Range(int(Knight), int(King))));
+        piece.SetTeam(Computer);
+        piece.canvasGroup->alpha = sleepingAlpha;
+        put(cell, &piece);
+    });
+    kingPiece = GetChessPieceAt({0, MultiplayerModel::Random::Range(0, rows)});
+    kingPiece->SetType(King);
+    kingPiece->SetTeam(Player);
+    kingPiece->SetCheckIsPossibleFx(true); // he always shines
+    kingPiece->canvasGroup->alpha = 1;
+}
+
+bool PawnikGameGrid::TryGeneratePath()
+{
+    pathPositions = {kingPiece->gridPosition};
+    while (int(pathPositions.size()) <= pathLength) {
+        const GridPosition next = drawNextCell();
+        if (next == pathPositions.back()) return false;
+        pathPositions.push_back(next);
+    }
+    return true;
+}
+
+// One of the neighbours, if possible none that lies beside the square before. The last cell itself: there is none left.
+GridPosition PawnikGameGrid::drawNextCell() const
+{
+    const GridPosition at = pathPositions.back();
+    Cells free;
+    for (int row = at.row - 1; row <= at.row + 1; row++)
+        for (int col = at.col - 1; col <= at.col + 1; col++)
+            if (isOnBoard({col, row}) && !contains(pathPositions, {col, row})) free.push_back({col, row});
+
+    if (pathPositions.size() > 1) {
+        const GridPosition before = pathPositions[pathPositions.size() - 2];
+        Cells winding = free;
+        std::erase_if(winding, [before](GridPosition cell) {
+            return std::abs(cell.col - before.col) + std::abs(cell.row - before.row) <= 1;
+        });
+        if (!winding.empty()) free = winding;
+    }
+    return free.empty() ? at : free[std::size_t(MultiplayerModel::Random::Range(0, int(free.size())))];
+}
+
+// A bishop in the corner behind the star could never get out of the way.
+void PawnikGameGrid::mendBishopBesideGoal()
+{
+    const GridPosition goal = pathPositions.back();
+    const auto corner = [](int at) { return at == 1 ? 0 : at == size - 2 ? size - 1 : -1; };
+    const GridPosition behind{corner(goal.col), corner(goal.row)};
+    if (!isOnBoard(behind)) return;
+    if (ChessPiece& piece = *GetChessPieceAt(behind); piece.Type() == Bishop) piece.SetType(Queen);
+}
+
+void PawnikGameGrid::placeGoal()
+{
+    goalPiece = GetChessPieceAt(pathPositions.back());
+    goalScale = goalPiece->transform().localScale().x;
+    goalPiece->SetType(Goal);
+    goalPiece->SetTeam(Player);
+    goalPiece->transform().setLocalScale(0);
+    goalPiece->canvasGroup->alpha = 1;
+}
+
+void PawnikGameGrid::emptyCellIn(int col)
+{
+    GridPosition cell{col, 0};
+    do cell.row = MultiplayerModel::Random::Range(0, rows);
+    while (GetChessPieceAt(cell)->Team() == Player); // the king or the star
+    GetChessPieceAt(cell)->object().setActive(false);
+    put(cell, nullptr);
+}
+
+engine::Routine PawnikGameGrid::RevealPath()
+{
+    constexpr float springTime = 0.5f, hopHeight = 15;
+    co_await ribbon->reveal();
+    starGlow->transform().setPosition(GetWorldPosition(pathPositions.back()));
+    starGlow->object().setActive(true);
+    co_await Anims::scale(goalPiece->transform(), 0, goalScale, springTime, 0, Modes::Spring);
+    for (int row = rows - 1; row >= 0; row--) {
+        for (int col = 0; col < cols; col++)
+            if (ChessPiece* piece = GetChessPieceAt({col, row}); piece && piece->Team() == Computer) {
+                wake(*piece);
+                piece->hop(hopHeight - float(row), [sounds = audioModel] { sounds->Play(sounds->playerCheckPlaced); });
+            }
+        co_await seconds(float(rows) / 100 - 0.007f * float(row));
+    }
+}
+
+void PawnikGameGrid::wake(ChessPiece& piece)
+{
+    constexpr float fadeTime = 0.3f;
+    const float from = piece.canvasGroup->alpha;
+    if (from >= 1) return;
+    const auto fade = [group = piece.canvasGroup, from](float p) { group->alpha = engine::blend(from, 1.f, p); };
+    piece.start(Anims::interp(fadeTime, 0, Modes::Linear, fade));
+}
+
+void PawnikGameGrid::celebrate()
+{
+    constexpr float swollen = 70 / 49.f, time = 0.35f;
+    starRays->transform().setPosition(GetWorldPosition(pathPositions.back()));
+    starRays->object().setActive(true);
+    start(Anims::scale(starRays->transform(), 0, 1, time, 0, Modes::EaseOut));
+    start(Anims::scale(goalPiece->transform(), goalScale, goalScale * swollen, time, 0, Modes::Spring));
+}
+
+// ---- how men move
+
+bool PawnikGameGrid::CanMoveToCell(const ChessPiece* piece, GridPosition newPos, Cells& movePositions) const
+{
+    if (!piece) return false;
+    if (piece->Type() == King) return canKingMove(newPos, movePositions);
+    movePositions.assign(1, newPos);
+    if (!IsCellEmpty(newPos.col, newPos.row)) return false;
+    const int across = std::abs(newPos.col - piece->gridPosition.col);
+    const int up = std::abs(newPos.row - piece->gridPosition.row);
+    const bool isStraight = !across || !up, isDiagonal = across == up;
+    switch (piece->Type()) {
+    case Knight:
+        return across * up == 2;
+    case Rook:
+        return isStraight && isPathClear(piece->gridPosition, newPos);
+    case Bishop:
+        return isDiagonal && isPathClear(piece->gridPosition, newPos);
+    case Queen:
+        return (isStraight || isDiagonal) && isPathClear(piece->gridPosition, newPos);
+    default:
+        return false;
+    }
+}
+
+// Only along the path: a step or two on, three to reach the star, a step back.
+bool PawnikGameGrid::canKingMove(GridPosition to, Cells& movePositions) const
+{
+    movePositions.clear();
+    const ChessPiece* const there = GetChessPieceAt(to);
+    if (there && there->Type() != Goal) return false;
+    const auto found = std::ranges::find(pathPositions, to);
+    if (found == pathPositions.end()) return false;
+    const int target = int(found - pathPositions.begin()), steps = target - kingsPathIndex;
+    const bool isFinish = target == pathLength;
+    if (steps != -1 && steps != 1 && steps != 2 && !(steps == 3 && isFinish)) return false;
+    if (steps == -1) return movePositions.push_back(to), true;
+    for (int at = kingsPathIndex + 1; at < target; at++) {
+        const GridPosition cell = pathPositions[std::size_t(at)];
+        if (!IsCellEmpty(cell.col, cell.row)) return movePositions.clear(), false;
+        movePositions.push_back(cell);
+    }
+    movePositions.push_back(to);
+    return true;
+}
+
+bool PawnikGameGrid::acceptsInput() const { return !isBusy() && gameController->isInputActive(); }
+
+bool PawnikGameGrid::isDragTarget(GridPosition cell) const
+{
+    const ChessPiece* const piece = GetChessPieceAt(cell);
+    return !piece || (piece->Type() == Goal && kingsPathIndex >= pathLength - 3);
+}
+
+int PawnikGameGrid::moveCountOfDrag() const { return session->movesSinceLastKingMove + 1; }
+
+void PawnikGameGrid::landed(ChessPiece& piece, GridPosition, ChessPiece*)
+{
+    wake(piece);
+    if (piece.Type() != King) return;
+    const auto found = std::ranges::find(pathPositions, piece.gridPosition);
+    if (found != pathPositions.end()) kingsPathIndex = int(found - pathPositions.begin());
+}
+
+void PawnikGameGrid::stepDone(ChessPiece& piece, GridPosition from, int index, int count)
+{
+    GlobalContext::Invoke<ChessPieceSignals::ChessPieceMovedSignal>(Ref(piece), from, index, count);
+    if (piece.Type() != King) return;
+    ribbon->fillUpTo(kingsPathIndex);
+    if (piece.gridPosition == pathPositions.back()) GlobalContext::Invoke<PathCompletedSignal>();
+}
+
+void PawnikGameGrid::describe(engine::Description& values) const
+{
+    ChessGameGrid::describe(values);
+    std::string path;
+    for (const GridPosition cell : pathPositions)
+        path += (path.empty() ? "" : " ") + std::to_string(cell.col) + "," + std::to_string(cell.row);
+    values("path", path);
+    values("kingsPathIndex", kingsPathIndex);
+    values("isBusy", isBusy());
+}
+
+} // namespace Pawnik

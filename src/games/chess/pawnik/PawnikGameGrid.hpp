@@ -1,0 +1,63 @@
+// The board of the walk: a crowd of men, a winding path from the king to the star, and how both move. Nobody is taken.
+#pragma once
+#include "games/chess/ChessGameGrid.hpp"
+#include <memory>
+
+namespace Pawnik {
+
+class PathRibbon;
+class PawnikGameController;
+class PawnikGameSession;
+
+class PawnikGameGrid : public ChessGameGrid {
+public:
+    static PawnikGameGrid* Instance() { return current->get(); }
+
+    Ref<PawnikGameController> gameController;
+    Ref<PathRibbon> ribbon;
+    Ref<engine::Image> starGlow, starRays; // behind the star: always, and when the king has reached it
+    Ref<engine::SceneObject> pathLengthLabel, pathLengthSlider, nextBoardButton; // optional: for tuning
+
+    int pathLength = 20; // the king's steps
+    int kingsPathIndex = 0;
+    bool isUndoing = false; // a man is on his way back: nobody else may move
+
+    void SetupGrid(std::shared_ptr<PawnikGameSession> newSession);
+    void Reset() override;
+    engine::Routine RevealPath(); // path, star, then the men wake from the top
+    void celebrate();             // the king stands on the star
+
+    const Cells& path() const { return pathPositions; }
+    bool isBusy() const { return isMoving() || isUndoing; }
+    bool CanMoveToCell(const ChessPiece* piece, GridPosition newPos, Cells& movePositions) const override;
+
+    void describe(engine::Description& values) const override;
+
+protected:
+    void created() override;
+    void started() override;
+    bool acceptsInput() const override;
+    bool canSelect(const ChessPiece& piece) const override { return piece.Type() != ChessPieceEnum::Goal; }
+    bool isDragTarget(GridPosition cell) const override;
+    int moveCountOfDrag() const override;
+    void landed(ChessPiece& piece, GridPosition from, ChessPiece* taken) override;
+    void stepDone(ChessPiece& piece, GridPosition from, int index, int count) override;
+
+private:
+    void placeMen();
+    bool TryGeneratePath();
+    GridPosition drawNextCell() const;
+    void mendBishopBesideGoal();
+    void placeGoal();
+    void emptyCellIn(int col);
+    bool canKingMove(GridPosition to, Cells& movePositions) const;
+    static void wake(ChessPiece& piece);
+
+    static inline engine::Static<Ref<PawnikGameGrid>> current;
+    std::shared_ptr<PawnikGameSession> session;
+    Cells pathPositions; // from the king's first square to the star's
+    Ref<ChessPiece> kingPiece, goalPiece;
+    float goalScale = 1;
+};
+
+} // namespace Pawnik

@@ -1,0 +1,275 @@
+// The game scene of the walk to the star.
+#include "games/chess/ChessScoreSummaryView.hpp"
+#include "games/chess/ChessScenery.hpp"
+#include "games/chess/HelpPages.hpp"
+#include "games/chess/Scenes.hpp"
+#include "games/chess/SelectionGlowView.hpp"
+#include "games/chess/pawnik/ChessPathBonusView.hpp"
+#include "games/chess/pawnik/ChessTimerView.hpp"
+#include "games/chess/pawnik/MoveCountIndicatorView.hpp"
+#include "games/chess/pawnik/MovesBarView.hpp"
+#include "games/chess/pawnik/PathRibbon.hpp"
+#include "games/chess/pawnik/PawnikCallouts.hpp"
+#include "games/chess/pawnik/PawnikGameController.hpp"
+#include "games/chess/pawnik/PawnikGameGrid.hpp"
+#include "presentation/kit/Effects.hpp"
+#include "presentation/motion/AnimAutoBase.hpp"
+
+using namespace engine;
+using namespace Pawnik;
+
+namespace {
+
+constexpr float squareSize = 42, drawnLarger = 4 / 3.f; // six squares in the room of eight
+constexpr std::size_t longestRun = 3;
+const ChessScenery::BoardStyle style{.paints = ChessScenery::path,
+                                     .y = -28,
+                                     .side = 394.2f,
+                                     .squares = 36,
+                                     .manSize = 36.75f,
+                                     .shadowSize = 31.5f,
+                                     .glow = Look::dark.highlight};
+
+// By the moves between two steps of the king.
+const std::vector<Color> cheerColors{0xFFC22E_rgb, 0xFFE070_rgb, 0xC3E85C_rgb,
+                                     0x86DD6E_rgb, 0x7FE3F2_rgb, 0xC3CCDB_rgb};
+
+// ---- what marks squares
+
+SelectionGlowView& addGlow(SceneObject& parent, const Look& look)
+{
+    SceneObject& glow = addBox(parent, "Glow", {0, 0, squareSize, squareSize});
+    auto& view = glow.add<SelectionGlowView>();
+    SceneObject& mark = addPicture(glow, "chess/mark", {0, 0, squareSize, squareSize}, look.theme.highlight).object();
+    mark.name = "Mark";
+    view.Icons = ChessScenery::picturesOf("dark");
+    view.Icons[std::size_t(ChessPieceEnum::King)] =
+        ChessScenery::picturesOf("light")[std::size_t(ChessPieceEnum::King)];
+    view.IconImage = addPicture(glow, "white", {0, 0.5f, style.manSize, style.manSize}, Colors::white(0.55f));
+    view.NoMoveImage =
+        addSeal(glow, "icon-close", {0, 0, 40 / drawnLarger}, Colors::coralRamp.base, Colors::white()).get<Image>();
+    glow.setActive(false);
+    return view;
+}
+
+SelectionCountView& addCount(SceneObject& parent, const Look& look)
+{
+    constexpr float up = 27.5f; // the code counts from the square, the badge stands clear of the man on it
+    SceneObject& count = addBox(parent, "Count", {0, 0, 36, 36});
+    auto& view = count.add<SelectionCountView>();
+    SceneObject& badge = addPicture(count, "badge", {0, up, 36}, look.theme.highlight).object();
+    view.CountLabel = addText(badge, "1", {0, 2, 30}, {.color = Paint::onGold, .figures = Label::Figures::Compact});
+    count.setActive(false);
+    return view;
+}
+
+PathRibbon& addRibbon(SceneObject& ground)
+{
+    auto& ribbon = addLayer(ground, "Path").add<PathRibbon>();
+    ribbon.spline = ribbon.object().add<BezierSpline>();
+    ribbon.emptyColor = 0xEEF1FF_rgb;
+    ribbon.filledColor = 0xFFC22E_rgb;
+    const auto addStrip = [&](const char* name, Color color) {
+        auto& strip = addLayer(ribbon.object(), name).add<CanvasMesh>();
+        strip.texture = Sprite::find("chess-path/path");
+        strip.color = color;
+        strip.takesHits = false;
+        return Ref(strip);
+    };
+    ribbon.emptyPathCanvasMesh = addStrip("Whole", ribbon.emptyColor);
+    ribbon.filledPathCanvasMesh = addStrip("Walked", ribbon.filledColor);
+    for (int i = 0; i <= 20; i++)
+        ribbon.stones.emplace_back(addPicture(ribbon.object(), "chess-path/stone", {0, 0, 46}));
+    return ribbon;
+}
+
+Image& addStarGlow(SceneObject& ground)
+{
+    constexpr float low = 0.5f, high = 0.8f;
+    Image& glow = addPicture(ground, "fx-disc", {0, 0, 80, 80}, 0xFFF6C2_rgb);
+    auto& breath = glow.object().add<AnimAutoColorGradient>();
+    breath.graphics = {glow};
+    breath.gradient = Gradient{{{0, glow.color.withAlpha(low)}, {1, glow.color.withAlpha(high)}}};
+    breath.animPeriod = 1;
+    glow.object().setActive(false);
+    return glow;
+}
+
+// ---- around the board
+
+Label& addMovesTab(SceneObject& round, const Look& look)
+{
+    SceneObject& tab =
+        ChessScenery::addTab(round, look, style.paints, {0, 168, 134, 124}, {0, 170, 111, 98}, 0.9f, 1.2f);
+    addText(tab, "MOVES LEFT", {0, 203, 100}, {.size = Type::caption, .color = look.theme.secondText}).letterSpacing =
+        0.08f;
+    return addText(tab, "100", {0, 179, 100},
+                   {.size = Type::score, .color = look.theme.text, .figures = Label::Figures::Compact});
+}
+
+// The HUD shows it at three quarters of its size.
+BackgammonStreakView& addCheerTemplate(Scene& scene, const Look& look)
+{
+    constexpr float larger = 4 / 3.f;
+    SceneObject& popup = addStreakPopupTemplate(scene, look);
+    auto& view = popup.need<BackgammonStreakView>();
+    const std::pair<SceneObject*, float> parts[] = {
+        {&view.streakLabel->object(), 22.f}, {&view.subtextLabel->object(), 0.f}, {&view.valueLabel->object(), -24.f}};
+    for (const auto& [part, height] : parts) {
+        part->rect().setAnchoredPosition({0, height * larger});
+        part->transform().setLocalScale(larger);
+    }
+    view.subtextLabel->letterSpacing = 0.08f;
+    return view;
+}
+
+void addCallouts(SceneObject& round, const Look& look)
+{
+    const auto addCallout = [&]<class View>(View*, const char* name) -> View& {
+        SceneObject& object = addBox(round, name, {0, 40, 200, 60});
+        auto& view = object.add<View>();
+        view.CanvasGroup = object.template add<CanvasGroup>();
+        view.CanvasGroup->blocksInput = false;
+        view.FlavorLabel =
+            addText(object, "", {0, 12, 320}, {.size = Type::heading, .rim = 2.5f, .rimColor = look.theme.rim});
+        return view;
+    };
+    MoveCalloutView& cheer = addCallout(static_cast<MoveCalloutView*>(nullptr), "Cheer");
+    cheer.texts = {"Flawless run", "Flying", "On the move", "Keep going", "Better", "Back on track"};
+    cheer.colors = cheerColors;
+    cheer.MoveLabel = addText(cheer.object(), "STEP AFTER STEP", {0, -10, 200},
+                              {.size = Type::note, .rim = 1.5f, .rimColor = look.theme.rim});
+    cheer.MoveLabel->letterSpacing = 0.08f;
+    PenaltyCalloutView& sigh = addCallout(static_cast<PenaltyCalloutView*>(nullptr), "Sigh");
+    sigh.texts = {"Too late", "Far too late"};
+    sigh.colors = {look.theme.loss};
+}
+
+MovesBarView& addMovesBar(SceneObject& round, const Look& look)
+{
+    SceneObject& bar = addBox(round, "MovesBar", {0, -238, 320, 20});
+    auto& view = bar.add<MovesBarView>();
+    view.moveBarFillParent = addPicture(bar, "bar-track", {0, 0, 320, 20});
+    Image& fill = addPicture(bar, "bar-fill", {0, 0, 314, 14}, look.accent.base);
+    fill.fill = Image::Fill::Horizontal;
+    view.moveBarFill = fill;
+    view.activeColor = look.theme.highlight;
+    view.inactiveColor = look.theme.text;
+    view.expiredColor = look.theme.secondText;
+    for (const Colors::Ramp* ramp : {&Colors::leafRamp, &Colors::limeRamp, &Colors::sunRamp, &Colors::orangeRamp})
+        view.colorTiers.push_back(ramp->light);
+    constexpr const char* medals[] = {"1st", "2nd", "3rd", "4th"};
+    for (std::size_t i = 0; i < view.moveBarMedals.size(); i++)
+        view.moveBarMedals[i] =
+            addText(bar, medals[i], {53.f * float(i) - 107, 0, 40}, {.size = Type::caption, .color = look.theme.text});
+    view.labelTotalMoves = addText(bar, "0", {-140, 20, 40}, {.size = Type::note, .color = look.theme.text});
+    view.separatorNextBonusThreshold = addPicture(bar, "dot-off", {120, 20, 8, 8});
+    view.labelNextBonusThreshold = addText(bar, "40", {140, 20, 30}, {.size = Type::note});
+    return view;
+}
+
+ChessPathBonusView& addPathBonus(Scene& scene, SceneObject& round, const Look& look)
+{
+    SceneObject& panel = addBox(round, "PathBonus", {-125, 190, 110, 50});
+    addPicture(panel, "chip", {0, 0, 110, 50}, look.theme.chip);
+    auto& view = panel.add<ChessPathBonusView>();
+    ChessPiece& king = *copy(ChessScenery::addManTemplate(scene, style), &panel.transform()).get<ChessPiece>();
+    king.rect().setAnchoredPosition({-34, 2});
+    view.KingPiece = king;
+    view.BonusValueLabel = addText(panel, "+800", {10, 12, 60}, {.color = look.theme.gain});
+    view.PenaltyLabel = addText(panel, "then", {-2, -9, 30}, {.size = Type::caption, .color = look.theme.secondText});
+    view.PenaltyValueLabel = addText(panel, "0", {24, -9, 30}, {.size = Type::caption, .color = look.theme.loss});
+    view.MoveCountCircle = addPicture(panel, "dot-off", {44, 8, 18, 18});
+    Image& fill = addPicture(panel, "dot-off", {44, 8, 14, 14}, look.accent.light);
+    fill.fill = Image::Fill::Radial360;
+    view.MoveCountCircleFill = fill;
+    view.MoveCountValueLabel = addText(panel, "6", {44, 8, 16}, {.size = Type::caption});
+    return view;
+}
+
+// It never changes after the first match has begun, so nobody sees it.
+void addMoveCountIndicator(SceneObject& round)
+{
+    SceneObject& circle = addBox(round, "MoveCount", {0, 0, 36, 36});
+    auto& view = circle.add<MoveCountIndicatorView>();
+    view.CanvasGroup = circle.add<CanvasGroup>();
+    view.CanvasGroup->alpha = 0;
+    view.CanvasGroup->blocksInput = false;
+    view.MoveCountCircleBG = addPicture(circle, "dot-off", {0, 0, 36, 36});
+    view.MoveCountCircle = addPicture(circle, "dot-off", {0, 0, 32, 32});
+    SceneObject& fills = addLayer(circle, "Fill");
+    view.CircleFillCanvasGroup = fills.add<CanvasGroup>();
+    view.MoveCountCircleFillPrevious = addPicture(fills, "dot-off", {0, 0, 28, 28});
+    view.MoveCountCircleFill = addPicture(fills, "dot-off", {0, 0, 28, 28});
+    view.MoveCountCircleFill->fill = Image::Fill::Radial360;
+    view.PenaltyValueLabel = addText(circle, "0", {0, 0, 30});
+    view.MoveColors = cheerColors;
+}
+
+PawnikGameGrid& addPathBoard(GameFrame& frame, SceneObject& round)
+{
+    const ChessScenery::BoardParts parts = ChessScenery::buildBoard(round, frame.look, style);
+    auto& grid = parts.board->add<PawnikGameGrid>();
+    ChessScenery::wireBoard(grid, parts, frame.scene, style);
+    grid.ribbon = addRibbon(*parts.ground);
+    grid.starGlow = addStarGlow(*parts.ground);
+    Image& rays = addRays(*parts.ground, {0, 0, 330, 330}, Colors::sunRamp.light.withAlpha(0.9f));
+    rays.object().setActive(false);
+    grid.starRays = rays;
+    for (std::size_t i = 0; i < longestRun; i++) grid.glows.emplace_back(addGlow(*parts.marks, frame.look));
+    for (std::size_t i = 0; i < longestRun; i++) grid.glowCounts.emplace_back(addCount(*parts.marks, frame.look));
+    return grid;
+}
+
+void wireHud(GameFrame& frame, PawnikGameController& controller, Label& movesValue)
+{
+    auto& hud = static_cast<ChessTimerView&>(*controller.timerView);
+    hud.movesValue = movesValue;
+    hud.colorMovesOver = frame.look.theme.loss;
+    hud.popupTemplate = addCheerTemplate(frame.scene, frame.look);
+    hud.bonusTextStrings = {"Perfect", "Great", "Good", "Nice", "Okay", "Slow"};
+    hud.bonusTextColors = cheerColors;
+    hud.gameCompleteTemplate =
+        ChessScenery::addBanner(frame.scene, "Star reached!", "icon-trophy", Colors::violetRamp.base, 36);
+    auto& summary = static_cast<ChessScoreSummaryView&>(*controller.scoreSummaryView);
+    summary.moveLabel = frame.summary.more[0].label;
+    summary.moveValue = frame.summary.more[0].value;
+}
+
+} // namespace
+
+void buildPawnikGame(Scene& scene)
+{
+    scene.screen = {750, 1334};
+    GameFrame frame(scene, Look::of("chess-path"),
+                    {.summaryRows = {"Score", "Time bonus", "Moves left"}, .help = pawnikHelp()});
+    const Look& look = frame.look;
+    SceneObject& table = addScreenLayer(*frame.board, "Table", scene.screen);
+    SceneObject& round = addMiddleGroup(table, "Round", 226, -210, 62, 74);
+    auto& controller = frame.system->add<PawnikGameController>();
+    controller.audioModel = ChessScenery::addSounds(*frame.system);
+    controller.audioPanel = frame.soundPanel;
+    controller.cover = Colors::black();
+
+    Label& movesValue = addMovesTab(round, look);
+    PawnikGameGrid& grid = addPathBoard(frame, round);
+    grid.audioModel = controller.audioModel;
+    grid.gameController = controller;
+    controller.gameGrid = grid;
+    controller.movesBarView = addMovesBar(round, look);
+    ChessPathBonusView& bonus = addPathBonus(scene, round, look);
+    controller.pathBonusView = bonus;
+    addMoveCountIndicator(round);
+    addCallouts(round, look);
+    controller.confetti = addConfetti(*frame.fxLayer);
+
+    engine::Button& undo = ChessScenery::addUndoButton(frame);
+    undo.clicked.add(controller, &PawnikGameController::UndoLastMove);
+    controller.undoButton = undo;
+    frame.wire<ChessTimerView, ChessScoreSummaryView>(controller);
+    wireHud(frame, controller, movesValue);
+    bonus.ChessTimerView = controller.timerView;
+    addSceneMusic(*frame.system, {"path"});
+}
+
+static const bool knowsPawnikGame = registerScene("PawnikGame", buildPawnikGame);
