@@ -152,6 +152,7 @@ void ChessGameGrid::ShowGlowAt(GridPosition cell, const ChessPiece* piece, int m
     if (!piece) return glow.HideIcon();
     if (!isValidMove) return;
     glow.SetIconType(piece->Type());
+    if (!IsCellEmpty(cell.col, cell.row)) glow.HideIcon(); // over another man it would hide both
     if (piece->Team() != ChessTeamEnum::Computer || moveCount <= 0) return;
 
     constexpr float countHeight = 55;

@@ -161,6 +161,51 @@ SceneObject& addManTemplate(engine::Scene& scene, const BoardStyle& style)
 
 // ---- around the board
 
+MovesPanel drawMovesPanel(SceneObject& panel, const Look& look)
+{
+    constexpr float left = -91, height = -7; // of the bar
+    addPicture(panel, look.theme.panel, {0, 0, 363, 92}, {}, 0.8f);
+    addPicture(panel, "box", {-137, 3, 66, 60}, look.theme.cell, 0.8f);
+    addText(panel, "MOVES", {-137, 19, 60}, {.size = Type::caption, .color = look.theme.secondText}).letterSpacing =
+        0.08f;
+    MovesPanel parts;
+    parts.moves = addText(panel, "", {-137, -2, 56},
+                          {.size = Type::score, .color = look.theme.text, .figures = engine::Label::Figures::Compact});
+    addPicture(panel, "bar-track", {34, height, 256, 20});
+    parts.fill = addPicture(panel, "bar-fill", {left, height, 250, 14}, look.accent.base);
+    parts.bar = addPicture(panel, "white", {left, height, 251, 14}, Colors::white(0));
+    for (const auto& bar : {parts.fill, parts.bar}) bar->rect().setPivot({0, 0.5f});
+    return parts;
+}
+
+Multiplier drawMultiplier(SceneObject& parent, const char* text, Color color)
+{
+    Multiplier parts{addText(parent, text, {0, 31, 60}, {.size = 14, .color = color}),
+                     addPicture(parent, "samples/merge-hint", {0, 17, 10}, color)};
+    parts.wedge->transform().setLocalAngles({0, 0, 180});
+    return parts;
+}
+
+engine::Label& addMovesTab(SceneObject& round, const Look& look)
+{
+    SceneObject& tab = addTab(round, look, path, {0, 168, 134, 124}, {0, 170, 111, 98}, 0.9f, 1.2f);
+    addText(tab, "MOVES LEFT", {0, 203, 100}, {.size = Type::caption, .color = look.theme.secondText}).letterSpacing =
+        0.08f;
+    return addText(tab, "100", {0, 179, 100},
+                   {.size = Type::score, .color = look.theme.text, .figures = engine::Label::Figures::Compact});
+}
+
+Image& addStarGlow(SceneObject& parent, engine::Vec2 place)
+{
+    constexpr Color color = 0xFFF6C2_rgb;
+    Image& glow = addPicture(parent, "fx-disc", {place.x, place.y, 80, 80}, color);
+    auto& breath = glow.object().add<AnimAutoColorGradient>();
+    breath.graphics = {glow};
+    breath.gradient = engine::Gradient{{{0, color.withAlpha(0.5f)}, {1, color.withAlpha(0.8f)}}};
+    breath.animPeriod = 1;
+    return glow;
+}
+
 engine::Button& addUndoButton(GameFrame& frame)
 {
     put(frame.hud.endRound->rect(), {35, 39, 168, 60, From::Bottom});

@@ -48,6 +48,22 @@ engine::SceneObject& addManTemplate(engine::Scene& scene, const BoardStyle& styl
 engine::Image& addMan(engine::SceneObject& parent, ChessPieceEnum type, ChessTeamEnum team, engine::Vec2 place,
                       float size);
 
+// The panel below the duel's board: moves left in the band, and a bar that empties.
+struct MovesPanel {
+    engine::Ref<engine::Label> moves;
+    engine::Ref<engine::Image> bar, fill; // the whole length, which multipliers are placed on, and what is left of it
+};
+MovesPanel drawMovesPanel(engine::SceneObject& panel, const Look& look);
+struct Multiplier {
+    engine::Ref<engine::Label> label;
+    engine::Ref<engine::Image> wedge; // points at the bar
+};
+Multiplier drawMultiplier(engine::SceneObject& parent, const char* text, engine::Color color);
+
+// The walk's moves left, and the light behind its star.
+engine::Label& addMovesTab(engine::SceneObject& round, const Look& look);
+engine::Image& addStarGlow(engine::SceneObject& parent, engine::Vec2 place);
+
 ChessAudioModel& addSounds(engine::SceneObject& system);
 engine::Button& addUndoButton(GameFrame& frame); // "End round" moves over for it
 // The banner at the end of a match, with its ribbon at that height.

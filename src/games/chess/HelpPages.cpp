@@ -1,11 +1,181 @@
 #include "games/chess/HelpPages.hpp"
+#include "games/chess/ChessScenery.hpp"
+#include "games/chess/pawnik/PathRibbon.hpp"
+
+using namespace engine;
+using namespace ChessScenery;
+using enum ChessTeamEnum;
+
+namespace {
+
+void addTray(SceneObject& picture, const Paints& paints)
+{
+    addPicture(picture, "box", {0, 0, 308, 248}, paints.tray, 1.5f);
+}
+
+// A corner of a board, row by row from the top: men by their letters, "." for an empty square.
+class Corner {
+public:
+    Corner(SceneObject& picture, const Paints& paints, float square, float manSize,
+           std::initializer_list<const char*> rows)
+        : picture(picture), square(square), manSize(manSize), rows(rows)
+    {
+        addTray(picture, paints);
+        for (int row = 0; row < int(rows.size()); row++)
+            for (int col = 0; col < columns; col++) {
+                const Vec2 at = place({col, row});
+                addSquare(picture, paints, (row + col) % 2, {at.x, at.y, square, square});
+            }
+    }
+    Vec2 place(GridPosition cell) const // rows from the top
+    {
+        return {square * (float(cell.col) - float(columns - 1) / 2),
+                square * (float(rows.size() - 1) / 2 - float(cell.row))};
+    }
+    void addMen() const
+    {
+        constexpr std::string_view letters = "PNBRQKG";
+        for (int row = 0; row < int(rows.size()); row++)
+            for (int col = 0; col < columns; col++) {
+                const char letter = rows[std::size_t(row)][col];
+                const auto type = letters.find(char(std::toupper(letter)));
+                if (type == letters.npos) continue;
+                const ChessTeamEnum team = std::isupper(letter) ? Player : Computer;
+                addMan(picture, ChessPieceEnum(type), team, place({col, row}) + Vec2(0, 0.5f), manSize);
+            }
+    }
+    Image& addMark(GridPosition cell, Color color) const
+    {
+        const Vec2 at = place(cell);
+        return addPicture(picture, "chess/mark", {at.x, at.y, square, square}, color);
+    }
+    void addGlow(ChessPieceEnum type, GridPosition cell, Color color) const
+    {
+        const Vec2 at = place(cell);
+        Image& glow = addPicture(picture, "white", {at.x, at.y + 0.5f, 1.2f * manSize, 1.2f * manSize}, color);
+        glow.sprite = picturesOf("glow")[std::size_t(type)];
+    }
+
+private:
+    static constexpr int columns = 5;
+    SceneObject& picture;
+    float square, manSize;
+    std::vector<const char*> rows;
+};
+
+void addPoints(SceneObject& picture, const char* text, Vec2 place)
+{
+    addPicture(picture, "chip", {place.x, place.y, 66, 34}, Colors::coralRamp.base);
+    addText(picture, text, {place.x, place.y + 1.5f, 56});
+}
+
+// ---- Rookdash
+
+constexpr float duelSquare = 54, duelMan = 50;
+
+void drawArrow(SceneObject& picture)
+{
+    const Corner corner(picture, duel, duelSquare, duelMan, {".p.kr", "b....", ".....", "P.NPK"});
+    corner.addMen();
+    const Vec2 place = blend(corner.place({0, 1}), corner.place({2, 3}), 0.28f);
+    addPicture(picture, "chess/arrow", {place.x, place.y, 32}).transform().setLocalAngles({0, 0, -135});
+}
+
+void drawChain(SceneObject& picture)
+{
+    const Corner corner(picture, duel, duelSquare, duelMan, {"k...r", ".....", "R.p.p", "...P."});
+    corner.addMen();
+    const char* points[] = {"+100", "+200"};
+    for (int i = 0; i < 2; i++) {
+        const GridPosition cell{2 + 2 * i, 2};
+        corner.addMark(cell, Look::dark.highlight);
+        addPoints(picture, points[i], corner.place(cell) + Vec2(0, 45));
+    }
+}
+
+void drawMultipliers(SceneObject& picture)
+{
+    constexpr float size = 0.82f;
+    const Look& look = Look::of("chess-duel");
+    addTray(picture, duel);
+    addPicture(picture, "fx-disc", {0, 50, 150, 150}, look.theme.highlight.withAlpha(0.35f));
+    addMan(picture, ChessPieceEnum::Queen, Player, {0, 50}, 90);
+    SceneObject& panel = addBox(picture, "Moves", {0, -58, 363, 92});
+    panel.transform().setLocalScale(size);
+    const MovesPanel parts = drawMovesPanel(panel, look);
+    parts.moves->text = "9";
+    const char* texts[] = {"4.0x", "2.0x", "1.5x", "1.0x"};
+    const float places[] = {135, 94.6f, 40.7f, -67};
+    for (int i = 0; i < 4; i++)
+        drawMultiplier(addBox(panel, texts[i], {places[i], -7}), texts[i], i ? look.theme.text : look.theme.highlight);
+}
+
+// ---- Pawnik
+
+constexpr float pathSquare = 56, pathMan = 49;
+
+void addPath(SceneObject& picture, const Corner& corner, int walked)
+{
+    const GridPosition cells[] = {{0, 2}, {1, 1}, {2, 1}, {3, 1}, {4, 2}};
+    std::vector<Vec3> places;
+    for (const GridPosition cell : cells) places.emplace_back(corner.place(cell), 0);
+    Pawnik::PathRibbon& ribbon = Pawnik::addPathRibbon(picture, int(std::size(cells)));
+    ribbon.lay(places);
+    ribbon.showAll();
+    ribbon.fillUpTo(walked);
+    addStarGlow(picture, corner.place(cells[4]));
+}
+
+void drawClearing(SceneObject& picture)
+{
+    const Corner corner(picture, path, pathSquare, pathMan, {"n.b.q", "..r..", "Kr..G", "b..qn"});
+    addPath(picture, corner, 0);
+    const GridPosition from{2, 1}, to{2, 3};
+    corner.addGlow(ChessPieceEnum::Rook, from, Look::dark.highlight);
+    corner.addMen();
+    corner.addMark(to, Look::dark.highlight);
+    addMan(picture, ChessPieceEnum::Rook, Computer, corner.place(to), pathMan).color.a = 0.55f;
+    const Vec2 middle = corner.place({2, 2});
+    addPicture(picture, "chess/arrow", {middle.x, middle.y, 34}).transform().setLocalAngles({0, 0, 180});
+}
+
+void drawSteps(SceneObject& picture)
+{
+    const Corner corner(picture, path, pathSquare, pathMan, {"n...q", "..K..", ".r..G", "b.rqn"});
+    addPath(picture, corner, 2);
+    corner.addGlow(ChessPieceEnum::King, {2, 1}, Look::dark.highlight);
+    corner.addMen();
+    for (const float x : {-36.f, 36.f}) addPoints(picture, "+800", {x, corner.place({0, 0}).y - 2});
+}
+
+void drawMovesLeft(SceneObject& picture)
+{
+    constexpr float size = 1.3f;
+    const Look& look = Look::of("chess-path");
+    addTray(picture, path);
+    SceneObject& tab = addBox(picture, "Moves", {-62, 0});
+    tab.transform().setLocalScale(size);
+    addTab(tab, look, path, {0, 0, 134, 92}, {0, 2, 111, 66}, 0.9f, 1.2f);
+    addText(tab, "MOVES LEFT", {0, 19, 100}, {.size = Type::caption, .color = look.theme.secondText}).letterSpacing =
+        0.08f;
+    addText(tab, "42", {0, -5, 100}, {.size = Type::score, .color = look.theme.text});
+    const Vec2 star{88, 0};
+    addStarGlow(picture, star).transform().setLocalScale(1.6f);
+    addMan(picture, ChessPieceEnum::Goal, Player, star, 100);
+    addMan(picture, ChessPieceEnum::King, Player, star + Vec2(0, 4), 70);
+}
+
+} // namespace
 
 HelpPages rookdashHelp()
 {
     return {.name = "Rookdash",
             .lines = {{"icon-hand", "Tap a man, then a lit square."},
                       {"icon-trophy", "Mate the violet king."},
-                      {"icon-clock", "Be quick: the clock is running."}}};
+                      {"icon-clock", "Be quick: the clock is running."}},
+            .rules = {{"Mind the arrow", "It shows who will strike next.\nMove away, or strike first.", drawArrow},
+                      {"Strike in a row", "Every capture in a row\npays 100 points more.", drawChain},
+                      {"Waste no move", "The fewer moves you need,\nthe more your score is worth.", drawMultipliers}}};
 }
 
 HelpPages pawnikHelp()
@@ -13,5 +183,8 @@ HelpPages pawnikHelp()
     return {.name = "Pawnik",
             .lines = {{"icon-hand", "Clear the way for your king."},
                       {"icon-star", "Bring him to the star."},
-                      {"icon-clock", "Be quick: the clock is running."}}};
+                      {"icon-clock", "Be quick: the clock is running."}},
+            .rules = {{"Clear the way", "Men move as in chess,\nbut only to empty squares.", drawClearing},
+                      {"Keep walking", "A step right after a step\nearns the full 800 points.", drawSteps},
+                      {"Save moves", "Every move left at the star\nis worth 100 points.", drawMovesLeft}}};
 }

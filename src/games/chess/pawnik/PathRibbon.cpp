@@ -1,8 +1,10 @@
 #include "games/chess/pawnik/PathRibbon.hpp"
 #include "engine/scene/Object.hpp"
+#include "presentation/kit/ScreenKit.hpp"
 #include "presentation/motion/Anims.hpp"
 
 using engine::Vec3;
+using engine::operator""_rgb;
 
 namespace Pawnik {
 
@@ -53,6 +55,12 @@ void PathRibbon::fillUpTo(int square)
     for (int i = 0; i < squares(); i++) stones[std::size_t(i)]->color = i <= square ? filledColor : emptyColor;
 }
 
+void PathRibbon::showAll()
+{
+    GenerateCanvasMesh(*emptyPathCanvasMesh, segments());
+    for (int i = 0; i < squares(); i++) stones[std::size_t(i)]->object().setActive(true);
+}
+
 engine::Routine PathRibbon::reveal()
 {
     constexpr int segmentsPerFrame = 2;
@@ -66,6 +74,27 @@ engine::Routine PathRibbon::reveal()
         }
         co_await engine::frame();
     }
+}
+
+PathRibbon& addPathRibbon(engine::SceneObject& parent, int stones)
+{
+    constexpr float stoneSize = 46;
+    auto& ribbon = addLayer(parent, "Path").add<PathRibbon>();
+    ribbon.spline = ribbon.object().add<BezierSpline>();
+    ribbon.emptyColor = 0xEEF1FF_rgb;
+    ribbon.filledColor = 0xFFC22E_rgb;
+    const auto addStrip = [&](const char* name, engine::Color color) {
+        auto& strip = addLayer(ribbon.object(), name).add<CanvasMesh>();
+        strip.texture = engine::Sprite::find("chess-path/path");
+        strip.color = color;
+        strip.takesHits = false;
+        return engine::Ref(strip);
+    };
+    ribbon.emptyPathCanvasMesh = addStrip("Whole", ribbon.emptyColor);
+    ribbon.filledPathCanvasMesh = addStrip("Walked", ribbon.filledColor);
+    for (int i = 0; i < stones; i++)
+        ribbon.stones.emplace_back(addPicture(ribbon.object(), "chess-path/stone", {0, 0, stoneSize}));
+    return ribbon;
 }
 
 } // namespace Pawnik

@@ -16,12 +16,16 @@ public:
 
     void lay(const std::vector<engine::Vec3>& squares); // a new path, not yet to be seen
     void fillUpTo(int square);                          // 0 leaves all as it is
-    engine::Routine reveal();                           // from the king to the star
+    void showAll();
+    engine::Routine reveal(); // from the king to the star
 
 private:
     int segments() const { return int(spline->getUniformPoints().size()) - 1; }
     int squares() const { return spline->CurveCount() + 1; }
     void GenerateCanvasMesh(CanvasMesh& canvasMesh, int numSegments) const;
 };
+
+// With room for so many stones.
+PathRibbon& addPathRibbon(engine::SceneObject& parent, int stones);
 
 } // namespace Pawnik

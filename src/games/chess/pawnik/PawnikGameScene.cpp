@@ -1,6 +1,6 @@
 // The game scene of the walk to the star.
-#include "games/chess/ChessScoreSummaryView.hpp"
 #include "games/chess/ChessScenery.hpp"
+#include "games/chess/ChessScoreSummaryView.hpp"
 #include "games/chess/HelpPages.hpp"
 #include "games/chess/Scenes.hpp"
 #include "games/chess/SelectionGlowView.hpp"
@@ -63,49 +63,7 @@ SelectionCountView& addCount(SceneObject& parent, const Look& look)
     return view;
 }
 
-PathRibbon& addRibbon(SceneObject& ground)
-{
-    auto& ribbon = addLayer(ground, "Path").add<PathRibbon>();
-    ribbon.spline = ribbon.object().add<BezierSpline>();
-    ribbon.emptyColor = 0xEEF1FF_rgb;
-    ribbon.filledColor = 0xFFC22E_rgb;
-    const auto addStrip = [&](const char* name, Color color) {
-        auto& strip = addLayer(ribbon.object(), name).add<CanvasMesh>();
-        strip.texture = Sprite::find("chess-path/path");
-        strip.color = color;
-        strip.takesHits = false;
-        return Ref(strip);
-    };
-    ribbon.emptyPathCanvasMesh = addStrip("Whole", ribbon.emptyColor);
-    ribbon.filledPathCanvasMesh = addStrip("Walked", ribbon.filledColor);
-    for (int i = 0; i <= 20; i++)
-        ribbon.stones.emplace_back(addPicture(ribbon.object(), "chess-path/stone", {0, 0, 46}));
-    return ribbon;
-}
-
-Image& addStarGlow(SceneObject& ground)
-{
-    constexpr float low = 0.5f, high = 0.8f;
-    Image& glow = addPicture(ground, "fx-disc", {0, 0, 80, 80}, 0xFFF6C2_rgb);
-    auto& breath = glow.object().add<AnimAutoColorGradient>();
-    breath.graphics = {glow};
-    breath.gradient = Gradient{{{0, glow.color.withAlpha(low)}, {1, glow.color.withAlpha(high)}}};
-    breath.animPeriod = 1;
-    glow.object().setActive(false);
-    return glow;
-}
-
 // ---- around the board
-
-Label& addMovesTab(SceneObject& round, const Look& look)
-{
-    SceneObject& tab =
-        ChessScenery::addTab(round, look, style.paints, {0, 168, 134, 124}, {0, 170, 111, 98}, 0.9f, 1.2f);
-    addText(tab, "MOVES LEFT", {0, 203, 100}, {.size = Type::caption, .color = look.theme.secondText}).letterSpacing =
-        0.08f;
-    return addText(tab, "100", {0, 179, 100},
-                   {.size = Type::score, .color = look.theme.text, .figures = Label::Figures::Compact});
-}
 
 // The HUD shows it at three quarters of its size.
 BackgammonStreakView& addCheerTemplate(Scene& scene, const Look& look)
@@ -211,8 +169,9 @@ PawnikGameGrid& addPathBoard(GameFrame& frame, SceneObject& round)
     const ChessScenery::BoardParts parts = ChessScenery::buildBoard(round, frame.look, style);
     auto& grid = parts.board->add<PawnikGameGrid>();
     ChessScenery::wireBoard(grid, parts, frame.scene, style);
-    grid.ribbon = addRibbon(*parts.ground);
-    grid.starGlow = addStarGlow(*parts.ground);
+    grid.ribbon = addPathRibbon(*parts.ground, grid.pathLength + 1);
+    grid.starGlow = ChessScenery::addStarGlow(*parts.ground, {});
+    grid.starGlow->object().setActive(false);
     Image& rays = addRays(*parts.ground, {0, 0, 330, 330}, Colors::sunRamp.light.withAlpha(0.9f));
     rays.object().setActive(false);
     grid.starRays = rays;
@@ -251,7 +210,7 @@ void buildPawnikGame(Scene& scene)
     controller.audioPanel = frame.soundPanel;
     controller.cover = Colors::black();
 
-    Label& movesValue = addMovesTab(round, look);
+    Label& movesValue = ChessScenery::addMovesTab(round, look);
     PawnikGameGrid& grid = addPathBoard(frame, round);
     grid.audioModel = controller.audioModel;
     grid.gameController = controller;

@@ -318,12 +318,11 @@ void RookdashGameController::OnChessPieceCapturedSignal(const Ref<ChessPiece>& p
     session->ScoreCapture();
     int sequenceNum = 0;
     float bonus = 0;
-    if (session->TryScoreCaptureChain(sequenceNum, bonus)) {
-        GlobalContext::Invoke<ShowIndexedCalloutSignal>(sequenceNum - 1, bonus, place);
-        Log::info("SequenceNum:{0}", sequenceNum);
-        audioModel->Play(audioModel->captureStreak, sequenceNum - 1);
-    }
-    showScore(piece.get()); // capture and bonus in one text
+    if (!session->TryScoreCaptureChain(sequenceNum, bonus)) return showScore(piece.get());
+    GlobalContext::Invoke<ShowIndexedCalloutSignal>(sequenceNum - 1, bonus, place);
+    Log::info("SequenceNum:{0}", sequenceNum);
+    audioModel->Play(audioModel->captureStreak, sequenceNum - 1);
+    showScore(nullptr); // capture and bonus in one text, beside the score: the callout stands over the man
 }
 
 // ---- the chosen man's targets

@@ -117,12 +117,10 @@ SceneObject& addMultiplierTemplate(Scene& scene, const Look& look)
     SceneObject& object = scene.addRectTemplate("Multiplier");
     object.rect().setAnchor({0, 0.5f});
     object.rect().setAnchoredPosition({0, 0});
-    object.rect().setSize({40, 20});
+    const ChessScenery::Multiplier parts = ChessScenery::drawMultiplier(object, "1.0x", look.theme.text);
     auto& view = object.add<BonusLabelView>();
-    view.BonusLabel = addText(object, "1.0x", {0, 31, 60}, {.size = 14, .color = look.theme.text});
-    Image& wedge = addPicture(object, "samples/merge-hint", {0, 17, 10});
-    wedge.transform().setLocalAngles({0, 0, 180});
-    view.ArrowImage = wedge;
+    view.BonusLabel = parts.label;
+    view.ArrowImage = parts.wedge;
     view.ActiveColor = look.theme.highlight;
     view.DefaultColor = look.theme.text;
     view.ExpiredColor = look.theme.secondText;
@@ -132,25 +130,13 @@ SceneObject& addMultiplierTemplate(Scene& scene, const Look& look)
 
 void addMovesPanel(GameFrame& frame, SceneObject& round)
 {
-    const Look& look = frame.look;
     SceneObject& panel = popIn(addBox(round, "Moves", {0, -192, 363, 92}), 4);
-    addPicture(panel, look.theme.panel, {0, 0, 363, 92}, {}, 0.8f);
-    addPicture(panel, "box", {-137, 3, 66, 60}, look.theme.cell, 0.8f);
-    addText(panel, "MOVES", {-137, 19, 60}, {.size = Type::caption, .color = look.theme.secondText}).letterSpacing =
-        0.08f;
+    const ChessScenery::MovesPanel parts = ChessScenery::drawMovesPanel(panel, frame.look);
     auto& view = panel.add<MovesBonusBarView>();
-    view.MovesValueLabel = addText(panel, "", {-137, -2, 56},
-                                   {.size = Type::score, .color = look.theme.text, .figures = Label::Figures::Compact});
-    addPicture(panel, "bar-track", {34, -7, 256, 20});
-    Image& fill = addPicture(panel, "bar-fill", {-91, -7, 250, 14}, look.accent.base);
-    fill.rect().setPivot({0, 0.5f});
-    view.ProgressBarFill = fill;
-    SceneObject& bar = addBox(panel, "Bar", {-91, -7, 251, 14});
-    bar.rect().setPivot({0, 0.5f});
-    view.ProgressBar = bar.add<Image>();
-    view.ProgressBar->color.a = 0;
-    view.ProgressBar->takesHits = false;
-    view.labelTemplate = addMultiplierTemplate(frame.scene, look);
+    view.MovesValueLabel = parts.moves;
+    view.ProgressBarFill = parts.fill;
+    view.ProgressBar = parts.bar;
+    view.labelTemplate = addMultiplierTemplate(frame.scene, frame.look);
 }
 
 void addChainCallout(SceneObject& layer, const Look& look)

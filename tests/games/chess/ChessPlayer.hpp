@@ -1,0 +1,224 @@
+// Plays the chess titles through their real scenes, with taps on squares, as fast as the machine can.
+#pragma once
+#include "core/chance/RandomSequence.hpp"
+#include "engine/base/Random.hpp"
+#include "engine/draw/Camera.hpp"
+#include "engine/scene/World.hpp"
+#include "engine/system/Store.hpp"
+#include "engine/ui/Input.hpp"
+#include "frame/ScoreSummaryView.hpp"
+#include "games/chess/Scenes.hpp"
+#include "games/chess/pawnik/PawnikGameController.hpp"
+#include "games/chess/pawnik/PawnikGameGrid.hpp"
+#include "games/chess/rookdash/RookdashGameController.hpp"
+#include "games/chess/rookdash/RookdashGameGrid.hpp"
+#include <deque>
+#include <functional>
+#include <map>
+#include <stdexcept>
+
+struct Move {
+    GridPosition from, to;
+    bool operator==(const Move&) const = default;
+};
+
+template <class Controller, class Grid> class ChessPlayer {
+public:
+    ChessPlayer(engine::SceneBuilder title, std::uint32_t seed) : dice(seed)
+    {
+        engine::resetWorld();
+        engine::registerScene("round", title);
+        for (const char* help : {"FTUE_seen_rookdash", "FTUE_seen_pawnik"}) engine::Store::setInt(help, 1);
+        engine::Random::match().setSeed(seed);
+        engine::Random::local().setSeed(seed);
+        RandomSequence::SetSeed(int(seed));
+        engine::loadScene("round");
+        engine::step(0);
+        join();
+        engine::step(frameTime);
+    }
+    ChessPlayer() : dice(1) { join(); } // sits down at the game that is running
+    ~ChessPlayer()
+    {
+        if (engine::sceneName() == "round") engine::resetWorld();
+    }
+
+    void waitFor(const std::function<bool()>& isDone, const char* what)
+    {
+        for (int frames = 0; !isDone(); frames++) {
+            if (frames > 20000) throw std::runtime_error(std::string("waited in vain for ") + what);
+            engine::step(frameTime);
+        }
+    }
+    void wait(float time)
+    {
+        for (; time > 0; time -= frameTime) engine::step(frameTime);
+    }
+    void tap(GridPosition cell)
+    {
+        const engine::Vec2 at =
+            engine::Camera::worldToScreen(grid->GetWorldPosition(cell), engine::Camera::main());
+        engine::InputFeed::press(engine::mousePointer, at);
+        engine::step(frameTime);
+        engine::InputFeed::release(engine::mousePointer, at);
+        engine::step(frameTime);
+    }
+    void play(Move move)
+    {
+        tap(move.from);
+        tap(move.to);
+        played.push_back(move);
+    }
+    bool isShowingSummary() const { return controller->scoreSummaryView->object().isActive(); }
+    std::vector<Move> allMoves(const std::function<bool(const ChessPiece&)>& isMine) const
+    {
+        std::vector<Move> moves;
+        std::vector<GridPosition> steps;
+        for (int i = 0; i < grid->cols * grid->rows; i++) {
+            const GridPosition from{i % grid->cols, i / grid->cols};
+            const ChessPiece* const piece = grid->GetChessPieceAt(from);
+            if (!piece || !isMine(*piece)) continue;
+            for (int j = 0; j < grid->cols * grid->rows; j++) {
+                const GridPosition to{j % grid->cols, j / grid->cols};
+                if (static_cast<const ChessGameGrid&>(*grid).CanMoveToCell(piece, to, steps)) moves.push_back({from, to});
+            }
+        }
+        return moves;
+    }
+
+    void join()
+    {
+        controller = engine::findComponent<Controller>();
+        grid = engine::findComponent<Grid>();
+    }
+
+    engine::Random dice;
+    float frameTime = 0.05f;
+    engine::Ref<Controller> controller;
+    engine::Ref<Grid> grid;
+    std::vector<Move> played;
+};
+
+// Mates if it can, strikes where it costs nothing, and otherwise gives check or moves by chance.
+class DuelPlayer : public ChessPlayer<Rookdash::RookdashGameController, Rookdash::RookdashGameGrid> {
+public:
+    DuelPlayer() = default;
+    explicit DuelPlayer(std::uint32_t seed) : ChessPlayer(buildRookdashGame, seed) {}
+
+    bool awaitTurn()
+    {
+        waitFor([this] { return isShowingSummary() || controller->awaitsMove(); }, "the player's turn");
+        return !isShowingSummary();
+    }
+    int worth(Move move)
+    {
+        using enum ChessTeamEnum;
+        ChessPiece& piece = *grid->GetChessPieceAt(move.from);
+        const ChessPiece* const target = grid->GetChessPieceAt(move.to);
+        const int gain = target ? target->Value : 0;
+        const Rookdash::RookdashGameGrid::Trial trial(*grid, piece, move.to);
+        const Rookdash::RookdashOpponent& judge = *controller->opponent;
+        if (judge.GetStanding(Player).state != Rookdash::CheckState::NoCheck) return -1000;
+        const Rookdash::Standing king = judge.GetStanding(Computer);
+        if (king.state == Rookdash::CheckState::CheckMate) return 1000;
+        const int loss = grid->IsAttacked(move.to, Computer) ? piece.Value : 0;
+        return 10 * (gain - loss) + (king.state == Rookdash::CheckState::Check ? 8 : 0);
+    }
+    void playMove() { play(bestMove()); }
+    Move bestMove()
+    {
+        std::vector<Move> best;
+        int most = -2000;
+        for (const Move move : allMoves([](const ChessPiece& piece) { return piece.Team() == ChessTeamEnum::Player; })) {
+            const int value = worth(move);
+            if (value > most) best.clear();
+            if (value >= most) best.push_back(move), most = value;
+        }
+        if (best.empty()) throw std::runtime_error("nobody can move");
+        return best[std::size_t(dice.range(0, int(best.size())))];
+    }
+    void playRound()
+    {
+        while (awaitTurn()) playMove();
+    }
+};
+
+// Looks for the fewest moves that clear the king's next square, and walks him on.
+class WalkPlayer : public ChessPlayer<Pawnik::PawnikGameController, Pawnik::PawnikGameGrid> {
+public:
+    WalkPlayer() = default;
+    explicit WalkPlayer(std::uint32_t seed) : ChessPlayer(buildPawnikGame, seed) {}
+
+    bool awaitTurn()
+    {
+        waitFor([this] { return isShowingSummary() || (controller->isInputActive() && !grid->isBusy()); }, "play");
+        return !isShowingSummary();
+    }
+    void playRound()
+    {
+        while (awaitTurn()) playMove();
+    }
+    void playMove() { play(nextMove()); }
+    Move nextMove()
+    {
+        const int king = grid->kingsPathIndex;
+        reached = std::max(reached, king);
+        const GridPosition next = cellAt(king + 1);
+        const ChessPiece* const there = grid->GetChessPieceAt(next);
+        const bool isFree = !there || there->Type() == ChessPieceEnum::Goal;
+        return king == reached && isFree ? Move{cellAt(king), next} : firstOfFewest();
+    }
+
+private:
+    GridPosition cellAt(int index) const { return grid->path()[std::size_t(index)]; }
+    int squareAt(int index) const { return cellAt(index).col + 6 * cellAt(index).row; }
+
+    // Boards as texts. Men only move into empty squares, so few moves are possible at any time. The king may have to
+    // make room for a while.
+    Move firstOfFewest() const
+    {
+        const int here = squareAt(reached), wanted = squareAt(reached + 1);
+        std::string start(36, '.');
+        for (int i = 0; i < 36; i++)
+            if (const ChessPiece* piece = grid->GetChessPieceAt({i % 6, i / 6})) start[std::size_t(i)] = letterOf(*piece);
+        std::map<std::string, Move> first{{start, {}}};
+        std::deque<std::string> open{start};
+        while (!open.empty() && first.size() < 500000) {
+            const std::string board = open.front();
+            open.pop_front();
+            for (int to = 0; to < 36; to++) {
+                if (board[std::size_t(to)] != '.') continue;
+                for (int from = 0; from < 36; from++) {
+                    if (board[std::size_t(from)] == 'K' ? !isKingsStep(from, to) : !canMove(board, from, to)) continue;
+                    std::string next = board;
+                    std::swap(next[std::size_t(from)], next[std::size_t(to)]);
+                    const Move move = board == start ? Move{{from % 6, from / 6}, {to % 6, to / 6}} : first[board];
+                    if (!first.emplace(next, move).second) continue;
+                    if (next[std::size_t(wanted)] == '.' && next[std::size_t(here)] == 'K') return move;
+                    open.push_back(next);
+                }
+            }
+        }
+        throw std::runtime_error("the path can't be cleared");
+    }
+    bool isKingsStep(int from, int to) const
+    {
+        for (int i = 0; i < grid->pathLength; i++)
+            if ((squareAt(i) == from && squareAt(i + 1) == to) || (squareAt(i) == to && squareAt(i + 1) == from)) return true;
+        return false;
+    }
+    int reached = 0; // by the king
+
+    static bool canMove(const std::string& board, int from, int to)
+    {
+        const int across = to % 6 - from % 6, up = to / 6 - from / 6;
+        const char man = board[std::size_t(from)];
+        if (man == 'n') return std::abs(across * up) == 2;
+        const bool isStraight = !across != !up, isDiagonal = std::abs(across) == std::abs(up) && across;
+        if (!((isStraight && (man == 'r' || man == 'q')) || (isDiagonal && (man == 'b' || man == 'q')))) return false;
+        const int step = (across > 0) - (across < 0) + 6 * ((up > 0) - (up < 0));
+        for (int at = from + step; at != to; at += step)
+            if (board[std::size_t(at)] != '.') return false;
+        return true;
+    }
+};
