@@ -3,6 +3,7 @@
 #include "games/chess/ChessPieceSpawner.hpp"
 #include "games/chess/SelectionGlowView.hpp"
 #include "presentation/kit/JoinBursts.hpp"
+#include "presentation/motion/Anims.hpp"
 #include <algorithm>
 #include <charconv>
 #include <cmath>
@@ -78,6 +79,17 @@ void ChessGameGrid::UpdateBackgroundTextures()
 Vec3 ChessGameGrid::GetWorldPosition(GridPosition cell) const
 {
     return backgroundCells[indexOf(cell)]->transform().position();
+}
+
+void ChessGameGrid::popUp()
+{
+    constexpr float time = 0.26f, stagger = 0.03f;
+    forEachCell([this](GridPosition cell) {
+        engine::Transform& square = backgroundCells[indexOf(cell)]->transform();
+        const float delay = stagger * float(cell.row);
+        start(Anims::scale(square, 0, square.localScale().x, time, delay, Anims::Modes::Spring));
+        if (ChessPiece* piece = GetChessPieceAt(cell)) piece->popUp(delay + stagger);
+    });
 }
 
 void ChessGameGrid::Reset()

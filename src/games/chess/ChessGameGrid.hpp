@@ -46,6 +46,8 @@ public:
     // Whether he may go there, and over which squares.
     virtual bool CanMoveToCell(const ChessPiece* piece, GridPosition newPos, Cells& movePositions) const = 0;
 
+    void popUp(); // squares and men appear, row by row from the player's side
+
     // All men leave the board, and so does whatever was under way on it.
     virtual void Reset();
     void deselect(); // nobody is chosen any more, and nobody glows

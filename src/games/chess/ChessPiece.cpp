@@ -130,6 +130,12 @@ Routine ChessPiece::lift()
     pose(0);
 }
 
+void ChessPiece::popUp(float delay)
+{
+    constexpr float time = 0.26f;
+    move(Anims::scale(face, 0, 1, time, delay, Modes::Spring));
+}
+
 void ChessPiece::shake()
 {
     constexpr float width = 5, time = 0.24f, times = 3;

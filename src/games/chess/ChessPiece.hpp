@@ -42,6 +42,7 @@ public:
 
     // How he moves. The latest movement ends the one before it.
     void travelFrom(engine::Vec3 worldPosition); // to where he stands now
+    void popUp(float delay);                     // appears
     void shake();                                // a refusal
     void hop(float height, std::function<void()> landed);
     engine::Routine MoveUpAndDown(float height, float delay = 0); // the hop itself, for routines that wait for it

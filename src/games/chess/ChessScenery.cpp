@@ -33,13 +33,27 @@ const Sprite* pictureOf(ChessPieceEnum type, const std::string& ending)
     return Sprite::find((isShared ? "samples/" : "chess/") + std::string(wordOf(type)) + "-" + ending);
 }
 
-// Says that a man is dimmed when his button can't be used.
 class DimsWhenOff : public engine::Component {
 public:
     engine::Ref<engine::Button> button;
 
 protected:
     void update() override { object().get<CanvasGroup>()->alpha = button->isInteractable ? 1 : 0.45f; }
+};
+
+// Comes into its place when the scene opens.
+class Opens : public engine::Component {
+public:
+    float size = 1, height = 0; // where it comes from
+
+protected:
+    void enabled() override
+    {
+        constexpr float time = 0.45f;
+        const engine::Vec3 place = transform().localPosition();
+        start(Anims::scale(transform(), size, 1, time, 0, Anims::Modes::Spring));
+        start(Anims::localMove(transform(), place + engine::Vec3(0, height, 0), place, time, 0, Anims::Modes::EaseOut));
+    }
 };
 
 } // namespace
@@ -57,6 +71,7 @@ BoardParts buildBoard(SceneObject& round, const Look& look, const BoardStyle& st
     SceneObject& frame = addBox(round, "Frame", {0, style.y, 369, 376});
     addPicture(frame, "board", {0, -2.5f, 369, 376}, look.accent.base);
     addPicture(frame, "box", {0, 0, 345, 345}, style.paints.tray, 1.5f);
+    frame.add<Opens>().size = 0.94f;
     parts.frame = frame;
 
     SceneObject& board = addBox(round, "Squares", {0, style.y, style.side, style.side});
@@ -97,6 +112,7 @@ SceneObject& addTab(SceneObject& round, const Look& look, const Paints& paints, 
                     float frameCorners, float trayCorners)
 {
     SceneObject& tab = addLayer(round, "Tab");
+    tab.add<Opens>().height = -45; // from behind the board
     addPicture(tab, "board", frame, look.accent.base, frameCorners);
     addPicture(tab, "box", tray, paints.tray, trayCorners);
     return tab;

@@ -97,7 +97,6 @@ void RookdashGameController::openBoard()
 {
     GetGameParameters();
     opponent->RemoveAllSpawningStates();
-    scoreSummaryView->object().setActive(false);
     openMatch();
     gameGrid->Reset();
     gameGrid->SetupGrid(session);
@@ -117,6 +116,7 @@ void RookdashGameController::openBoard()
 Routine RookdashGameController::BeginGame(float delay)
 {
     openBoard();
+    if (!helpView->isVisible()) gameGrid->popUp();
     while (helpView->isVisible()) co_await engine::frame();
     co_await engine::seconds(delay);
     GlobalContext::Invoke<SessionInitializedSignal>(session);

@@ -1,5 +1,4 @@
 // The game scene of the duel.
-#include "core/signals/SignalButton.hpp"
 #include "games/chess/ChessMoveIndicatorArrow.hpp"
 #include "games/chess/ChessPieceSpawner.hpp"
 #include "games/chess/ChessScenery.hpp"
@@ -192,9 +191,7 @@ void connect(GameFrame& frame, RookdashGameController& controller)
     controller.endGameDialog = makeSignalDialog<CommonEndGameDialog>(frame.end);
     controller.helpView = frame.help;
     controller.audioPanel = frame.soundPanel;
-    frame.raiseSignals();
-    frame.hud.pause->object().need<SignalButton>().InvokeOnClick.clear(); // it asks the controller, who asks the rest
-    frame.hud.pause->clicked.add(controller, &RookdashGameController::requestPauseGame);
+    frame.raiseSignals(controller);
 
     GameTimerView& hud = *controller.timerView;
     hud.gameCompleteTemplate =
