@@ -22,6 +22,10 @@ struct Move {
     bool operator==(const Move&) const = default;
 };
 
+// As in chess: the player's corner is a1.
+inline GridPosition square(std::string_view name) { return {name[0] - 'a', name[1] - '1'}; }
+inline std::string nameOf(GridPosition cell) { return {char('a' + cell.col), char('1' + cell.row)}; }
+
 template <class Controller, class Grid> class ChessPlayer {
 public:
     ChessPlayer(engine::SceneBuilder title, std::uint32_t seed) : dice(seed)
@@ -56,13 +60,13 @@ public:
     }
     void tap(GridPosition cell)
     {
-        const engine::Vec2 at =
-            engine::Camera::worldToScreen(grid->GetWorldPosition(cell), engine::Camera::main());
+        const engine::Vec2 at = engine::Camera::worldToScreen(grid->GetWorldPosition(cell), engine::Camera::main());
         engine::InputFeed::press(engine::mousePointer, at);
         engine::step(frameTime);
         engine::InputFeed::release(engine::mousePointer, at);
         engine::step(frameTime);
     }
+    void play(std::string_view move) { play(Move{square(move), square(move.substr(2))}); } // "e2e4"
     void play(Move move)
     {
         tap(move.from);
@@ -80,7 +84,8 @@ public:
             if (!piece || !isMine(*piece)) continue;
             for (int j = 0; j < grid->cols * grid->rows; j++) {
                 const GridPosition to{j % grid->cols, j / grid->cols};
-                if (static_cast<const ChessGameGrid&>(*grid).CanMoveToCell(piece, to, steps)) moves.push_back({from, to});
+                if (static_cast<const ChessGameGrid&>(*grid).CanMoveToCell(piece, to, steps))
+                    moves.push_back({from, to});
             }
         }
         return moves;
@@ -105,6 +110,22 @@ public:
     DuelPlayer() = default;
     explicit DuelPlayer(std::uint32_t seed) : ChessPlayer(buildRookdashGame, seed) {}
 
+    // Row by row from the top, as in "k7/8/8/..."; missing rows are empty.
+    void setBoard(std::string_view board)
+    {
+        grid->Reset();
+        controller->opponent->RemoveAllSpawningStates();
+        GridPosition cell{0, 7};
+        for (const char letter : board) {
+            constexpr std::string_view men = "PNBRQKpnbrqk";
+            if (letter == '/')
+                cell = {0, cell.row - 1};
+            else if (std::isdigit(letter))
+                cell.col += letter - '0';
+            else if (const auto man = men.find(letter); man != men.npos)
+                grid->AddChessPieceToBoard({cell.col++, cell.row}, ChessPieceEnum(man % 6), ChessTeamEnum(man / 6));
+        }
+    }
     bool awaitTurn()
     {
         waitFor([this] { return isShowingSummary() || controller->awaitsMove(); }, "the player's turn");
@@ -129,7 +150,8 @@ public:
     {
         std::vector<Move> best;
         int most = -2000;
-        for (const Move move : allMoves([](const ChessPiece& piece) { return piece.Team() == ChessTeamEnum::Player; })) {
+        for (const Move move :
+             allMoves([](const ChessPiece& piece) { return piece.Team() == ChessTeamEnum::Player; })) {
             const int value = worth(move);
             if (value > most) best.clear();
             if (value >= most) best.push_back(move), most = value;
@@ -180,7 +202,8 @@ private:
         const int here = squareAt(reached), wanted = squareAt(reached + 1);
         std::string start(36, '.');
         for (int i = 0; i < 36; i++)
-            if (const ChessPiece* piece = grid->GetChessPieceAt({i % 6, i / 6})) start[std::size_t(i)] = letterOf(*piece);
+            if (const ChessPiece* piece = grid->GetChessPieceAt({i % 6, i / 6}))
+                start[std::size_t(i)] = letterOf(*piece);
         std::map<std::string, Move> first{{start, {}}};
         std::deque<std::string> open{start};
         while (!open.empty() && first.size() < 500000) {
@@ -204,7 +227,8 @@ private:
     bool isKingsStep(int from, int to) const
     {
         for (int i = 0; i < grid->pathLength; i++)
-            if ((squareAt(i) == from && squareAt(i + 1) == to) || (squareAt(i) == to && squareAt(i + 1) == from)) return true;
+            if ((squareAt(i) == from && squareAt(i + 1) == to) || (squareAt(i) == to && squareAt(i + 1) == from))
+                return true;
         return false;
     }
     int reached = 0; // by the king

@@ -1,0 +1,169 @@
+#include "core/signals/SignalContextCommon.hpp"
+#include "games/chess/rookdash/RookdashGameSession.hpp"
+#include "tests/games/chess/ChessPlayer.hpp"
+#include <gtest/gtest.h>
+
+using namespace Rookdash;
+
+namespace {
+
+class RookdashMatchTest : public testing::Test {
+protected:
+    void SetUp() override { player.awaitTurn(); }
+    void begin(std::string_view board)
+    {
+        player.controller->opponent->maxSpawners = 0; // nobody comes in
+        player.setBoard(board);
+    }
+    // A move, and the computer's answer.
+    void play(std::string_view move)
+    {
+        player.play(move);
+        player.awaitTurn();
+    }
+    std::string row(int number) const
+    {
+        const std::string board = player.grid->text();
+        return board.substr(std::size_t(9 * (8 - number)), 8);
+    }
+    const std::string& title() const { return player.controller->scoreSummaryView->windowTitle->text; }
+
+    DuelPlayer player{3};
+    RookdashGameSession& session = *GameSession::ActiveGame<RookdashGameSession>();
+};
+
+TEST_F(RookdashMatchTest, AQuietMoveBreaksARunOfCaptures)
+{
+    begin("7k/p7/p7/p7/8/p7/8/R6K");
+    const std::pair<const char*, float> moves[] = {{"a1a3", 25},  {"a3a5", 150}, {"a5a6", 375},
+                                                   {"a6c6", 375}, {"c6c7", 375}, {"c7a7", 400}};
+    for (const auto& [move, score] : moves) {
+        play(move);
+        EXPECT_EQ(session.score, score) << move;
+    }
+    EXPECT_EQ(session.totalMoves, 6);
+}
+
+TEST_F(RookdashMatchTest, AMoveThatBaresTheKingIsTakenBackAndCostsTheTurn)
+{
+    begin("4r2k/8/8/8/8/8/4N3/R3K3"); // the rook is worth more than the knight
+    play("a1b1");
+    const std::string before = player.grid->text();
+    player.play("e2c3");
+    player.wait(0.1f);
+    EXPECT_EQ(row(3), "..N.....");
+    player.play("b1b8"); // not now
+    player.waitFor([&] { return player.grid->text() == before; }, "the old board");
+    EXPECT_EQ(session.currentTurnTeam, ChessTeamEnum::Computer);
+    EXPECT_EQ(session.totalMoves, 1);
+    player.awaitTurn();
+    EXPECT_EQ(player.grid->text(), before);
+}
+
+TEST_F(RookdashMatchTest, UndoBringsBackChanceToo)
+{
+    const std::string before = player.grid->text();
+    play("e2e4");
+    const std::string after = player.grid->text();
+    EXPECT_EQ(std::ranges::count(after, '.'), std::ranges::count(before, '.') - 1) << "a violet man has come in";
+    player.controller->RequestUndoMove();
+    player.wait(0.2f);
+    EXPECT_EQ(player.grid->text(), before);
+    EXPECT_EQ(session.totalMoves, 0);
+    EXPECT_EQ(player.controller->opponent->maxSpawners, 1);
+    play("e2e4");
+    EXPECT_EQ(player.grid->text(), after);
+}
+
+TEST_F(RookdashMatchTest, UndoKeepsSleepersAsleepAndScoresAsTheyWere)
+{
+    play("e2e4"); // the computer brings somebody in, who wakes after the next move
+    const std::string before = player.grid->text();
+    const auto sleepers = [&] {
+        int count = 0;
+        for (const ChessPiece* piece : player.grid->GetChessPieces(ChessTeamEnum::Computer))
+            count += player.controller->IsPieceSpawning(*piece);
+        return count;
+    };
+    ASSERT_EQ(sleepers(), 1);
+    session.score = 70;
+    play("d2d3");
+    player.controller->RequestUndoMove();
+    player.wait(0.2f);
+    EXPECT_EQ(player.grid->text(), before);
+    EXPECT_EQ(sleepers(), 1);
+    EXPECT_EQ(session.score, 0) << "as it was when the move was made";
+}
+
+TEST_F(RookdashMatchTest, APawnOnTheLastRowBecomesAQueen)
+{
+    begin("8/P6k/8/8/8/8/7p/K7");
+    play("a7a8");
+    EXPECT_EQ(row(8), "Q.......");
+    EXPECT_EQ(session.score, 50);
+    EXPECT_EQ(row(2), ".......p") << "violet pawns never do";
+}
+
+TEST_F(RookdashMatchTest, MateEndsTheMatch)
+{
+    const struct {
+        const char *board, *move, *title;
+        float score;
+    } cases[] = {
+        {"6k1/5ppp/8/8/8/8/8/R6K", "a1a8", "Game Complete", 2000},
+        {"8/8/8/8/8/8/4k3/4R2K", "e1e2", "Game Complete", 2025}, // kings can be taken, too
+        {"r3k3/8/8/8/8/8/1P4PP/R6K", "b2b3", "Out of Moves", 0},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.board);
+        begin(each.board);
+        player.play(each.move);
+        player.waitFor([&] { return player.isShowingSummary(); }, "the summary");
+        EXPECT_EQ(title(), each.title);
+        EXPECT_EQ(session.baseScore, each.score);
+        player.wait(6);
+        player.controller->scoreSummaryView->newGame();
+        player.wait(0.5f);
+        player.awaitTurn();
+    }
+}
+
+TEST_F(RookdashMatchTest, AfterTheMateNothingPausesOrResumes)
+{
+    begin("6k1/5ppp/8/8/8/8/8/R6K");
+    player.play("a1a8");
+    player.waitFor([&] { return !player.controller->isInputActive(); }, "the mate");
+    const float time = player.controller->getTimeNow();
+    GlobalContext::Invoke<RequestEndGameSignal>();
+    engine::setAppPaused(true);
+    engine::setAppPaused(false);
+    GlobalContext::Invoke<ResumeGameSignal>();
+    player.wait(0.5f);
+    EXPECT_FALSE(player.controller->isInputActive());
+    EXPECT_FALSE(player.controller->endGameDialog->IsVisible());
+    EXPECT_FALSE(player.controller->pauseGameDialog->IsVisible());
+    EXPECT_EQ(player.controller->getTimeNow(), time);
+}
+
+TEST_F(RookdashMatchTest, ADragEndsWhereItMay)
+{
+    begin("7k/8/8/8/8/8/4P3/K7");
+    const auto at = [&](const char* cell) {
+        return engine::Camera::worldToScreen(player.grid->GetWorldPosition(square(cell)), engine::Camera::main());
+    };
+    const auto drag = [&](const char* from, const char* to) {
+        engine::InputFeed::press(engine::mousePointer, at(from));
+        engine::step(0.05f);
+        engine::InputFeed::move(engine::mousePointer, at(to));
+        engine::step(0.05f);
+        engine::InputFeed::release(engine::mousePointer, at(to));
+        player.wait(0.3f);
+    };
+    drag("e2", "e5"); // too far
+    EXPECT_EQ(row(2), "....P...");
+    drag("e2", "e4");
+    EXPECT_EQ(row(4), "....P...");
+    EXPECT_EQ(session.totalMoves, 1);
+}
+
+} // namespace
