@@ -185,11 +185,14 @@ public:
     {
         const int king = grid->kingsPathIndex;
         reached = std::max(reached, king);
-        const GridPosition next = cellAt(king + 1);
-        const ChessPiece* const there = grid->GetChessPieceAt(next);
-        const bool isFree = !there || there->Type() == ChessPieceEnum::Goal;
-        return king == reached && isFree ? Move{cellAt(king), next} : firstOfFewest();
+        const int target = std::min(reached + runLength, grid->pathLength);
+        std::vector<GridPosition> steps;
+        if (king == reached && grid->CanMoveToCell(grid->GetChessPieceAt(cellAt(king)), cellAt(target), steps))
+            return {cellAt(king), cellAt(target)};
+        return firstOfFewest(target);
     }
+
+    int runLength = 1; // that he clears before he walks
 
 private:
     GridPosition cellAt(int index) const { return grid->path()[std::size_t(index)]; }
@@ -197,9 +200,8 @@ private:
 
     // Boards as texts. Men only move into empty squares, so few moves are possible at any time. The king may have to
     // make room for a while.
-    Move firstOfFewest() const
+    Move firstOfFewest(int target) const
     {
-        const int here = squareAt(reached), wanted = squareAt(reached + 1);
         std::string start(36, '.');
         for (int i = 0; i < 36; i++)
             if (const ChessPiece* piece = grid->GetChessPieceAt({i % 6, i / 6}))
@@ -217,12 +219,19 @@ private:
                     std::swap(next[std::size_t(from)], next[std::size_t(to)]);
                     const Move move = board == start ? Move{{from % 6, from / 6}, {to % 6, to / 6}} : first[board];
                     if (!first.emplace(next, move).second) continue;
-                    if (next[std::size_t(wanted)] == '.' && next[std::size_t(here)] == 'K') return move;
+                    if (isOpen(next, target)) return move;
                     open.push_back(next);
                 }
             }
         }
         throw std::runtime_error("the path can't be cleared");
+    }
+    bool isOpen(const std::string& board, int target) const
+    {
+        if (board[std::size_t(squareAt(reached))] != 'K') return false;
+        for (int i = reached + 1; i <= target; i++)
+            if (i < grid->pathLength && board[std::size_t(squareAt(i))] != '.') return false;
+        return true;
     }
     bool isKingsStep(int from, int to) const
     {
