@@ -7,4 +7,5 @@ public:
     Sound check, promotion, undo;
     Sounds advance; // one note higher for each of the king's steps in a row
     Sound star;
+    Sounds appear; // a new man comes in
 };

@@ -256,6 +256,7 @@ ChessAudioModel& addSounds(SceneObject& system)
     sounds.undo = addSound(object, "undo");
     sounds.advance = ::addSounds(object, "bonus");
     sounds.star = addSound(object, "star-03");
+    sounds.appear = ::addSounds(object, "spawn");
     sounds.timesUp = addSound(object, "time-up");
     sounds.gameDoneTimeout = sounds.gameDoneManual = addSound(object, "round-end");
     sounds.gameDoneNoMoves = addSound(object, "lose");

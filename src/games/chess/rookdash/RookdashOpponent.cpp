@@ -188,6 +188,7 @@ engine::Routine RookdashOpponent::SpawnIn(GridPosition cell, ChessPieceEnum type
     const Ref<ChessPiece> piece = gameGrid->AddSpawnedPiece(cell, type);
     piece->canvasGroup->alpha = 0;
     piece->SetGlow(true);
+    audioModel->Play(audioModel->appear);
     const auto fade = [group = piece->canvasGroup](float p) { group->alpha = sleepingAlpha * p; };
     co_await Anims::interp(fadeTime, 0, Anims::Modes::Linear, fade);
     piece->SetGlow(false);
