@@ -320,6 +320,7 @@ engine::Routine ChessGameGrid::MoveToGridPos(Ref<ChessPiece> piece, GridPosition
     put(from, nullptr);
     piece->gridPosition = newPos;
     orderPieces();
+    piece->transform().setLastSibling(); // he passes over the others
     piece->travelFrom(place);
     landed(*piece, from, taken);
     if (onDone) onDone(from);

@@ -47,6 +47,7 @@ public:
     void hop(float height, std::function<void()> landed);
     engine::Routine MoveUpAndDown(float height, float delay = 0); // the hop itself, for routines that wait for it
     void leaveBoard(float rise);                                  // taken: he rises, fades and switches himself off
+    engine::Vec2 offset() const { return face->localPosition() - rest; } // of his face, while he moves
     void settle();                                                // stops, and stands at rest
 
     void OnChessPieceSelected(const engine::Ref<ChessPiece>& piece, const engine::Ref<ChessPiece>& wasSelected);

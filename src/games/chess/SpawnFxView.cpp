@@ -44,7 +44,7 @@ void SpawnFxView::show(float value) { MaskTransform->setHeight(value * rect().he
 void SpawnFxView::late()
 {
     if (!Piece || !Piece->isActiveAndEnabled()) return;
-    rect().setAnchoredPosition(Piece->rect().anchoredPosition());
+    rect().setAnchoredPosition(Piece->rect().anchoredPosition() + Piece->offset());
     standBy(*Piece);
 }
 
