@@ -120,7 +120,11 @@ TEST_F(HelpersTest, AStreakAddsUpAndHandsItsTotalOver)
     streak.scheduleRemove(1, 1, 0.2f, 0.2f, done);
     wait(0.8f);
     EXPECT_EQ(total, 0);
-    wait(0.6f);
+    wait(0.3f);
+    const auto& plate = streak.valueLabel->object().need<engine::Image>();
+    EXPECT_EQ(plate.color.a, streak.valueLabel->color.a) << "no empty plate stays behind";
+    EXPECT_LT(plate.color.a, 1);
+    wait(0.3f);
     EXPECT_EQ(total, 200);
     EXPECT_FALSE(streak.object().isActive());
 }

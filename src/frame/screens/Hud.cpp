@@ -32,6 +32,12 @@ private:
     }
 };
 
+// The plate on the same object comes and goes with its text.
+class FadesWithText : public engine::Component {
+protected:
+    void late() override { object().get<engine::Image>()->color.a = object().get<Label>()->color.a; }
+};
+
 SceneObject& addTemplate(engine::Scene& scene, const char* name, engine::Vec2 size)
 {
     SceneObject& object = scene.addRectTemplate(name);
@@ -261,6 +267,7 @@ SceneObject& addStreakPopupTemplate(engine::Scene& scene, const Look& look)
     Label& label = value.add<Label>();
     label.text = "+0";
     label.takesHits = false;
+    value.add<FadesWithText>();
     view.valueLabel = label;
     return popup;
 }
