@@ -1,5 +1,5 @@
 #include "engine/draw/Graphics.hpp"
-#include "frame/GameTimerView.hpp"
+#include "games/chess/pawnik/ChessTimerView.hpp"
 #include "games/chess/pawnik/PawnikGameSession.hpp"
 #include "tests/games/chess/ChessPlayer.hpp"
 #include <gmock/gmock.h>
@@ -109,6 +109,16 @@ TEST_F(PawnikTest, UndoGivesTheMoveBack)
     EXPECT_EQ(player.grid->text(), before);
     EXPECT_EQ(session.movesSinceLastKingMove, 0);
     EXPECT_EQ(session.totalMoves, 1);
+}
+
+TEST_F(PawnikTest, CheersComeOneAfterTheOther)
+{
+    auto& hud = static_cast<ChessTimerView&>(*player.controller->timerView);
+    EXPECT_EQ(hud.SetScoreForKingMove(800, {}, 0), 0);
+    EXPECT_NEAR(hud.SetScoreForKingMove(1600, {}, 0), 1, 0.001f);
+    player.wait(0.5f);
+    EXPECT_NEAR(hud.SetScoreForKingMove(2100, {}, 1), 1.5f, 0.06f);
+    EXPECT_EQ(hud.trueScore(), 2100);
 }
 
 TEST_F(PawnikTest, ARunThatTheClockOvertakesBringsNothing)

@@ -1,4 +1,6 @@
 #include "core/signals/SignalContextCommon.hpp"
+#include "engine/scene/Screen.hpp"
+#include "games/chess/rookdash/IndexedCalloutView.hpp"
 #include "games/chess/rookdash/RookdashGameSession.hpp"
 #include "tests/games/chess/ChessPlayer.hpp"
 #include <gtest/gtest.h>
@@ -95,6 +97,21 @@ TEST_F(RookdashMatchTest, UndoKeepsSleepersAsleepAndScoresAsTheyWere)
     EXPECT_EQ(session.score, 0) << "as it was when the move was made";
 }
 
+TEST_F(RookdashMatchTest, ATurnCanHaveTwoActions)
+{
+    player.controller->turnActionCount = 2;
+    player.controller->NextBoard();
+    player.wait(0.5f);
+    const auto men = [&] { return player.grid->GetChessPieces(ChessTeamEnum::Computer).size(); };
+    const std::size_t before = men();
+    play("e2e4");
+    EXPECT_EQ(session.currentTurnNumActions, 1);
+    EXPECT_EQ(men(), before) << "still the player's turn";
+    play("d2d4");
+    EXPECT_EQ(session.currentTurnNumActions, 2);
+    EXPECT_EQ(men(), before + 2);
+}
+
 TEST_F(RookdashMatchTest, APawnOnTheLastRowBecomesAQueen)
 {
     begin("8/P6k/8/8/8/8/7p/K7");
@@ -143,6 +160,17 @@ TEST_F(RookdashMatchTest, AfterTheMateNothingPausesOrResumes)
     EXPECT_FALSE(player.controller->endGameDialog->IsVisible());
     EXPECT_FALSE(player.controller->pauseGameDialog->IsVisible());
     EXPECT_EQ(player.controller->getTimeNow(), time);
+}
+
+TEST_F(RookdashMatchTest, CalloutsStayOnTheScreen)
+{
+    auto& callout = *engine::findComponent<IndexedCalloutView>();
+    GlobalContext::Invoke<ShowIndexedCalloutSignal>(7, 150.9f,
+                                                    player.grid->GetWorldPosition({7, 3}) + engine::Vec3(90, 0, 0));
+    player.wait(0.8f);
+    EXPECT_LE(callout.rect().worldRect().xMax(), engine::Screen::width() / 2 + 0.01f);
+    EXPECT_EQ(callout.FlavorLabel->text, "Unstoppable!") << "the last one for all that follow";
+    EXPECT_EQ(callout.PointsLabel->text, "+150");
 }
 
 TEST_F(RookdashMatchTest, ADragEndsWhereItMay)

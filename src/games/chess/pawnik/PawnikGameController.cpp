@@ -128,8 +128,8 @@ void PawnikGameController::kingAdvanced(ChessPiece& king)
     prevKingMovePoints = points;
 
     gameGrid->burstAt(place);
-    advancesInARow = movesBetween ? 0 : advancesInARow + 1;
-    audioModel->Play(audioModel->advance, std::max(0, advancesInARow - 1));
+    advancesInARow = movesBetween ? 1 : advancesInARow + 1;
+    audioModel->Play(audioModel->advance, advancesInARow - 1);
 }
 
 void PawnikGameController::pieceMoved(ChessPiece& piece, GridPosition from)
