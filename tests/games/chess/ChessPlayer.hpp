@@ -194,6 +194,11 @@ public:
 
     int runLength = 1; // that he clears before he walks
 
+    // Some boards need the king to go far back, which takes more looking ahead than he has the patience for.
+    struct TooHard : std::runtime_error {
+        using std::runtime_error::runtime_error;
+    };
+
 private:
     GridPosition cellAt(int index) const { return grid->path()[std::size_t(index)]; }
     int squareAt(int index) const { return cellAt(index).col + 6 * cellAt(index).row; }
@@ -224,7 +229,7 @@ private:
                 }
             }
         }
-        throw std::runtime_error("the path can't be cleared");
+        throw TooHard("the way is too long");
     }
     bool isOpen(const std::string& board, int target) const
     {

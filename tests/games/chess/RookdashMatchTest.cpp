@@ -162,6 +162,19 @@ TEST_F(RookdashMatchTest, AfterTheMateNothingPausesOrResumes)
     EXPECT_EQ(player.controller->getTimeNow(), time);
 }
 
+TEST_F(RookdashMatchTest, TheComputerWaitsWhileTheRoundIsPaused)
+{
+    player.play("e2e4");
+    player.wait(0.2f);
+    player.controller->requestPauseGame();
+    const std::string board = player.grid->text();
+    player.wait(5);
+    EXPECT_EQ(player.grid->text(), board);
+    player.controller->requestUnpauseGame();
+    player.awaitTurn();
+    EXPECT_NE(player.grid->text(), board);
+}
+
 TEST_F(RookdashMatchTest, CalloutsStayOnTheScreen)
 {
     auto& callout = *engine::findComponent<IndexedCalloutView>();

@@ -1,7 +1,9 @@
 #include "games/chess/rookdash/RookdashOpponent.hpp"
 #include "engine/base/Log.hpp"
+#include "engine/scene/Time.hpp"
 #include "games/chess/ChessPieceSpawner.hpp"
 #include "games/chess/SpawnFxView.hpp"
+#include "games/chess/rookdash/RookdashGameController.hpp"
 #include "games/chess/rookdash/RookdashGameGrid.hpp"
 #include "games/chess/rookdash/RookdashSignals.hpp"
 #include "presentation/motion/Anims.hpp"
@@ -9,7 +11,6 @@
 #include <cstdlib>
 
 using engine::Log;
-using engine::seconds;
 
 namespace Rookdash {
 
@@ -124,6 +125,16 @@ std::optional<ChessCaptureMove> RookdashOpponent::GetBestCapture(bool includeAct
     return best == candidates.end() ? std::nullopt : std::optional(*best);
 }
 
+// Else the player could win time by pausing in the computer's turns.
+engine::Routine RookdashOpponent::wait(float time)
+{
+    constexpr float tolerance = 1e-4f; // sums of steps miss a round mark by a hair
+    while (time > tolerance) {
+        co_await engine::frame();
+        if (gameGrid->gameController->isInputActive()) time -= engine::Time::delta();
+    }
+}
+
 // ---- sleeping men
 
 int RookdashOpponent::spawnActionsOf(const ChessPiece& piece) const
@@ -168,7 +179,7 @@ engine::Routine RookdashOpponent::AdvanceSpawning()
 {
     constexpr float pause = 0.4f, hopHeight = 10, hopDelay = 0.2f;
     for (const Sleeper& sleeper : sleepers) sleeper.fx->FillTo(progressOf(sleeper.actionsRemaining - 1), pause);
-    co_await seconds(pause);
+    co_await wait(pause);
     std::vector<Ref<ChessPiece>> awake;
     for (Sleeper& sleeper : sleepers) {
         sleeper.fx->SetProgress(progressOf(--sleeper.actionsRemaining));
@@ -192,7 +203,7 @@ engine::Routine RookdashOpponent::SpawnIn(GridPosition cell, ChessPieceEnum type
     const auto fade = [group = piece->canvasGroup](float p) { group->alpha = sleepingAlpha * p; };
     co_await Anims::interp(fadeTime, 0, Anims::Modes::Linear, fade);
     piece->SetGlow(false);
-    co_await seconds(restTime);
+    co_await wait(restTime);
     PutToSleep(*piece, numTurnActionsToSpawn);
 }
 
@@ -201,7 +212,7 @@ engine::Routine RookdashOpponent::SpawnIn(GridPosition cell, ChessPieceEnum type
 engine::Routine RookdashOpponent::Strike()
 {
     constexpr float thinkTime = 0.1f;
-    co_await seconds(thinkTime);
+    co_await wait(thinkTime);
     ChessPieceEnum type;
     GridPosition cell;
     if (const auto capture = GetBestCapture(false))
@@ -218,9 +229,9 @@ engine::Routine RookdashOpponent::AnimateComputerMove(ChessMove move)
     piece->SetGlow(true);
     Log::debug("Animating Chess Move {0}", move.ToString());
     gameGrid->ShowGlowAt(move.FromPosition, piece.get(), 0, true, 0);
-    co_await seconds(showFromTime);
+    co_await wait(showFromTime);
     gameGrid->ShowGlowAt(move.ToPosition, piece.get(), 0, true, 0);
-    co_await seconds(showToTime);
+    co_await wait(showToTime);
     gameGrid->ResetGlows();
     const auto done = [move](GridPosition) { GlobalContext::Invoke<RookdashPieceMovedSignal>(move); };
     co_await gameGrid->MoveToGridPos(piece, move.ToPosition, 0, done);
