@@ -223,7 +223,7 @@ void ChessGameGrid::pointerDown(const PointerEvent& event)
     const auto cell = TryGetRowCol(event);
     ChessPiece* const touched = cell ? GetChessPieceAt(*cell) : nullptr;
     if (touched && canSelect(*touched)) {
-        if (selectedPiece == Ref(touched))
+        if (selectedPiece == engine::Ref(touched))
             deselect();
         else
             select(*touched);

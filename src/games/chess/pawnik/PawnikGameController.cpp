@@ -119,7 +119,7 @@ void PawnikGameController::kingAdvanced(ChessPiece& king)
     clearUndo();
     kingsFurthestIndex = gameGrid->kingsPathIndex;
     const int movesBetween = game->movesSinceLastKingMove, points = game->ScoreKingAdvanced();
-    GlobalContext::Invoke<KingAdvancedSignal>(Ref(king));
+    GlobalContext::Invoke<KingAdvancedSignal>(engine::Ref(king));
     const Vec3 place = king.transform().position();
     static_cast<ChessTimerView&>(*timerView)
         .SetScoreForKingMove(game->score, place + Vec3(0, popupHeight, 0), movesBetween);

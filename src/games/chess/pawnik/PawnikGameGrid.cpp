@@ -241,7 +241,7 @@ void PawnikGameGrid::landed(ChessPiece& piece, GridPosition, ChessPiece*)
 
 void PawnikGameGrid::stepDone(ChessPiece& piece, GridPosition from, int index, int count)
 {
-    GlobalContext::Invoke<ChessPieceSignals::ChessPieceMovedSignal>(Ref(piece), from, index, count);
+    GlobalContext::Invoke<ChessPieceSignals::ChessPieceMovedSignal>(engine::Ref(piece), from, index, count);
     if (piece.Type() != King) return;
     ribbon->fillUpTo(kingsPathIndex);
     if (piece.gridPosition == pathPositions.back()) GlobalContext::Invoke<PathCompletedSignal>();

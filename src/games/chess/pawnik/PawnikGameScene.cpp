@@ -81,24 +81,26 @@ BackgammonStreakView& addCheerTemplate(Scene& scene, const Look& look)
     return view;
 }
 
+template <class View> View& addCallout(SceneObject& round, const char* name, const Look& look)
+{
+    SceneObject& object = addBox(round, name, {0, 40, 200, 60});
+    auto& view = object.add<View>();
+    view.CanvasGroup = object.add<CanvasGroup>();
+    view.CanvasGroup->blocksInput = false;
+    view.FlavorLabel =
+        addText(object, "", {0, 12, 320}, {.size = Type::heading, .rim = 2.5f, .rimColor = look.theme.rim});
+    return view;
+}
+
 void addCallouts(SceneObject& round, const Look& look)
 {
-    const auto addCallout = [&]<class View>(View*, const char* name) -> View& {
-        SceneObject& object = addBox(round, name, {0, 40, 200, 60});
-        auto& view = object.add<View>();
-        view.CanvasGroup = object.template add<CanvasGroup>();
-        view.CanvasGroup->blocksInput = false;
-        view.FlavorLabel =
-            addText(object, "", {0, 12, 320}, {.size = Type::heading, .rim = 2.5f, .rimColor = look.theme.rim});
-        return view;
-    };
-    MoveCalloutView& cheer = addCallout(static_cast<MoveCalloutView*>(nullptr), "Cheer");
+    auto& cheer = addCallout<MoveCalloutView>(round, "Cheer", look);
     cheer.texts = {"Flawless run", "Flying", "On the move", "Keep going", "Better", "Back on track"};
     cheer.colors = cheerColors;
     cheer.MoveLabel = addText(cheer.object(), "STEP AFTER STEP", {0, -10, 200},
                               {.size = Type::note, .rim = 1.5f, .rimColor = look.theme.rim});
     cheer.MoveLabel->letterSpacing = 0.08f;
-    PenaltyCalloutView& sigh = addCallout(static_cast<PenaltyCalloutView*>(nullptr), "Sigh");
+    auto& sigh = addCallout<PenaltyCalloutView>(round, "Sigh", look);
     sigh.texts = {"Too late", "Far too late"};
     sigh.colors = {look.theme.loss};
 }

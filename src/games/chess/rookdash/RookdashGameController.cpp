@@ -255,7 +255,7 @@ void RookdashGameController::SetKingInCheck(ChessTeamEnum team, bool isInCheck)
     ChessPiece* const king = gameGrid->GetKingPieceFor(team);
     if (!king) return;
     if (isInCheck && !wasInCheck) {
-        GlobalContext::Invoke<KingPutInCheckSignal>(Ref(king));
+        GlobalContext::Invoke<KingPutInCheckSignal>(engine::Ref(king));
         audioModel->Play(audioModel->check);
     }
     king->SetCheckFx(isInCheck);

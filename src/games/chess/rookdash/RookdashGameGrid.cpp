@@ -194,7 +194,8 @@ bool RookdashGameGrid::canPawnMove(const ChessPiece& pawn, GridPosition to) cons
 
 void RookdashGameGrid::landed(ChessPiece& piece, GridPosition, ChessPiece* taken)
 {
-    if (taken) GlobalContext::Invoke<ChessPieceSignals::ChessPieceCapturedSignal>(Ref(taken), Ref(piece));
+    if (taken)
+        GlobalContext::Invoke<ChessPieceSignals::ChessPieceCapturedSignal>(engine::Ref(taken), engine::Ref(piece));
 }
 
 void RookdashGameGrid::stepDone(ChessPiece& piece, GridPosition from, int, int)
