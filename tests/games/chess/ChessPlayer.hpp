@@ -213,7 +213,7 @@ private:
                 start[std::size_t(i)] = letterOf(*piece);
         std::map<std::string, Move> first{{start, {}}};
         std::deque<std::string> open{start};
-        while (!open.empty() && first.size() < 500000) {
+        while (!open.empty() && first.size() < 50000) {
             const std::string board = open.front();
             open.pop_front();
             for (int to = 0; to < 36; to++) {
