@@ -24,6 +24,7 @@ void PawnikGameController::created()
     GlobalContext::RegisterSignals(std::make_shared<PawnikSignalContext>());
     RoundController::created();
     engine::Input::setMultiTouch(false);
+    engine::Input::setSecondPointer({});
     game = GameSession::continueOrBegin<PawnikGameSession>();
 }
 

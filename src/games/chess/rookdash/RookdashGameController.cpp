@@ -56,6 +56,7 @@ void RookdashGameController::created()
     GlobalContext::RegisterSignals(std::make_shared<RookdashSignals>());
     RookdashRoundController::created();
     engine::Input::setMultiTouch(false);
+    engine::Input::setSecondPointer({});
     Extensions::Deactivate(nextBoardButton);
     Extensions::Deactivate(debugLabel);
 }
