@@ -1,0 +1,160 @@
+#include "games/sweeper/SweeperSolverFast.hpp"
+#include "tests/games/sweeper/BoardText.hpp"
+#include <gtest/gtest.h>
+#include <map>
+
+namespace {
+
+enum Means { Single, Pairs, Everything };
+
+// What is known of the lowest rows: "*" a mine, "s" safe, "?" neither, "." open.
+std::string deduce(const std::string& text, Means means)
+{
+    const SweeperBoard board = boardOf(text);
+    NativeGridState state;
+    state.Initialize(board);
+    NativeGridSolver solver(state);
+    if (means == Single)
+        solver.IdentifySolutionCells();
+    else
+        solver.IdentifySolutionCellsRank2();
+    if (means == Everything) solver.GuessAllCellsWithTwoUnknowns(solver.RevealedCellsWithTwoUnknownNeighbors());
+    const CellSolutions& known = solver.Solution();
+    std::string all;
+    for (int row = int(std::count(text.begin(), text.end(), ' ')) + 1; row-- > 0;) {
+        for (int col = 0; col < CellSet::cols; col++) {
+            const int cell = CellSet::cellAt({col, row});
+            all += known.KnownBomb.has(cell)    ? '*'
+                   : known.KnownEmpty.has(cell) ? 's'
+                   : known.Revealed.has(cell)   ? '.'
+                                                : '?';
+        }
+        if (row) all += ' ';
+    }
+    return all;
+}
+
+TEST(NativeGridSolverTest, DeducesFromWhatIsOpen)
+{
+    const struct {
+        const char *what, *board;
+        Means means;
+        const char* known;
+    } cases[] = {
+        {"all that is hidden is a mine", "**...... o*......", Single, "**?????? .*??????"},
+        {"a hit mine is the only one", "x....... o.......", Single, "*s?????? .s??????"},
+        {"more may be hidden than there are mines", "*....... o.......", Single, "???????? .???????"},
+        {"numbers alone tell nothing here", "*..*.... oooo....", Single, "???????? ....????"},
+        {"two numbers share the last mine", "*..*.... oooo....", Pairs, "??s????? ....????"},
+        {"a number with one open neighbour isn't compared", "*....... oo......", Pairs, "???????? ..??????"},
+        {"the rules are stuck", "...*.... .o*..... o*oo....", Pairs, "???????? ?.?????? .?..????"},
+        {"only one of two places can be", "...*.... .o*..... o*oo....", Everything, "???????? s.?????? .*..????"},
+    };
+    for (const auto& each : cases) EXPECT_EQ(deduce(each.board, each.means), each.known) << each.what;
+}
+
+TEST(NativeGridSolverTest, NeighborsEndAtTheEdge)
+{
+    EXPECT_EQ(CellSet::around(0).count(), 3);
+    EXPECT_EQ(CellSet::around(CellSet::cellAt({7, 5})).count(), 5);
+    EXPECT_FALSE(CellSet::around(7).has(8)); // the right end of a row and the left end of the next
+    EXPECT_TRUE(CellSet::around(63).has(71) && CellSet::around(64).has(56));
+}
+
+TEST(SweeperSolverFastTest, RanksBoards)
+{
+    constexpr int unsolvable = -1;
+    const struct {
+        const char* board;
+        int rank, threeBeeVee;
+        GridPosition first;
+    } cases[] = {
+        {"...*.... ........ ........ ....*... .....*.. ........ ........ *...*... "
+         "........ ........ ........ ........",
+         2,
+         1,
+         {3, 6}}, // a single opening
+        {"......*. ..*..... .......* ...*.... ........ .*...... ........ ........ "
+         "........ ........ ........ ........",
+         0,
+         6,
+         {4, 6}},
+        {"........ .*...... ..*..... ........ ........ ........ ......*. ........ "
+         "........ ........ ........ *..*....",
+         1,
+         7,
+         {4, 6}},
+        {"....*... ........ ........ ........ ........ ........ .....*.. ......*. "
+         "........ ........ ..*...*. ........",
+         3,
+         10,
+         {3, 6}},
+        {"........ ........ ........ ......*. ........ ........ ........ ........ "
+         ".*...... ...*..*. ..*..... ........",
+         5,
+         10,
+         {4, 6}},
+        {"........ .......* ..*...** ........ .*...... ........ ........ ........ "
+         "........ ........ ........ ........",
+         unsolvable,
+         3,
+         {4, 6}},
+        {"........ ........ ........ ........ ........ ........ ........ ........ "
+         "........ ........ **...... **......",
+         unsolvable,
+         1,
+         {4, 6}}, // nothing open touches the mine in the corner
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.board);
+        SweeperSolverFast solver;
+        solver.Initialize(boardOf(each.board));
+        EXPECT_EQ(solver.GetFirstTile(), each.first);
+        EXPECT_EQ(solver.SolveBoard() ? solver.Rank : unsolvable, each.rank);
+        EXPECT_EQ(solver.ThreeBeeVeeCount, each.threeBeeVee);
+    }
+}
+
+TEST(SweeperSolverFastTest, NeverOpensAMineFirst)
+{
+    std::string dense;
+    for (int row = 0; row < CellSet::rows; row++) dense += "**.**.** ";
+    SweeperSolverFast solver;
+    solver.Initialize(boardOf(dense));
+    EXPECT_EQ(solver.GetFirstTile(), (GridPosition{2, 0}));
+    EXPECT_EQ(solver.ThreeBeeVeeCount, 24);
+}
+
+TEST(SweeperSolverFastTest, TellsHowFarOneHasToLookFromANumber)
+{
+    SweeperSolverFast solver;
+    solver.Initialize(boardOf("...*.... .o*..... o*oo...."));
+    EXPECT_EQ(solver.TryFindLowestRankSolution({0, 0}), 1);
+    EXPECT_EQ(solver.TryFindLowestRankSolution({1, 1}), std::nullopt); // more than two hidden neighbours
+}
+
+// How hard random boards are hardly changes; a solver that misses a rule, or sees too much, stands out.
+TEST(SweeperSolverFastTest, FindsTheUsualShareOfEachRank)
+{
+    constexpr int count = 3000;
+    const struct {
+        int mines;
+        double unsolvable, rank0, rank2;
+    } usual[] = {{16, 50, 20, 10}, {20, 84, 3, 6}};
+    for (const auto& each : usual) {
+        std::map<int, double> shares;
+        for (int seed = 1; seed <= count; seed++) {
+            SweeperBoard board;
+            board.rows = CellSet::rows;
+            board.SetupBoardStateWithSeed(seed, each.mines);
+            SweeperSolverFast solver;
+            solver.Initialize(board);
+            shares[solver.SolveBoard() ? solver.Rank : -1] += 100. / count;
+        }
+        EXPECT_NEAR(shares[-1], each.unsolvable, 4);
+        EXPECT_NEAR(shares[0], each.rank0, 2.5);
+        EXPECT_NEAR(shares[2], each.rank2, 2.5);
+    }
+}
+
+} // namespace
