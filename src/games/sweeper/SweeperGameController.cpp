@@ -1,0 +1,580 @@
+#include "games/sweeper/SweeperGameController.hpp"
+#include "core/signals/GlobalContext.hpp"
+#include "core/titles/AppModel.hpp"
+#include "engine/base/Log.hpp"
+#include "engine/scene/Animator.hpp"
+#include "engine/system/Store.hpp"
+#include "engine/ui/Input.hpp"
+#include "frame/BestScores.hpp"
+#include "frame/CommonGameDialogs.hpp"
+#include "frame/LoadingScreenView.hpp"
+#include "frame/MultiplayerModel.hpp"
+#include "games/sweeper/SweeperAudioModel.hpp"
+#include "games/sweeper/SweeperBoardSearch.hpp"
+#include "games/sweeper/SweeperGameGrid.hpp"
+#include "games/sweeper/SweeperGridGenerationView.hpp"
+#include "games/sweeper/SweeperScoreSummaryView.hpp"
+#include "games/sweeper/SweeperTimerView.hpp"
+#include "presentation/motion/ScreenShakeUI.hpp"
+#include "presentation/screens/PauseAlertDialog.hpp"
+#include "presentation/sound/AudioPanel.hpp"
+#include "presentation/sound/Vibration.hpp"
+#include "services/CrashHandler.hpp"
+
+using engine::Routine;
+using engine::seconds;
+using engine::Store;
+using engine::Vec3;
+using Difficulty = SweeperBoardDifficulty;
+
+static constexpr const char* helpSeenKey = "FTUE_seen_SWEEPER";
+
+// ---- a new round
+
+void SweeperGameController::created()
+{
+    GlobalContext::RegisterSignals(std::make_shared<SweeperSignalContext>());
+    session = GameSession::continueOrBegin<SweeperGameSession>();
+    CrashHandler::GameInProgress = true;
+    engine::Input::setMultiTouch(true);
+    engine::Input::setSecondPointer(secondPointer);
+    AudioModel::loadSettings();
+    endGameDialog->disableSignals();
+}
+
+void SweeperGameController::started()
+{
+    GlobalContext::BindSignals(*this);
+    start(BeginGame());
+}
+
+void SweeperGameController::destroyed() { GlobalContext::UnbindSignals(*this); }
+
+// Nothing of the old round may act in the new one.
+void SweeperGameController::NextBoard()
+{
+    stopRoutines();
+    sweeperTimerView->clearEffects();
+    start(BeginGame());
+    GlobalContext::Invoke<UpdateStrikeCountSignal>(strikeCount);
+}
+
+void SweeperGameController::ResetGame()
+{
+    constexpr float roundTime = 180;
+    isFirstAction = firstInput = true;
+    gameEnded = isGameStarted = isGameEnded = false;
+    allowTimePause = false;
+    inputPause(true);
+    revealedBombList.clear();
+    strikeCount = 0;
+    setRoundTime(roundTime);
+    timerReset();
+    sweeperTimerView->setScore(0, false);
+    sweeperTimerView->warmup();
+    session->resetScore();
+    getGameParameters();
+    loadingView->Initialize(introLoadingTime);
+    loadingView->ShowFirstTime();
+}
+
+void SweeperGameController::getGameParameters()
+{
+    if (!MultiplayerModel::IsMatchInProgress()) return;
+    const Texts rules = MultiplayerModel::GetMatchRules();
+    if (Tools::getString("Version", rules, "0.0") != "1.0") return;
+    switch (Tools::getInt("TournimentId", rules, 1)) {
+    case 2:
+        difficulty = Difficulty::Intermediate;
+        break;
+    case 3:
+        difficulty = Difficulty::Hard;
+        break;
+    case 4:
+        difficulty = Difficulty::Expert;
+        break;
+    case 5:
+        difficulty = Difficulty::All;
+        break;
+    default:
+        difficulty = Difficulty::Easy;
+    }
+}
+
+Routine SweeperGameController::BeginGame()
+{
+    ResetGame();
+    if (Store::getInt(helpSeenKey) == 0) {
+        viewHelp(true);
+        Store::setInt("Setting-haptic", 0); // new players switch it on themselves
+        AudioModel::loadSettings();
+        while (helpView->isVisible()) co_await engine::frame();
+    }
+    audioModel->PlayLoop(audioModel->loadingLoop, true);
+    start(startMusic());
+    gameGrid->ResetTiles();
+    gameGrid->SpawnTiles();
+    co_await engine::frame();
+    co_await engine::frame();
+
+    loadingView->Show();
+    gameGrid->AnimateGridGeneration(introLoadingTime);
+    chooseBoard();
+    co_await GenerateBoardSeed();
+    loadingView->Hide(difficulty);
+    sweeperTimerView->timer->text = "Rk." + std::to_string(foundBoardRank);
+    gameGrid->DataBindGridTiles();
+    setBombsRemaining(gameGrid->BombsPlaced());
+    session->bombsPlaced = gameGrid->BombsPlaced();
+    while (loadingView->IsVisible()) co_await engine::frame();
+    openFirstTile();
+}
+
+// The board takes its time to appear, and so does the music: it begins when the clockwork has run down.
+Routine SweeperGameController::startMusic()
+{
+    co_await seconds(introLoadingTime);
+    audioModel->StopLoop(audioModel->loadingLoop, false);
+    audioModel->Stop(audioModel->gameMusic);
+    audioModel->PlayMusic(audioModel->gameMusic, false, true);
+}
+
+// Both players of a match draw the same, in this order.
+void SweeperGameController::chooseBoard()
+{
+    namespace Random = MultiplayerModel::Random;
+    constexpr int fewMines = 16, manyMines = 20;
+    if (difficulty == Difficulty::All) {
+        difficulty = Difficulty(Random::Range(0, 3));
+        engine::Log::info("All difficulty randomly chose:{}", nameOf(difficulty));
+    }
+    const auto choose = [this](int mines, int rank) { targetBombCount = mines, boardRank = rank; };
+    switch (difficulty) {
+    case Difficulty::Easy:
+        return choose(fewMines, Random::Bool() ? 1 : 2);
+    case Difficulty::Intermediate:
+        if (Random::Bool()) return choose(fewMines, 3);
+        return choose(manyMines, Random::Bool() ? 0 : 1);
+    case Difficulty::Hard:
+        if (Random::Bool()) return choose(fewMines, 5);
+        return choose(manyMines, Random::Bool() ? 2 : 3);
+    case Difficulty::Expert:
+        return choose(manyMines, 4);
+    default:
+        return choose(fewMines, 1);
+    }
+}
+
+Routine SweeperGameController::GenerateBoardSeed()
+{
+    constexpr int boardsPerFrame = 16;
+    SweeperBoardSearch search(boardRank, targetBombCount, introLoadingTime);
+    while (!search.isDone()) {
+        for (int i = 0; i < boardsPerFrame && !search.isDone(); i++) search.tryNext(*gameGrid);
+        co_await engine::frame();
+    }
+    const SweeperBoardSearch::Result result = search.result();
+    foundBoardRank = result.foundRank;
+    gameGrid->SetupBoardStateWithSeed(result.boardSeed, targetBombCount);
+}
+
+void SweeperGameController::openFirstTile()
+{
+    SweeperSolverFast solver;
+    solver.Initialize(*gameGrid);
+    const GridPosition first = solver.GetFirstTile();
+    engine::Log::info("3BV:{}", solver.ThreeBeeVeeCount);
+    gameGrid->TileAt(first).Reveal(EnumRevealedBy::Chord);
+}
+
+void SweeperGameController::startPlay()
+{
+    isGameStarted = true;
+    isFirstAction = false;
+    resumeInput();
+}
+
+void SweeperGameController::registerFirstInput()
+{
+    if (!std::exchange(firstInput, false)) return;
+    if (audioModel->pregameMusic) audioModel->swapMusic(audioModel->gameMusic);
+    timerStart();
+}
+
+void SweeperGameController::resumeInput()
+{
+    if (isPlaying()) inputStart();
+}
+
+// A finger that lifts while nobody listens would stay on its tile for ever.
+void SweeperGameController::inputPause(bool allowResume)
+{
+    TimedGameController::inputPause(allowResume);
+    gameGrid->CancelInput();
+}
+
+// ---- play
+
+void SweeperGameController::pointerDown(const engine::PointerEvent& event) { gameGrid->OnPointerDown(event); }
+void SweeperGameController::pointerUp(const engine::PointerEvent& event) { gameGrid->OnPointerUp(event); }
+
+void SweeperGameController::OnTileRevealedSignal(const Ref<SweeperTile>& tile, EnumRevealedBy revealedBy)
+{
+    const GridPosition cell = tile->Cell();
+    const Vec3 position = tile->transform().position();
+    if (!isFirstAction) registerFirstInput();
+    if (gameGrid->isTileRevealed(cell.col, cell.row)) return;
+    const bool wasGuess = revealedBy == EnumRevealedBy::Player && isBlindGuess(cell);
+
+    gameGrid->isTileRevealed(cell.col, cell.row) = true;
+    session->ScoreTileRevealed(revealedBy);
+    sweeperTimerView->spawnRevealEffect(position);
+    if (revealedBy == EnumRevealedBy::Player)
+        audioModel->Play(audioModel->tileRevealTap);
+    else if (revealedBy != EnumRevealedBy::Bomb)
+        audioModel->PlayButNotTooMuch(audioModel->tileRevealFill, true);
+
+    const bool isAlone = revealedBy == EnumRevealedBy::Player || revealedBy == EnumRevealedBy::Chord;
+    if (isAlone && !TryToFloodFill(*tile)) scoreOneTile(position);
+    CheckForSolvedBoard();
+    gameGrid->MarkEdgeCells(cell);
+    if (wasGuess) sweeperTimerView->spawnWildGuess(position);
+    gameGrid->UpdateTileTreatments();
+}
+
+void SweeperGameController::scoreOneTile(Vec3 position)
+{
+    constexpr float pause = 0.08f;  // between the taps of tiles that open together
+    if (isFirstAction) startPlay(); // a board without any empty cell
+    sweeperTimerView->setScore(session->score, true, position);
+    if (revealedThisFrame <= 0)
+        Vibration::TriggerImpactLight();
+    else
+        start(DelayHaptic(float(revealedThisFrame) * pause));
+    revealedThisFrame++;
+}
+
+Routine SweeperGameController::DelayHaptic(float delay)
+{
+    co_await seconds(delay);
+    Vibration::TriggerImpactLight();
+    audioModel->Play(audioModel->tileRevealFill);
+}
+
+// Nothing open told whether the cell is safe. Shown to those who tune the boards only.
+bool SweeperGameController::isBlindGuess(GridPosition cell) const
+{
+    if (AppModel::TourneyEnvironment() == AppModel::Environment::Production) return false;
+    SweeperSolverFast solver;
+    solver.Initialize(*gameGrid);
+    solver.PopulateManagedSolutionCellListWithGuesses();
+    return solver.ManagedSolutionCellList()->Unknown.has(CellSet::cellAt(cell));
+}
+
+// The area around an empty cell opens from the nearest tile to the farthest.
+bool SweeperGameController::TryToFloodFill(const SweeperTile& tile)
+{
+    constexpr float pause = 0.008f; // between tiles
+    NativeGridState board;
+    board.Initialize(*gameGrid);
+    CellList floodedCells;
+    const int self = CellSet::cellAt(tile.Cell());
+    for (const int cell : board.FloodFillFrom(self))
+        if (cell != self) floodedCells.add(cell);
+    if (floodedCells.size() == 0) return false;
+
+    const int origin = floodedCells[0];
+    std::stable_sort(floodedCells.begin(), floodedCells.end(),
+                     [origin](int a, int b) { return CellSet::distance(a, origin) < CellSet::distance(b, origin); });
+    engine::RoutineHandle last;
+    for (int i = 0; i < floodedCells.size(); i++) {
+        SweeperTile& next = gameGrid->TileAt(CellSet::positionOf(floodedCells[i]));
+        if (next.IsHidden()) last = start(DelayReveal(float(i) * pause, next));
+    }
+    if (!last.isRunning()) return false;
+    start(DelayFloodScore(tile.transform().position(), last, floodedCells));
+    return true;
+}
+
+Routine SweeperGameController::DelayReveal(float delay, Ref<SweeperTile> tile)
+{
+    co_await seconds(delay);
+    tile->SetPressed(true);
+    Vibration::TriggerImpactLight();
+    co_await engine::frame();
+    tile->Reveal(EnumRevealedBy::Game);
+}
+
+Routine SweeperGameController::DelayFloodScore(Vec3 position, engine::RoutineHandle flood, CellList floodedCells)
+{
+    co_await flood;
+    sweeperTimerView->setScore(session->score, true, position);
+    if (isFirstAction) startPlay();
+    for (const int cell : floodedCells) gameGrid->MarkEdgeCells(CellSet::positionOf(cell));
+    gameGrid->UpdateTileTreatments();
+    CheckForSolvedBoard();
+}
+
+void SweeperGameController::OnBombRevealedSignal(const Ref<SweeperTile>& bombTile)
+{
+    constexpr int strikes = 3;
+    const GridPosition cell = bombTile->Cell();
+    const Vec3 position = bombTile->transform().position();
+    engine::Log::info("Bomb revealed! {}", cell.ToString());
+    if (!isFirstAction) registerFirstInput();
+    revealedBombList.push_back(bombTile);
+    session->ScoreBombRevealed();
+    sweeperTimerView->setScore(session->score, true, position);
+    sweeperTimerView->spawnBombFx(position);
+    setBombsRemaining(bombsRemaining - 1);
+    audioModel->Play(audioModel->bombRevealed, strikeCount);
+    ScreenShakeUI::startShake(false);
+    Vibration::TriggerImpactHeavy();
+    GlobalContext::Invoke<UpdateStrikeCountSignal>(++strikeCount);
+    gameGrid->isTileRevealed(cell.col, cell.row) = true;
+    gameGrid->MarkEdgeCells(cell);
+    gameGrid->UpdateTileTreatments();
+    if (strikeCount == strikes) endSoon(Reason::NoMoves);
+}
+
+void SweeperGameController::OnFlagPlacedSignal(const Ref<SweeperTile>& flagTile)
+{
+    registerFirstInput();
+    setBombsRemaining(bombsRemaining - 1);
+    audioModel->playFlagPlaced(audioModel->flagPlaced);
+    Vibration::TriggerImpactLight();
+    sweeperTimerView->spawnFlagPlacedFx(flagTile->transform().position());
+}
+
+void SweeperGameController::OnFlagDismissedSignal(const Ref<SweeperTile>&)
+{
+    setBombsRemaining(bombsRemaining + 1);
+    audioModel->Play(audioModel->flagRemoved);
+}
+
+void SweeperGameController::setBombsRemaining(int count)
+{
+    bombsRemaining = count;
+    GlobalContext::Invoke<UpdateBombsRemaingSignal>(count);
+}
+
+void SweeperGameController::CheckForSolvedBoard()
+{
+    if (gameGrid->IsBoardSolved()) endSoon(Reason::Complete);
+}
+
+// ---- the end
+
+void SweeperGameController::timeout() { endSoon(Reason::Timeout); }
+
+void SweeperGameController::endSoon(Reason reason)
+{
+    if (std::exchange(isGameEnded, true)) return;
+    inputPause(true);
+    timerPause();
+    start(showEnd(reason));
+}
+
+Routine SweeperGameController::showEnd(Reason reason)
+{
+    if (reason == Reason::Complete) setBombsRemaining(0);
+    co_await AnimatePostGameBombFx();
+    if (reason == Reason::Timeout) {
+        sweeperTimerView->spawnTimesUp();
+        audioModel->Play(audioModel->gameDoneTimeout);
+        co_await seconds(gameTimeoutDelay);
+    } else if (reason == Reason::Complete) {
+        sweeperTimerView->spawnGameComplete();
+        audioModel->Play(audioModel->gameDoneComplete);
+        co_await seconds(gameCompleteDelay);
+    } else
+        co_await seconds(gameOutOfMovesDelay);
+    confirmEndGame(reason);
+}
+
+// The mines that were hit go off once more, the latest first; with the last one the whole board shows itself.
+Routine SweeperGameController::AnimatePostGameBombFx()
+{
+    if (revealedBombList.empty()) gameGrid->RevealGameOver(*session, *sweeperTimerView);
+    for (int i = int(revealedBombList.size()); i-- > 0;) {
+        const Ref<SweeperTile> bomb = revealedBombList[std::size_t(i)];
+        bomb->animator->trigger("Explode");
+        if (i == 0) gameGrid->RevealGameOver(*session, *sweeperTimerView);
+        co_await seconds(postGameBombFxDelay);
+        sweeperTimerView->spawnBombFx(bomb->transform().position());
+        co_await seconds(postGameBombAudioDelay);
+        audioModel->Play(audioModel->bombExplode, i);
+        ScreenShakeUI::startShake(false);
+        Vibration::TriggerImpactLight();
+        co_await seconds(postGameBombStepDelay);
+    }
+}
+
+// From now on nothing scores: what still runs ends here.
+void SweeperGameController::confirmEndGame(Reason reason)
+{
+    if (std::exchange(gameEnded, true)) return;
+    stopRoutines();
+    inputPause(true);
+    timerPause();
+    showMenu(false, true);
+    if (audioPanel->isOpen()) audioPanel->hide();
+    if (helpView->isVisible()) helpView->hideInstructions();
+    session->RecordMatchEnd(timeMax - timeNow, boardRank);
+    scoreEnd(reason);
+    audioModel->PauseMusic(true);
+    showSummary(reason);
+}
+
+void SweeperGameController::scoreEnd(Reason reason)
+{
+    switch (reason) {
+    case Reason::NoMoves:
+        audioModel->Play(audioModel->gameDoneNoMoves);
+        break;
+    case Reason::Manual:
+        audioModel->Play(audioModel->gameDoneManual);
+        session->ScoreManualEndGame();
+        break;
+    case Reason::Complete:
+        session->ScoreTimeBonus(timeNow);
+        session->ScoreDifficultyBonus(difficulty);
+        break;
+    default:
+        break;
+    }
+}
+
+void SweeperGameController::showSummary(Reason reason)
+{
+    const int score = session->roundedScore();
+    const BestScores best = BestScores::record(score, "HIGHSCORE_sweeper", "Sweeper_TopScoreToday");
+    Store::save();
+    scoreSummaryView->object().setActive(true);
+    scoreSummaryView->SetStatsLabels(*session);
+    scoreSummaryView->Show(this, reason, score, int(engine::roundHalfEven(session->timeBonus)),
+                           session->difficultyBonus, best.allTime, best.today);
+    trackGameDone(score, reason);
+}
+
+void SweeperGameController::saveGame()
+{
+    audioModel->StopMusic(false);
+    submitRound(session, Colors::black());
+}
+
+void SweeperGameController::exitGame() { leaveRound(Colors::black()); }
+
+// ---- menu, help and back key
+
+// Clock, score and menu button lie over the menu while it is open: the clock runs on, and a second tap closes it.
+void SweeperGameController::showMenu(bool isShown, bool animated)
+{
+    if (isShown == endGameDialog->IsVisible()) return;
+    if (isShown) {
+        gameGrid->CancelInput();
+        endGameDialog->Show(animated);
+        header->setParent(endGameDialog->transform().parent(), false);
+        header->setAfter(endGameDialog->transform());
+    } else {
+        endGameDialog->Hide(animated);
+        header->setParent(headerPlace.get(), false);
+    }
+}
+
+void SweeperGameController::requestPauseGame()
+{
+    if (!isInputActive() && !helpView->isVisible()) return;
+    audioModel->Play(audioModel->buttonTapped);
+    if (helpView->isVisible()) helpView->hideInstructions();
+    showMenu(!endGameDialog->IsVisible(), true);
+}
+
+void SweeperGameController::unpauseGame()
+{
+    resumeInput();
+    if (endGameDialog->IsVisible()) audioModel->Play(audioModel->buttonTapped);
+    showMenu(false, false);
+    if (helpTopicDialog && helpTopicDialog->isActiveAndEnabled()) hideHelpHome();
+}
+
+void SweeperGameController::ConfirmEndGameFromDialog()
+{
+    if (endGameDialog->IsVisible()) audioModel->Play(audioModel->buttonTapped);
+    confirmEndGame(Reason::Manual);
+}
+
+void SweeperGameController::viewHelp(bool forced)
+{
+    if (!isInputActive() && !forced) return;
+    inputPause(true);
+    LoadingScreenView::Hide(true);
+    showMenu(false, false);
+    if (helpView->isVisible())
+        helpView->hideInstructions();
+    else
+        helpView->showInstructions(this);
+    Store::setInt(helpSeenKey, Store::getInt(helpSeenKey) + 1);
+}
+
+void SweeperGameController::instructionsDone() { resumeInput(); }
+
+void SweeperGameController::viewScoreGuide()
+{
+    if (!scoreGuideView) return;
+    if (helpTopicDialog && !helpTopicDialog->isActiveAndEnabled()) viewHelpHome();
+    LoadingScreenView::Hide(true);
+    scoreGuideView->showInstructions(this);
+}
+
+void SweeperGameController::viewHelpHome()
+{
+    if (!isInputActive() || !helpTopicDialog) return;
+    audioModel->Play(audioModel->buttonTapped);
+    inputPause(true);
+    helpTopicDialog->show(true);
+}
+
+void SweeperGameController::hideHelpHome()
+{
+    resumeInput();
+    audioModel->Play(audioModel->buttonTapped);
+    if (helpTopicDialog) helpTopicDialog->hide(true);
+}
+
+void SweeperGameController::goBack()
+{
+    if (audioPanel->isOpen())
+        audioPanel->hide();
+    else if (helpView->isVisible())
+        helpView->hideInstructions();
+    else if (scoreGuideView && scoreGuideView->isVisible())
+        scoreGuideView->hideInstructions();
+    else if (helpTopicDialog && helpTopicDialog->isActiveAndEnabled())
+        hideHelpHome();
+    else if (endGameDialog->IsVisible())
+        GlobalContext::Invoke<ResumeGameSignal>();
+    else if (gameEnded && scoreSummaryView->isActiveAndEnabled())
+        scoreSummaryView->saveGame();
+    else if (isInputActive())
+        GlobalContext::Invoke<RequestEndGameSignal>();
+}
+
+void SweeperGameController::update()
+{
+    updateTimer();
+    if (endGameCharacterAnimator) endGameCharacterAnimator->setBool("TimeFlowing", timeFlowing);
+    if (engine::Input::wasBackPressed()) goBack();
+}
+
+void SweeperGameController::describe(engine::Description& values) const
+{
+    TimedGameController::describe(values);
+    values("difficulty", nameOf(difficulty));
+    values("boardRank", boardRank);
+    values("foundBoardRank", foundBoardRank);
+    values("strikeCount", strikeCount);
+    values("bombsRemaining", bombsRemaining);
+    values("isGameStarted", isGameStarted);
+    values("gameEnded", gameEnded);
+}

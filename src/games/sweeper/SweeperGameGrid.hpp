@@ -1,0 +1,77 @@
+// The board under the fingers. A tap opens a tile, a held tile gets a flag, a tapped number opens what is left around
+// it; while a finger rests beside the tiles, taps place flags. Each finger acts for itself.
+#pragma once
+#include "core/helpers/Colors.hpp"
+#include "engine/base/Description.hpp"
+#include "engine/ui/Pointer.hpp"
+#include "games/sweeper/PlaceFlagView.hpp"
+#include "games/sweeper/SweeperTileGrid.hpp"
+
+class SweeperAudioModel;
+class TimedGameController;
+class TouchVisualizerView;
+
+class SweeperGameGrid : public SweeperTileGrid,
+                        public engine::DownHandler,
+                        public engine::UpHandler,
+                        public engine::DragHandler,
+                        public engine::NamesPoints {
+public:
+    using PointerEvent = engine::PointerEvent;
+    using Color = engine::Color;
+
+    Ref<TimedGameController> gameController; // says whether the player may act
+    Ref<SweeperAudioModel> audioModel;
+    Ref<engine::SceneObject> placeFlagTemplate; // with a PlaceFlagView
+    Ref<engine::Transform> ringParent;
+    Ref<TouchVisualizerView> touchVisualizerView, touchVisualizerView2; // for flag mode, and for numbers
+    Ref<engine::SceneObject> backgroundImage, backgroundImagePressed;   // the latter in flag mode
+    Ref<engine::SceneObject> flagButtonDefaultGO, flagButtonPressedGO;
+    Ref<engine::Label> pressAndHoldLabel; // optional: takes the other colour in flag mode
+    Color pressAndHoldHighlightColor, chordColor = Colors::green();
+
+    void OnPointerDown(const PointerEvent& eventData);
+    void OnPointerUp(const PointerEvent& eventData);
+    void OnDrag(const PointerEvent& eventData);
+    void CancelInput(); // whatever is held comes to nothing, and flag mode ends
+
+    bool isFlagPressed() const { return flagButtonId.has_value(); }
+
+    void pointerDown(const PointerEvent& event) override { OnPointerDown(event); }
+    void pointerUp(const PointerEvent& event) override { OnPointerUp(event); }
+    void dragged(const PointerEvent& event) override { OnDrag(event); }
+    bool point(std::string_view name, float& x, float& y) const override; // "column,row", from the lower left
+    void describe(engine::Description& values) const override;
+
+protected:
+    void created() override;
+
+private:
+    struct Press {
+        int pointer;
+        float time;
+        Ref<SweeperTile> tile;
+        bool isChord = false;         // it began on a number
+        bool isOff = false;           // and has left it
+        Ref<PlaceFlagView> ring = {}; // if it began on a hidden tile
+    };
+
+    SweeperTile* GetTileAt(const PointerEvent& eventData) const;
+    void pressTile(SweeperTile& tile, const PointerEvent& eventData);
+    void logRank(const SweeperTile& tile) const;
+    void releaseTile(const Press& press, bool isOver);
+    void setFlagMode(std::optional<int> pointer);
+    void showPresses();
+    void showChord(const SweeperTile& chordTile);
+    bool TryToChord(const SweeperTile& chordTile);
+    int countFlags(GridPosition cell) const;
+    std::vector<SweeperTile*> hiddenAround(GridPosition cell) const;
+    void playChordFailed();
+    void OnFlagPlacedSignal(const Ref<SweeperTile>& flagTile);
+    ListenTo<FlagPlacedSignal, &SweeperGameGrid::OnFlagPlacedSignal> flagPlaced{this};
+
+    std::vector<Press> presses;
+    std::optional<int> flagButtonId; // the finger that holds flag mode
+    Color pressAndHoldLabelColor;
+    TemplatePool rings;
+};

@@ -1,0 +1,45 @@
+#include "games/sweeper/SweeperScoreSummaryView.hpp"
+#include "core/helpers/Colors.hpp"
+#include "core/helpers/Formatter.hpp"
+#include "core/helpers/Tools.hpp"
+#include "games/sweeper/SweeperGameSession.hpp"
+#include "presentation/sound/SoundSets.hpp"
+
+void SweeperScoreSummaryView::SetStatsLabels(const SweeperGameSession& session)
+{
+    revealedTilesLabel->text = Formatter::asTime(session.timeUsed, true);
+    bombedTilesLabel->text = Formatter::commaSep(session.boardRank);
+    possibleTilesLabel->text = Formatter::commaSep(session.bombsHit);
+}
+
+void SweeperScoreSummaryView::hideComponents()
+{
+    ScoreSummaryView::hideComponents();
+    for (const Label& label : {rankLabel, rankValue}) Tools::Hide(engine::Ref<engine::Graphic>(label));
+}
+
+void SweeperScoreSummaryView::Show(IGameControllerDelegate* del, GameSession::EndGameReason reason, int finalScore,
+                                   int scoreFromTime, int scoreFromDifficulty, int highScore, int topScoreToday)
+{
+    open(del, reason);
+    writeValues(finalScore, scoreFromTime, 0, highScore, topScoreToday);
+    scoreValue->text = Formatter::commaSep(finalScore - scoreFromTime - scoreFromDifficulty);
+    rankValue->text = Formatter::commaSep(scoreFromDifficulty);
+    const bool isPenalty = scoreFromTime < 0;
+    timeLabel->text = isPenalty ? "Quit penalty" : "Time bonus";
+    timeValue->color = isPenalty ? Colors::of(239, 69, 82, 0) : Colors::white(0);
+    start(reveal(finalScore, highScore, topScoreToday));
+}
+
+engine::Routine SweeperScoreSummaryView::reveal(int finalScore, int highScore, int topScoreToday)
+{
+    co_await revealPanel();
+    audioModel->Play(audioModel->baseScoreRow);
+    co_await revealRow(scoreLabel, scoreValue);
+    audioModel->Play(audioModel->bonusRow);
+    co_await revealRow(timeLabel, timeValue);
+    audioModel->Play(audioModel->bonusRow);
+    co_await revealRow(rankLabel, rankValue, true);
+    co_await engine::seconds(animSpeed);
+    co_await revealResult(finalScore, highScore, topScoreToday);
+}
