@@ -22,9 +22,7 @@ void TouchVisualizerView::TrackTouch(const engine::PointerEvent& eventData)
 
 void TouchVisualizerView::update()
 {
-    const auto& touches = Input::touches();
-    if (TouchId >= 0 && TouchId < int(touches.size())) return place(touches[TouchId].position);
-    if (TouchId == -1 && Input::isMouseHeld()) return place(Input::mousePosition());
+    if (const auto at = Input::heldAt(TouchId)) return place(*at);
     if (!releasingRoutine.isRunning()) releasingRoutine = start(release());
 }
 

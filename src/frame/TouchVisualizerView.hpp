@@ -13,7 +13,7 @@ public:
 
     engine::Ref<engine::Image> RingImage, FillImage;
     engine::Ref<engine::CanvasGroup> CanvasGroup;
-    int TouchId = noTouch; // an index into the touches, or -1 for the left mouse button
+    int TouchId = noTouch; // the pointer that it follows
 
     void TrackTouch(const engine::PointerEvent& eventData);
 

@@ -173,6 +173,11 @@ bool Input::wasMousePressed() { return state().isPressed; }
 bool Input::wasMouseReleased() { return state().isReleased; }
 bool Input::wasBackPressed() { return state().isBack; }
 bool Input::wasDebugPressed() { return state().isDebug; }
+std::optional<Vec2> Input::heldAt(int pointer)
+{
+    if (!state().isHeld(pointer)) return {};
+    return state().positionOf(pointer);
+}
 Vec3 Input::acceleration() { return {state().tilt, -1}; }
 bool Input::isMultiTouch() { return state().isMultiTouch; }
 void Input::setMultiTouch(bool on) { state().isMultiTouch = on; }

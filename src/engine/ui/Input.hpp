@@ -20,9 +20,10 @@ struct Input {
     static bool isMouseHeld();     // the left button; press and release are never seen in the same frame
     static bool wasMousePressed(); // only in the frame it goes down
     static bool wasMouseReleased();
-    static bool wasBackPressed();  // Escape, only in the frame it goes down; key repeat never counts
-    static bool wasDebugPressed(); // F3
-    static Vec3 acceleration();    // 0 sideways on the desktop; arrow keys feed it
+    static bool wasBackPressed();                   // Escape, only in the frame it goes down; key repeat never counts
+    static bool wasDebugPressed();                  // F3
+    static std::optional<Vec2> heldAt(int pointer); // where a button, a finger or the second pointer is down
+    static Vec3 acceleration();                     // 0 sideways on the desktop; arrow keys feed it
     static bool isMultiTouch();
     static void setMultiTouch(bool on); // off: one pointer at a time
     // With a mouse the held right button acts as a second pointer that rests on this point; none: it does nothing.
