@@ -52,7 +52,7 @@ SummaryPlaces placesFor(std::size_t rows, bool isWide, bool hasToday)
 
 SummaryParts::Row addRow(SceneObject& panel, const char* name, float y, float width)
 {
-    return {addText(panel, name, {-width / 2, y, 100}, {.color = theme.secondText, .align = Align::Left}),
+    return {addText(panel, name, {-width / 2, y, 150}, {.color = theme.secondText, .align = Align::Left}),
             addText(panel, "0", {width / 2, y, 120},
                     {.size = Type::primary, .color = theme.text, .align = Align::Right, .figures = Figures::Compact}),
             nullptr};
