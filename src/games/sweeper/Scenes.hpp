@@ -1,4 +1,4 @@
-// The title's scenes and what they share.
+// The title's scenes, and what game and help pages draw alike.
 #pragma once
 #include "frame/screens/HowToPlay.hpp"
 
@@ -8,4 +8,9 @@ class Scene;
 
 void buildSweeperGame(engine::Scene& scene);
 HelpPages sweeperHelp();
-HelpPages sweeperScoreGuide();
+
+using engine::operator""_rgb;
+inline constexpr engine::Color boardFloor = 0xD8CDB8_rgb;
+inline constexpr engine::Color darkCell = 0xF8F1EC_rgb;              // every second one; the others are white
+inline constexpr engine::Color pressedCell = Colors::leafRamp.light; // of a number
+inline constexpr engine::Color holdTrack = Colors::skyRamp.ink.withAlpha(0.6f), holdFill = Colors::sunRamp.base;

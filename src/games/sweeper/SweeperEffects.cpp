@@ -42,6 +42,7 @@ Particles& addSparks(SceneObject& effect, Color color, int count)
     sparks.lifetime = {0.25f, 0.45f};
     sparks.size = {5, 9};
     sparks.fliesHeadFirst = true;
+    sparks.staysBehind = false; // it is put in its place after it has begun
     return sparks;
 }
 
@@ -58,6 +59,7 @@ void addSmoke(SceneObject& effect)
     smoke.lifetime = {0.45f, 0.7f};
     smoke.size = {35, 50};
     smoke.spin = {-40, 40};
+    smoke.staysBehind = false;
 }
 
 } // namespace

@@ -398,7 +398,7 @@ Routine SweeperGameController::AnimatePostGameBombFx()
     if (revealedBombList.empty()) gameGrid->RevealGameOver(*session, *sweeperTimerView);
     for (int i = int(revealedBombList.size()); i-- > 0;) {
         const Ref<SweeperTile> bomb = revealedBombList[std::size_t(i)];
-        bomb->animator->trigger("Explode");
+        bomb->animator->play("Explode");
         if (i == 0) gameGrid->RevealGameOver(*session, *sweeperTimerView);
         co_await seconds(postGameBombFxDelay);
         sweeperTimerView->spawnBombFx(bomb->transform().position());

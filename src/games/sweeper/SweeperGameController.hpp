@@ -69,6 +69,7 @@ public:
     void timeout() override;
     void pointerDown(const engine::PointerEvent& event) override; // beside the board
     void pointerUp(const engine::PointerEvent& event) override;
+    int minesLeft() const { return bombsRemaining; } // without a flag
     void describe(engine::Description& values) const override;
 
 protected:

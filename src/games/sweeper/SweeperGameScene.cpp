@@ -21,7 +21,6 @@ namespace {
 constexpr int cols = 8, rows = 12, strikes = 3;
 constexpr float cell = 88;
 constexpr Vec2 boardSize{cols * cell, rows* cell};
-constexpr Color floorColor = 0xD8CDB8_rgb, flagModeColor = Colors::sunRamp.base;
 
 SweeperAudioModel& addTitleSounds(SceneObject& system)
 {
@@ -47,21 +46,27 @@ SweeperAudioModel& addTitleSounds(SceneObject& system)
 
 // ---- tiles
 
-// All moves of a tile that its state begins.
-void addTileMoves(SceneObject& object, SweeperTile& tile)
+// How a tile appears, and what happens on it.
+Animator& addTileMoves(SceneObject& object, const SweeperTile& tile)
 {
     const auto scales = [](Ref<Transform> what, std::initializer_list<Vec2> sizes) {
         return Animator::Track{Curve::smooth(sizes), [what](float size) { what->setLocalScale(size); }};
     };
     const Ref<Transform> whole = object.transform(), mine = tile.bombImage->transform();
+    const Ref<Transform> flag = tile.flagImage->transform();
+    const auto squashes = [flag](float height) { flag->setLocalScale({2 - height, height, 1}); };
+    const auto falls = [flag](float y) { flag->setLocalPosition({0, y, 0}); };
     Animator& animator = object.add<Animator>();
     animator.states = {
         {.name = "Deal", .length = 0.18f, .tracks = {scales(whole, {{0, 0.6f}, {0.11f, 1.08f}, {0.18f, 1}})}},
+        {.name = "Flag",
+         .length = 0.3f,
+         .tracks = {{Curve::smooth({{0, 20}, {0.08f, 0}}), falls},
+                    {Curve::smooth({{0, 1.05f}, {0.08f, 1}, {0.13f, 0.85f}, {0.21f, 1.05f}, {0.3f, 1}}), squashes}}},
         {.name = "Reveal", .length = 0.3f, .tracks = {scales(mine, {{0, 0.7f}, {0.12f, 1.15f}, {0.3f, 1}})}},
         {.name = "Show", .length = 0.25f, .tracks = {scales(mine, {{0, 0}, {0.15f, 1.1f}, {0.25f, 1}})}},
         {.name = "Explode", .length = 0.4f, .tracks = {scales(mine, {{0, 1}, {0.3f, 1.3f}, {0.4f, 1}})}}};
-    for (const char* name : {"Reveal", "Show", "Explode"}) animator.transitions.push_back({"", name, name});
-    tile.animator = animator;
+    return animator;
 }
 
 SceneObject& addTileTemplate(Scene& scene)
@@ -92,7 +97,7 @@ SceneObject& addTileTemplate(Scene& scene)
                        0x8F480E_rgb,     0x0A5F73_rgb, 0x701B56_rgb, 0x222833_rgb};
     tile.hintSprites = Sprite::series("mines/count");
     tile.hintSprites.insert(tile.hintSprites.begin(), nullptr); // nothing around: nothing to see
-    addTileMoves(object, tile);
+    tile.animator = addTileMoves(object, tile);
     return object;
 }
 
@@ -119,8 +124,8 @@ void addBoardFrame(SceneObject& fit, const Look& look, SweeperGameGrid& grid)
     };
     grid.backgroundFrame = &frame.rect();
     grid.backgroundImage = addRim(look.accent.base);
-    grid.backgroundImagePressed = addRim(flagModeColor);
-    addPicture(frame, "box", {0, 0, boardSize.x + 14, boardSize.y + 14}, floorColor, 1.4f);
+    grid.backgroundImagePressed = addRim(holdFill);
+    addPicture(frame, "box", {0, 0, boardSize.x + 14, boardSize.y + 14}, boardFloor, 1.4f);
 }
 
 void addCells(SceneObject& board, SweeperGameGrid& grid)
@@ -131,18 +136,18 @@ void addCells(SceneObject& board, SweeperGameGrid& grid)
         grid.backgroundCells.push_back(addPicture(cells, "mine-open", {0, 0, cell, cell}));
     grid.cellImage = Sprite::find("mine-open");
     grid.lightColor = Colors::white();
-    grid.darkColor = 0xF8F1EC_rgb;
-    grid.chordColor = Colors::leafRamp.light;
+    grid.darkColor = darkCell;
+    grid.chordColor = pressedCell;
 }
 
 SceneObject& addRingTemplate(Scene& scene)
 {
-    constexpr float size = 176;
+    constexpr float size = 88;
     SceneObject& object = scene.addRectTemplate("PlaceFlag");
     auto& view = object.add<PlaceFlagView>();
     SceneObject& ring = addBox(object, "Ring", {0, 0, size, size});
-    addPicture(ring, "mines/ring", {0, 0, size}, Colors::skyRamp.ink.withAlpha(0.6f));
-    Image& bar = addPicture(ring, "mines/ring", {0, 0, size}, Colors::sunRamp.base);
+    addPicture(ring, "mines/ring", {0, 0, size}, holdTrack);
+    Image& bar = addPicture(ring, "mines/ring", {0, 0, size}, holdFill);
     bar.fill = Image::Fill::Radial360;
     bar.fillOrigin = 2; // the top
     view.ring = popIn(ring, 0);
@@ -152,14 +157,14 @@ SceneObject& addRingTemplate(Scene& scene)
     return object;
 }
 
-TouchVisualizerView& addTouchMark(SceneObject& parent)
+TouchVisualizerView& addTouchMark(SceneObject& parent, float alpha)
 {
     SceneObject& mark = addBox(parent, "TouchMark", {0, 0, 56, 56});
     auto& group = mark.add<CanvasGroup>();
     group.blocksInput = false;
     auto& view = mark.add<TouchVisualizerView>();
     view.CanvasGroup = group;
-    view.FillImage = addPicture(mark, "fx-disc", {0, 0, 44}, Colors::white(0.5f));
+    view.FillImage = addPicture(mark, "fx-disc", {0, 0, 44}, Colors::white(alpha));
     view.RingImage = addPicture(mark, "fx-ring", {0, 0, 56}, Colors::white(0.9f));
     mark.setActive(false);
     return view;
@@ -189,7 +194,7 @@ SweeperGameGrid& addBoard(GameFrame& frame)
     spawner.poolTransform = tiles.transform();
     grid.tileSpawner = spawner;
     grid.placeFlagTemplate = addRingTemplate(frame.scene);
-    grid.ringParent = addLayer(board, "Rings").transform();
+    grid.ringParent = addLayer(*frame.fxLayer, "Rings").transform(); // over band and frame
 
     auto& shake = fit.add<ScreenShakeUI>();
     shake.shakeParents = {fit.transform()};
@@ -332,6 +337,7 @@ SweeperTimerView& addHud(GameFrame& frame, SweeperGameGrid& grid)
 {
     auto& hud = frame.addHud<SweeperTimerView>();
     hud.scoreOffsetSide = 0; // the mines stand where points land elsewhere
+    hud.scoreScaleMax = 1.2f;
     addMinesChip(frame, hud);
     addHoldBand(*frame.hudLayer, grid);
     addStrikes(*frame.hudLayer, frame.look, hud);
@@ -339,8 +345,8 @@ SweeperTimerView& addHud(GameFrame& frame, SweeperGameGrid& grid)
     hud.countdownView = buildCountdownOverlay(*frame.hudLayer, frame.hud, frame.look);
     hud.clockPanelAnimator = addClockFlash(*frame.hud.timeBox);
     addSweeperEffects(frame.scene, hud);
-    grid.touchVisualizerView = addTouchMark(*frame.hudLayer);
-    grid.touchVisualizerView2 = addTouchMark(*frame.hudLayer);
+    grid.touchVisualizerView = addTouchMark(*frame.hudLayer, 0.5f);
+    grid.touchVisualizerView2 = addTouchMark(*frame.hudLayer, 0.2f); // the number stays readable
     return hud;
 }
 

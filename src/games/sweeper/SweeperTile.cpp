@@ -76,6 +76,7 @@ void SweeperTile::SetState(TileStateEnum newState)
     show(tileImage, !IsRevealed() || IsBomb());
     show(flagImage, IsFlagged() || (IsHidden() && isFlagMode));
     flagImage->color.a = IsFlagged() ? 1 : 0.2f;
+    flagImage->transform().setLocalScale(1);
     if (IsRevealed()) return;
     show(bombImage, false);
     show(numberLabel, false);
@@ -90,7 +91,7 @@ void SweeperTile::ShowFlagMode(bool value)
 void SweeperTile::DoAction()
 {
     if (IsFlagged()) {
-        SetState(TileStateEnum::Default);
+        start(removeFlag());
         GlobalContext::Invoke<FlagDismissedSignal>(Ref(this));
     } else if (IsHidden() && isFlagMode)
         SetFlagged(true);
@@ -98,12 +99,21 @@ void SweeperTile::DoAction()
         Reveal(EnumRevealedBy::Player);
 }
 
+engine::Routine SweeperTile::removeFlag()
+{
+    state = TileStateEnum::Default; // at once; the flag takes a moment to go
+    co_await Anims::scale(flagImage->transform(), 1, 0, 0.1f, 0, Anims::Modes::EaseIn);
+    SetState(state);
+}
+
 void SweeperTile::SetFlagged(bool value)
 {
     if (value == IsFlagged() || IsRevealed()) return;
     SetState(value ? TileStateEnum::Flagged : TileStateEnum::Default);
     if (!value) return;
+    stopRoutines();
     SetPressed(false);
+    animator->play("Flag");
     GlobalContext::Invoke<FlagPlacedSignal>(Ref(this));
 }
 
@@ -119,7 +129,7 @@ void SweeperTile::Reveal(EnumRevealedBy revealedBy)
     }
     bombImage->sprite = hitBombSprite;
     show(bombImage);
-    animator->trigger("Reveal");
+    animator->play("Reveal");
     tileImage->color = bombTintColor;
     GlobalContext::Invoke<BombRevealedSignal>(Ref(this));
 }
@@ -140,7 +150,7 @@ void SweeperTile::RevealGameOver()
     } else if (IsHidden() && IsBomb()) {
         bombImage->sprite = bombSprite;
         show(bombImage);
-        animator->trigger("Show");
+        animator->play("Show");
     }
 }
 

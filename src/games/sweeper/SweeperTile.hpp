@@ -45,7 +45,7 @@ public:
     Ref<engine::Image> tileImage, numberImage, bombImage, flagImage, noBombImage;
     Ref<engine::Image> CornerTLImage, CornerTRImage, CornerBLImage, CornerBRImage;
     Ref<engine::Label> numberLabel, chordLabel; // the count where it has no picture; "?" while flags are missing
-    Ref<engine::Animator> animator;             // hears "Reveal", "Show" and "Explode"
+    Ref<engine::Animator> animator;             // plays "Flag", "Reveal", "Show" and "Explode"
     Ref<engine::RectTransform> decalRoot;       // lies on the tile and sinks with it
     Sprite pressedImage = nullptr, flaggedImage = nullptr, edgeTileSprite = nullptr;
     Sprite bombSprite = nullptr, hitBombSprite = nullptr; // found at the end, and stepped on
@@ -88,6 +88,7 @@ private:
     void SetState(TileStateEnum newState);
     void ShowCorners(int cornerFlags);
     void showCount();
+    engine::Routine removeFlag();
 
     TileTreatmentEnum Treatment = TileTreatmentEnum::Fill;
     TileStateEnum state = TileStateEnum::Default;

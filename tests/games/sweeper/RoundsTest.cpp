@@ -1,0 +1,141 @@
+// Whole rounds through the real scene.
+#include "core/signals/GlobalContext.hpp"
+#include "frame/CommonGameDialogs.hpp"
+#include "games/sweeper/SweeperTimerView.hpp"
+#include "tests/games/sweeper/RoundPlayer.hpp"
+#include <cstdlib>
+#include <gtest/gtest.h>
+
+namespace {
+
+using GlobalContext = ::GlobalContext;
+
+std::string boardOf(std::uint32_t seed, float frameTime)
+{
+    RoundPlayer player(seed);
+    player.frameTime = frameTime;
+    player.untilPlay();
+    std::string all;
+    for (int row = 0; row < CellSet::rows; row++)
+        for (int col = 0; col < CellSet::cols; col++) all += char('0' + player.grid->boardState(col, row));
+    return all;
+}
+
+TEST(RoundsTest, TheFrameRateDoesntChangeTheBoard)
+{
+    for (std::uint32_t seed = 1; seed <= 5; seed++) EXPECT_EQ(boardOf(seed, 1 / 60.f), boardOf(seed, 0.25f));
+}
+
+TEST(RoundsTest, TheClockWaitsForTheFirstMove)
+{
+    RoundPlayer player;
+    player.untilPlay();
+    EXPECT_GT(player.session->score, 0) << "the first area scores";
+    player.wait(30);
+    EXPECT_EQ(player.controller->timeNow, 180);
+    player.hold(0, 0); // a flag, right or wrong, is a move
+    player.wait(12);
+    EXPECT_NEAR(player.controller->timeNow, 170, 1);
+}
+
+TEST(RoundsTest, AFloodLeavesFlagsAlone)
+{
+    RoundPlayer player;
+    player.deal("......** ........ ........");
+    player.hold(0, 2);
+    player.tap(0, 0);
+    player.wait(2);
+    EXPECT_TRUE(player.tile(0, 2).IsFlagged());
+    EXPECT_TRUE(player.tile(0, 11).IsRevealed());
+    player.tap(0, 2);
+    player.tap(0, 2);
+    EXPECT_TRUE(player.tile(0, 2).IsRevealed());
+    EXPECT_FALSE(player.controller->isInputActive()) << "that was the last one";
+}
+
+TEST(RoundsTest, ABoardWithoutEmptyCellsIsPlayedAllTheSame)
+{
+    RoundPlayer player;
+    player.untilPlay();
+    player.controller->startNewGame();
+    player.wait(2);
+    std::string dense;
+    for (int row = 0; row < CellSet::rows; row++) dense += "*.*.*.*. ";
+    write(dense, *player.grid); // just before it is shown
+    player.grid->DataBindGridTiles();
+    player.untilPlay();
+    EXPECT_TRUE(player.tile(1, 0).IsRevealed());
+    EXPECT_EQ(player.session->score, 100);
+}
+
+TEST(RoundsTest, ThePlayersEndStopsAllThatStillScores)
+{
+    RoundPlayer player;
+    player.deal("*....... .......*");
+    player.session->score = 1500;
+    player.tap(4, 11); // opens nearly all of the board, tile by tile
+    GlobalContext::Invoke<RequestEndGameSignal>();
+    GlobalContext::Invoke<EndGameSignal>();
+    const int told = player.session->roundedScore();
+    EXPECT_EQ(told % 1000, 0);
+    player.wait(5);
+    EXPECT_EQ(player.session->roundedScore(), told);
+    EXPECT_FALSE(player.controller->isInputActive());
+}
+
+// The clock runs out behind the open menu: there is nothing to go on with.
+TEST(RoundsTest, NobodyPlaysOnWhenTheTimeIsUp)
+{
+    RoundPlayer player;
+    player.deal("*....... .o......");
+    player.hold(0, 1);
+    GlobalContext::Invoke<RequestEndGameSignal>();
+    EXPECT_TRUE(player.controller->endGameDialog->IsVisible());
+    player.controller->timeNow = 1;
+    player.wait(4);
+    GlobalContext::Invoke<ResumeGameSignal>();
+    EXPECT_FALSE(player.controller->isInputActive());
+    player.tap(3, 3);
+    EXPECT_TRUE(player.tile(3, 3).IsHidden());
+    player.wait(4);
+    EXPECT_TRUE(player.isShowingSummary());
+    EXPECT_EQ(player.session->roundedScore(), 200) << "an open tile and a mine found";
+}
+
+TEST(RoundsTest, TimeAwayIsCharged)
+{
+    RoundPlayer player;
+    player.deal("*....... .o......");
+    player.hold(0, 1);
+    player.wait(3);
+    const float left = player.controller->timeNow;
+    engine::setAppPaused(true);
+    engine::addRealTime(50);
+    engine::setAppPaused(false);
+    EXPECT_NEAR(player.controller->timeNow, left - 50, 0.1f);
+    EXPECT_TRUE(player.controller->isInputActive());
+}
+
+// A careful player without a plan for the hard places. VARNEL_ROUNDS=5000 plays more of them.
+TEST(RoundsTest, EveryRoundEndsOneWayOrTheOther)
+{
+    const char* wanted = std::getenv("VARNEL_ROUNDS");
+    const int count = wanted ? std::atoi(wanted) : 60;
+    RoundPlayer player(5);
+    player.frameTime = 0.1f;
+    int complete = 0, failed = 0;
+    while (player.rounds < count) {
+        player.controller->difficulty = SweeperBoardDifficulty(player.rounds % 4);
+        player.playRound();
+        const int hits = player.session->bombsHit;
+        ASSERT_EQ(player.session->roundedScore() % 10, hits) << "round " << player.rounds;
+        ASSERT_EQ(player.session->score,
+                  player.controller->sweeperTimerView->trueScore() +
+                      (hits < 3 ? player.session->timeBonus + float(player.session->difficultyBonus) : 0));
+        ++(hits < 3 ? complete : failed);
+    }
+    EXPECT_GT(complete, 0);
+    EXPECT_GT(failed, 0);
+}
+
+} // namespace

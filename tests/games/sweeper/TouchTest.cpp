@@ -1,0 +1,162 @@
+// Fingers on the real board. Its lowest rows, the rest is hidden and empty:
+//
+//   * . * .
+//   . 2 1 .
+#include "tests/games/sweeper/RoundPlayer.hpp"
+#include <gtest/gtest.h>
+
+namespace {
+
+class TouchTest : public testing::Test {
+protected:
+    TouchTest() { player.deal("*.*..... .oo....."); }
+
+    // "." hidden, "P" flagged, figures and "*" open; the first `count` columns of the lowest two rows.
+    std::string board(int count = 4) const
+    {
+        std::string all;
+        for (int row = 1; row >= 0; row--) {
+            for (int col = 0; col < count; col++) {
+                const SweeperTile& tile = player.tile(col, row);
+                all += tile.IsHidden()    ? '.'
+                       : tile.IsFlagged() ? 'P'
+                       : tile.IsBomb()    ? '*'
+                                          : char('0' + tile.BombCount());
+            }
+            if (row) all += ' ';
+        }
+        return all;
+    }
+    int pressed() const
+    {
+        int count = 0;
+        for (int row = 0; row < CellSet::rows; row++)
+            for (int col = 0; col < CellSet::cols; col++) count += player.tile(col, row).IsPressed();
+        return count;
+    }
+    engine::Vec2 band() const { return {255, 60}; }
+
+    RoundPlayer player;
+};
+
+TEST_F(TouchTest, ATapOpensAndAHeldTileGetsItsFlag)
+{
+    EXPECT_EQ(board(), ".... .21.");
+    player.tap(0, 0);
+    EXPECT_EQ(board(), ".... 121.");
+    player.hold(0, 1);
+    EXPECT_EQ(board(), "P... 121.");
+    player.tap(0, 1);
+    EXPECT_EQ(board(), ".... 121.") << "a tap takes the flag away";
+}
+
+TEST_F(TouchTest, WhoeverHesitatesOpensNothing)
+{
+    player.press(1, 1);
+    player.wait(0.25f); // the ring fills
+    EXPECT_EQ(pressed(), 1);
+    player.release(1, 1);
+    player.press(1, 1);
+    player.wait(0.2f);
+    player.release(3, 3);
+    EXPECT_EQ(board(), ".... .21.");
+    EXPECT_EQ(pressed(), 0);
+}
+
+TEST_F(TouchTest, WhileTheBandIsHeldTapsPlaceFlags)
+{
+    player.press(band(), 0);
+    EXPECT_TRUE(player.grid->isFlagPressed());
+    player.tap(0, 1, 1);
+    player.tap(2, 1, 1);
+    EXPECT_EQ(board(), "P.P. .21.");
+    engine::InputFeed::release(0, band());
+    player.wait(0.1f);
+    EXPECT_FALSE(player.grid->isFlagPressed());
+    player.tap(0, 0, 1);
+    EXPECT_EQ(board(), "P.P. 121.");
+}
+
+TEST_F(TouchTest, WithAMouseTheRightButtonHoldsTheBand)
+{
+    player.press(band(), engine::secondPointerId);
+    player.tap(0, 1);
+    EXPECT_EQ(board(), "P... .21.");
+}
+
+TEST_F(TouchTest, ANumberOpensTheRestWhenItsMinesAreFlagged)
+{
+    player.press(1, 0);
+    EXPECT_EQ(pressed(), 5) << "itself and four hidden neighbours";
+    player.release(1, 0);
+    EXPECT_EQ(board(), ".... .21.") << "flags are missing";
+    EXPECT_EQ(pressed(), 0);
+
+    player.hold(0, 1);
+    player.hold(2, 1);
+    player.press(1, 0);
+    player.move(5, 5);
+    EXPECT_EQ(pressed(), 0);
+    player.release(5, 5);
+    EXPECT_EQ(board(), "P.P. .21.") << "the finger has left the number";
+
+    player.tap(1, 0);
+    EXPECT_EQ(board(), "P2P. 121.");
+    EXPECT_EQ(player.session->bombsHit, 0);
+}
+
+TEST_F(TouchTest, AWrongFlagCostsAStrike)
+{
+    player.hold(1, 1);
+    player.hold(2, 1);
+    player.tap(1, 0);
+    EXPECT_EQ(board(), "*PP. 121.");
+    EXPECT_EQ(player.session->bombsHit, 1);
+    player.press(1, 0); // nothing is hidden around it any more
+    EXPECT_EQ(pressed(), 1);
+    player.release(1, 0);
+    EXPECT_EQ(board(), "*PP. 121.");
+}
+
+// Two thumbs: what one of them does never falls to the other's tile.
+TEST_F(TouchTest, EachFingerActsForItself)
+{
+    player.press(0, 1, 0);
+    player.press(0, 0, 1);
+    EXPECT_EQ(pressed(), 2);
+    player.release(0, 0, 1);
+    EXPECT_EQ(board(), ".... 121.");
+    EXPECT_EQ(pressed(), 1);
+    player.wait(0.5f);
+    player.release(0, 1, 0);
+    EXPECT_EQ(board(), "P... 121.");
+    EXPECT_EQ(pressed(), 0);
+}
+
+TEST_F(TouchTest, LeavingTheGameLetsGoOfEverything)
+{
+    player.press(band(), 0);
+    player.press(1, 1, 1);
+    engine::setAppPaused(true);
+    engine::addRealTime(10);
+    engine::setAppPaused(false);
+    EXPECT_FALSE(player.grid->isFlagPressed());
+    EXPECT_EQ(pressed(), 0);
+    player.wait(1);
+    player.release(1, 1, 1);
+    engine::InputFeed::release(0, band());
+    player.wait(0.1f);
+    EXPECT_EQ(board(), ".... .21.");
+}
+
+// Signals come in an order that the round relies on.
+TEST_F(TouchTest, AFlagGoesBeforeItsTileOpens)
+{
+    player.hold(1, 1);
+    const int left = player.controller->minesLeft();
+    player.tile(1, 1).Reveal(EnumRevealedBy::Player);
+    EXPECT_EQ(player.controller->minesLeft(), left + 1);
+    EXPECT_EQ(board(), ".2.. .21.");
+}
+
+} // namespace
