@@ -562,7 +562,7 @@ void SweeperGameController::goBack()
 
 void SweeperGameController::update()
 {
-    updateTimer();
+    TimedGameController::update();
     if (endGameCharacterAnimator) endGameCharacterAnimator->setBool("TimeFlowing", timeFlowing);
     if (engine::Input::wasBackPressed()) goBack();
 }

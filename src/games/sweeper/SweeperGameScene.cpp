@@ -301,9 +301,9 @@ void addStrikes(SceneObject& hudLayer, const Look& look, SweeperTimerView& hud)
 
 SweeperBombStrikeView& addStrikePopup(SceneObject& hudLayer, const Look& look)
 {
-    SceneObject& object = addBox(hudLayer, "StrikePopup", {0, 148, 327, 138});
+    SceneObject& object = addMiddleGroup(hudLayer, "StrikePopup", 217, 79, 68, 70);
     auto& view = object.add<SweeperBombStrikeView>();
-    SceneObject& panel = addLayer(object, "Panel");
+    SceneObject& panel = addBox(object, "Panel", {0, 148, 327, 138});
     panel.add<CanvasGroup>().blocksInput = false;
     addPicture(panel, look.theme.panel, {0, 0, 327, 138});
     for (int i = 0; i < strikes; i++) {

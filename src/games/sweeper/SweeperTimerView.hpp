@@ -42,5 +42,6 @@ private:
 
     engine::SceneObject* spawnFx(const Template& effect, Vec3 worldPos);
     engine::Routine showWildGuess(engine::Ref<engine::SceneObject> marker);
-    void playWarning(int secs);
+
+    bool isWarm = false; // the pools are filled once, however many rounds follow
 };

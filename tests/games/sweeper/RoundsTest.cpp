@@ -120,9 +120,9 @@ TEST(RoundsTest, TimeAwayIsCharged)
 TEST(RoundsTest, EveryRoundEndsOneWayOrTheOther)
 {
     const char* wanted = std::getenv("VARNEL_ROUNDS");
-    const int count = wanted ? std::atoi(wanted) : 60;
+    const int count = wanted ? std::atoi(wanted) : 500;
     RoundPlayer player(5);
-    player.frameTime = 0.1f;
+    player.frameTime = 0.14f; // just quick enough for a tap
     int complete = 0, failed = 0;
     while (player.rounds < count) {
         player.controller->difficulty = SweeperBoardDifficulty(player.rounds % 4);

@@ -1,0 +1,130 @@
+// The search for a fair board, which players wait for; the deduction that a tile costs in play; the scene, the first
+// opening with up to 80 tiles at once, and a steady frame, which must allocate nothing. All without drawing.
+#include "games/sweeper/SweeperBoardSearch.hpp"
+#include "tests/games/sweeper/RoundPlayer.hpp"
+#include <benchmark/benchmark.h>
+#include <chrono>
+#include <functional>
+
+// Counts every allocation of the program.
+static long allocations;
+extern "C" void* __libc_malloc(std::size_t size);
+extern "C" void* malloc(std::size_t size)
+{
+    allocations++;
+    return __libc_malloc(size);
+}
+
+namespace {
+
+// Keeps the longest run, too.
+template <class Work> void measure(benchmark::State& state, const Work& work, const std::function<void()>& prepare = {})
+{
+    using Clock = std::chrono::steady_clock;
+    double worst = 0;
+    for (auto _ : state) {
+        if (prepare) prepare();
+        const auto begin = Clock::now();
+        work();
+        const double taken = std::chrono::duration<double>(Clock::now() - begin).count();
+        state.SetIterationTime(taken);
+        worst = std::max(worst, taken);
+    }
+    state.counters["worst"] = worst;
+}
+
+void candidate(benchmark::State& state)
+{
+    SweeperBoard board;
+    board.rows = CellSet::rows;
+    int seed = 0;
+    measure(state, [&] {
+        board.SetupBoardStateWithSeed(++seed, int(state.range(0)));
+        SweeperSolverFast solver;
+        solver.Initialize(board);
+        benchmark::DoNotOptimize(solver.SolveBoard());
+    });
+}
+
+void longestSearch(benchmark::State& state)
+{
+    constexpr int impossible = 1000;
+    SweeperBoard board;
+    board.rows = CellSet::rows;
+    measure(state, [&] {
+        SweeperBoardSearch search(impossible, int(state.range(0)), 3);
+        while (!search.isDone()) search.tryNext(board);
+    });
+}
+
+void deduction(benchmark::State& state)
+{
+    RoundPlayer player;
+    player.untilPlay();
+    SweeperSolverFast solver;
+    measure(state, [&] {
+        solver.Initialize(*player.grid);
+        solver.PopulateManagedSolutionCellListWithGuesses();
+    });
+}
+
+void openScene(benchmark::State& state)
+{
+    RoundPlayer player;
+    measure(state, [] {
+        engine::loadScene("round");
+        engine::step(1 / 60.f);
+    });
+}
+
+// A frame of it. Each round has another board; on this one 80 tiles open at once.
+void firstOpening(benchmark::State& state)
+{
+    RoundPlayer player;
+    player.frameTime = 1 / 60.f;
+    const auto prepare = [&] {
+        player.controller->startNewGame();
+        player.wait(2);
+        write("*......*", *player.grid);
+        player.grid->DataBindGridTiles();
+        while (!player.tile(4, 6).IsRevealed()) engine::step(player.frameTime);
+    };
+    constexpr int frames = 40;
+    int frame = 0;
+    prepare();
+    measure(
+        state, [] { engine::step(1 / 60.f); },
+        [&] {
+            if (++frame % frames == 0) prepare();
+        });
+}
+
+void steadyFrame(benchmark::State& state)
+{
+    RoundPlayer player;
+    player.untilPlay();
+    player.hold(0, 0);
+    player.wait(10);
+    player.controller->timeNow = 1e6f; // or it would be over soon
+    const long before = allocations;
+    measure(state, [] { engine::step(1 / 60.f); });
+    state.counters["allocations"] =
+        benchmark::Counter(double(allocations - before), benchmark::Counter::kAvgIterations);
+}
+
+void rounds(benchmark::State& state)
+{
+    RoundPlayer player;
+    player.frameTime = 0.1f;
+    measure(state, [&] { player.playRound(); });
+}
+
+BENCHMARK(candidate)->Arg(12)->Arg(16)->Arg(20)->UseManualTime()->Unit(benchmark::kMicrosecond);
+BENCHMARK(longestSearch)->Arg(12)->Arg(16)->Arg(20)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(deduction)->UseManualTime()->Unit(benchmark::kMicrosecond);
+BENCHMARK(openScene)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(firstOpening)->UseManualTime()->Unit(benchmark::kMicrosecond);
+BENCHMARK(steadyFrame)->UseManualTime()->Unit(benchmark::kMicrosecond);
+BENCHMARK(rounds)->UseManualTime()->Unit(benchmark::kMillisecond);
+
+} // namespace
