@@ -52,7 +52,7 @@ void longestSearch(benchmark::State& state)
     SweeperBoard board;
     board.rows = CellSet::rows;
     measure(state, [&] {
-        SweeperBoardSearch search(impossible, int(state.range(0)), 3);
+        SweeperBoardSearch search({int(state.range(0)), impossible}, 3);
         while (!search.isDone()) search.tryNext(board);
     });
 }

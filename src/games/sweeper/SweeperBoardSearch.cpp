@@ -1,26 +1,49 @@
 #include "games/sweeper/SweeperBoardSearch.hpp"
+#include "core/chance/MatchRandom.hpp"
 #include "engine/base/Log.hpp"
 #include "games/sweeper/SweeperBoard.hpp"
 
 // The search may take this part of the loading time, on a machine that needs so long for a board.
 static constexpr float partOfLoading = 0.4f, secondsPerBoard = 0.0035f;
 
-SweeperBoardSearch::SweeperBoardSearch(int desiredBoardRank, int targetBombCount, float introLoadingTime)
-    : desiredBoardRank(desiredBoardRank),
-      targetBombCount(targetBombCount),
-      boardsToSolve(int(introLoadingTime * partOfLoading / secondsPerBoard))
+SweeperBoardGoal SweeperBoardGoal::draw(SweeperBoardDifficulty& difficulty)
+{
+    namespace Random = MultiplayerModel::Random;
+    constexpr int few = 16, many = 20; // mines
+    if (difficulty == SweeperBoardDifficulty::All) {
+        difficulty = SweeperBoardDifficulty(Random::Range(0, 3));
+        engine::Log::info("All difficulty randomly chose:{}", nameOf(difficulty));
+    }
+    switch (difficulty) {
+    case SweeperBoardDifficulty::Easy:
+        return {few, Random::Bool() ? 1 : 2};
+    case SweeperBoardDifficulty::Intermediate:
+        if (Random::Bool()) return {few, 3};
+        return {many, Random::Bool() ? 0 : 1};
+    case SweeperBoardDifficulty::Hard:
+        if (Random::Bool()) return {few, 5};
+        return {many, Random::Bool() ? 2 : 3};
+    case SweeperBoardDifficulty::Expert:
+        return {many, 4};
+    default:
+        return {few, 1};
+    }
+}
+
+SweeperBoardSearch::SweeperBoardSearch(SweeperBoardGoal goal, float introLoadingTime)
+    : goal(goal), boardsToSolve(int(introLoadingTime * partOfLoading / secondsPerBoard))
 {
 }
 
 void SweeperBoardSearch::tryNext(SweeperBoard& board)
 {
     boardsToSolve--;
-    board.SetupBoardStateRandom(targetBombCount);
+    board.SetupBoardStateRandom(goal.targetBombCount);
     solver.Initialize(board);
     if (!solver.SolveBoard()) return;
     solvedBoardCount++;
     threeBeeVeeTotal += solver.ThreeBeeVeeCount;
-    if (solver.Rank == desiredBoardRank)
+    if (solver.Rank == goal.boardRank)
         found = board.Seed;
     else
         RankedSeeds[solver.Rank] = board.Seed;
@@ -29,8 +52,8 @@ void SweeperBoardSearch::tryNext(SweeperBoard& board)
 SweeperBoardSearch::Result SweeperBoardSearch::result() const
 {
     using engine::Log;
-    const Result chosen = found ? Result{*found, desiredBoardRank} : nearest(RankedSeeds, desiredBoardRank);
-    Log::info("Rank {}{} found - boardsRemaining:{}", desiredBoardRank, found ? "" : " not", boardsToSolve);
+    const Result chosen = found ? Result{*found, goal.boardRank} : nearest(RankedSeeds, goal.boardRank);
+    Log::info("Rank {}{} found - boardsRemaining:{}", goal.boardRank, found ? "" : " not", boardsToSolve);
     if (solvedBoardCount == 0) Log::error("No boards found!");
     Log::info("Average 3BV:{} FoundBoardRank:{}", solvedBoardCount ? threeBeeVeeTotal / solvedBoardCount : 0,
               chosen.foundRank);

@@ -1,12 +1,22 @@
 // Looks for a board that needs no blind guess and is as hard as wanted. It tries seed after seed of the match stream,
 // so that both players of a match find the same one, however quick their machines are.
 #pragma once
+#include "games/sweeper/SweeperGameSession.hpp"
 #include "games/sweeper/SweeperSolverFast.hpp"
 #include <map>
 
+// What a difficulty asks of its board.
+struct SweeperBoardGoal {
+    int targetBombCount = 20;
+    int boardRank = 1; // see SweeperSolverFast::Rank
+
+    // Draws from the match stream. `All` becomes one of the first three difficulties.
+    static SweeperBoardGoal draw(SweeperBoardDifficulty& difficulty);
+};
+
 class SweeperBoardSearch {
 public:
-    SweeperBoardSearch(int desiredBoardRank, int targetBombCount, float introLoadingTime);
+    SweeperBoardSearch(SweeperBoardGoal goal, float introLoadingTime);
 
     bool isDone() const { return found || boardsToSolve == 0; }
     void tryNext(SweeperBoard& board); // leaves the candidate on the board
@@ -21,7 +31,7 @@ public:
     static Result nearest(const std::map<int, int>& RankedSeeds, int desiredBoardRank);
 
 private:
-    int desiredBoardRank, targetBombCount;
+    SweeperBoardGoal goal;
     int boardsToSolve;
     std::optional<int> found;       // the seed
     std::map<int, int> RankedSeeds; // of the other solvable boards; a later one replaces an earlier one of its rank

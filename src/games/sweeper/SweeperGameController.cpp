@@ -10,7 +10,6 @@
 #include "frame/LoadingScreenView.hpp"
 #include "frame/MultiplayerModel.hpp"
 #include "games/sweeper/SweeperAudioModel.hpp"
-#include "games/sweeper/SweeperBoardSearch.hpp"
 #include "games/sweeper/SweeperGameGrid.hpp"
 #include "games/sweeper/SweeperGridGenerationView.hpp"
 #include "games/sweeper/SweeperScoreSummaryView.hpp"
@@ -83,22 +82,10 @@ void SweeperGameController::getGameParameters()
     if (!MultiplayerModel::IsMatchInProgress()) return;
     const Texts rules = MultiplayerModel::GetMatchRules();
     if (Tools::getString("Version", rules, "0.0") != "1.0") return;
-    switch (Tools::getInt("TournimentId", rules, 1)) {
-    case 2:
-        difficulty = Difficulty::Intermediate;
-        break;
-    case 3:
-        difficulty = Difficulty::Hard;
-        break;
-    case 4:
-        difficulty = Difficulty::Expert;
-        break;
-    case 5:
-        difficulty = Difficulty::All;
-        break;
-    default:
-        difficulty = Difficulty::Easy;
-    }
+    constexpr Difficulty tournaments[] = {Difficulty::Easy, Difficulty::Intermediate, Difficulty::Hard,
+                                          Difficulty::Expert, Difficulty::All}; // from 1 on
+    const int id = Tools::getInt("TournimentId", rules, 1);
+    difficulty = id >= 1 && id <= int(std::size(tournaments)) ? tournaments[id - 1] : Difficulty::Easy;
 }
 
 Routine SweeperGameController::BeginGame()
@@ -119,7 +106,7 @@ Routine SweeperGameController::BeginGame()
 
     loadingView->Show();
     gameGrid->AnimateGridGeneration(introLoadingTime);
-    chooseBoard();
+    goal = SweeperBoardGoal::draw(difficulty);
     co_await GenerateBoardSeed();
     loadingView->Hide(difficulty);
     sweeperTimerView->timer->text = "Rk." + std::to_string(foundBoardRank);
@@ -139,43 +126,17 @@ Routine SweeperGameController::startMusic()
     audioModel->PlayMusic(audioModel->gameMusic, false, true);
 }
 
-// Both players of a match draw the same, in this order.
-void SweeperGameController::chooseBoard()
-{
-    namespace Random = MultiplayerModel::Random;
-    constexpr int fewMines = 16, manyMines = 20;
-    if (difficulty == Difficulty::All) {
-        difficulty = Difficulty(Random::Range(0, 3));
-        engine::Log::info("All difficulty randomly chose:{}", nameOf(difficulty));
-    }
-    const auto choose = [this](int mines, int rank) { targetBombCount = mines, boardRank = rank; };
-    switch (difficulty) {
-    case Difficulty::Easy:
-        return choose(fewMines, Random::Bool() ? 1 : 2);
-    case Difficulty::Intermediate:
-        if (Random::Bool()) return choose(fewMines, 3);
-        return choose(manyMines, Random::Bool() ? 0 : 1);
-    case Difficulty::Hard:
-        if (Random::Bool()) return choose(fewMines, 5);
-        return choose(manyMines, Random::Bool() ? 2 : 3);
-    case Difficulty::Expert:
-        return choose(manyMines, 4);
-    default:
-        return choose(fewMines, 1);
-    }
-}
-
 Routine SweeperGameController::GenerateBoardSeed()
 {
     constexpr int boardsPerFrame = 16;
-    SweeperBoardSearch search(boardRank, targetBombCount, introLoadingTime);
+    SweeperBoardSearch search(goal, introLoadingTime);
     while (!search.isDone()) {
         for (int i = 0; i < boardsPerFrame && !search.isDone(); i++) search.tryNext(*gameGrid);
         co_await engine::frame();
     }
     const SweeperBoardSearch::Result result = search.result();
     foundBoardRank = result.foundRank;
-    gameGrid->SetupBoardStateWithSeed(result.boardSeed, targetBombCount);
+    gameGrid->SetupBoardStateWithSeed(result.boardSeed, goal.targetBombCount);
 }
 
 void SweeperGameController::openFirstTile()
@@ -234,9 +195,9 @@ void SweeperGameController::OnTileRevealedSignal(const Ref<SweeperTile>& tile, E
     else if (revealedBy != EnumRevealedBy::Bomb)
         audioModel->PlayButNotTooMuch(audioModel->tileRevealFill, true);
 
-    const bool isAlone = revealedBy == EnumRevealedBy::Player || revealedBy == EnumRevealedBy::Chord;
-    if (isAlone && !TryToFloodFill(*tile)) scoreOneTile(position);
-    CheckForSolvedBoard();
+    const bool isMove = revealedBy == EnumRevealedBy::Player || revealedBy == EnumRevealedBy::Chord;
+    if (isMove && !TryToFloodFill(*tile)) scoreOneTile(position);
+    CheckForSolvedBoard(position);
     gameGrid->MarkEdgeCells(cell);
     if (wasGuess) sweeperTimerView->spawnWildGuess(position);
     gameGrid->UpdateTileTreatments();
@@ -312,7 +273,7 @@ Routine SweeperGameController::DelayFloodScore(Vec3 position, engine::RoutineHan
     if (isFirstAction) startPlay();
     for (const int cell : floodedCells) gameGrid->MarkEdgeCells(CellSet::positionOf(cell));
     gameGrid->UpdateTileTreatments();
-    CheckForSolvedBoard();
+    CheckForSolvedBoard(position);
 }
 
 void SweeperGameController::OnBombRevealedSignal(const Ref<SweeperTile>& bombTile)
@@ -358,9 +319,11 @@ void SweeperGameController::setBombsRemaining(int count)
     GlobalContext::Invoke<UpdateBombsRemaingSignal>(count);
 }
 
-void SweeperGameController::CheckForSolvedBoard()
+void SweeperGameController::CheckForSolvedBoard(Vec3 lastTile)
 {
-    if (gameGrid->IsBoardSolved()) endSoon(Reason::Complete);
+    if (isGameEnded || !gameGrid->IsBoardSolved()) return;
+    sweeperTimerView->setScore(session->score, true, lastTile); // before the mines add theirs
+    endSoon(Reason::Complete);
 }
 
 // ---- the end
@@ -420,7 +383,7 @@ void SweeperGameController::confirmEndGame(Reason reason)
     showMenu(false, true);
     if (audioPanel->isOpen()) audioPanel->hide();
     if (helpView->isVisible()) helpView->hideInstructions();
-    session->RecordMatchEnd(timeMax - timeNow, boardRank);
+    session->RecordMatchEnd(timeMax - timeNow, goal.boardRank);
     scoreEnd(reason);
     audioModel->PauseMusic(true);
     showSummary(reason);
@@ -487,7 +450,8 @@ void SweeperGameController::requestPauseGame()
     if (!isInputActive() && !helpView->isVisible()) return;
     audioModel->Play(audioModel->buttonTapped);
     if (helpView->isVisible()) helpView->hideInstructions();
-    showMenu(!endGameDialog->IsVisible(), true);
+    const bool opens = !endGameDialog->IsVisible();
+    showMenu(opens, opens);
 }
 
 void SweeperGameController::unpauseGame()
@@ -571,7 +535,7 @@ void SweeperGameController::describe(engine::Description& values) const
 {
     TimedGameController::describe(values);
     values("difficulty", nameOf(difficulty));
-    values("boardRank", boardRank);
+    values("boardRank", goal.boardRank);
     values("foundBoardRank", foundBoardRank);
     values("strikeCount", strikeCount);
     values("bombsRemaining", bombsRemaining);

@@ -5,8 +5,7 @@
 #include "engine/ui/Pointer.hpp"
 #include "frame/InstructionsView.hpp"
 #include "frame/TimedGameController.hpp"
-#include "games/sweeper/CellSet.hpp"
-#include "games/sweeper/SweeperGameSession.hpp"
+#include "games/sweeper/SweeperBoardSearch.hpp"
 
 namespace engine {
 class Animator;
@@ -85,7 +84,6 @@ private:
     engine::Routine BeginGame();
     void ResetGame();
     void getGameParameters();
-    void chooseBoard();
     engine::Routine GenerateBoardSeed();
     engine::Routine startMusic();
     void openFirstTile();
@@ -106,7 +104,7 @@ private:
     engine::Routine DelayFloodScore(engine::Vec3 position, engine::RoutineHandle flood, CellList floodedCells);
     void scoreOneTile(engine::Vec3 position);
     engine::Routine DelayHaptic(float delay);
-    void CheckForSolvedBoard();
+    void CheckForSolvedBoard(engine::Vec3 lastTile);
 
     // ---- the end
     void endSoon(Reason reason);
@@ -128,8 +126,8 @@ private:
     ListenTo<EndGameSignal, &SweeperGameController::ConfirmEndGameFromDialog> endGame{this};
 
     std::shared_ptr<SweeperGameSession> session;
-    int boardRank = 1, targetBombCount = 20; // of the next board
-    int foundBoardRank = -1;
+    SweeperBoardGoal goal;
+    int foundBoardRank = -1; // which may be another one
     int strikeCount = 0, bombsRemaining = 0;
     std::vector<Ref<SweeperTile>> revealedBombList; // in the order of the hits
     int revealedThisFrame = 0;

@@ -1,5 +1,4 @@
 #include "games/sweeper/SweeperGameGrid.hpp"
-#include "core/helpers/Extensions.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/scene/Time.hpp"
 #include "frame/TimedGameController.hpp"
@@ -7,7 +6,6 @@
 #include "games/sweeper/SweeperAudioModel.hpp"
 #include "games/sweeper/SweeperSolverFast.hpp"
 #include "presentation/sound/Vibration.hpp"
-#include <fmt/format.h>
 
 using engine::Time;
 
@@ -100,7 +98,7 @@ void SweeperGameGrid::releaseTile(const Press& press, bool isOver)
     if (press.ring) press.ring->Reset();
     if (press.isChord) {
         if (!press.isOff && !TryToChord(*press.tile)) playChordFailed();
-    } else if (isTap || (isOver && !isFilling))
+    } else if (isTap || (isOver && (!isFilling || isFlagPressed()))) // in flag mode both ways lead to the flag
         press.tile->DoAction();
     showPresses();
 }

@@ -49,6 +49,35 @@ TEST(SweeperBoardTest, ASeedGivesTheSameBoardWhateverWasBuiltBetween)
 
 // ---- the search
 
+// Both players draw the same, in the same order.
+TEST(SweeperBoardSearchTest, EachDifficultyDrawsItsGoal)
+{
+    using enum SweeperBoardDifficulty;
+    const struct {
+        SweeperBoardDifficulty difficulty;
+        std::vector<float> draws; // and not one more
+        int mines, rank;
+    } cases[] = {{Easy, {0.5f}, 16, 1},         {Easy, {0.4f}, 16, 2},
+                 {Intermediate, {0.5f}, 16, 3}, {Intermediate, {0, 0.5f}, 20, 0},
+                 {Intermediate, {0, 0}, 20, 1}, {Hard, {0.5f}, 16, 5},
+                 {Hard, {0, 0.5f}, 20, 2},      {Hard, {0, 0}, 20, 3},
+                 {Expert, {}, 20, 4},           {Master, {}, 16, 1},
+                 {All, {0.99f, 0.5f}, 16, 5},   {All, {0, 0}, 16, 2}};
+    for (const auto& each : cases) {
+        SCOPED_TRACE(testing::Message() << nameOf(each.difficulty) << " " << each.draws.size());
+        constexpr float next = 0.125f;
+        std::vector<float> draws = each.draws;
+        draws.push_back(next);
+        engine::Random::match().script(draws, false);
+        SweeperBoardDifficulty difficulty = each.difficulty;
+        const SweeperBoardGoal goal = SweeperBoardGoal::draw(difficulty);
+        EXPECT_EQ(goal.targetBombCount, each.mines);
+        EXPECT_EQ(goal.boardRank, each.rank);
+        EXPECT_EQ(engine::Random::match().value(), next);
+    }
+    engine::resetWorld();
+}
+
 TEST(SweeperBoardSearchTest, TriesAsManyBoardsAsTheLoadingTimeAllows)
 {
     for (const auto& [loadingTime, boards] : {std::pair{3.f, 342}, std::pair{0.5f, 57}}) {
@@ -56,7 +85,7 @@ TEST(SweeperBoardSearchTest, TriesAsManyBoardsAsTheLoadingTimeAllows)
         SweeperBoard board;
         board.rows = CellSet::rows;
         constexpr int impossible = 1000;
-        SweeperBoardSearch search(impossible, 20, loadingTime);
+        SweeperBoardSearch search({20, impossible}, loadingTime);
         int tried = 0;
         for (; !search.isDone(); tried++) search.tryNext(board);
         EXPECT_EQ(tried, boards);
@@ -70,7 +99,7 @@ TEST(SweeperBoardSearchTest, EndsWithTheFirstBoardOfTheRankAndCanBuildItAgain)
     engine::Random::match().setSeed(3);
     SweeperBoard board;
     board.rows = CellSet::rows;
-    SweeperBoardSearch search(3, 16, 3);
+    SweeperBoardSearch search({16, 3}, 3);
     while (!search.isDone()) search.tryNext(board);
     const auto [seed, rank] = search.result();
     EXPECT_EQ(rank, 3);
