@@ -20,11 +20,9 @@ void SweeperTimerView::destroyed() { GlobalContext::UnbindSignals(*this); }
 
 void SweeperTimerView::warmup()
 {
-    if (!std::exchange(isWarm, true)) {
-        GameTimerView::warmup();
-        for (const Template& once : {bombFx, flagFx, wildGuessFx}) pool().warmup(once, 1);
-        pool().warmup(revealFx, 30);
-    }
+    GameTimerView::warmup();
+    for (const Template& once : {bombFx, flagFx, wildGuessFx}) pool().prepare(once, 1);
+    pool().prepare(revealFx, 30);
     if (countdownView) countdownView->setup();
     if (strikeView) strikeView->setup();
     if (bombsCountLabel) bombsCountLabel->text.clear();

@@ -42,6 +42,4 @@ private:
 
     engine::SceneObject* spawnFx(const Template& effect, Vec3 worldPos);
     engine::Routine showWildGuess(engine::Ref<engine::SceneObject> marker);
-
-    bool isWarm = false; // the pools are filled once, however many rounds follow
 };
