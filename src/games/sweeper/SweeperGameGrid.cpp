@@ -13,7 +13,6 @@ static constexpr float quickTap = 0.15f; // seconds
 
 void SweeperGameGrid::created()
 {
-    SweeperTileGrid::created();
     rings = TemplatePool(ringParent);
     if (pressAndHoldLabel) pressAndHoldLabelColor = pressAndHoldLabel->color;
     setFlagMode({});

@@ -20,7 +20,7 @@ namespace {
 
 constexpr int cols = 8, rows = 12, strikes = 3;
 constexpr float cell = 88;
-constexpr Vec2 boardSize{cols * cell, rows* cell};
+const Vec2 boardSize = cell * Vec2(cols, rows);
 
 SweeperAudioModel& addTitleSounds(SceneObject& system)
 {

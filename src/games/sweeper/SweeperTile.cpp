@@ -1,6 +1,5 @@
 #include "games/sweeper/SweeperTile.hpp"
 #include "core/helpers/Colors.hpp"
-#include "core/helpers/Extensions.hpp"
 #include "core/signals/GlobalContext.hpp"
 #include "engine/base/Description.hpp"
 #include "engine/base/Log.hpp"
@@ -42,6 +41,7 @@ void SweeperTile::Reset()
     for (const auto& image : {tileImage, bombImage, flagImage}) image->color = {};
     Treatment = TileTreatmentEnum::Fill;
     isFlagMode = false;
+    flagImage->transform().setLocalPosition({0, 0, 0}); // it may have been falling
     SetPressed(false);
     for (const auto& image : {numberImage, noBombImage}) show(image, false);
     SetBombCount(0);
@@ -185,6 +185,13 @@ void SweeperTile::ShowCorners(int cornerFlags)
     show(CornerBRImage, cornerFlags & Library::BottomRight);
 }
 
+void SweeperTile::describe(engine::Description& values) const
+{
+    constexpr const char* names[] = {"hidden", "flagged", "open", "bombed"};
+    values("state", names[int(state)]);
+    values("isPressed", isPressed);
+}
+
 // ---- SweeperTileSpawner
 
 void SweeperTileSpawner::created()
@@ -199,11 +206,4 @@ SweeperTile& SweeperTileSpawner::SpawnTile()
     SweeperTile& tile = pool.getInstance(tileTemplate)->need<SweeperTile>();
     tile.Reset();
     return tile;
-}
-
-void SweeperTile::describe(engine::Description& values) const
-{
-    constexpr const char* names[] = {"hidden", "flagged", "open", "bombed"};
-    values("state", names[int(state)]);
-    values("isPressed", isPressed);
 }

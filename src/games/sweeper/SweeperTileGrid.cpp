@@ -8,19 +8,13 @@ using Library = TiledFillSpriteLibrary;
 // ---- places
 
 // The cells hang downwards from the upper edge of what holds them.
-void SweeperTileGrid::ConvertBackgroundCells(int colsNew, int rowsNew)
+void SweeperTileGrid::ConvertBackgroundCells()
 {
-    const float scale = float(baseCols) / float(colsNew);
-    const float width = backgroundCells.at(0)->rect().width() * scale;
-    const engine::Vec3 origin(0.5f * width * float(1 - colsNew), width * (0.5f - float(rowsNew)), 0);
-    rows = rowsNew;
-    cols = colsNew;
-    for (int i = 0; i < int(backgroundCells.size()); i++) {
-        engine::Transform& cell = backgroundCells[std::size_t(i)]->transform();
-        cell.setLocalScale(scale);
-        cell.setLocalPosition(origin + width * engine::Vec3(i % cols, i / cols, 0));
-        cell.object().setActive(i < cols * rows);
-    }
+    const float size = backgroundCells.at(0)->rect().width();
+    const engine::Vec3 first(0.5f * float(1 - cols), 0.5f - float(rows), 0);
+    for (int row = 0; row < rows; row++)
+        for (int col = 0; col < cols; col++)
+            cellBehind({col, row}).transform().setLocalPosition(size * (first + engine::Vec3(col, row, 0)));
 }
 
 void SweeperTileGrid::ComputeGridSize()
@@ -29,7 +23,7 @@ void SweeperTileGrid::ComputeGridSize()
         return std::min(room.width() / float(cols), room.height() / float(rows));
     };
     const float fitting = cellIn(*gridFitParent), own = background->width() / float(cols);
-    cellSize = fitting < own ? std::floor(fitting) : cellIn(*background);
+    const float cellSize = fitting < own ? std::floor(fitting) : cellIn(*background);
     for (const auto& scaled : {background, backgroundFrame})
         scaled->setLocalScale(cellSize * float(cols) / background->width());
 }
@@ -48,7 +42,7 @@ void SweeperTileGrid::UpdateBackgroundTextures()
 
 void SweeperTileGrid::SpawnTiles()
 {
-    ConvertBackgroundCells(cols, rows);
+    ConvertBackgroundCells();
     ComputeGridSize();
     UpdateBackgroundTextures();
     tiles.resize(std::size_t(cols * rows));

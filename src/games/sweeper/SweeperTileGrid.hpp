@@ -34,7 +34,6 @@ public:
     SweeperTile& TileAt(GridPosition cell) const { return *tiles[std::size_t(cell.row * cols + cell.col)]; }
 
 protected:
-    void created() override { baseCols = cols; }
     bool hasTiles() const { return !tiles.empty(); }
     // From the top row down, each from the left.
     template <class Visit> void forEachTile(const Visit& visit) const
@@ -48,10 +47,8 @@ protected:
     }
     virtual void UpdateBackgroundTextures();
 
-    float cellSize = 0;
-
 private:
-    void ConvertBackgroundCells(int colsNew, int rowsNew);
+    void ConvertBackgroundCells();
     void ComputeGridSize();
     SweeperTile& SpawnTile(int col, int row);
     void UpdateTreatment(SweeperTile& tile) const;
@@ -62,5 +59,4 @@ private:
     engine::Routine deal(float duration);
 
     std::vector<Ref<SweeperTile>> tiles; // row by row from below
-    int baseCols = 8;
 };
