@@ -415,7 +415,7 @@ void SweeperGameController::showSummary(Reason reason)
     Store::save();
     scoreSummaryView->object().setActive(true);
     scoreSummaryView->SetStatsLabels(*session);
-    scoreSummaryView->Show(this, reason, score, int(engine::roundHalfEven(session->timeBonus)),
+    scoreSummaryView->show(this, reason, score, int(engine::roundHalfEven(session->timeBonus)),
                            session->difficultyBonus, best.allTime, best.today);
     trackGameDone(score, reason);
 }

@@ -18,7 +18,7 @@ void SweeperScoreSummaryView::hideComponents()
     for (const Label& label : {rankLabel, rankValue}) Tools::Hide(engine::Ref<engine::Graphic>(label));
 }
 
-void SweeperScoreSummaryView::Show(IGameControllerDelegate* del, GameSession::EndGameReason reason, int finalScore,
+void SweeperScoreSummaryView::show(IGameControllerDelegate* del, GameSession::EndGameReason reason, int finalScore,
                                    int scoreFromTime, int scoreFromDifficulty, int highScore, int topScoreToday)
 {
     open(del, reason);

@@ -92,7 +92,7 @@ void SweeperTile::DoAction()
 {
     if (IsFlagged()) {
         start(removeFlag());
-        GlobalContext::Invoke<FlagDismissedSignal>(Ref(this));
+        GlobalContext::Invoke<FlagDismissedSignal>(engine::Ref(this));
     } else if (IsHidden() && isFlagMode)
         SetFlagged(true);
     else if (IsHidden())
@@ -114,24 +114,24 @@ void SweeperTile::SetFlagged(bool value)
     stopRoutines();
     SetPressed(false);
     animator->play("Flag");
-    GlobalContext::Invoke<FlagPlacedSignal>(Ref(this));
+    GlobalContext::Invoke<FlagPlacedSignal>(engine::Ref(this));
 }
 
 void SweeperTile::Reveal(EnumRevealedBy revealedBy)
 {
     if (IsRevealed()) return;
-    if (IsFlagged()) GlobalContext::Invoke<FlagDismissedSignal>(Ref(this));
+    if (IsFlagged()) GlobalContext::Invoke<FlagDismissedSignal>(engine::Ref(this));
     SetPressed(false);
     SetState(revealedBy == EnumRevealedBy::Bomb ? TileStateEnum::Bombed : TileStateEnum::Revealed);
     if (!IsBomb()) {
         showCount();
-        return GlobalContext::Invoke<TileRevealedSignal>(Ref(this), revealedBy);
+        return GlobalContext::Invoke<TileRevealedSignal>(engine::Ref(this), revealedBy);
     }
     bombImage->sprite = hitBombSprite;
     show(bombImage);
     animator->play("Reveal");
     tileImage->color = bombTintColor;
-    GlobalContext::Invoke<BombRevealedSignal>(Ref(this));
+    GlobalContext::Invoke<BombRevealedSignal>(engine::Ref(this));
 }
 
 void SweeperTile::showCount()
