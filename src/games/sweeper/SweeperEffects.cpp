@@ -77,7 +77,7 @@ void addSweeperEffects(Scene& scene, SweeperTimerView& hud)
 
     SceneObject& explosion = addOneShot(scene, "BombFx", 0.7f);
     addSmoke(explosion);
-    addGrowing(explosion, "fx-disc", Colors::sunRamp.base, 60, 120);
+    addGrowing(explosion, "fx-disc", Colors::sunRamp.base.withAlpha(0.6f), 60, 120);
     addGrowing(explosion, "fx-ring", Colors::coralRamp.light, 44, 128);
     addSparks(explosion, Colors::orangeRamp.light, 10);
     hud.bombFx = explosion;

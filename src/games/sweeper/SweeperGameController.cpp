@@ -15,7 +15,6 @@
 #include "games/sweeper/SweeperScoreSummaryView.hpp"
 #include "games/sweeper/SweeperTimerView.hpp"
 #include "presentation/motion/ScreenShakeUI.hpp"
-#include "presentation/screens/PauseAlertDialog.hpp"
 #include "presentation/sound/AudioPanel.hpp"
 #include "presentation/sound/Vibration.hpp"
 #include "services/CrashHandler.hpp"
@@ -61,7 +60,7 @@ void SweeperGameController::NextBoard()
 void SweeperGameController::ResetGame()
 {
     constexpr float roundTime = 180;
-    isFirstAction = firstInput = true;
+    firstInput = true;
     gameEnded = isGameStarted = isGameEnded = false;
     allowTimePause = false;
     inputPause(true);
@@ -151,7 +150,6 @@ void SweeperGameController::openFirstTile()
 void SweeperGameController::startPlay()
 {
     isGameStarted = true;
-    isFirstAction = false;
     resumeInput();
 }
 
@@ -183,7 +181,7 @@ void SweeperGameController::OnTileRevealedSignal(const Ref<SweeperTile>& tile, E
 {
     const GridPosition cell = tile->Cell();
     const Vec3 position = tile->transform().position();
-    if (!isFirstAction) registerFirstInput();
+    if (isGameStarted) registerFirstInput();
     if (gameGrid->isTileRevealed(cell.col, cell.row)) return;
     const bool wasGuess = revealedBy == EnumRevealedBy::Player && isBlindGuess(cell);
 
@@ -205,8 +203,8 @@ void SweeperGameController::OnTileRevealedSignal(const Ref<SweeperTile>& tile, E
 
 void SweeperGameController::scoreOneTile(Vec3 position)
 {
-    constexpr float pause = 0.08f;  // between the taps of tiles that open together
-    if (isFirstAction) startPlay(); // a board without any empty cell
+    constexpr float pause = 0.08f;   // between the taps of tiles that open together
+    if (!isGameStarted) startPlay(); // a board without any empty cell
     sweeperTimerView->setScore(session->score, true, position);
     if (revealedThisFrame <= 0)
         Vibration::TriggerImpactLight();
@@ -270,7 +268,7 @@ Routine SweeperGameController::DelayFloodScore(Vec3 position, engine::RoutineHan
 {
     co_await flood;
     sweeperTimerView->setScore(session->score, true, position);
-    if (isFirstAction) startPlay();
+    if (!isGameStarted) startPlay();
     for (const int cell : floodedCells) gameGrid->MarkEdgeCells(CellSet::positionOf(cell));
     gameGrid->UpdateTileTreatments();
     CheckForSolvedBoard(position);
@@ -282,7 +280,7 @@ void SweeperGameController::OnBombRevealedSignal(const Ref<SweeperTile>& bombTil
     const GridPosition cell = bombTile->Cell();
     const Vec3 position = bombTile->transform().position();
     engine::Log::info("Bomb revealed! {}", cell.ToString());
-    if (!isFirstAction) registerFirstInput();
+    if (isGameStarted) registerFirstInput();
     revealedBombList.push_back(bombTile);
     session->ScoreBombRevealed();
     sweeperTimerView->setScore(session->score, true, position);
@@ -430,7 +428,7 @@ void SweeperGameController::exitGame() { leaveRound(Colors::black()); }
 
 // ---- menu, help and back key
 
-// Clock, score and menu button lie over the menu while it is open: the clock runs on, and a second tap closes it.
+// The running clock stays in sight, and a second tap on the button closes the menu.
 void SweeperGameController::showMenu(bool isShown, bool animated)
 {
     if (isShown == endGameDialog->IsVisible()) return;
@@ -459,7 +457,6 @@ void SweeperGameController::unpauseGame()
     resumeInput();
     if (endGameDialog->IsVisible()) audioModel->Play(audioModel->buttonTapped);
     showMenu(false, false);
-    if (helpTopicDialog && helpTopicDialog->isActiveAndEnabled()) hideHelpHome();
 }
 
 void SweeperGameController::ConfirmEndGameFromDialog()
@@ -483,39 +480,12 @@ void SweeperGameController::viewHelp(bool forced)
 
 void SweeperGameController::instructionsDone() { resumeInput(); }
 
-void SweeperGameController::viewScoreGuide()
-{
-    if (!scoreGuideView) return;
-    if (helpTopicDialog && !helpTopicDialog->isActiveAndEnabled()) viewHelpHome();
-    LoadingScreenView::Hide(true);
-    scoreGuideView->showInstructions(this);
-}
-
-void SweeperGameController::viewHelpHome()
-{
-    if (!isInputActive() || !helpTopicDialog) return;
-    audioModel->Play(audioModel->buttonTapped);
-    inputPause(true);
-    helpTopicDialog->show(true);
-}
-
-void SweeperGameController::hideHelpHome()
-{
-    resumeInput();
-    audioModel->Play(audioModel->buttonTapped);
-    if (helpTopicDialog) helpTopicDialog->hide(true);
-}
-
 void SweeperGameController::goBack()
 {
     if (audioPanel->isOpen())
         audioPanel->hide();
     else if (helpView->isVisible())
         helpView->hideInstructions();
-    else if (scoreGuideView && scoreGuideView->isVisible())
-        scoreGuideView->hideInstructions();
-    else if (helpTopicDialog && helpTopicDialog->isActiveAndEnabled())
-        hideHelpHome();
     else if (endGameDialog->IsVisible())
         GlobalContext::Invoke<ResumeGameSignal>();
     else if (gameEnded && scoreSummaryView->isActiveAndEnabled())
@@ -527,7 +497,6 @@ void SweeperGameController::goBack()
 void SweeperGameController::update()
 {
     TimedGameController::update();
-    if (endGameCharacterAnimator) endGameCharacterAnimator->setBool("TimeFlowing", timeFlowing);
     if (engine::Input::wasBackPressed()) goBack();
 }
 

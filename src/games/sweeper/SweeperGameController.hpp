@@ -7,12 +7,8 @@
 #include "frame/TimedGameController.hpp"
 #include "games/sweeper/SweeperBoardSearch.hpp"
 
-namespace engine {
-class Animator;
-}
 class AudioPanel;
 class CommonEndGameDialog;
-class PauseAlertDialog;
 class SweeperAudioModel;
 class SweeperGameGrid;
 class SweeperGridGenerationView;
@@ -37,12 +33,9 @@ public:
     Ref<AudioPanel> audioPanel;
     Ref<CommonEndGameDialog> endGameDialog; // the menu
     Ref<InstructionsView> helpView;
-    Ref<engine::Transform> header;                  // clock, score and menu button: while the menu is open,
-    Ref<engine::Transform> headerPlace;             // they leave their place
-    engine::Vec2 secondPointer{0};                  // where the right mouse button rests, like a thumb
-    Ref<InstructionsView> scoreGuideView;           // optional
-    Ref<PauseAlertDialog> helpTopicDialog;          // optional: leads to help and score guide
-    Ref<engine::Animator> endGameCharacterAnimator; // optional: told by "TimeFlowing" whether the clock runs
+    Ref<engine::Transform> header;      // clock, score and menu button: while the menu is open, they lie over it
+    Ref<engine::Transform> headerPlace; // and here otherwise
+    engine::Vec2 secondPointer{0};      // where the right mouse button rests, like a thumb
 
     // What a title tunes.
     SweeperBoardDifficulty difficulty = SweeperBoardDifficulty::Easy; // where no match says another one
@@ -55,9 +48,6 @@ public:
     void ConfirmEndGameFromDialog();
     void viewHelp(bool forced = false);
     void instructionsDone() override;
-    void viewScoreGuide();
-    void viewHelpHome();
-    void hideHelpHome();
 
     // The summary's choices.
     void saveGame() override;
@@ -68,7 +58,6 @@ public:
     void timeout() override;
     void pointerDown(const engine::PointerEvent& event) override; // beside the board
     void pointerUp(const engine::PointerEvent& event) override;
-    int minesLeft() const { return bombsRemaining; } // without a flag
     void describe(engine::Description& values) const override;
 
 protected:
@@ -131,8 +120,7 @@ private:
     int strikeCount = 0, bombsRemaining = 0;
     std::vector<Ref<SweeperTile>> revealedBombList; // in the order of the hits
     int revealedThisFrame = 0;
-    bool isFirstAction = true;  // the first area hasn't opened yet
-    bool isGameStarted = false; // it has
+    bool isGameStarted = false; // the first area has opened
     bool isGameEnded = false;   // the last moment of play has passed
     bool gameEnded = false;     // the summary is up
     bool firstInput = true;     // the clock waits

@@ -2,6 +2,7 @@
 //
 //   * . * .
 //   . 2 1 .
+#include "games/sweeper/SweeperTimerView.hpp"
 #include "tests/games/sweeper/RoundPlayer.hpp"
 #include <gtest/gtest.h>
 
@@ -153,9 +154,10 @@ TEST_F(TouchTest, LeavingTheGameLetsGoOfEverything)
 TEST_F(TouchTest, AFlagGoesBeforeItsTileOpens)
 {
     player.hold(1, 1);
-    const int left = player.controller->minesLeft();
+    const auto left = [&] { return std::stoi(player.controller->sweeperTimerView->bombsCountLabel->text); };
+    const int before = left();
     player.tile(1, 1).Reveal(EnumRevealedBy::Player);
-    EXPECT_EQ(player.controller->minesLeft(), left + 1);
+    EXPECT_EQ(left(), before + 1);
     EXPECT_EQ(board(), ".2.. .21.");
 }
 
