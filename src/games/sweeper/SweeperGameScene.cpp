@@ -239,7 +239,8 @@ SweeperGridGenerationView& addSearch(SceneObject& board, const Look& look)
     Image& bar = addPicture(panel, "bar-fill", {-136, -47, 272, 20}, Paint::switchedOn, 1.4f);
     bar.rect().setPivot({0, .5f});
     view.BarFillImage = bar;
-    view.FillPercentLabel = addText(panel, "0%", {0, -47, 100}, {.rim = 1.4f, .rimColor = look.theme.rim});
+    view.FillPercentLabel = addText(panel, "0%", {0, -47, 100},
+                                    {.rim = 1.4f, .rimColor = look.theme.rim, .figures = Label::Figures::Steady});
     return view;
 }
 

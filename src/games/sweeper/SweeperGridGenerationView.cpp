@@ -64,7 +64,8 @@ void SweeperGridGenerationView::update()
 void SweeperGridGenerationView::setFill(float fill)
 {
     filled = fill;
-    BarFillImage->rect().setWidth(barWidth * fill);
+    engine::RectTransform& bar = BarFillImage->rect();
+    bar.setWidth(std::max(barWidth * fill, bar.height())); // its ends are round
     BarFillImage->setEnabled(fill > 0);
     FillPercentLabel->text = std::to_string(int(fill * 100)) + "%";
 }
