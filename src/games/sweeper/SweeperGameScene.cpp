@@ -250,7 +250,7 @@ void addMinesChip(GameFrame& frame, SweeperTimerView& hud)
 {
     SceneObject& score = *frame.hud.scoreBox;
     put(score.rect(), {-13, -34, 118, 50, From::Top}); // makes room
-    score.getBelow<Image>(true)->rect().setWidth(118);
+    frame.hud.scorePlate->rect().setWidth(118);
 
     SceneObject& mines = popIn(addBox(*frame.hud.object, "MinesBox", {88, -34, 72, 42, From::Top}), 2);
     addPicture(mines, "chip", {0, 0, 72, 42}, frame.look.theme.chip);
