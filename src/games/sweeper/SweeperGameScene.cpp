@@ -330,8 +330,6 @@ void addFigures(GameFrame& frame, SweeperScoreSummaryView& summary)
     summary.revealedTilesLabel = add("TIME");
     summary.bombedTilesLabel = add("RANK");
     summary.possibleTilesLabel = add("MINES HIT");
-    summary.rankLabel = frame.summary.more.at(0).label;
-    summary.rankValue = frame.summary.more.at(0).value;
 }
 
 SweeperTimerView& addHud(GameFrame& frame, SweeperGameGrid& grid)
