@@ -250,7 +250,7 @@ void addMinesChip(GameFrame& frame, SweeperTimerView& hud)
 {
     SceneObject& score = *frame.hud.scoreBox;
     put(score.rect(), {-13, -34, 118, 50, From::Top}); // makes room
-    score.getBelow<Image>(true)->rect().setWidth(118);
+    frame.hud.scorePlate->rect().setWidth(118);
 
     SceneObject& mines = popIn(addBox(*frame.hud.object, "MinesBox", {88, -34, 72, 42, From::Top}), 2);
     addPicture(mines, "chip", {0, 0, 72, 42}, frame.look.theme.chip);
@@ -330,8 +330,6 @@ void addFigures(GameFrame& frame, SweeperScoreSummaryView& summary)
     summary.revealedTilesLabel = add("TIME");
     summary.bombedTilesLabel = add("RANK");
     summary.possibleTilesLabel = add("MINES HIT");
-    summary.rankLabel = frame.summary.more.at(0).label;
-    summary.rankValue = frame.summary.more.at(0).value;
 }
 
 SweeperTimerView& addHud(GameFrame& frame, SweeperGameGrid& grid)

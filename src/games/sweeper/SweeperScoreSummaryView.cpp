@@ -1,7 +1,7 @@
 #include "games/sweeper/SweeperScoreSummaryView.hpp"
 #include "core/helpers/Colors.hpp"
 #include "core/helpers/Formatter.hpp"
-#include "core/helpers/Tools.hpp"
+#include "engine/draw/Graphics.hpp"
 #include "games/sweeper/SweeperGameSession.hpp"
 #include "presentation/sound/SoundSets.hpp"
 
@@ -12,19 +12,13 @@ void SweeperScoreSummaryView::SetStatsLabels(const SweeperGameSession& session)
     possibleTilesLabel->text = Formatter::commaSep(session.bombsHit);
 }
 
-void SweeperScoreSummaryView::hideComponents()
-{
-    ScoreSummaryView::hideComponents();
-    for (const Label& label : {rankLabel, rankValue}) Tools::Hide(engine::Ref<engine::Graphic>(label));
-}
-
 void SweeperScoreSummaryView::show(IGameControllerDelegate* del, GameSession::EndGameReason reason, int finalScore,
                                    int scoreFromTime, int scoreFromDifficulty, int highScore, int topScoreToday)
 {
     open(del, reason);
     writeValues(finalScore, scoreFromTime, 0, highScore, topScoreToday);
     scoreValue->text = Formatter::commaSep(finalScore - scoreFromTime - scoreFromDifficulty);
-    rankValue->text = Formatter::commaSep(scoreFromDifficulty);
+    moreRows.at(0).value->text = Formatter::commaSep(scoreFromDifficulty);
     const bool isPenalty = scoreFromTime < 0;
     timeLabel->text = isPenalty ? "Quit penalty" : "Time bonus";
     timeValue->color = isPenalty ? Colors::of(239, 69, 82, 0) : Colors::white(0);
@@ -39,7 +33,7 @@ engine::Routine SweeperScoreSummaryView::reveal(int finalScore, int highScore, i
     audioModel->Play(audioModel->bonusRow);
     co_await revealRow(timeLabel, timeValue);
     audioModel->Play(audioModel->bonusRow);
-    co_await revealRow(rankLabel, rankValue, true);
+    co_await revealRow(moreRows.at(0).label, moreRows.at(0).value, true);
     co_await engine::seconds(animSpeed);
     co_await revealResult(finalScore, highScore, topScoreToday);
 }

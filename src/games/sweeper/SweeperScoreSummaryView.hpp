@@ -8,15 +8,11 @@ class SweeperGameSession;
 class SweeperScoreSummaryView : public ScoreSummaryView {
 public:
     Label revealedTilesLabel, bombedTilesLabel, possibleTilesLabel; // time used, rank, mines hit
-    Label rankLabel, rankValue;                                     // the difficulty's row
 
     void SetStatsLabels(const SweeperGameSession& session);
     // scoreFromTime: the time bonus; below 0 what ending the round early has cost.
     void show(IGameControllerDelegate* del, GameSession::EndGameReason reason, int finalScore, int scoreFromTime,
               int scoreFromDifficulty, int highScore, int topScoreToday) override;
-
-protected:
-    void hideComponents() override;
 
 private:
     engine::Routine reveal(int finalScore, int highScore, int topScoreToday);
