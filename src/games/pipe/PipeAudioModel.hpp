@@ -1,0 +1,24 @@
+// The sounds of the pipe title.
+#pragma once
+#include "presentation/sound/AudioModel.hpp"
+
+class PipeAudioModel : public AudioModel {
+public:
+    Sound buttonTapped, buttonTappedFFWDGo, buttonTappedFFWDStop;
+    Sounds music;
+    Sound flowBegins, flowPathClosed;
+    Sound cantPlace; // out of moves, and a spill
+    Sounds shapeAppear;
+    Sound shapeFillGoal;
+    Sounds shapeFill; // by the length of the way so far
+    Sound enterBonusShape;
+    Sounds shapeBonus, shapeSpill, shapeExplode;
+    Sound shapeDropped, shapePlaced, shapePlacedStart, shapePlacedEnd, shapePickup;
+    Sound shapeFillLoop; // while the path is paid
+    Sound goalBonus, goalBonusFlipToCounter, goalBonusCashIn, goalBonusPerfectFit;
+    float goalBonusCounterDelay = 1;
+    Sound roundIntroShow, roundIntroHide;
+    Sounds roundIntroLine;
+    Sound timesUp, gameDoneTimeout, gameDoneNoMoves, gameDoneComplete, gameDoneManual;
+    Sounds timeStartingIn;
+};

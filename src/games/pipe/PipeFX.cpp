@@ -1,0 +1,76 @@
+#include "games/pipe/PipeFX.hpp"
+#include "core/helpers/Extensions.hpp"
+#include "engine/draw/Graphics.hpp"
+#include "engine/draw/Particles.hpp"
+
+using namespace engine;
+using Modes = Anims::Modes;
+
+// ---- badges
+
+void PipeBadge::fly(Vec3 from, Vec3 dir)
+{
+    const Vec3 start = from + dir * moveBy.x, end = from + dir * moveBy.y;
+    transform().setPosition(start);
+    Component::start(Anims::scale(transform(), scaleBy.x, scaleBy.y, 1, 0, Modes::Spring));
+    Component::start(Anims::move(transform(), start, end, 1, 0, Modes::EaseOut));
+    Component::start(show());
+}
+
+Routine PipeBadge::show()
+{
+    constexpr float rest = 0.5f;
+    co_await Anims::fadeIn(Ref<SceneObject>(object()), 0.2f);
+    if (staysUp) co_return;
+    co_await seconds(rest);
+    leave();
+}
+
+void PipeBadge::leave()
+{
+    start(Anims::fadeOut(Ref<SceneObject>(object()), 0.3f, 0, Modes::EaseInOut,
+                         [self = Ref(this)] { Extensions::Deactivate(self); }));
+}
+
+// ---- all of them
+
+void PipeFX::created()
+{
+    constexpr int bombPoolSize = 10;
+    templatePool = TemplatePool(fxParent);
+    templatePool.warmup(bombTemplate, bombPoolSize);
+    for (const auto& original :
+         {splashTemplate, paidTemplate, spillTemplate, perfectTemplate, timeTemplate, bonusPipeTemplate, freezeTemplate})
+        templatePool.warmup(original, 1);
+}
+
+SceneObject& PipeFX::spawnBurst(const Template& original, Vec3 pos, Color color)
+{
+    SceneObject& burst = *templatePool.getInstance(original);
+    burst.transform().setPosition(pos);
+    for (Particles* particles : burst.allBelow<Particles>()) particles->startColor = color;
+    for (Image* image : burst.allBelow<Image>()) image->color = color.withAlpha(image->color.a);
+    return burst;
+}
+
+PipeBadge& PipeFX::spawnBadge(const Template& original, Vec3 pos, Vec3 dir)
+{
+    auto& badge = templatePool.getInstance(original)->need<PipeBadge>();
+    badge.fly(pos, dir);
+    return badge;
+}
+
+void PipeFX::spawnSpillEffect(Vec3 pos, Anims::SlideDir side, float pieceSize, Color color)
+{
+    const Vec3 dir = Anims::toVector(side);
+    SceneObject& splash = spawnBurst(splashTemplate, pos + dir * pieceSize / 2.f, color);
+    splash.getBelow<Particles>()->direction = degrees(std::atan2(dir.y, dir.x));
+    spawnBadge(spillTemplate, pos, dir);
+}
+
+void PipeFX::spawnPerfectEffect(Vec3 pos) { perfect = spawnBadge(perfectTemplate, pos); }
+
+void PipeFX::clearPerfectEffect()
+{
+    if (const auto shown = std::exchange(perfect, nullptr)) shown->leave();
+}

@@ -1,0 +1,19 @@
+// Fast, and Normal while the water runs fast. It glows when the path is closed: there is time to be won.
+#pragma once
+#include "engine/draw/Graphics.hpp"
+#include "engine/scene/Component.hpp"
+
+class PipeFastButton : public engine::Component {
+public:
+    engine::Ref<engine::Image> background;
+    engine::Ref<engine::SceneObject> fastFace, normalFace;
+    engine::Ref<engine::Image> highlight; // behind the key
+    std::vector<engine::Ref<engine::Graphic>> fastLabels; // dark on the glowing key
+
+    void setColors(engine::Color rest, engine::Color inviting);
+    void show(bool isFast, bool invites);
+
+private:
+    engine::Color colorDefault, colorHighlight;
+    bool isFast = false, isInviting = false;
+};

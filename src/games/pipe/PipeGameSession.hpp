@@ -1,0 +1,55 @@
+// Score, streak and stages of a round, what each event earns, and the seeds that both players' stages grow from.
+#pragma once
+#include "core/helpers/Tools.hpp"
+#include "frame/GameSession.hpp"
+#include <vector>
+
+class PipeGameSession : public GameSession {
+public:
+    // What a match may set.
+    struct Points {
+        float gameDone = 200;        // accepted, never awarded
+        float stageClear = 100;      // times the stage's number
+        float destroy = 0;           // for each piece of the player that is replaced or left over
+        float streak = 10;           // a piece that the water enters, times their number so far
+        float streakPerStage = 5;    // more of it in each stage; the first has less
+        float fillBonus = 50;        // each piece of the path, when the stage is cleared
+        float fillBonusPerStage = 0; //
+        float bonusShape = 1000;
+        int bonusShapeSteps = 1; // that a bonus piece adds to the streak
+    };
+
+    PipeGameSession() : GameSession("PipeGameSession") {}
+
+    Points points;
+    int stage = 0, stageMax = 3;
+    int timeoutMax = -1; // shown instead of the stage, where a match sets it
+    int streak = 0;      // pieces that the water has entered in this stage
+    bool perfectBonusActive = false;
+
+    void setDefaultParams();
+    void addParams(const Texts& rules); // what is missing or unreadable keeps its default
+    // In this order, for both players alike.
+    void computeStageSeeds();
+    int getStageSeed(int which) const;
+
+    // Each adds to the score and answers what it added.
+    float scoreStreak(); // one more piece
+    float scoreBonusShape();
+    float scoreStageClear() { return add(points.stageClear * float(stage + 1)); }
+    float scoreDestroy() { return add(points.destroy); }
+    float scoreFillBonus();
+
+    float getStreakBaseScore() const { return points.streak + points.streakPerStage * float(stage - 1); }
+    void resetStreak() { streak = 0, perfectBonusActive = false; }
+    void resetScore() override;
+    void describe(engine::Description& values) const override;
+
+private:
+    float add(float more)
+    {
+        score += more;
+        return more;
+    }
+    std::vector<int> stageSeeds;
+};

@@ -1,0 +1,7 @@
+#include "engine/scene/World.hpp"
+#include "frame/home/HomeScreen.hpp"
+#include "games/pipe/Scenes.hpp"
+
+void buildPipeHome(engine::Scene& scene) { buildHomeScreen(scene, Look::of("pipe"), {.help = pipeHelp()}); }
+
+static const bool knowsPipeHome = engine::registerScene("PipeHome", buildPipeHome);

@@ -1,0 +1,45 @@
+// The card that springs out of END when a stage is cleared, and counts what the path earns.
+#pragma once
+#include "engine/base/Math.hpp"
+#include "engine/scene/Component.hpp"
+#include "presentation/motion/Anims.hpp"
+#include <vector>
+
+namespace engine {
+class Image;
+class Label;
+class SceneObject;
+} // namespace engine
+
+class PipeRoundOutro : public engine::Component {
+public:
+    template <class T> using Ref = engine::Ref<T>;
+    using Vec3 = engine::Vec3;
+
+    std::vector<Ref<engine::Image>> backgroundImages; // in the colour of the stage
+    Ref<engine::SceneObject> window;
+    Ref<engine::Label> title; // a word of praise, before the count
+    std::vector<std::string> titles; // by stage; the last one for all later ones
+    Ref<engine::SceneObject> bonusParent;
+    Ref<engine::Label> hitValue, scoreValue;
+    Ref<engine::SceneObject> feast; // for a perfect stage
+    engine::Vec2 endScale{1}, endMove{0}; // at its start and its end; the way in the direction of the pop
+
+    void show(Vec3 startPos, int round, Vec3 dir);
+    void addMiss(float scoreDelta); // a piece that was left over
+    void addHit(float scoreDelta);  // a piece of the path
+    void celebrate();               // perfect
+    void hideScore();               // it flies to the HUD
+    void hide(bool animated);
+    void setColor(engine::Color color);
+    Vec3 getBonusPosition() const { return lastBonusPos; } // where the card comes to rest
+    Vec3 getScorePosition() const;
+
+private:
+    engine::Routine pop(Vec3 from, Vec3 to);
+    void writeTally();
+
+    Vec3 lastBonusPos{0};
+    float score = 0;
+    int hits = 0;
+};

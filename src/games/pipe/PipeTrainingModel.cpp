@@ -1,0 +1,52 @@
+#include "games/pipe/PipeTrainingModel.hpp"
+#include "core/titles/Content.hpp"
+#include <algorithm>
+#include <array>
+
+namespace {
+
+PipeShape::ShapeType pieceOf(const Content& code)
+{
+    if (const auto type = PipeShape::typeOf(code.text())) return *type;
+    code.fail("there is no such piece");
+}
+
+PipeTrainingModel::GoalType goalOf(const Content& name)
+{
+    constexpr std::array names{"Finish", "CrossFill", "Score", "PipeCount"};
+    const auto found = std::find(names.begin(), names.end(), name.text());
+    if (found == names.end()) name.fail("there is no such goal");
+    return PipeTrainingModel::GoalType(found - names.begin());
+}
+
+PipeStagePlan::End endOf(const Content& end)
+{
+    return {{end["col"].integer(), end["row"].integer()}, pieceOf(end["piece"])};
+}
+
+} // namespace
+
+PipeTrainingModel PipeTrainingModel::load()
+{
+    PipeTrainingModel model;
+    for (const Content& level : Content::load("pipe.json")["training"].items()) {
+        Settings& settings = model.settings.emplace_back();
+        settings.goalText = level["text"].text();
+        settings.goalType = goalOf(level["goal"]);
+        settings.goalThreshold = level.get("least", 0);
+        settings.cols = level["cols"].integer();
+        settings.rows = level["rows"].integer();
+        settings.spillSafe = level.get("spillSafe", false);
+        settings.autoFastForward = level.get("autoFast", false);
+        if (level.has("rack"))
+            for (const Content& code : level["rack"].items()) settings.shapeOrder.push_back(pieceOf(code));
+        if (level.has("start")) settings.ends = PipeStagePlan{endOf(level["start"]), endOf(level["end"])};
+    }
+    return model;
+}
+
+const PipeTrainingModel::Settings& PipeTrainingModel::getParams(int level) const
+{
+    static const Settings plain;
+    return settings.empty() ? plain : settings[std::size_t(std::max(level, 0)) % settings.size()];
+}

@@ -1,0 +1,31 @@
+#include "games/pipe/PipeTuningModel.hpp"
+#include "core/titles/Content.hpp"
+#include <algorithm>
+
+PipeTuningModel PipeTuningModel::load()
+{
+    PipeTuningModel model;
+    for (const Content& block : Content::load("pipe.json")["practice"].items())
+        model.tuningBlocks.push_back({.levels = block["stages"].integer(),
+                                      .cols = block["cols"].integer(),
+                                      .rows = block["rows"].integer(),
+                                      .speedBase = block["speed"].number(),
+                                      .speedStageScale = block.get("speedStep", 0.f),
+                                      .blocks = block.get("blocker", false),
+                                      .powerups = block.get("bonusBridge", false)});
+    return model;
+}
+
+PipeTuningModel::TuningBlock PipeTuningModel::getParams(int stage) const
+{
+    int total = 0;
+    for (const TuningBlock& block : tuningBlocks) total += std::max(block.levels, 0);
+    if (total == 0) return {};
+    int start = 0;
+    for (TuningBlock block : tuningBlocks) {
+        block.startLevel = start;
+        start += std::max(block.levels, 0);
+        if (stage % total < start) return block;
+    }
+    return {};
+}
