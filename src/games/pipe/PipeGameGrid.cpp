@@ -207,41 +207,28 @@ void PipeGameGrid::showExitWarning(GridPosition cell)
 
 // ---- for scripts
 
-struct PipeGameGrid::NamedPlace {
-    bool isKnown = false;
-    Vec3 position{0};
-    const PipeShape* shape = nullptr;
-};
-
-PipeGameGrid::NamedPlace PipeGameGrid::placeCalled(std::string_view name) const
+std::optional<Vec3> PipeGameGrid::placeCalled(std::string_view name) const
 {
     const std::size_t comma = name.find(',');
     const auto first = parseNumber<int>(name.substr(0, comma));
-    if (!first) return {};
-    if (comma == name.npos) {
-        if (!Extensions::isValidIndex(rack, *first)) return {};
-        const Transform& place = *rack[std::size_t(*first)];
-        return {true, place.position(), place.object().getBelow<PipeShape>()};
-    }
-    const auto row = parseNumber<int>(name.substr(comma + 1));
-    const GridPosition cell{*first, row.value_or(-1)};
-    if (!isPosOnGrid(cell)) return {};
-    return {true, transform().toWorld(getLocalPos(cell)), getShapeAtPos(cell)};
+    if (!first) return std::nullopt;
+    if (comma == name.npos)
+        return Extensions::isValidIndex(rack, *first) ? std::optional(rack[std::size_t(*first)]->position())
+                                                      : std::nullopt;
+    const GridPosition cell{*first, parseNumber<int>(name.substr(comma + 1)).value_or(-1)};
+    return isPosOnGrid(cell) ? std::optional(transform().toWorld(getLocalPos(cell))) : std::nullopt;
 }
 
 bool PipeGameGrid::point(std::string_view name, float& x, float& y) const
 {
     const std::size_t arrow = name.find('>');
-    const NamedPlace from = placeCalled(name.substr(0, arrow));
-    if (!from.isKnown) return false;
-    Vec3 at = from.position;
-    if (arrow != name.npos) {
-        const NamedPlace to = placeCalled(name.substr(arrow + 1));
-        if (!to.isKnown || !from.shape) return false;
-        at = from.shape->fingerFor(from.position, to.position);
+    std::optional<Vec3> at = placeCalled(name.substr(0, arrow));
+    if (at && arrow != name.npos) {
+        const auto to = placeCalled(name.substr(arrow + 1));
+        at = to ? std::optional(PipeShape::fingerFor(*at, *to, dragLift)) : std::nullopt;
     }
-    x = at.x, y = at.y;
-    return true;
+    if (at) x = at->x, y = at->y;
+    return at.has_value();
 }
 
 void PipeGameGrid::describe(Description& values) const

@@ -5,6 +5,7 @@
 #include "engine/base/Math.hpp"
 #include "engine/scene/Component.hpp"
 #include "presentation/motion/Anims.hpp"
+#include <optional>
 #include <vector>
 
 namespace engine {
@@ -34,6 +35,7 @@ public:
     Ref<engine::SceneObject> cellTemplate;  // an empty cell
     Ref<engine::Transform> cellParent;      // as large as the board
     std::vector<Ref<engine::Transform>> rack; // where pieces wait, for those who name ways: see `point`
+    float dragLift = 50;                      // of held pieces above the finger, for the same
     int cols = 7, rows = 7;
     float gapScale = 0.05f; // the part of the board that lies between the cells
     Vec2 cellSpacing{5};    // in the board's units, of which a cell with its gap takes 100
@@ -85,8 +87,7 @@ private:
     const PipeGridSlot& at(GridPosition cell) const { return slots[std::size_t(slotOf(cell))]; }
     void computeGridSize();
     void drawCells();
-    struct NamedPlace;
-    NamedPlace placeCalled(std::string_view name) const;
+    std::optional<Vec3> placeCalled(std::string_view name) const;
 
     std::vector<PipeGridSlot> slots; // row by row from the top
     std::vector<Ref<engine::SceneObject>> cells;

@@ -40,7 +40,7 @@ void PipeIntroCard::open(int round)
 {
     object().setActive(true);
     stopRoutines();
-    isHiding = false;
+    isOpen = true;
     hideComponents();
     roundNumber->text = Formatter::commaSep(round + 1);
     start(show());
@@ -82,7 +82,7 @@ Routine PipeIntroCard::wipeTitle()
 
 void PipeIntroCard::hide()
 {
-    if (std::exchange(isHiding, true)) return; // people tap twice
+    if (!std::exchange(isOpen, false)) return;
     stopRoutines();
     audioModel->Play(audioModel->roundIntroHide);
     start(Anims::fadeOut(window, animSpeed));

@@ -52,7 +52,7 @@ private:
     engine::Routine show();
     engine::Routine wipeTitle();
     bool backgroundActive = false; // it stands already
-    bool isHiding = false;
+    bool isOpen = false; // until it is sent away: people tap twice, and before there is anything to see
 };
 
 // Before a stage of a round: time left, and how hard it will be.

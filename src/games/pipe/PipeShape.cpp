@@ -403,9 +403,9 @@ Vec2 PipeShape::getLocalInputPos() const
     return Tools::getLocalInputPos(rect(), Tools::getDragInputPos(dragFinger), inputAccel.x, inputAccel.y);
 }
 
-Vec3 PipeShape::fingerFor(Vec3 from, Vec3 to) const
+Vec3 PipeShape::fingerFor(Vec3 from, Vec3 to, float lift)
 {
-    const Vec3 way = to - from - Vec3(0, dragOffsetYMax, 0);
+    const Vec3 way = to - from - Vec3(0, lift, 0);
     return from + Vec3(way.x / inputAccel.x, way.y / inputAccel.y, 0);
 }
 

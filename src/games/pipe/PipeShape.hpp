@@ -165,8 +165,8 @@ public:
     void place(PipeGameGrid& grid, GridPosition cell, bool animated, bool slow = false);
     void returnToGrid(PipeGameGrid& grid, bool animated);
     engine::Routine land(); // squashes, as what is set down does
-    // Where the finger has to go to bring the piece from one point of the world to another.
-    Vec3 fingerFor(Vec3 from, Vec3 to) const;
+    // Where the finger has to go to bring a piece from one point of the world to another, `lift` above it.
+    static Vec3 fingerFor(Vec3 from, Vec3 to, float lift);
 
     void pointerDown(const engine::PointerEvent& event) override;
     void pointerUp(const engine::PointerEvent& event) override;

@@ -1,0 +1,177 @@
+// Plays the pipe title through its real scene and the real input, as fast as the machine can. It follows the open end
+// of the pipes, plans a way on to END, and lays what fits into it; the rest goes where it is in nobody's way.
+#pragma once
+#include "engine/base/Random.hpp"
+#include "engine/scene/Screen.hpp"
+#include "engine/scene/World.hpp"
+#include "engine/ui/Input.hpp"
+#include "games/pipe/PipeGameController.hpp"
+#include "games/pipe/PipeShapeSpawnerView.hpp"
+#include "games/pipe/Scenes.hpp"
+#include <queue>
+
+class PipePlayer {
+public:
+    using Side = Anims::SlideDir;
+
+    explicit PipePlayer(std::uint32_t seed, engine::SceneBuilder scene = buildPipeGame)
+    {
+        engine::resetWorld();
+        engine::registerScene("round", scene);
+        engine::Random::match().setSeed(seed);
+        engine::Random::local().setSeed(seed);
+        engine::loadScene("round");
+        engine::step(0);
+        engine::step(0);
+        controller = engine::findComponent<PipeGameController>();
+        grid = controller->gameGrid;
+        rack = controller->spawner;
+        session = GameSession::ActiveGame<PipeGameSession>();
+    }
+    ~PipePlayer() { engine::resetWorld(); }
+
+    void wait(float time)
+    {
+        for (; time > 0; time -= frameTime) engine::step(frameTime);
+    }
+    template <class Condition> bool until(Condition isMet, float within)
+    {
+        for (; within > 0 && !isMet(); within -= frameTime) engine::step(frameTime);
+        return isMet();
+    }
+
+    bool isShowingSummary() const { return controller->scoreSummaryView->object().isActive(); }
+    bool mayPlay() const { return controller->isInputActive() && isRackReady(); }
+    bool isRackReady() const
+    {
+        return !rack->shapes.empty() &&
+               rack->shapes.back()->getState() == PipeShape::ShapeState::Ready;
+    }
+
+    // Sends the card away, if there is one, and waits for the pieces.
+    bool beginStage()
+    {
+        return until(
+            [this] {
+                if (auto* card = engine::findComponent<PipeIntroCard>()) card->hide();
+                return mayPlay();
+            },
+            20);
+    }
+
+    void press(std::string_view place) { engine::InputFeed::press(engine::mousePointer, on(place)), wait(frameTime); }
+    void move(std::string_view place) { engine::InputFeed::move(engine::mousePointer, on(place)), wait(frameTime); }
+    void release() { engine::InputFeed::release(engine::mousePointer, last), wait(frameTime); }
+    void drag(const std::string& from, const std::string& to)
+    {
+        const std::string way = from + ">" + to;
+        press(from);
+        engine::InputFeed::move(engine::mousePointer, on(way));
+        wait(0.12f); // until it has risen
+        release();
+    }
+
+    // One piece of the rack, to where it is of use. False if there is none.
+    bool layPiece()
+    {
+        if (!mayPlay()) return false;
+        const std::vector<Need> needs = plan();
+        for (std::size_t i = 0; i < rack->spawnPanels.size(); i++) {
+            const auto* shape = rack->spawnPanels[i]->object().getBelow<PipeShape>();
+            if (!shape) continue;
+            for (const Need& need : needs)
+                if (shape->canEnterFromDir(need.enter) && shape->getExitDirection(need.enter) == need.exit)
+                    return lay(int(i), need.cell);
+        }
+        for (std::size_t i = 0; i < rack->spawnPanels.size(); i++)
+            if (rack->spawnPanels[i]->object().getBelow<PipeShape>()) return lay(int(i), remoteCell(needs));
+        return false;
+    }
+    bool isPathClosed() const
+    {
+        PipeSolver solver;
+        solver.gameGrid = grid;
+        return solver.isPathClosed({grid->getPosForSlot(grid->startSlot)}, grid->getPosForSlot(grid->endSlot));
+    }
+
+    engine::Ref<PipeGameController> controller;
+    engine::Ref<PipeGameGrid> grid;
+    engine::Ref<PipeShapeSpawnerView> rack;
+    std::shared_ptr<PipeGameSession> session;
+    float frameTime = 1 / 30.f;
+
+private:
+    struct Need {
+        GridPosition cell;
+        Side enter, exit;
+    };
+
+    engine::Vec2 on(std::string_view place)
+    {
+        float x = 0, y = 0;
+        if (!grid->point(place, x, y)) throw std::runtime_error("no place " + std::string(place));
+        return last = engine::Vec2(x, y) + engine::Screen::size() / 2.f;
+    }
+    bool lay(int panel, GridPosition cell)
+    {
+        drag(std::to_string(panel), std::to_string(cell.col) + "," + std::to_string(cell.row));
+        return true;
+    }
+
+    // The cells on the shortest way from START to END that still lack a piece.
+    std::vector<Need> plan() const
+    {
+        struct Step {
+            PipeFlowHead head;
+            int before;
+            Side exit;
+        };
+        std::vector<Step> steps;
+        const GridPosition start = grid->getPosForSlot(grid->startSlot), end = grid->getPosForSlot(grid->endSlot);
+        steps.push_back({{start}, -1, grid->getShapeAtPos(start)->getExitDirection(Side::None)});
+        std::vector<std::array<bool, 7>> seen(std::size_t(grid->cols * grid->rows));
+        for (std::size_t i = 0; i < steps.size(); i++) {
+            const Step step = steps[i];
+            const PipeFlowHead next{PipeGameGrid::neighbour(step.head.cell, step.exit), Anims::flip(step.exit)};
+            if (!grid->isPosOnGrid(next.cell)) continue;
+            bool& wasSeen = seen[std::size_t(grid->slotOf(next.cell))][std::size_t(next.enterDir)];
+            if (std::exchange(wasSeen, true)) continue;
+            const PipeShape* shape = grid->getShapeAtPos(next.cell);
+            if (shape && !shape->canEnterFromDir(next.enterDir)) continue;
+            if (next.cell == end) return needsOf(steps, int(i));
+            if (shape) {
+                steps.push_back({next, int(i), shape->getExitDirection(next.enterDir)});
+                continue;
+            }
+            for (const Side exit : {Side::Left, Side::Right, Side::Top, Side::Bottom})
+                if (exit != next.enterDir) steps.push_back({next, int(i), exit});
+        }
+        return {};
+    }
+    template <class Steps> std::vector<Need> needsOf(const Steps& steps, int last) const
+    {
+        std::vector<Need> needs;
+        for (; last > 0; last = steps[std::size_t(last)].before) {
+            const auto& step = steps[std::size_t(last)];
+            if (!grid->getShapeAtPos(step.head.cell)) needs.insert(needs.begin(), {step.head.cell, step.head.enterDir, step.exit});
+        }
+        return needs;
+    }
+
+    GridPosition remoteCell(const std::vector<Need>& needs) const
+    {
+        GridPosition best;
+        int farthest = -1;
+        for (int slot = 0; slot < grid->cols * grid->rows; slot++) {
+            const GridPosition cell = grid->getPosForSlot(slot);
+            if (!grid->canPlaceShape(cell, false)) continue;
+            int distance = 100;
+            for (const Need& need : needs)
+                distance = std::min(distance, std::abs(need.cell.col - cell.col) + std::abs(need.cell.row - cell.row));
+            if (distance > farthest) farthest = distance, best = cell;
+        }
+        return best;
+    }
+
+    engine::Vec2 last{0};
+};
