@@ -38,6 +38,7 @@ SceneObject& addDrops(Scene& scene, const char* name)
     drops.sprite = Sprite::find("pipe/drop");
     drops.burst = drops.most = 20;
     drops.duration = 0;
+    drops.playsWhenShown = false; // it is put in its place first
     drops.shapeRadius = 6;
     drops.lifetime = {0.4f, 0.6f};
     drops.size = {7, 14};
@@ -84,7 +85,9 @@ PipeFX& addPipeEffects(GameFrame& frame)
     effects.bombTemplate = bomb;
     effects.splashTemplate = addSplash(scene);
     SceneObject& paid = scene.addRectTemplate("Paid");
-    addRing(paid, "fx-ring", 60).endsEffect = true;
+    Ring& ring = addRing(paid, "fx-ring", 56);
+    ring.to = 1.25f;
+    ring.endsEffect = true;
     effects.paidTemplate = paid;
 
     effects.spillTemplate = addBadge(scene, "pipe/bonus-spill");

@@ -44,13 +44,16 @@ void PipeFX::created()
         templatePool.warmup(original, 1);
 }
 
-SceneObject& PipeFX::spawnBurst(const Template& original, Vec3 pos, Color color)
+void PipeFX::spawnBurst(const Template& original, Vec3 pos, Color color, float direction)
 {
     SceneObject& burst = *templatePool.getInstance(original);
     burst.transform().setPosition(pos);
-    for (Particles* particles : burst.allBelow<Particles>()) particles->startColor = color;
+    for (Particles* particles : burst.allBelow<Particles>()) {
+        particles->startColor = color;
+        particles->direction = direction;
+        particles->play();
+    }
     for (Image* image : burst.allBelow<Image>()) image->color = color.withAlpha(image->color.a);
-    return burst;
 }
 
 PipeBadge& PipeFX::spawnBadge(const Template& original, Vec3 pos, Vec3 dir)
@@ -63,8 +66,8 @@ PipeBadge& PipeFX::spawnBadge(const Template& original, Vec3 pos, Vec3 dir)
 void PipeFX::spawnSpillEffect(Vec3 pos, Anims::SlideDir side, float pieceSize, Color color)
 {
     const Vec3 dir = Anims::toVector(side);
-    SceneObject& splash = spawnBurst(splashTemplate, pos + dir * pieceSize / 2.f, color);
-    splash.getBelow<Particles>()->direction = degrees(std::atan2(dir.y, dir.x));
+    const float angle = degrees(std::atan2(dir.y, dir.x));
+    spawnBurst(splashTemplate, pos + dir * pieceSize / 2.f, color, angle);
     spawnBadge(spillTemplate, pos, dir);
 }
 

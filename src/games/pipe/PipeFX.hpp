@@ -44,7 +44,7 @@ protected:
     void created() override;
 
 private:
-    engine::SceneObject& spawnBurst(const Template& original, Vec3 pos, engine::Color color);
+    void spawnBurst(const Template& original, Vec3 pos, engine::Color color, float direction = 90);
     PipeBadge& spawnBadge(const Template& original, Vec3 pos, Vec3 dir = {0, 1, 0});
 
     TemplatePool templatePool;

@@ -458,6 +458,7 @@ Routine PipeGameController::advanceLevel(Side enterDir)
 {
     flowActive = false;
     stopForCover();
+    fastButton->show(false, false);
     game->scoreStreak();
     game->scoreStageClear();
     showScore(endShape->transform().position());

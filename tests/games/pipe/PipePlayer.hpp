@@ -8,6 +8,7 @@
 #include "games/pipe/PipeGameController.hpp"
 #include "games/pipe/PipeShapeSpawnerView.hpp"
 #include "games/pipe/Scenes.hpp"
+#include "sdk/Tournament.hpp"
 #include <queue>
 
 class PipePlayer {
@@ -18,6 +19,7 @@ public:
     {
         engine::resetWorld();
         engine::registerScene("round", scene);
+        sdk::Tournament::isMatchInProgress(); // it chooses a code when it is first asked anything: before the seed is set
         engine::Random::match().setSeed(seed);
         engine::Random::local().setSeed(seed);
         engine::loadScene("round");
