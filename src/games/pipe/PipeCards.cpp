@@ -54,8 +54,7 @@ template <class Card> Card& buildCard(SceneObject& overlay, const Look& look, co
     addPicture(window, look.theme.panel, {0, -4, 331, height});
     SceneObject& seal = addPicture(window, "badge", {0, top - 4, 84}).object();
     card.foregroundImages.push_back(seal.get<Image>());
-    card.roundNumber =
-        addText(seal, "1", {0, 3, 60}, {.size = Type::banner, .rim = 2.5f, .rimColor = look.theme.rim});
+    card.roundNumber = addText(seal, "1", {0, 3, 60}, {.size = Type::banner, .rim = 2.5f, .rimColor = look.theme.rim});
 
     SceneObject& input = addFading(window, "Input");
     card.inputParent = input;
@@ -92,7 +91,8 @@ struct Icon {
 void addIcons(Row& row, const char* icon, std::initializer_list<Icon> places, const Look& look)
 {
     SceneObject& group = addLayer(*row.parent, "Icons");
-    for (const Icon& place : places) addPicture(group, icon, {place.x, 0, place.size, place.size}, look.theme.highlight);
+    for (const Icon& place : places)
+        addPicture(group, icon, {place.x, 0, place.size, place.size}, look.theme.highlight);
     row.icons.push_back(group);
 }
 
@@ -111,7 +111,8 @@ PipeRoundIntro& buildRoundIntro(SceneObject& overlay, const Look& look)
     auto& card = buildCard<PipeRoundIntro>(overlay, look, "RoundIntro", 440);
     SceneObject& window = *card.window;
     const auto addPart = [&](Label::Align align) {
-        return Ref(addText(window, "", {0, 148, 200}, {.size = Type::heading, .color = look.theme.text, .align = align}));
+        return Ref(
+            addText(window, "", {0, 148, 200}, {.size = Type::heading, .color = look.theme.text, .align = align}));
     };
     card.roundLabel = addPart(Label::Align::Right);
     card.roundLabel->text = "ROUND";
@@ -136,8 +137,8 @@ PipeTrainingIntro& buildTrainingIntro(SceneObject& overlay, const Look& look)
     addTitlePipe(card, *card.window, 70);
     SceneObject& row = addRowBox(*card.window, "Goal", -4, look);
     addPicture(row, "icon-flag", {-120, 0, 22, 22}, look.theme.highlight);
-    card.goalText = addText(row, "", {-98, 0, 230},
-                            {.size = Type::primary, .color = look.theme.text, .align = Label::Align::Left});
+    card.goalText =
+        addText(row, "", {-98, 0, 230}, {.size = Type::primary, .color = look.theme.text, .align = Label::Align::Left});
     card.goalRow = row;
     return card;
 }
@@ -173,8 +174,8 @@ PipeRoundOutro& buildRoundOutro(SceneObject& fxLayer, const Look& look)
 
     SceneObject& bonus = addFading(window, "Bonus");
     card.bonusParent = bonus;
-    addText(bonus, "PIPES FILLED", {0, 36, 150}, {.size = Type::caption, .color = look.theme.secondText}).letterSpacing =
-        0.08f;
+    addText(bonus, "PIPES FILLED", {0, 36, 150}, {.size = Type::caption, .color = look.theme.secondText})
+        .letterSpacing = 0.08f;
     constexpr float pipe = 40;
     card.backgroundImages.push_back(addPicture(bonus, "pipe/flow", {-34, 3, pipe, pipe * 0.3125f}));
     addPicture(bonus, "pipe/run-straight", {-34, 3, pipe, pipe}).transform().setLocalAngles({0, 0, 90});

@@ -39,8 +39,8 @@ void PipeFX::created()
     constexpr int bombPoolSize = 10;
     templatePool = TemplatePool(fxParent);
     templatePool.warmup(bombTemplate, bombPoolSize);
-    for (const auto& original :
-         {splashTemplate, paidTemplate, spillTemplate, perfectTemplate, timeTemplate, bonusPipeTemplate, freezeTemplate})
+    for (const auto& original : {splashTemplate, paidTemplate, spillTemplate, perfectTemplate, timeTemplate,
+                                 bonusPipeTemplate, freezeTemplate})
         templatePool.warmup(original, 1);
 }
 

@@ -8,7 +8,7 @@
 // A badge that springs up at a point and glides away from it.
 class PipeBadge : public engine::Component {
 public:
-    engine::Vec2 moveBy{58, 317};  // from there, at its start and its end
+    engine::Vec2 moveBy{58, 317}; // from there, at its start and its end
     engine::Vec2 scaleBy{0.5f, 1.2f};
     bool staysUp = false; // until leave()
 

@@ -2,12 +2,14 @@
 #pragma once
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Component.hpp"
+#include <functional>
+#include <vector>
 
 class PipeFastButton : public engine::Component {
 public:
     engine::Ref<engine::Image> background;
     engine::Ref<engine::SceneObject> fastFace, normalFace;
-    engine::Ref<engine::Image> highlight; // behind the key
+    engine::Ref<engine::Image> highlight;                 // behind the key
     std::vector<engine::Ref<engine::Graphic>> fastLabels; // dark on the glowing key
 
     void setColors(engine::Color rest, engine::Color inviting);
@@ -17,3 +19,6 @@ private:
     engine::Color colorDefault, colorHighlight;
     bool isFast = false, isInviting = false;
 };
+
+// Complete, around a point of its parent.
+PipeFastButton& addFastKey(engine::SceneObject& parent, engine::Vec2 at, std::function<void()> tapped);

@@ -1,5 +1,5 @@
-// The water: it waits at START until the countdown is over, then fills one piece after the other. Where it goes next the
-// board's owner decides.
+// The water: it waits at START until the countdown is over, then fills one piece after the other. Where it goes next
+// the board's owner decides.
 #pragma once
 #include "engine/draw/Graphics.hpp"
 #include "games/pipe/PipeShape.hpp"
@@ -19,9 +19,9 @@ public:
     float speedMultFreeze = 0.5f; // in a piece that slows it down
     bool freezeDuringFast = true;
 
-    float timeDelay = 10;     // the countdown
-    float timeDelayFast = 3;  // it runs so many times as fast with Fast
-    std::vector<float> timeStartWarnTimes; // a sound at each of them
+    float timeDelay = 10;                                // the countdown
+    float timeDelayFast = 3;                             // it runs so many times as fast with Fast
+    std::vector<float> timeStartWarnTimes;               // a sound at each of them
     std::vector<engine::Ref<engine::Image>> delayImages; // they fill one after the other
     bool useDelayImges = true;                           // off: START fills instead
 

@@ -135,8 +135,8 @@ void PipeGameController::prepareFlow()
     pathClosed = isWaiting = false;
     fillController->reset();
     setSpeedFast(false);
-    const bool showsTimeouts = game->timeoutMax >= 0;
-    timerView->setStage(showsTimeouts ? game->timeoutMax : game->stage + 1, false, {});
+    const int number = isTrainingLevel ? *PipeTrainingModel::currentStage : game->stage;
+    timerView->setStage(game->timeoutMax >= 0 ? game->timeoutMax : number + 1, false, {});
 }
 
 void PipeGameController::showCard()
@@ -484,8 +484,7 @@ Routine PipeGameController::scoreGridBonus()
     const Vec3 toMiddle = normalized(-endShape->transform().localPosition());
     audioModel->Play(audioModel->goalBonus);
     audioModel->PlayDelayed(audioModel->goalBonusFlipToCounter, audioModel->goalBonusCounterDelay);
-    roundOutroView->show(endShape->transform().position(), game->stage,
-                         toMiddle == Vec3(0) ? Vec3(0, 1, 0) : toMiddle);
+    roundOutroView->show(endShape->transform().position(), game->stage, toMiddle == Vec3(0) ? Vec3(0, 1, 0) : toMiddle);
     co_await seconds(outroDelay);
     co_await destroyLeftovers();
     co_await payPath();

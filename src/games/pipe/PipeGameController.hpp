@@ -133,7 +133,7 @@ private:
     PipeTrainingModel training;
     PipeColorModel::ColorBlock colors;
 
-    PipeFlowHead flowHead;              // the last piece that water has entered
+    PipeFlowHead flowHead; // the last piece that water has entered
     GridPosition startPos;
     std::optional<PipeStagePlan::End> end; // of this stage, then of the last one
     Ref<PipeShape> endShape, heldShape;

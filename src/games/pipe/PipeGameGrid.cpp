@@ -45,7 +45,8 @@ void PipeGameGrid::computeGridSize()
 {
     const Camera& camera = *Camera::main();
     const Vec2 size = rect().rect().size();
-    const Vec2 room = Extensions::screenRect(*fillSpace, camera).size() / Extensions::screenRect(transform(), camera).size();
+    const Vec2 room =
+        Extensions::screenRect(*fillSpace, camera).size() / Extensions::screenRect(transform(), camera).size();
     const bool fitsHeight = room.x >= room.y;
     pitch = fitsHeight ? size.y / float(rows) : size.x / float(cols);
     cellSize = Vec2(pitch * (1 - gapScale));

@@ -28,12 +28,12 @@ public:
     using Vec3 = engine::Vec3;
     template <class T> using Ref = engine::Ref<T>;
 
-    Ref<engine::RectTransform> fillSpace;   // the board is made to fit into it
-    Ref<engine::Image> imageBG;             // the well that the cells lie in
-    Ref<engine::Image> imageHighlight;      // the cell under the held piece
-    Ref<engine::Image> imageExit;           // the cell where the water will run first
-    Ref<engine::SceneObject> cellTemplate;  // an empty cell
-    Ref<engine::Transform> cellParent;      // as large as the board
+    Ref<engine::RectTransform> fillSpace;     // the board is made to fit into it
+    Ref<engine::Image> imageBG;               // the well that the cells lie in
+    Ref<engine::Image> imageHighlight;        // the cell under the held piece
+    Ref<engine::Image> imageExit;             // the cell where the water will run first
+    Ref<engine::SceneObject> cellTemplate;    // an empty cell
+    Ref<engine::Transform> cellParent;        // as large as the board
     std::vector<Ref<engine::Transform>> rack; // where pieces wait, for those who name ways: see `point`
     float dragLift = 50;                      // of held pieces above the finger, for the same
     int cols = 7, rows = 7;
@@ -66,7 +66,8 @@ public:
     void placeEnd(PipeShape& shape, GridPosition cell);
     void removeShape(const PipeShape& shape, GridPosition cell); // if it lies there; it stays visible
 
-    // The finger lets go of a piece. It is laid on the cell below it, changes places with the piece there, or goes back.
+    // The finger lets go of a piece. It is laid on the cell below it, changes places with the piece there, or goes
+    // back.
     struct Drop {
         enum { Laid, Swapped, Returned } result; // returned: to its cell, or to the rack
         bool hasReplaced = false;                // a piece that lay there is gone

@@ -1,6 +1,7 @@
 // The scenes in which pipes are laid: a round, and a level of the training.
 #include "engine/draw/Particles.hpp"
 #include "frame/screens/GameFrame.hpp"
+#include "games/pipe/PipeBoardParts.hpp"
 #include "games/pipe/PipeCards.hpp"
 #include "games/pipe/PipeEffects.hpp"
 #include "games/pipe/PipeFastButton.hpp"
@@ -20,13 +21,6 @@ namespace {
 constexpr Vec2 canvas{1080, 1920};
 constexpr float unit = canvas.x / 375; // the shared screens count in these
 constexpr float pitch = 48 * unit;     // from cell to cell, with seven in a row
-
-// Its group fades to half and back.
-class Breathes : public Varnel::AnimAutoBase {
-protected:
-    void init() override { animMode = Anims::Modes::EaseInOut; }
-    void apply(float time) override { object().get<CanvasGroup>()->alpha = blend(0.5f, 1.f, getPct(time)); }
-};
 
 // ---- below the board
 
@@ -48,39 +42,6 @@ void addFrame(SceneObject& table, PipeGameController& controller)
     controller.fillController->delayImages = {countdown};
 }
 
-void addFastButton(SceneObject& table, PipeGameController& controller)
-{
-    constexpr Place place{131, -180, 96, 96};
-    Image& glow = addPicture(table, "fx-disc", {131, -178, 180, 180}, Color{}.withAlpha(0.55f));
-    auto& breath = glow.object().add<Varnel::AnimAutoScale>();
-    breath.animMin = Vec3(0.9f), breath.animMax = Vec3(1.08f);
-    breath.animMode = Anims::Modes::EaseInOut;
-    breath.animPeriod = 0.6f;
-
-    Image& key = addPicture(table, "pipe/key", place, {}, 1.2f);
-    key.object().name = "Fast";
-    key.takesHits = true;
-    auto& button = key.object().add<Button>();
-    button.clicked.add(controller, &PipeGameController::requestFastForward);
-    SceneObject& face = addBox(key.object(), "Face", {0, 0, place.width, place.height});
-    button.face = face.rect();
-
-    auto& fast = key.object().add<PipeFastButton>();
-    fast.background = key;
-    fast.highlight = glow;
-    const auto addFace = [&face](const char* icon, const char* label) -> SceneObject& {
-        SceneObject& layer = addLayer(face, label);
-        addPicture(layer, icon, {0, 16, 40, 40});
-        addText(layer, label, {0, -17, 84});
-        return layer;
-    };
-    SceneObject& fastFace = addFace("pipe/icon-fast", "Fast");
-    fast.fastFace = fastFace;
-    fast.normalFace = addFace("icon-play", "Normal");
-    for (Graphic* part : fastFace.allBelow<Graphic>()) fast.fastLabels.push_back(part);
-    controller.fastButton = fast;
-}
-
 void addRack(SceneObject& table, PipeShapeSpawnerView& spawner)
 {
     addPicture(table, "pipe/cell", {-49, -180, 257, 96}, Color{}.withAlpha(0.45f), 1.5f);
@@ -90,37 +51,6 @@ void addRack(SceneObject& table, PipeShapeSpawnerView& spawner)
         panel.transform().setLocalScale(1 / unit); // pieces count in units of the canvas
         spawner.spawnPanels.push_back(panel.transform());
     }
-}
-
-// ---- the board
-
-void addCellMarks(PipeGameGrid& grid)
-{
-    SceneObject& board = grid.object();
-    SceneObject& origin = addBox(board, "Origin", {50, -50, 0, 0, From::TopLeft}); // the middle of the first cell
-    origin.transform().setFirstSibling();
-    grid.cellParent = addLayer(board, "Cells").transform();
-    grid.imageHighlight = addPicture(board, "pipe/target", {0, 0, 100, 100});
-    Image& exit = addPicture(board, "pipe/exit", {0, 0, 100, 100});
-    grid.imageExit = exit;
-    exit.object().add<CanvasGroup>();
-    exit.object().add<Breathes>();
-}
-
-PipeGameGrid& addBoard(GameFrame& frame, SceneObject& table)
-{
-    SceneObject& board = addBox(*frame.board, "Grid", {0, 0, 700, 700});
-    auto& grid = board.add<PipeGameGrid>();
-    addCellMarks(grid);
-    grid.imageBG = addPicture(table, "box", {0, 64.5f, 345, 345}, {}, 1.5f);
-    grid.fillSpace = addBox(table, "FillSpace", {0, 64.5f, 336, 336}).rect();
-    SceneObject& cell = frame.scene.addRectTemplate("Cell");
-    Image& picture = cell.add<Image>();
-    picture.sprite = Sprite::find("pipe/cell");
-    picture.takesHits = false;
-    picture.cornerScale = 100 / 48.f;
-    grid.cellTemplate = cell;
-    return grid;
 }
 
 void addPieces(GameFrame& frame, PipeShapeSpawnerView& spawner)
@@ -134,27 +64,57 @@ void addPieces(GameFrame& frame, PipeShapeSpawnerView& spawner)
     };
     for (int i = 0; i < PipeShape::typeCount; i++)
         spawner.gameShapeTemplates.push_back(addTemplate(PipeShape::ShapeType(i)));
-    spawner.bonusBridgeTemplate =
-        addTemplate(PipeShape::ShapeType::Cross, PipeShape::ShapePowerup::BonusScore);
+    spawner.bonusBridgeTemplate = addTemplate(PipeShape::ShapeType::Cross, PipeShape::ShapePowerup::BonusScore);
 }
 
 // ---- all of it
 
-void addTrainingSummary(GameFrame& frame, PipeGameController& controller)
+// Without the rows for stages.
+SummaryParts buildTrainingSummary(SceneObject& parent, const Look& look, const SummaryRows& rows)
 {
-    auto& summary = static_cast<PipeTrainingSummary&>(*controller.scoreSummaryView);
-    controller.trainingSummaryView = summary;
-    const SummaryParts& parts = frame.summary;
+    SummaryRows fewer = rows;
+    fewer.hasStages = false;
+    return buildSummary(parent, look, fewer);
+}
+
+// Goal and result take the place of the best scores.
+void fillTrainingSummary(const SummaryParts& parts, PipeTrainingSummary& summary)
+{
+    const auto addRow = [](const SummaryParts::Best& row, const char* name) {
+        row.label->text = name;
+        row.label->color = Look::dark.secondText;
+        row.value->color = Look::dark.text;
+        row.value->rect().setWidth(190);
+    };
+    addRow(parts.today, "Goal");
+    addRow(parts.allTime, "Result");
     summary.goalTitle = parts.today.label, summary.goalText = parts.today.value;
     summary.goalResultTitle = parts.allTime.label, summary.goalResultText = parts.allTime.value;
-    summary.goalTitle->text = "Goal";
-    summary.goalResultTitle->text = "Result";
+    SceneObject& panel = *parts.allTime.label->object().parent();
+    const float y = parts.allTime.label->rect().anchoredPosition().y;
+    summary.goalImageSuccess = addPicture(panel, "icon-submit", {36, y, 22, 22}, Colors::leafRamp.light).object();
+    summary.goalImageFail = addPicture(panel, "icon-close", {60, y, 18, 18}, Colors::coralRamp.light).object();
+
+    const float row = parts.quit->rect().anchoredPosition().y;
+    const auto addChoice = [&](const ButtonStyle& style, float x, float width, void (ScoreSummaryView::*choose)()) {
+        Button& button = addButton(panel, style, {x, row, width, 68});
+        button.object().add<CanvasGroup>();
+        button.clicked.add(static_cast<ScoreSummaryView&>(summary), choose);
+        return Ref(button);
+    };
+    const auto again = &ScoreSummaryView::newGame, on = &ScoreSummaryView::saveGame;
+    summary.retryBtn = addChoice({.label = "Try again", .icon = "icon-restart", .size = Type::primary}, 38, 243, again);
+    summary.retrySmallBtn = addChoice({.icon = "icon-restart", .picture = "button-secondary"}, -41.5f, 74, again);
+    summary.nextBtn = addChoice({.label = "Next level", .icon = "icon-play", .size = Type::primary}, 79, 162, on);
+    summary.doneBtn = addChoice({.label = "Done", .icon = "icon-submit", .size = Type::primary}, 38, 243, on);
 }
 
 PipeGameController& buildRound(Scene& scene, bool isTrainingLevel)
 {
     scene.screen = canvas;
-    GameFrame frame(scene, Look::of("pipe"), {.hasStages = true, .help = pipeHelp()});
+    GameFrame frame(
+        scene, Look::of("pipe"),
+        {.hasStages = true, .buildSummary = isTrainingLevel ? buildTrainingSummary : buildSummary, .help = pipeHelp()});
     auto& controller = frame.system->add<PipeGameController>();
     controller.isTrainingLevel = isTrainingLevel;
     controller.audioModel = addPipeSounds(*frame.system);
@@ -168,13 +128,15 @@ PipeGameController& buildRound(Scene& scene, bool isTrainingLevel)
     SceneObject& screen = addScreenLayer(*frame.board, "Table", scene.screen);
     SceneObject& table = addMiddleGroup(screen, "Fit", 250, -228, 66, 77);
     addFrame(table, controller);
-    PipeGameGrid& grid = addBoard(frame, table);
+    SceneObject& fillSpace = addBox(table, "FillSpace", {0, 64.5f, 336, 336});
+    PipeGameGrid& grid = addPipeGrid(scene, *frame.board, fillSpace);
+    grid.imageBG = addPicture(table, "box", {0, 64.5f, 345, 345}, {}, 1.5f);
     controller.gameGrid = grid;
     auto& spawner = table.add<PipeShapeSpawnerView>();
     spawner.audioModel = controller.audioModel;
     addRack(table, spawner);
     grid.rack = spawner.spawnPanels;
-    addFastButton(table, controller);
+    controller.fastButton = addFastKey(table, {131, -180}, [self = Ref(controller)] { self->requestFastForward(); });
     spawner.poolParent = addLayer(*frame.board, "Pool").transform();
     addPieces(frame, spawner);
     controller.spawner = spawner;
@@ -188,7 +150,9 @@ PipeGameController& buildRound(Scene& scene, bool isTrainingLevel)
         controller.trainingIntroView->gameDelegate = controller;
         controller.trainingIntroView->audioModel = controller.audioModel;
         controller.trainingGoalTip = addText(table, "", {0, -243, 340});
-        addTrainingSummary(frame, controller);
+        auto& summary = static_cast<PipeTrainingSummary&>(*controller.scoreSummaryView);
+        fillTrainingSummary(frame.summary, summary);
+        controller.trainingSummaryView = summary;
     } else {
         frame.wire(controller);
         controller.roundIntroView = buildRoundIntro(*frame.overlay, frame.look);

@@ -29,11 +29,11 @@ public:
     std::vector<Ref<engine::Graphic>> foregroundImages, backgroundImages; // in the colours of the stage
     std::vector<Ref<engine::Label>> hueLabels;                            // in the hue only
     Object background, window;
-    Object titleParent;             // a pipe, which fills:
+    Object titleParent;              // a pipe, which fills:
     Ref<engine::Image> titleOverlay; // its empty bore is wiped away
     Ref<engine::Image> titleGlow;    // on the edge of the water
     Ref<engine::Label> roundNumber;
-    Object inputParent; // what the player taps
+    Object inputParent;       // what the player taps
     bool waitForInput = true; // off: the card goes by itself
 
     void showBackground(); // at once, before the first card of a round: nothing of the board is seen yet
@@ -52,7 +52,7 @@ private:
     engine::Routine show();
     engine::Routine wipeTitle();
     bool backgroundActive = false; // it stands already
-    bool isOpen = false; // until it is sent away: people tap twice, and before there is anything to see
+    bool isOpen = false;           // until it is sent away: people tap twice, and before there is anything to see
 };
 
 // Before a stage of a round: time left, and how hard it will be.

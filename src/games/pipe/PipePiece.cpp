@@ -9,7 +9,7 @@ using Powerup = PipeShape::ShapePowerup;
 
 namespace {
 
-constexpr float cellPart = 0.95f;                       // of the pitch; the rest is the gap
+constexpr float cellPart = 0.95f;                          // of the pitch; the rest is the gap
 constexpr float boreWidth = 0.3125f, basinWidth = 0.5625f; // all sizes are parts of the pitch
 
 class PieceDrawing {
@@ -56,7 +56,8 @@ private:
     }
 
     // The same picture twice: the empty bore, and the water that fills it.
-    void addWater(SceneObject& layer, PipeShape::Channel& run, const char* picture, const Place& place, float fullAt = 1)
+    void addWater(SceneObject& layer, PipeShape::Channel& run, const char* picture, const Place& place,
+                  float fullAt = 1)
     {
         run.emptyImages.push_back(addPicture(layer, picture, place));
         Image& water = addPicture(layer, picture, place);
@@ -159,9 +160,8 @@ private:
     void addLabel(const char* text)
     {
         const float unit = pitch / 48;
-        shape.textLabel = addText(
-            face, text, {0, 0, pitch},
-            {.size = Type::caption * unit, .rim = 1.5f * unit, .rimColor = Look::dark.rim});
+        shape.textLabel = addText(face, text, {0, 0, pitch},
+                                  {.size = Type::caption * unit, .rim = 1.5f * unit, .rimColor = Look::dark.rim});
     }
 
     void addPowerup()

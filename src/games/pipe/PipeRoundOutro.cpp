@@ -61,7 +61,8 @@ void PipeRoundOutro::hide(bool animated)
 {
     if (!object().isActive()) return;
     if (!animated) return object().setActive(false);
-    start(Anims::fadeOut(window, 0.2f, 0, Modes::EaseOut, [self = Ref<Component>(*this)] { Extensions::Deactivate(self); }));
+    start(Anims::fadeOut(window, 0.2f, 0, Modes::EaseOut,
+                         [self = Ref<Component>(*this)] { Extensions::Deactivate(self); }));
 }
 
 void PipeRoundOutro::setColor(Color color)

@@ -18,11 +18,11 @@ public:
 
     std::vector<Ref<engine::Image>> backgroundImages; // in the colour of the stage
     Ref<engine::SceneObject> window;
-    Ref<engine::Label> title; // a word of praise, before the count
+    Ref<engine::Label> title;        // a word of praise, before the count
     std::vector<std::string> titles; // by stage; the last one for all later ones
     Ref<engine::SceneObject> bonusParent;
     Ref<engine::Label> hitValue, scoreValue;
-    Ref<engine::SceneObject> feast; // for a perfect stage
+    Ref<engine::SceneObject> feast;       // for a perfect stage
     engine::Vec2 endScale{1}, endMove{0}; // at its start and its end; the way in the direction of the pop
 
     void show(Vec3 startPos, int round, Vec3 dir);

@@ -23,8 +23,8 @@ constexpr float springStiffness = 12, springDamping = -0.8f, springRestVel = 3;
 constexpr float springStepMax = 0.1f;    // the spring flies apart beyond twice this
 constexpr Vec2 inputAccel{1.15f, 1.33f}; // the piece goes further than the finger
 
-constexpr std::array<std::string_view, PipeShape::typeCount> codes{
-    "-", "|", "+", "TL", "TR", "BL", "BR", "ST", "SR", "SB", "SL", "ET", "ER", "EB", "EL", "X"};
+constexpr std::array<std::string_view, PipeShape::typeCount> codes{"-",  "|",  "+",  "TL", "TR", "BL", "BR", "ST",
+                                                                   "SR", "SB", "SL", "ET", "ER", "EB", "EL", "X"};
 
 // The runs of pipe in a piece, each from side to side. START and END have one end only.
 struct Run {
@@ -133,6 +133,7 @@ void PipeShape::reset()
     Tools::Show(object().get<CanvasGroup>());
     Extensions::Deactivate(shadow);
     resetFills(true);
+    showText(false);
     setOpen();
 }
 
@@ -180,7 +181,8 @@ void PipeShape::setFill(float pct, Side fromDir, bool primary)
         engine::Image& image = *run.fillImages[std::size_t(which)];
         const bool isGrowing = primary && which == scaleFillIndex;
         image.fillAmount = isGrowing ? 1 : amount;
-        if (isGrowing) image.transform().setLocalScale(run.isReversed ? amount : Anims::getPct(amount, 1, Modes::EaseOut));
+        if (isGrowing)
+            image.transform().setLocalScale(run.isReversed ? amount : Anims::getPct(amount, 1, Modes::EaseOut));
         from = to;
     }
     showFlowFront(pct, fromDir);
@@ -196,8 +198,8 @@ void PipeShape::showFlowFront(float pct, Side fromDir)
     const float half = RectTransform::parentRect(flowFront->transform()).width / 2;
     const Vec3 in = Anims::toVector(fromDir) * half, out = Anims::toVector(getExitDirection(fromDir)) * half;
     const float turn = pct * pi / 2;
-    flowFront->transform().setLocalPosition(
-        in == -out ? blend(in, out, pct) : in + out - out * std::cos(turn) - in * std::sin(turn));
+    flowFront->transform().setLocalPosition(in == -out ? blend(in, out, pct)
+                                                       : in + out - out * std::cos(turn) - in * std::sin(turn));
 }
 
 void PipeShape::resetFills(bool reorient)
@@ -233,6 +235,7 @@ void PipeShape::showText(bool animated)
 {
     if (!textLabel) return;
     Extensions::Activate(textLabel);
+    Tools::Show(Ref<Graphic>(textLabel));
     if (animated) start(Anims::fadeIn(Ref<Graphic>(textLabel)));
 }
 

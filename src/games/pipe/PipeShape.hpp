@@ -87,7 +87,7 @@ public:
     // A run of pipe through the piece. Only a bridge has a second one, from top to bottom.
     struct Channel {
         std::vector<Image> emptyImages, fillImages;
-        std::vector<float> thresholds;      // how full the run is when each picture is
+        std::vector<float> thresholds;        // how full the run is when each picture is
         Side fillStartDirection = Side::None; // entered here, the pictures fill as they were made
         bool isReversed = false;
         bool isFilled = false;

@@ -76,7 +76,8 @@ void PipeShapeSpawnerView::resetShapes()
 void PipeShapeSpawnerView::describe(Description& values) const
 {
     std::string rack;
-    for (const auto& shape : shapes) rack += (rack.empty() ? "" : " ") + std::string(PipeShape::codeOf(shape->shapeType));
+    for (const auto& shape : shapes)
+        rack += (rack.empty() ? "" : " ") + std::string(PipeShape::codeOf(shape->shapeType));
     values("rack", rack);
     values("dealt", totalDrawn);
 }

@@ -13,10 +13,7 @@ struct Board {
 
     int slotOf(GridPosition cell) const { return cell.col + cell.row * cols; }
     GridPosition cellOf(int slot) const { return {slot % cols, slot / cols}; }
-    bool has(GridPosition cell) const
-    {
-        return cell.col >= 0 && cell.row >= 0 && cell.col < cols && cell.row < rows;
-    }
+    bool has(GridPosition cell) const { return cell.col >= 0 && cell.row >= 0 && cell.col < cols && cell.row < rows; }
 };
 
 Type drawn(const std::vector<Type>& candidates)
@@ -63,8 +60,7 @@ bool exitCellsBlocked(Board board, const End& start, const End& end)
     const auto isSide = [](int a, int b) { return std::abs(a - b) == 1; };
     const auto isAbove = [&](int a, int b) { return std::abs(a - b) == board.cols; };
     const auto touches = [&](int a, int b) { return isSide(a, b) || isAbove(a, b); };
-    for (const int corner :
-         {0, board.cols - 1, (board.rows - 1) * board.cols, board.cols * board.rows - 1}) {
+    for (const int corner : {0, board.cols - 1, (board.rows - 1) * board.cols, board.cols * board.rows - 1}) {
         if (startExit == corner && (touches(corner, endCell) || touches(corner, endExit))) return true;
         if (endExit == corner && (touches(corner, startCell) || touches(corner, startExit))) return true;
         if (isSide(startExit, corner) && isAbove(endExit, corner)) return true;

@@ -21,8 +21,7 @@ PipeTrainingProgressModel& PipeTrainingProgressModel::instance()
 
 void PipeTrainingProgressModel::loadSettings()
 {
-    for (int i = 0; i < levelMax; i++)
-        levels[std::size_t(i)] = {Store::getInt(doneKey(i)), Store::getInt(bestKey(i))};
+    for (int i = 0; i < levelMax; i++) levels[std::size_t(i)] = {Store::getInt(doneKey(i)), Store::getInt(bestKey(i))};
     isLoaded = true;
 }
 

@@ -30,6 +30,13 @@ void PipeTrainingSummary::show(IGameControllerDelegate* del, GameSession::EndGam
     start(reveal());
 }
 
+void PipeTrainingSummary::saveGame()
+{
+    if (!acceptChoice()) return;
+    hide(true);
+    gameDelegate->saveGame();
+}
+
 void PipeTrainingSummary::hideComponents()
 {
     ScoreSummaryView::hideComponents();

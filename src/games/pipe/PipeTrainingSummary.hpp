@@ -12,6 +12,7 @@ public:
 
     void show(IGameControllerDelegate* del, GameSession::EndGameReason reason, int finalScore, const std::string& goal,
               bool goalComplete, bool allowNext, bool isTrainingDone);
+    void saveGame() override; // the next level, in the same scene, or home
 
 protected:
     void hideComponents() override;

@@ -19,7 +19,8 @@ public:
     {
         engine::resetWorld();
         engine::registerScene("round", scene);
-        sdk::Tournament::isMatchInProgress(); // it chooses a code when it is first asked anything: before the seed is set
+        sdk::Tournament::isMatchInProgress(); // it chooses a code when it is first asked anything: before the seed is
+                                              // set
         engine::Random::match().setSeed(seed);
         engine::Random::local().setSeed(seed);
         engine::loadScene("round");
@@ -46,8 +47,7 @@ public:
     bool mayPlay() const { return controller->isInputActive() && isRackReady(); }
     bool isRackReady() const
     {
-        return !rack->shapes.empty() &&
-               rack->shapes.back()->getState() == PipeShape::ShapeState::Ready;
+        return !rack->shapes.empty() && rack->shapes.back()->getState() == PipeShape::ShapeState::Ready;
     }
 
     // Sends the card away, if there is one, and waits for the pieces.
@@ -155,7 +155,8 @@ private:
         std::vector<Need> needs;
         for (; last > 0; last = steps[std::size_t(last)].before) {
             const auto& step = steps[std::size_t(last)];
-            if (!grid->getShapeAtPos(step.head.cell)) needs.insert(needs.begin(), {step.head.cell, step.head.enterDir, step.exit});
+            if (!grid->getShapeAtPos(step.head.cell))
+                needs.insert(needs.begin(), {step.head.cell, step.head.enterDir, step.exit});
         }
         return needs;
     }

@@ -14,7 +14,13 @@ TEST(PipeRoundsTest, ASimplePlayerClearsThreeStages)
                 ASSERT_TRUE(player.until([&] { return player.mayPlay(); }, 3));
                 player.layPiece();
                 player.wait(0.2f);
-                if (getenv("DBG")) { engine::Description d; player.grid->describe(d); player.rack->describe(d); for (auto& [k,v] : d.values) printf("%s  ", v.c_str()); puts(""); }
+                if (getenv("DBG")) {
+                    engine::Description d;
+                    player.grid->describe(d);
+                    player.rack->describe(d);
+                    for (auto& [k, v] : d.values) printf("%s  ", v.c_str());
+                    puts("");
+                }
             }
             ASSERT_TRUE(player.isPathClosed());
             player.controller->requestFastForward();

@@ -1,0 +1,41 @@
+// The tutorial: animated pages, one after the other, that the player may also turn.
+#pragma once
+#include "engine/base/Static.hpp"
+#include "engine/scene/Component.hpp"
+#include <vector>
+
+namespace engine {
+class Button;
+class Label;
+class SceneObject;
+} // namespace engine
+class InstructionAnimView;
+
+class PipeIntroController : public engine::Component {
+public:
+    template <class T> using Ref = engine::Ref<T>;
+
+    // Set where players are sent here before their first match: it follows when they leave.
+    static inline engine::Static<bool> forcedPlay{false};
+
+    std::vector<Ref<InstructionAnimView>> pages;
+    std::vector<Ref<engine::Label>> pageKeys; // of one parent
+    Ref<engine::Button> homeButton;           // on the last page
+
+    void gotoStage(int stage); // nothing while the page shown may not be left yet
+    void nextStage() { gotoStage(pageVisible + 1); }
+    void restart() { gotoStage(0); }
+    void exitGame();
+
+    void describe(engine::Description& values) const override;
+
+protected:
+    void created() override;
+    void started() override;
+    void update() override;
+
+private:
+    engine::Routine showPage(Ref<InstructionAnimView> page);
+    void highlightKey(int key);
+    int pageVisible = -1;
+};

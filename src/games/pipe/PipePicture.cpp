@@ -1,0 +1,34 @@
+#include "games/pipe/PipePicture.hpp"
+#include "games/pipe/PipePiece.hpp"
+#include "presentation/kit/ScreenKit.hpp"
+
+using engine::SceneObject;
+
+void PipePicture::drawCells() const
+{
+    for (int row = 0; row < rows; row++)
+        for (int col = 0; col < cols; col++) {
+            const engine::Vec2 at = placeOf(float(col), float(row));
+            addPicture(area, "pipe/cell", {at.x, at.y, pitch - 4, pitch - 4}, {}, pitch / 48);
+        }
+}
+
+PipeShape& PipePicture::addPiece(PipeShape::ShapeType type, float col, float row) const
+{
+    const engine::Vec2 at = placeOf(col, row);
+    SceneObject& holder = addBox(area, "Holder", {at.x, at.y, pitch, pitch});
+    PipeShape& shape = addPipe(addBox(holder, "Piece", {}), type, pitch);
+    shape.setColors(PipeColorModel::getColorBlockFromBase(0));
+    return shape;
+}
+
+PipeShape& PipePicture::addFull(PipeShape::ShapeType type, float col, float row, PipeShape::Side from) const
+{
+    PipeShape& shape = addPiece(type, col, row);
+    const auto colors = PipeColorModel::getColorBlockFromBase(0);
+    shape.imageBG->color = colors.shapeBGFill;
+    shape.orientFillsToDir(from, shape.isPrimaryAxis(from));
+    shape.setFill(1, from, shape.isPrimaryAxis(from));
+    if (shape.textLabel) shape.textLabel->object().setActive(false);
+    return shape;
+}
