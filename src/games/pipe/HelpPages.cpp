@@ -6,6 +6,7 @@
 template <class Page> static HelpPages::Rule rule()
 {
     return {.heading = Page::heading, .sentence = Page::sentence, .draw = [](engine::SceneObject& picture) {
+                picture.add<engine::CanvasGroup>().blocksInput = false;
                 picture.add<Page>().draw(picture);
             }};
 }

@@ -55,8 +55,8 @@ void InstructionAnimViewPipe1::draw(SceneObject& picture)
 {
     const PipePicture cells{picture};
     cells.drawCells();
-    cells.addFull(Kind::StartR, 0, 1, Side::Left);
-    shapes = {{cells.addPiece(Kind::Horizontal, 1, 1)}, {}, {cells.addPiece(Kind::Horizontal, 3, 1)}};
+    cells.addFull(Kind::StartR, 0, 1);
+    shapes = {{cells.addFull(Kind::Horizontal, 1, 1, Side::Left, 0.6f)}, {}, {cells.addPiece(Kind::Horizontal, 3, 1)}};
     const Vec2 gap = cells.placeOf(2, 1);
     Image& target = addPicture(picture, "pipe/target", {gap.x, gap.y, cells.pitch, cells.pitch},
                                PipeColorModel::getColorBlockFromBase(0).gridHighlight);
@@ -103,10 +103,10 @@ void InstructionAnimViewPipe2::draw(SceneObject& picture)
     const PipePicture cells{picture};
     cells.drawCells();
     cells.addFull(Kind::StartB, 1, 0, Side::Top);
-    shapes = {{cells.addPiece(Kind::CornerTR, 1, 1), Side::Top},
-              {cells.addPiece(Kind::Horizontal, 2, 1)},
-              {cells.addPiece(Kind::Horizontal, 3, 1)},
-              {cells.addPiece(Kind::CornerBL, 4, 1)}};
+    shapes = {{cells.addFull(Kind::CornerTR, 1, 1, Side::Top), Side::Top},
+              {cells.addFull(Kind::Horizontal, 2, 1)},
+              {cells.addFull(Kind::Horizontal, 3, 1)},
+              {cells.addFull(Kind::CornerBL, 4, 1)}};
     cells.addPiece(Kind::EndT, 4, 2);
     for (std::size_t i = 0; i < shapes.size(); i++) {
         const bool isFirst = shapes[i].shape->shapeType == Kind::CornerTR;
@@ -170,7 +170,7 @@ void InstructionAnimViewPipe3::draw(SceneObject& picture)
     DisplayPhaseGroup filled{path, {}, {0, 0, 0}, 1};
     for (const auto& [kind, col] :
          {std::pair{Kind::StartR, 0}, {Kind::Horizontal, 1}, {Kind::Horizontal, 2}, {Kind::EndL, 3}})
-        filled.objects.push_back(row.addFull(kind, float(col), 0, Side::Left).object());
+        filled.objects.push_back(row.addFull(kind, float(col), 0).object());
 
     SceneObject& spare = addGroup("Spare");
     const PipePicture corner{spare, 1, 1, -40};
@@ -178,6 +178,7 @@ void InstructionAnimViewPipe3::draw(SceneObject& picture)
     DisplayPhaseGroup left{
         spare, {corner.addPiece(Kind::CornerBR, 0, 0).object(), addBurst(spare)}, {-70, -4, 0}, 0.9f};
 
+    spare.transform().setLocalPosition(left.endPos);
     SceneObject& reward = addGroup("Reward");
     SceneObject& badge = addBox(reward, "Perfect", {44, -44, 90, 96});
     badge.add<CanvasGroup>();
@@ -219,9 +220,9 @@ void InstructionAnimViewPipe4::draw(SceneObject& picture)
 {
     const PipePicture cells{picture};
     cells.drawCells();
-    const Pipe bridge{cells.addPiece(Kind::Cross, 2, 1), Side::Left};
-    phase1Pipes = {{cells.addPiece(Kind::Horizontal, 1, 1)}, bridge, {cells.addPiece(Kind::Horizontal, 3, 1)}};
-    phase2Pipes = {{cells.addPiece(Kind::Vertical, 2, 0), Side::Top},
+    const Pipe bridge{cells.addFull(Kind::Cross, 2, 1)};
+    phase1Pipes = {{cells.addFull(Kind::Horizontal, 1, 1)}, bridge, {cells.addFull(Kind::Horizontal, 3, 1)}};
+    phase2Pipes = {{cells.addFull(Kind::Vertical, 2, 0, Side::Top), Side::Top},
                    {bridge.shape, Side::Top},
                    {cells.addPiece(Kind::Vertical, 2, 2), Side::Top}};
 }
@@ -258,7 +259,7 @@ void InstructionAnimViewPipe5::draw(SceneObject& picture)
                                     {Kind::Horizontal, 2},
                                     {Kind::Horizontal, 3},
                                     {Kind::EndL, 4}})
-        allPipes.push_back({row.addPiece(kind, float(col), 0)});
+        allPipes.push_back({col == 0 ? row.addFull(kind, 0, 0) : row.addPiece(kind, float(col), 0)});
     speedFastButton = addFastKey(picture, {0, -38}, [self = Ref(*this)] { self->toggleSpeed(); });
     const auto colors = PipeColorModel::getColorBlockFromBase(0);
     speedFastButton->setColors(colors.shapeBG, colors.shapeFill);

@@ -22,7 +22,7 @@ struct PageParts {
 
 class TutorialBuilder {
 public:
-    explicit TutorialBuilder(Scene& scene) : scene(scene), menu(scene) {}
+    explicit TutorialBuilder(Scene& scene) : scene(scene), menu(scene, false) {}
 
     void build()
     {

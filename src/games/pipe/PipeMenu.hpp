@@ -9,7 +9,7 @@ class Scene;
 }
 
 struct PipeMenu {
-    explicit PipeMenu(engine::Scene& scene);
+    PipeMenu(engine::Scene& scene, bool hasWater); // that runs over the wall
     void finish(); // once everything is in its place: sounds for its buttons, and what covers them
 
     engine::Ref<engine::SceneObject> system, canvas;

@@ -22,13 +22,13 @@ PipeShape& PipePicture::addPiece(PipeShape::ShapeType type, float col, float row
     return shape;
 }
 
-PipeShape& PipePicture::addFull(PipeShape::ShapeType type, float col, float row, PipeShape::Side from) const
+PipeShape& PipePicture::addFull(PipeShape::ShapeType type, float col, float row, PipeShape::Side from,
+                                 float part) const
 {
     PipeShape& shape = addPiece(type, col, row);
-    const auto colors = PipeColorModel::getColorBlockFromBase(0);
-    shape.imageBG->color = colors.shapeBGFill;
+    shape.imageBG->color = PipeColorModel::getColorBlockFromBase(0).shapeBGFill;
     shape.orientFillsToDir(from, shape.isPrimaryAxis(from));
-    shape.setFill(1, from, shape.isPrimaryAxis(from));
+    shape.setFill(part, from, shape.isPrimaryAxis(from));
     if (shape.textLabel) shape.textLabel->object().setActive(false);
     return shape;
 }

@@ -16,6 +16,7 @@ struct PipePicture {
     void drawCells() const;
     // In a holder of its own: it moves about the holder's place.
     PipeShape& addPiece(PipeShape::ShapeType type, float col, float row) const;
-    // The same, full of water.
-    PipeShape& addFull(PipeShape::ShapeType type, float col, float row, PipeShape::Side from) const;
+    // The same, full of water, or a part of it.
+    PipeShape& addFull(PipeShape::ShapeType type, float col, float row, PipeShape::Side from = PipeShape::Side::Left,
+                       float part = 1) const;
 };

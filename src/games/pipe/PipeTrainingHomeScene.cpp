@@ -46,7 +46,7 @@ PipeTrainingStatusRow& addRow(SceneObject& parent, int level, const std::string&
 void buildPipeTrainingHome(Scene& scene)
 {
     constexpr float firstRow = 191, rowHeight = 86;
-    PipeMenu menu(scene);
+    PipeMenu menu(scene, true);
     const Look& look = Look::of("pipe");
     SceneObject& canvas = *menu.canvas;
     auto& controller = menu.system->add<PipeTrainingController>();
