@@ -22,8 +22,7 @@ PipeShape& PipePicture::addPiece(PipeShape::ShapeType type, float col, float row
     return shape;
 }
 
-PipeShape& PipePicture::addFull(PipeShape::ShapeType type, float col, float row, PipeShape::Side from,
-                                 float part) const
+PipeShape& PipePicture::addFull(PipeShape::ShapeType type, float col, float row, PipeShape::Side from, float part) const
 {
     PipeShape& shape = addPiece(type, col, row);
     shape.imageBG->color = PipeColorModel::getColorBlockFromBase(0).shapeBGFill;

@@ -14,7 +14,7 @@ public:
     engine::Ref<engine::TrailRenderer> trail; // by default the object's own
     // Half the size of the box that it stays in, and of the one that it keeps out of, about the parent's origin.
     Vec3 outerBounds{500}, innerBounds{50};
-    Vec3 moveSpeed{1, 0, 0}; // along its own axes
+    Vec3 moveSpeed{1, 0, 0};       // along its own axes
     engine::Vec2 timeToStep{1, 1}; // from one decision to the next, between the two
     float chanceToTurn = 0.5f;
     bool layerOver = false; // above the content, not below it

@@ -8,6 +8,7 @@
 #include "games/pipe/PipeGameController.hpp"
 #include "games/pipe/PipeShapeSpawnerView.hpp"
 #include "games/pipe/Scenes.hpp"
+#include "presentation/screens/PauseAlertDialog.hpp"
 #include "sdk/Tournament.hpp"
 #include <queue>
 
@@ -62,6 +63,12 @@ public:
     }
 
     void press(std::string_view place) { engine::InputFeed::press(engine::mousePointer, on(place)), wait(frameTime); }
+    void pressAnyPiece()
+    {
+        until([this] { return mayPlay(); }, 3);
+        for (std::size_t i = 0; i < rack->spawnPanels.size(); i++)
+            if (rack->shapes[0]->transform().parent() == rack->spawnPanels[i].get()) return press(std::to_string(i));
+    }
     void move(std::string_view place) { engine::InputFeed::move(engine::mousePointer, on(place)), wait(frameTime); }
     void release() { engine::InputFeed::release(engine::mousePointer, last), wait(frameTime); }
     void drag(const std::string& from, const std::string& to)
@@ -71,6 +78,63 @@ public:
         engine::InputFeed::move(engine::mousePointer, on(way));
         wait(0.12f); // until it has risen
         release();
+    }
+
+    bool layWhenReady()
+    {
+        return until([this] { return mayPlay(); }, 3) && layPiece();
+    }
+
+    // Lets the water run to END; true when the stage counts as cleared.
+    bool finishStage()
+    {
+        const int stage = session->stage;
+        controller->requestFastForward();
+        return until([&] { return session->stage > stage; }, 60);
+    }
+
+    // A whole practice round of random drags, sensible moves and interruptions. Throws if it never ends, or if the
+    // board can't be right.
+    void playAtRandom()
+    {
+        until([this] { return controller->scoreSummaryView->newGame(), !isShowingSummary(); }, 20);
+        controller->timeNow = controller->timeMax;
+        for (int moves = 0; !isShowingSummary(); moves++) {
+            if (moves > 5000) throw std::runtime_error("the round doesn't end");
+            const int choice = dice.range(0, 100);
+            if (choice < 45)
+                layPiece();
+            else if (choice < 80)
+                dragAnything();
+            else if (choice < 84)
+                controller->requestFastForward();
+            else if (choice < 86)
+                engine::setAppPaused(true), engine::setAppPaused(false);
+            else if (choice < 87)
+                controller->requestEndGame(), wait(0.5f), controller->cancelEndGame();
+            else if (choice < 90)
+                closeEverything();
+            else if (auto* card = engine::findComponent<PipeIntroCard>())
+                card->hide();
+            wait(dice.range(0.02f, 0.4f));
+            checkBoard();
+        }
+    }
+
+    // Throws if it is one that the rules can't lead to.
+    void checkBoard() const
+    {
+        int held = 0;
+        for (int slot = 0; slot < grid->cols * grid->rows; slot++) {
+            const PipeShape* shape = grid->getShapeAtPos(grid->getPosForSlot(slot));
+            if (!shape) continue;
+            held++;
+            if (!shape->object().isActive()) throw std::runtime_error("a piece has gone, but its cell is taken");
+            if (shape->transform().parent() != &grid->transform()) throw std::runtime_error("a piece lies elsewhere");
+        }
+        int seen = 0;
+        for (const auto& child : grid->object().children()) seen += child->isActive() && child->get<PipeShape>();
+        if (seen != held) throw std::runtime_error("a piece lies outside the cells");
     }
 
     // One piece of the rack, to where it is of use. False if there is none.
@@ -102,7 +166,31 @@ public:
     std::shared_ptr<PipeGameSession> session;
     float frameTime = 1 / 30.f;
 
+    engine::Random dice{1};
+
 private:
+    void closeEverything()
+    {
+        if (controller->helpView->isVisible()) controller->helpView->hideInstructions();
+        if (controller->pauseGameDialog->shown) controller->requestUnpauseGame();
+        if (controller->endGameDialog->shown) controller->cancelEndGame();
+        controller->audioPanel->hide();
+    }
+
+    // From anywhere to anywhere: rack, board, and beside them.
+    void dragAnything()
+    {
+        const engine::Vec2 size = engine::Screen::size();
+        const auto anywhere = [&] {
+            const float x = dice.range(0.f, size.x);
+            return engine::Vec2(x, dice.range(size.y * 0.15f, size.y * 0.9f));
+        };
+        engine::InputFeed::press(engine::mousePointer, anywhere()), wait(frameTime);
+        last = anywhere();
+        engine::InputFeed::move(engine::mousePointer, last), wait(dice.range(0.f, 0.3f));
+        release();
+    }
+
     struct Need {
         GridPosition cell;
         Side enter, exit;

@@ -1,0 +1,75 @@
+#include "core/chance/MatchRandom.hpp"
+#include "games/pipe/PipeGameGrid.hpp"
+#include "games/pipe/PipeStagePlan.hpp"
+#include <gtest/gtest.h>
+
+using End = PipeStagePlan::End;
+using Type = PipeShape::ShapeType;
+
+namespace {
+
+// Whether pipes can lead from the one to the other, over cells that are both free and on the board.
+bool isSolvable(const PipeStagePlan& plan, int cols, int rows)
+{
+    std::vector<GridPosition> reached{plan.start.exitCell()};
+    const auto isFree = [&](GridPosition cell) {
+        return cell.col >= 0 && cell.row >= 0 && cell.col < cols && cell.row < rows && cell != plan.start.cell &&
+               cell != plan.end.cell;
+    };
+    if (!isFree(reached[0]) || !isFree(plan.end.exitCell())) return false;
+    for (std::size_t i = 0; i < reached.size(); i++) {
+        if (reached[i] == plan.end.exitCell()) return true;
+        for (const auto side :
+             {Anims::SlideDir::Left, Anims::SlideDir::Right, Anims::SlideDir::Top, Anims::SlideDir::Bottom}) {
+            const GridPosition next = PipeGameGrid::neighbour(reached[i], side);
+            if (isFree(next) && std::find(reached.begin(), reached.end(), next) == reached.end())
+                reached.push_back(next);
+        }
+    }
+    return false;
+}
+
+TEST(PipeStagePlanTest, EveryStageCanBeSolved)
+{
+    const std::pair<int, int> sizes[] = {{7, 7}, {8, 8}, {9, 9}, {5, 5}, {4, 6}, {3, 3}};
+    for (const auto& [cols, rows] : sizes)
+        for (int seed = 1; seed <= 500; seed++) {
+            SCOPED_TRACE(testing::Message() << cols << " x " << rows << ", seed " << seed);
+            MultiplayerModel::Random::SetSeed(seed);
+            const PipeStagePlan first = PipeStagePlan::find(cols, rows, {});
+            ASSERT_TRUE(isSolvable(first, cols, rows));
+            ASSERT_TRUE(isSolvable(PipeStagePlan::find(cols, rows, first.end), cols, rows));
+        }
+}
+
+TEST(PipeStagePlanTest, TheFirstStartStandsInside)
+{
+    for (int seed = 1; seed <= 100; seed++) {
+        MultiplayerModel::Random::SetSeed(seed);
+        const GridPosition start = PipeStagePlan::find(7, 7, {}).start.cell;
+        EXPECT_TRUE(start.col >= 2 && start.col <= 4 && start.row >= 2 && start.row <= 4) << start.ToString();
+    }
+}
+
+TEST(PipeStagePlanTest, TheNextStartSendsTheWaterBackOut)
+{
+    const std::pair<Type, Type> sides[] = {
+        {Type::EndT, Type::StartT}, {Type::EndR, Type::StartR}, {Type::EndB, Type::StartB}, {Type::EndL, Type::StartL}};
+    for (const auto& [end, start] : sides) {
+        const PipeStagePlan plan = PipeStagePlan::find(7, 7, End{{3, 3}, end});
+        EXPECT_EQ(plan.start.cell, (GridPosition{3, 3}));
+        EXPECT_EQ(plan.start.type, start);
+    }
+}
+
+// The practice table begins anew with its smallest board.
+TEST(PipeStagePlanTest, AStartThatASmallerBoardHasNoRoomForMovesInside)
+{
+    for (const End& last : {End{{8, 8}, Type::EndL}, End{{6, 3}, Type::EndR}, End{{2, 6}, Type::EndB}}) {
+        const PipeStagePlan plan = PipeStagePlan::find(7, 7, last);
+        EXPECT_TRUE(isSolvable(plan, 7, 7));
+        EXPECT_NE(plan.start.cell, last.cell);
+    }
+}
+
+} // namespace
