@@ -538,6 +538,7 @@ Routine PipeGameController::payPath()
         audioModel->Play(audioModel->shapeBonus, i);
         roundOutroView->addHit(game->scoreFillBonus());
         shape->setDoneColors();
+        shape->start(shape->land());
         effects->spawnPaidEffect(shape->transform().position());
         co_await seconds(pieceStep);
         if (head.cell == end->cell) break;

@@ -142,8 +142,8 @@ PipeGameController& buildRound(Scene& scene, bool isTrainingLevel)
     controller.spawner = spawner;
     controller.inPlayPanel = addLayer(*frame.board, "InPlay").transform();
 
-    controller.effects = addPipeEffects(frame);
     controller.roundOutroView = buildRoundOutro(*frame.fxLayer, frame.look);
+    controller.effects = addPipeEffects(frame); // badges rise in front of the card
     if (isTrainingLevel) {
         frame.wire<GameTimerView, PipeTrainingSummary>(controller);
         controller.trainingIntroView = buildTrainingIntro(*frame.overlay, frame.look);

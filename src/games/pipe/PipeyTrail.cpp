@@ -42,8 +42,10 @@ void PipeyTrail::decide()
     float turn = 0;
     if (target != Vec3(0))
         turn = std::min(float(roundHalfEven(angleBetween(transform().vector(moveSpeed), target))), right);
-    else if (Random::cosmetic().value() <= chanceToTurn)
-        turn = Random::cosmetic().value() < 0.5f ? right : -right;
+    else if (Random::cosmetic().value() <= chanceToTurn) {
+        const bool isLeft = Random::cosmetic().value() < 0.5f;
+        turn = isLeft ? right : -right;
+    }
     transform().setLocalAngles(transform().localAngles() + Vec3(0, 0, turn));
 }
 

@@ -10,7 +10,6 @@
 #include "games/pipe/Scenes.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
 #include "sdk/Tournament.hpp"
-#include <queue>
 
 class PipePlayer {
 public:
@@ -165,6 +164,7 @@ public:
     engine::Ref<PipeShapeSpawnerView> rack;
     std::shared_ptr<PipeGameSession> session;
     float frameTime = 1 / 30.f;
+    int leastPipes = 0; // of the ways that it plans
 
     engine::Random dice{1};
 
@@ -208,46 +208,44 @@ private:
         return true;
     }
 
-    // The cells on the shortest way from START to END that still lack a piece.
+    // The cells on a short way from START to END that still lack a piece.
     std::vector<Need> plan() const
     {
-        struct Step {
-            PipeFlowHead head;
-            int before;
-            Side exit;
-        };
-        std::vector<Step> steps;
-        const GridPosition start = grid->getPosForSlot(grid->startSlot), end = grid->getPosForSlot(grid->endSlot);
-        steps.push_back({{start}, -1, grid->getShapeAtPos(start)->getExitDirection(Side::None)});
-        std::vector<std::array<bool, 7>> seen(std::size_t(grid->cols * grid->rows));
-        for (std::size_t i = 0; i < steps.size(); i++) {
-            const Step step = steps[i];
-            const PipeFlowHead next{PipeGameGrid::neighbour(step.head.cell, step.exit), Anims::flip(step.exit)};
-            if (!grid->isPosOnGrid(next.cell)) continue;
-            bool& wasSeen = seen[std::size_t(grid->slotOf(next.cell))][std::size_t(next.enterDir)];
-            if (std::exchange(wasSeen, true)) continue;
-            const PipeShape* shape = grid->getShapeAtPos(next.cell);
-            if (shape && !shape->canEnterFromDir(next.enterDir)) continue;
-            if (next.cell == end) return needsOf(steps, int(i));
-            if (shape) {
-                steps.push_back({next, int(i), shape->getExitDirection(next.enterDir)});
-                continue;
-            }
-            for (const Side exit : {Side::Left, Side::Right, Side::Top, Side::Bottom})
-                if (exit != next.enterDir) steps.push_back({next, int(i), exit});
-        }
+        Search search{*grid, leastPipes};
+        const GridPosition start = grid->getPosForSlot(grid->startSlot);
+        PipeFlowHead head{start};
+        head.moveOn(*grid->getShapeAtPos(start));
+        for (search.limit = leastPipes; search.limit < 30 && search.steps < 100000; search.limit++)
+            if (search.goOn(head, 0)) return search.needs;
         return {};
     }
-    template <class Steps> std::vector<Need> needsOf(const Steps& steps, int last) const
-    {
-        std::vector<Need> needs;
-        for (; last > 0; last = steps[std::size_t(last)].before) {
-            const auto& step = steps[std::size_t(last)];
-            if (!grid->getShapeAtPos(step.head.cell))
-                needs.insert(needs.begin(), {step.head.cell, step.head.enterDir, step.exit});
+    struct Search {
+        const PipeGameGrid& grid;
+        int least, limit = 0, steps = 0;
+        std::vector<Need> needs{};
+
+        bool goOn(PipeFlowHead head, int length)
+        {
+            const GridPosition end = grid.getPosForSlot(grid.endSlot);
+            const int distance = std::abs(end.col - head.cell.col) + std::abs(end.row - head.cell.row);
+            if (!grid.isPosOnGrid(head.cell) || length + distance > limit || steps++ > 100000) return false;
+            if (const PipeShape* shape = grid.getShapeAtPos(head.cell)) {
+                if (!shape->canEnterFromDir(head.enterDir)) return false;
+                if (head.cell == end) return length >= least;
+                head.moveOn(*shape);
+                return goOn(head, length + 1);
+            }
+            for (const Need& need : needs)
+                if (need.cell == head.cell) return false;
+            for (const Side exit : {Side::Left, Side::Right, Side::Top, Side::Bottom}) {
+                if (exit == head.enterDir) continue;
+                needs.push_back({head.cell, head.enterDir, exit});
+                if (goOn({PipeGameGrid::neighbour(head.cell, exit), Anims::flip(exit)}, length + 1)) return true;
+                needs.pop_back();
+            }
+            return false;
         }
-        return needs;
-    }
+    };
 
     GridPosition remoteCell(const std::vector<Need>& needs) const
     {

@@ -1,5 +1,7 @@
 #include "engine/draw/Graphics.hpp"
 #include "frame/GameTimerView.hpp"
+#include "games/pipe/PipeTrainingProgressModel.hpp"
+#include "games/pipe/PipeTrainingSummary.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
 #include "tests/games/pipe/PipePlayer.hpp"
 #include <cstdlib>
@@ -52,6 +54,16 @@ protected:
     {
         ASSERT_TRUE(player->beginStage());
         while (!player->isPathClosed()) ASSERT_TRUE(player->layWhenReady());
+    }
+
+    // Over the bridge and back below it: the way that the third training level asks for.
+    void layLoop()
+    {
+        ASSERT_TRUE(player->beginStage());
+        for (const auto& [panel, cell] : {std::pair{"0", "1,2"}, {"1", "2,2"}, {"2", "3,2"}, {"0", "3,1"}, {"1", "2,1"}}) {
+            ASSERT_TRUE(player->until([&] { return player->mayPlay(); }, 3));
+            player->drag(panel, cell);
+        }
     }
 
     std::optional<PipePlayer> player;
@@ -232,6 +244,32 @@ TEST_F(PipeRoundsTest, AnotherRoundBeginsWithTheFirstStage)
     EXPECT_EQ(player->controller->fillController->speedBase, 1);
     EXPECT_EQ(player->controller->getTimeNow(), 180);
     EXPECT_EQ(describe(*player->rack, 1), "3");
+}
+
+TEST_F(PipeRoundsTest, TheTrainingCanBeDone)
+{
+    open(3, buildPipeTrainingGame);
+    auto& progress = PipeTrainingProgressModel::instance();
+    auto& summary = *player->controller->trainingSummaryView;
+    ASSERT_TRUE(player->beginStage());
+    player->controller->confirmEndGame(2);
+    EXPECT_EQ(summary.goalResultText->text, "NOPE");
+    ASSERT_TRUE(player->until([&] { return summary.newGame(), !player->isShowingSummary(); }, 20));
+    for (int level = 0; level < PipeTrainingProgressModel::levelMax; level++) {
+        SCOPED_TRACE(level);
+        EXPECT_EQ(PipeTrainingModel::currentStage, level);
+        player->leastPipes = level < 3 ? 0 : 13;
+        if (level == 2)
+            layLoop();
+        else
+            closePath();
+        ASSERT_TRUE(waitForSummary(300)); // where Fast doesn't go on by itself the water takes its time
+        EXPECT_EQ(summary.goalResultText->text, "SUCCESS");
+        EXPECT_EQ(summary.windowTitle->text, "Goal Complete");
+        EXPECT_TRUE(progress.isComplete(level));
+        const bool isLast = level == PipeTrainingProgressModel::levelMax - 1;
+        ASSERT_TRUE(player->until([&] { return summary.saveGame(), isLast || !player->isShowingSummary(); }, 20));
+    }
 }
 
 // A player who taps and drags anything at any time. VARNEL_ROUNDS=5000 plays more of them.
