@@ -166,6 +166,22 @@ public:
     float frameTime = 1 / 30.f;
     int leastPipes = 0; // of the ways that it plans
 
+    struct Need {
+        GridPosition cell;
+        Side enter, exit;
+    };
+    // The cells on a short way from START to END that still lack a piece.
+    std::vector<Need> plan() const
+    {
+        Search search{*grid, leastPipes};
+        const GridPosition start = grid->getPosForSlot(grid->startSlot);
+        PipeFlowHead head{start};
+        head.moveOn(*grid->getShapeAtPos(start));
+        for (search.limit = leastPipes; search.limit < 30 && search.steps < 100000; search.limit++)
+            if (search.goOn(head, 0)) return search.needs;
+        return {};
+    }
+
     engine::Random dice{1};
 
 private:
@@ -191,11 +207,6 @@ private:
         release();
     }
 
-    struct Need {
-        GridPosition cell;
-        Side enter, exit;
-    };
-
     engine::Vec2 on(std::string_view place)
     {
         float x = 0, y = 0;
@@ -208,17 +219,6 @@ private:
         return true;
     }
 
-    // The cells on a short way from START to END that still lack a piece.
-    std::vector<Need> plan() const
-    {
-        Search search{*grid, leastPipes};
-        const GridPosition start = grid->getPosForSlot(grid->startSlot);
-        PipeFlowHead head{start};
-        head.moveOn(*grid->getShapeAtPos(start));
-        for (search.limit = leastPipes; search.limit < 30 && search.steps < 100000; search.limit++)
-            if (search.goOn(head, 0)) return search.needs;
-        return {};
-    }
     struct Search {
         const PipeGameGrid& grid;
         int least, limit = 0, steps = 0;

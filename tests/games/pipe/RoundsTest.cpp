@@ -60,7 +60,8 @@ protected:
     void layLoop()
     {
         ASSERT_TRUE(player->beginStage());
-        for (const auto& [panel, cell] : {std::pair{"0", "1,2"}, {"1", "2,2"}, {"2", "3,2"}, {"0", "3,1"}, {"1", "2,1"}}) {
+        for (const auto& [panel, cell] :
+             {std::pair{"0", "1,2"}, {"1", "2,2"}, {"2", "3,2"}, {"0", "3,1"}, {"1", "2,1"}}) {
             ASSERT_TRUE(player->until([&] { return player->mayPlay(); }, 3));
             player->drag(panel, cell);
         }
