@@ -47,7 +47,7 @@ private:
 
     void addPlate()
     {
-        Image& shadow = addPicture(face, "fx-shadow", {0, -0.42f * pitch, pitch});
+        Image& shadow = addPicture(face, "fx-shadow", {0, -0.42f * pitch, pitch}, Look::dark.cell.withAlpha(0.8f));
         shadow.object().setActive(false);
         shape.shadow = shadow.object();
         Image& plate = addPicture(face, "pipe/plate", {0, -0.03f * pitch, 0.985f * pitch});
