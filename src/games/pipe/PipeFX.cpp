@@ -77,3 +77,9 @@ void PipeFX::clearPerfectEffect()
 {
     if (const auto shown = std::exchange(perfect, nullptr)) shown->leave();
 }
+
+void PipeFX::clearEffects()
+{
+    perfect = nullptr;
+    templatePool.deactivateAll();
+}

@@ -38,7 +38,7 @@ public:
     void spawnTimeEffect(Vec3 pos) { spawnBadge(timeTemplate, pos); }
     void spawnBonusPipeEffect(Vec3 pos) { spawnBadge(bonusPipeTemplate, pos); }
     void spawnFreezeEffect(Vec3 pos) { spawnBadge(freezeTemplate, pos); }
-    void clearEffects() { templatePool.deactivateAll(); }
+    void clearEffects();
 
 protected:
     void created() override;
