@@ -1,7 +1,5 @@
 #include "games/pipe/PipeGameController.hpp"
-#include "core/chance/MatchRandom.hpp"
 #include "core/titles/AppModel.hpp"
-#include "engine/base/Log.hpp"
 #include "engine/draw/Camera.hpp"
 #include "engine/system/Store.hpp"
 #include "engine/ui/Input.hpp"
@@ -23,25 +21,20 @@ using Type = PipeShape::ShapeType;
 
 namespace {
 
-// Reasons for the end of a round, as confirmEndGame takes them.
-constexpr int byClock = 0, byLackOfMoves = 1, byCompletion = 3;
 constexpr float pieceStep = 0.1f; // seconds between the pieces of the path when they are paid or drained
 
 } // namespace
 
-// ---- the scene begins
+// ---- a round begins
 
 void PipeGameController::created()
 {
-    RoundController::created();
+    PipeStageController::created();
     Input::setMultiTouch(false);
     Input::setSecondPointer({});
     AudioModel::loadSettings();
-    game = GameSession::continueOrBegin<PipeGameSession>();
-    game->setDefaultParams();
     tuning = PipeTuningModel::load();
     training = PipeTrainingModel::load();
-    solver.gameGrid = gameGrid;
     cover = Colors::black();
     gameEndDelay = 1;
 }
@@ -52,6 +45,8 @@ void PipeGameController::started()
     timerView->setDelegate(this);
     timerView->warmup();
     fillController->setup(Ref<IPipeDragGameDelegate>(this), audioModel);
+    card().gameDelegate = this;
+    card().audioModel = audioModel;
     inputPause(true);
     newRound();
 }
@@ -59,8 +54,7 @@ void PipeGameController::started()
 void PipeGameController::newRound()
 {
     const bool isFirst = !gameBegun;
-    isStageOn = flowActive = false;
-    heldShape = nullptr;
+    isStageOn = crossDoubleFilled = false;
     end.reset();
     effects->clearEffects();
     roundOutroView->hide(false);
@@ -68,18 +62,13 @@ void PipeGameController::newRound()
     game->computeStageSeeds();
     setRoundTime(game->roundTime);
     setTuningParams();
-    prepareFlow();
-    if (isTrainingLevel)
-        trainingIntroView->showBackground();
-    else
-        roundIntroView->showBackground();
+    card().showBackground();
     start(beginGame(isFirst ? 1 : 0));
 }
 
 Routine PipeGameController::beginGame(float delay)
 {
     RoundController::beginRound();
-    crossDoubleFilled = false;
     if (delay > 0) co_await seconds(delay);
     audioModel->PlayMusic(audioModel->music, true, true);
     showCard();
@@ -87,56 +76,44 @@ Routine PipeGameController::beginGame(float delay)
 
 // ---- a stage begins
 
-void PipeGameController::setTuningParams()
+PipeStageRules PipeGameController::stageRules() const
 {
-    int cols = 7, rows = 7;
-    float speed = 1 + 0.5f * float(game->stage);
-    if (isTrainingLevel) {
-        const auto& level = training.getParams(PipeTrainingModel::currentStage);
-        cols = level.cols, rows = level.rows;
-        speed = level.speedBase + level.speedStageScale * float(game->stage);
-        game->stageMax = level.stages;
-        trainingGoalTip->text = level.goalText;
-        Tools::Hide(trainingGoalTip);
-        Analytics::track("training Start", {{"level", *PipeTrainingModel::currentStage}, {"stage", game->stage}});
-    } else if (!MultiplayerModel::IsMatchInProgress()) {
-        const auto block = tuning.getParams(game->stage);
-        cols = block.cols, rows = block.rows;
-        speed = block.speedBase + block.speedStageScale * float(std::max(0, game->stage - block.startLevel));
+    if (MultiplayerModel::IsMatchInProgress())
+        return {.speed = 1 + 0.5f * float(game->stage), .spillSafe = game->stage <= 0};
+    if (!isTrainingLevel) {
+        PipeStageRules rules = tuning.rulesOf(game->stage);
+        rules.spillSafe = game->stage <= 0;
+        return rules;
     }
-    fillController->speedBase = speed;
-    spawner->resetShapes();
-    gameGrid->setupGrid(cols, rows);
-    spawner->maxShapes = cols * rows - 2; // all but START and END
-    spawner->cellSize = gameGrid->cellSize;
-    setStageColors();
+    const auto& level = training.getParams(PipeTrainingModel::currentStage);
+    PipeStageRules rules = level.stage;
+    rules.speed += level.speedStageScale * float(game->stage);
+    return rules;
 }
 
-void PipeGameController::setStageColors()
+void PipeGameController::setTuningParams()
 {
-    colors = PipeColorModel::getColorBlockFromBase(isTrainingLevel ? *PipeTrainingModel::currentStage : game->stage);
+    const int level = PipeTrainingModel::currentStage, number = isTrainingLevel ? level : game->stage;
+    if (isTrainingLevel) {
+        const auto& settings = training.getParams(level);
+        game->stageMax = settings.stages;
+        trainingGoalTip->text = settings.goalText;
+        Tools::Hide(trainingGoalTip);
+        Analytics::track("training Start", {{"level", level}, {"stage", game->stage}});
+    }
+    timerView->setStage(game->timeoutMax >= 0 ? game->timeoutMax : number + 1, false, {});
+    prepareStage(stageRules(), PipeColorModel::getColorBlockFromBase(number));
     mainCam->background = colors.cameraBG;
     imageBG->color = colors.imageBG;
     for (const auto& image : fillColorImages) image->color = colors.shapeFill;
-    spawner->colorBlock = colors;
-    gameGrid->setColor(colors.gridBG, colors.gridHighlight, colors.shapeFill);
-    fillController->setBorderColor(colors.shapeFill);
-    fastButton->setColors(colors.shapeBG, colors.shapeFill);
     roundOutroView->setColor(colors.shapeFill);
-    if (isTrainingLevel)
-        trainingIntroView->setColor(colors.shapeFill, colors.imageBG);
-    else
-        roundIntroView->setColor(colors.shapeFill, colors.imageBG);
+    card().setColor(colors.shapeFill, colors.imageBG);
 }
 
-void PipeGameController::prepareFlow()
+PipeIntroCard& PipeGameController::card() const
 {
-    game->resetStreak();
-    pathClosed = isWaiting = false;
-    fillController->reset();
-    setSpeedFast(false);
-    const int number = isTrainingLevel ? *PipeTrainingModel::currentStage : game->stage;
-    timerView->setStage(game->timeoutMax >= 0 ? game->timeoutMax : number + 1, false, {});
+    if (isTrainingLevel) return *trainingIntroView;
+    return *roundIntroView;
 }
 
 void PipeGameController::showCard()
@@ -153,276 +130,12 @@ void PipeGameController::beginRound()
     start(beginStage());
 }
 
-// Everything left to chance in a stage follows from its seed, in this order: the bag, START and END, further bags.
-Routine PipeGameController::beginStage()
+void PipeGameController::stageBegins()
 {
-    constexpr float betweenEnds = 0.3f;
-    MultiplayerModel::Random::SetSeed(game->getStageSeed(game->stage));
-    spawner->rebuildRandomSet();
-    spillSafe = isTrainingLevel ? training.getParams(PipeTrainingModel::currentStage).spillSafe : game->stage <= 0;
-    const PipeStagePlan plan = planStage();
-    end = plan.end;
-    landStart(plan.start);
-    co_await seconds(betweenEnds);
-    landEnd(plan.end);
-    addSpecialPieces(plan);
-    deal();
-    while (isAway()) co_await frame();
-    fillController->start();
-    flowActive = true;
     if (isTrainingLevel) start(Anims::fadeIn(Ref<Graphic>(trainingGoalTip)));
-    resumePlay();
 }
-
-PipeStagePlan PipeGameController::planStage() const
-{
-    if (isTrainingLevel)
-        if (const auto& ends = training.getParams(PipeTrainingModel::currentStage).ends) return *ends;
-    return PipeStagePlan::find(gameGrid->cols, gameGrid->rows, end);
-}
-
-PipeShape& PipeGameController::land(const PipeStagePlan::End& end)
-{
-    constexpr float scaleTime = 1;
-    PipeShape& shape = spawner->spawnShape(end.type);
-    shape.transform().setParent(inPlayPanel.get(), false);
-    shape.place(*gameGrid, end.cell, false);
-    shape.setState(State::BoardStatic);
-    const float size = shape.transform().localScale().x;
-    shape.start(Anims::scale(shape.transform(), 0, size, scaleTime, 0, Anims::Modes::Spring));
-    return shape;
-}
-
-void PipeGameController::landStart(const PipeStagePlan::End& start)
-{
-    PipeShape& shape = land(start);
-    gameGrid->placeStart(shape, start.cell);
-    gameGrid->showExitWarning(start.exitCell());
-    fillController->setStart(shape, start.cell);
-    audioModel->Play(audioModel->shapePlacedStart);
-    startPos = start.cell;
-    flowHead = {start.cell};
-}
-
-void PipeGameController::landEnd(const PipeStagePlan::End& end)
-{
-    PipeShape& shape = land(end);
-    shape.hideText(false);
-    shape.setInitialColor();
-    gameGrid->placeEnd(shape, end.cell);
-    audioModel->Play(audioModel->shapePlacedEnd);
-    endShape = shape;
-}
-
-// Later stages of a practice round have a blocker in the middle and a bridge beside it that pays a bonus.
-void PipeGameController::addSpecialPieces(const PipeStagePlan& plan)
-{
-    if (isTrainingLevel || MultiplayerModel::IsMatchInProgress()) return;
-    const auto block = tuning.getParams(game->stage);
-    const GridPosition middle{gameGrid->cols / 2, gameGrid->rows / 2};
-    const auto lay = [&](const Ref<PipeShape>& original, GridPosition cell) {
-        const bool isInTheWay = cell == plan.start.exitCell() || cell == plan.end.exitCell();
-        if (isInTheWay || !gameGrid->canPlaceShape(cell, false)) return;
-        PipeShape& shape = spawner->spawnShape(original);
-        shape.place(*gameGrid, cell, false);
-        shape.setState(State::BoardStatic);
-        gameGrid->placeShape(shape, cell);
-    };
-    if (block.blocks) lay(spawner->gameShapeTemplates[std::size_t(Type::Block)], middle);
-    if (block.powerups) lay(spawner->bonusBridgeTemplate, {middle.col + 1, middle.row + 1});
-}
-
-void PipeGameController::deal()
-{
-    const Ref<IPipeDragGameDelegate> self(this);
-    if (isTrainingLevel)
-        spawner->spawnShapes(self, training.getParams(PipeTrainingModel::currentStage).shapeOrder);
-    else
-        spawner->spawnShapes(self);
-}
-
-// ---- the player lays pieces
-
-bool PipeGameController::pickupShape(PipeShape& shape)
-{
-    if (!isInputActive()) return false;
-    firstMove();
-    if (!allowBoardPickup && shape.getState() == State::BoardDynamic) return false;
-    heldShape = shape;
-    shape.pickup(*inPlayPanel, gameGrid->dragSize);
-    audioModel->Play(audioModel->shapePickup);
-    gameGrid->showHighlight(shape);
-    return true;
-}
-
-void PipeGameController::dragShape(PipeShape& shape)
-{
-    if (!isInputActive()) return dropHeldShape();
-    shape.drag();
-    gameGrid->showHighlight(shape);
-}
-
-void PipeGameController::dropShape(PipeShape& shape)
-{
-    if (!isInputActive()) return dropHeldShape();
-    heldShape = nullptr;
-    gameGrid->hideHighlight();
-    const PipeGameGrid::Drop drop = gameGrid->dropShape(shape, allowReplace);
-    audioModel->Play(drop.result == drop.Returned ? audioModel->shapeDropped : audioModel->shapePlaced);
-    if (drop.result == drop.Laid) spawner->placeShape(shape);
-    if (drop.hasReplaced) {
-        game->scoreDestroy();
-        showScore(shape.transform().position());
-    }
-    updateSolver();
-}
-
-// Back to where it came from.
-void PipeGameController::dropHeldShape()
-{
-    gameGrid->hideHighlight();
-    const Ref<PipeShape> shape = std::exchange(heldShape, nullptr);
-    if (!shape || !shape->isHeld()) return;
-    if (shape->getState() == State::DraggingFromSpawn) return shape->drop(true);
-    shape->returnToGrid(*gameGrid, true);
-    gameGrid->placeShape(*shape, shape->lastGridPos);
-}
-
-void PipeGameController::updateSolver()
-{
-    if (spawner->shapes.empty()) deal();
-    const bool wasClosed = std::exchange(pathClosed, solver.isPathClosed(flowHead, end->cell));
-    if (pathClosed && !wasClosed) {
-        audioModel->Play(audioModel->flowPathClosed);
-        showPathClosed();
-        if (isTrainingLevel && training.getParams(PipeTrainingModel::currentStage).autoFastForward) setSpeedFast(true);
-    } else if (wasClosed && !pathClosed)
-        showPathOpen();
-    fastButton->show(fillController->isSpeedFast(), pathClosed);
-    if (!solver.isOutOfMoves(spawner->shapes.size())) return;
-    timerView->spawnOutOfMoves();
-    audioModel->Play(audioModel->cantPlace);
-    endAfter(gameEndDelay, byLackOfMoves);
-}
-
-// A light runs along it.
-void PipeGameController::showPathClosed()
-{
-    constexpr float duration = 1, step = 0.03f;
-    PipeFlowHead head{startPos};
-    for (int i = 0; i < solver.stepsMax(); i++) {
-        PipeShape* shape = solver.shapeAt(head);
-        if (!shape) return;
-        shape->setClosed(shape->isPrimaryAxis(head.enterDir), duration, float(i) * step);
-        if (head.cell == end->cell) return;
-        head.moveOn(*shape);
-    }
-}
-
-void PipeGameController::showPathOpen()
-{
-    for (int slot = 0; slot < solver.stepsMax(); slot++)
-        if (PipeShape* shape = gameGrid->getShapeAtPos(gameGrid->getPosForSlot(slot))) shape->setOpen();
-}
-
-void PipeGameController::requestFastForward()
-{
-    if (!mayMove()) return; // after the clock it stays fast
-    const bool becomesFast = !fillController->isSpeedFast();
-    audioModel->Play(becomesFast ? audioModel->buttonTappedFFWDGo : audioModel->buttonTappedFFWDStop);
-    setSpeedFast(becomesFast);
-}
-
-void PipeGameController::setSpeedFast(bool isFast)
-{
-    if (isFast)
-        fillController->setSpeedFast();
-    else
-        fillController->setSpeedNormal();
-    fastButton->show(isFast, pathClosed);
-}
-
-// ---- the water runs
-
-PipeGameController::Exit PipeGameController::exitShape(PipeShape& shape, GridPosition cell, Side exitDir)
-{
-    const PipeFlowHead next{PipeGameGrid::neighbour(cell, exitDir), Anims::flip(exitDir)};
-    const bool isEnd = next.cell == end->cell;
-    if (PipeShape* entered = solver.shapeAt(next)) {
-        flowHead = next;
-        isWaiting = false;
-        if (!isEnd) {
-            enterShape(*entered);
-            return {entered, next.cell};
-        }
-        audioModel->Play(audioModel->shapeFillGoal);
-        start(advanceLevel(next.enterDir));
-        return {.stopFill = true};
-    }
-    const PipeShape* obstacle = gameGrid->getShapeAtPos(next.cell);
-    const bool canBeMended = gameGrid->isPosOnGrid(next.cell) && (!obstacle || obstacle->canMove());
-    if (spillSafe && (isEnd || canBeMended)) return waitForPlayer();
-    start(animateSpill(shape, exitDir));
-    return {.stopFill = true};
-}
-
-// Asked again in every frame. When the clock has run out nobody can mend the way any more.
-PipeGameController::Exit PipeGameController::waitForPlayer()
-{
-    constexpr float bannerTime = 2;
-    if (!std::exchange(isWaiting, true)) Log::info("NO FAIL - PAUSING");
-    if (timeNow > 0 || isEnding) return {};
-    endAfter(bannerTime, byClock);
-    return {.stopFill = true};
-}
-
-void PipeGameController::enterShape(PipeShape& shape)
-{
-    constexpr float bonusTime = 3;
-    const Vec3 place = shape.transform().position();
-    switch (shape.powerup) {
-    case PipeShape::ShapePowerup::Freeze:
-        effects->spawnFreezeEffect(place);
-        break;
-    case PipeShape::ShapePowerup::BonusTime:
-        timeBuffer = std::max(timeBuffer, 0.f) + bonusTime;
-        effects->spawnTimeEffect(place);
-        break;
-    case PipeShape::ShapePowerup::BonusScore:
-        audioModel->Play(audioModel->enterBonusShape);
-        effects->spawnBonusPipeEffect(place);
-        game->scoreBonusShape();
-        break;
-    default:
-        break;
-    }
-    audioModel->Play(audioModel->shapeFill, game->streak);
-    game->scoreStreak();
-    showScore(place);
-}
-
-void PipeGameController::showScore(Vec3 from) { timerView->setScore(game->score, true, from); }
 
 // ---- clock, pauses
-
-void PipeGameController::update()
-{
-    RoundController::update();
-    // After the clock no resumed round tells it to go on.
-    fillController->isPaused = !flowActive || isInterrupted();
-}
-
-bool PipeGameController::isInterrupted() const
-{
-    return pauseGameDialog->shown || endGameDialog->shown || (helpView && helpView->isVisible());
-}
-
-bool PipeGameController::isAway() const { return !GameSession::appInForeground || isInterrupted(); }
-
-void PipeGameController::timerStart()
-{
-    if (flowActive && timeNow > 0) RoundController::timerStart();
-}
 
 void PipeGameController::showPlaying(bool isPlaying)
 {
@@ -473,7 +186,6 @@ Routine PipeGameController::advanceLevel(Side enterDir)
         co_return;
     }
     setTuningParams();
-    prepareFlow();
     audioPanel->hide();
     showCard();
 }
@@ -573,15 +285,6 @@ Routine PipeGameController::animateSpill(Ref<PipeShape> shape, Side side)
     endAfter(gameEndDelay, byLackOfMoves);
 }
 
-// Nothing moves any more; the summary comes when the banner has been read.
-void PipeGameController::endAfter(float delay, int reasonCode)
-{
-    flowActive = false;
-    isEnding = true;
-    stopForCover();
-    start(Anims::delay(delay, [self = Ref(*this), reasonCode] { self->confirmEndGame(reasonCode); }));
-}
-
 void PipeGameController::confirmEndGame(int reasonCode)
 {
     flowActive = false;
@@ -661,12 +364,4 @@ void PipeGameController::backPressed()
         exitGame();
     else
         RoundController::backPressed();
-}
-
-void PipeGameController::describe(Description& values) const
-{
-    RoundController::describe(values);
-    values("flowActive", flowActive);
-    values("pathClosed", pathClosed);
-    values("isWaiting", isWaiting);
 }

@@ -147,8 +147,6 @@ PipeGameController& buildRound(Scene& scene, bool isTrainingLevel)
     if (isTrainingLevel) {
         frame.wire<GameTimerView, PipeTrainingSummary>(controller);
         controller.trainingIntroView = buildTrainingIntro(*frame.overlay, frame.look);
-        controller.trainingIntroView->gameDelegate = controller;
-        controller.trainingIntroView->audioModel = controller.audioModel;
         controller.trainingGoalTip = addText(table, "", {0, -243, 340});
         auto& summary = static_cast<PipeTrainingSummary&>(*controller.scoreSummaryView);
         fillTrainingSummary(frame.summary, summary);
@@ -156,8 +154,6 @@ PipeGameController& buildRound(Scene& scene, bool isTrainingLevel)
     } else {
         frame.wire(controller);
         controller.roundIntroView = buildRoundIntro(*frame.overlay, frame.look);
-        controller.roundIntroView->gameDelegate = controller;
-        controller.roundIntroView->audioModel = controller.audioModel;
     }
     return controller;
 }

@@ -34,13 +34,14 @@ PipeTrainingModel PipeTrainingModel::load()
         settings.goalText = level["text"].text();
         settings.goalType = goalOf(level["goal"]);
         settings.goalThreshold = level.get("least", 0);
-        settings.cols = level["cols"].integer();
-        settings.rows = level["rows"].integer();
-        settings.spillSafe = level.get("spillSafe", false);
-        settings.autoFastForward = level.get("autoFast", false);
+        PipeStageRules& stage = settings.stage;
+        stage.cols = level["cols"].integer();
+        stage.rows = level["rows"].integer();
+        stage.spillSafe = level.get("spillSafe", false);
+        stage.autoFastForward = level.get("autoFast", false);
         if (level.has("rack"))
-            for (const Content& code : level["rack"].items()) settings.shapeOrder.push_back(pieceOf(code));
-        if (level.has("start")) settings.ends = PipeStagePlan{endOf(level["start"]), endOf(level["end"])};
+            for (const Content& code : level["rack"].items()) stage.shapeOrder.push_back(pieceOf(code));
+        if (level.has("start")) stage.ends = PipeStagePlan{endOf(level["start"]), endOf(level["end"])};
     }
     return model;
 }

@@ -1,7 +1,7 @@
 // The levels of the training: short boards with one goal each.
 #pragma once
 #include "engine/base/Static.hpp"
-#include "games/pipe/PipeStagePlan.hpp"
+#include "games/pipe/PipeStageRules.hpp"
 #include <string>
 #include <vector>
 
@@ -17,12 +17,8 @@ struct PipeTrainingModel {
         GoalType goalType = GoalType::Finish;
         int goalThreshold = 0;
         int stages = 1;
-        int cols = 7, rows = 7;
-        float speedBase = 1, speedStageScale = 0;
-        bool spillSafe = false;                         // the water waits at an open end
-        bool autoFastForward = false;                   // as soon as the path is closed
-        std::vector<PipeShape::ShapeType> shapeOrder{}; // what the rack deals; empty: by chance
-        std::optional<PipeStagePlan> ends{};            // START and END; none: by chance
+        PipeStageRules stage{};    // the first of them
+        float speedStageScale = 0; // that each adds to the speed of the one before
     };
     std::vector<Settings> settings;
 

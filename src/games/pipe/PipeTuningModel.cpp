@@ -7,12 +7,12 @@ PipeTuningModel PipeTuningModel::load()
     PipeTuningModel model;
     for (const Content& block : Content::load("pipe.json")["practice"].items())
         model.tuningBlocks.push_back({.levels = block["stages"].integer(),
-                                      .cols = block["cols"].integer(),
-                                      .rows = block["rows"].integer(),
-                                      .speedBase = block["speed"].number(),
-                                      .speedStageScale = block.get("speedStep", 0.f),
-                                      .blocks = block.get("blocker", false),
-                                      .powerups = block.get("bonusBridge", false)});
+                                      .first = {.cols = block["cols"].integer(),
+                                                .rows = block["rows"].integer(),
+                                                .speed = block["speed"].number(),
+                                                .blocks = block.get("blocker", false),
+                                                .powerups = block.get("bonusBridge", false)},
+                                      .speedStageScale = block.get("speedStep", 0.f)});
     return model;
 }
 
@@ -28,4 +28,13 @@ PipeTuningModel::TuningBlock PipeTuningModel::getParams(int stage) const
         if (stage % total < start) return block;
     }
     return {};
+}
+
+// The speed follows the stage's own number, also when the table has begun anew.
+PipeStageRules PipeTuningModel::rulesOf(int stage) const
+{
+    const TuningBlock block = getParams(stage);
+    PipeStageRules rules = block.first;
+    rules.speed += block.speedStageScale * float(std::max(0, stage - block.startLevel));
+    return rules;
 }

@@ -49,25 +49,29 @@ TEST(PipeGameSessionTest, EachPieceOfAStreakPaysMoreAndMoreInLaterStages)
 
 TEST(PipeTuningModelTest, TheTableBeginsAnewButItsStagesGoOnCounting)
 {
-    const PipeTuningModel model{{{.levels = 3, .cols = 7}, {.levels = 2, .cols = 8}, {.levels = 5, .cols = 9}}};
+    const PipeTuningModel model{{{.levels = 3, .first = {.cols = 7}},
+                                 {.levels = 2, .first = {.cols = 8}},
+                                 {.levels = 5, .first = {.cols = 9}}}};
     const std::pair<int, std::pair<int, int>> cases[] = {{0, {7, 0}}, {2, {7, 0}},  {3, {8, 3}},
                                                          {9, {9, 5}}, {10, {7, 0}}, {13, {8, 3}}};
     for (const auto& [stage, expected] : cases) {
         const auto block = model.getParams(stage);
-        EXPECT_EQ(std::pair(block.cols, block.startLevel), expected) << stage;
+        EXPECT_EQ(std::pair(block.first.cols, block.startLevel), expected) << stage;
     }
-    for (const PipeTuningModel& empty : {PipeTuningModel{}, PipeTuningModel{{{.levels = 0, .cols = 99}}}})
-        EXPECT_EQ(empty.getParams(4).cols, 7);
-    EXPECT_EQ(PipeTuningModel::load().getParams(0).cols, 7);
+    for (const PipeTuningModel& empty : {PipeTuningModel{}, PipeTuningModel{{{.levels = 0, .first = {.cols = 99}}}}})
+        EXPECT_EQ(empty.rulesOf(4).cols, 7);
+    const PipeTuningModel practice = PipeTuningModel::load();
+    for (int stage = 0; stage < 3; stage++) EXPECT_EQ(practice.rulesOf(stage).speed, 1 + 0.5f * float(stage));
+    EXPECT_FLOAT_EQ(practice.rulesOf(10).speed, 6); // the first block once more
 }
 
 TEST(PipeTrainingModelTest, TheLevelsAreThere)
 {
     const PipeTrainingModel model = PipeTrainingModel::load();
     ASSERT_EQ(model.settings.size(), std::size_t(PipeTrainingProgressModel::levelMax));
-    EXPECT_TRUE(model.settings[2].ends);
-    EXPECT_EQ(model.settings[2].shapeOrder.size(), 5u);
-    EXPECT_FALSE(model.settings[4].ends);
+    EXPECT_TRUE(model.settings[2].stage.ends);
+    EXPECT_EQ(model.settings[2].stage.shapeOrder.size(), 5u);
+    EXPECT_FALSE(model.settings[4].stage.ends);
     EXPECT_EQ(PipeTrainingModel{}.getParams(3).stages, 1);
 }
 

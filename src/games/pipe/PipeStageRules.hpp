@@ -1,0 +1,15 @@
+// What a stage is like.
+#pragma once
+#include "games/pipe/PipeStagePlan.hpp"
+#include <vector>
+
+struct PipeStageRules {
+    int cols = 7, rows = 7;
+    float speed = 1;                                // of the water
+    bool spillSafe = false;                         // it waits at an open end
+    bool autoFastForward = false;                   // as soon as the path is closed
+    bool blocks = false;                            // a blocker in the middle
+    bool powerups = false;                          // beside it a bridge that pays a bonus
+    std::vector<PipeShape::ShapeType> shapeOrder{}; // what the rack deals; empty: from the bag
+    std::optional<PipeStagePlan> ends{};            // START and END; none: by chance
+};
