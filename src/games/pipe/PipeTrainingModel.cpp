@@ -1,5 +1,7 @@
 #include "games/pipe/PipeTrainingModel.hpp"
 #include "core/titles/Content.hpp"
+#include "engine/base/Errors.hpp"
+#include "engine/base/Log.hpp"
 #include <algorithm>
 #include <array>
 
@@ -24,24 +26,33 @@ PipeStagePlan::End endOf(const Content& end)
     return {{end["col"].integer(), end["row"].integer()}, pieceOf(end["piece"])};
 }
 
+PipeTrainingModel::Settings settingsOf(const Content& level)
+{
+    PipeTrainingModel::Settings settings;
+    settings.goalText = level["text"].text();
+    settings.goalType = goalOf(level["goal"]);
+    settings.goalThreshold = level.get("least", 0);
+    PipeStageRules& stage = settings.stage;
+    stage.cols = level["cols"].integer();
+    stage.rows = level["rows"].integer();
+    stage.spillSafe = level.get("spillSafe", false);
+    stage.autoFastForward = level.get("autoFast", false);
+    if (level.has("rack"))
+        for (const Content& code : level["rack"].items()) stage.shapeOrder.push_back(pieceOf(code));
+    if (level.has("start")) stage.ends = PipeStagePlan{endOf(level["start"]), endOf(level["end"])};
+    return settings;
+}
+
 } // namespace
 
 PipeTrainingModel PipeTrainingModel::load()
 {
     PipeTrainingModel model;
-    for (const Content& level : Content::load("pipe.json")["training"].items()) {
-        Settings& settings = model.settings.emplace_back();
-        settings.goalText = level["text"].text();
-        settings.goalType = goalOf(level["goal"]);
-        settings.goalThreshold = level.get("least", 0);
-        PipeStageRules& stage = settings.stage;
-        stage.cols = level["cols"].integer();
-        stage.rows = level["rows"].integer();
-        stage.spillSafe = level.get("spillSafe", false);
-        stage.autoFastForward = level.get("autoFast", false);
-        if (level.has("rack"))
-            for (const Content& code : level["rack"].items()) stage.shapeOrder.push_back(pieceOf(code));
-        if (level.has("start")) stage.ends = PipeStagePlan{endOf(level["start"]), endOf(level["end"])};
+    try {
+        for (const Content& level : Content::load("pipe.json")["training"].items())
+            model.settings.push_back(settingsOf(level));
+    } catch (const engine::Error& error) {
+        engine::Log::error("{0}", error.what()); // what has been read will do
     }
     return model;
 }

@@ -1,18 +1,29 @@
 #include "games/pipe/PipeTuningModel.hpp"
 #include "core/titles/Content.hpp"
+#include "engine/base/Errors.hpp"
+#include "engine/base/Log.hpp"
 #include <algorithm>
+
+static PipeTuningModel::TuningBlock blockOf(const Content& block)
+{
+    return {.levels = block["stages"].integer(),
+            .first = {.cols = block["cols"].integer(),
+                      .rows = block["rows"].integer(),
+                      .speed = block["speed"].number(),
+                      .blocks = block.get("blocker", false),
+                      .powerups = block.get("bonusBridge", false)},
+            .speedStageScale = block.get("speedStep", 0.f)};
+}
 
 PipeTuningModel PipeTuningModel::load()
 {
     PipeTuningModel model;
-    for (const Content& block : Content::load("pipe.json")["practice"].items())
-        model.tuningBlocks.push_back({.levels = block["stages"].integer(),
-                                      .first = {.cols = block["cols"].integer(),
-                                                .rows = block["rows"].integer(),
-                                                .speed = block["speed"].number(),
-                                                .blocks = block.get("blocker", false),
-                                                .powerups = block.get("bonusBridge", false)},
-                                      .speedStageScale = block.get("speedStep", 0.f)});
+    try {
+        for (const Content& block : Content::load("pipe.json")["practice"].items())
+            model.tuningBlocks.push_back(blockOf(block));
+    } catch (const engine::Error& error) {
+        engine::Log::error("{0}", error.what()); // what has been read will do
+    }
     return model;
 }
 
