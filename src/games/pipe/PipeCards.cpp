@@ -24,7 +24,7 @@ void addTitlePipe(PipeIntroCard& card, SceneObject& window, float y)
     card.titleParent = title;
     const Place way{0, y, lengths * length, bore};
     card.foregroundImages.push_back(addPicture(title, "pipe/flow", way));
-    Image& empty = addPicture(title, "pipe/flow", way, Look::dark.cell);
+    Image& empty = addPicture(title, "pipe/flow", way);
     empty.fill = Image::Fill::Horizontal;
     empty.fillOrigin = 1;
     card.titleOverlay = empty;

@@ -24,6 +24,7 @@ void PipeIntroCard::setColor(Color foreground, Color backgroundColor)
 {
     for (const auto& image : foregroundImages) image->color = foreground.withAlpha(image->color.a);
     for (const auto& image : backgroundImages) image->color = backgroundColor;
+    titleOverlay->color = Colors::scaleColor(foreground, 0.5f, 0.8f); // an empty bore
     for (const auto& label : hueLabels) label->color = Colors::hue(label->color, Colors::toHsv(foreground).h);
 }
 
