@@ -5,10 +5,18 @@
 #include "tests/games/blockpuzzles/RoundPlayer.hpp"
 #include "tests/games/pipe/PipePlayer.hpp"
 #include <benchmark/benchmark.h>
+#include <epoxy/gl.h>
 
 static void prepare(bool isDrawn)
 {
     if (isDrawn) engine::Window::open(engine::Window::Kind::Offscreen, {750, 1334});
+}
+
+// To the last pixel: what the next frame covers unseen would cost nothing.
+static void showFrame(bool isDrawn)
+{
+    engine::step(1 / 60.f);
+    if (isDrawn) glFinish();
 }
 
 static void halvek(benchmark::State& state, bool isDrawn)
@@ -20,7 +28,7 @@ static void halvek(benchmark::State& state, bool isDrawn)
     int frame = 0;
     for (auto _ : state) {
         if (++frame % 30 == 0) player.drag();
-        engine::step(1 / 60.f);
+        showFrame(isDrawn);
     }
     if (isDrawn) engine::Window::close();
 }
@@ -62,6 +70,7 @@ static void pipe(benchmark::State& state, bool isDrawn)
     for (auto _ : state) {
         if (frames-- == 0) {
             state.PauseTiming();
+            engine::Window::setDrawing(false);
             player.emplace(7);
             player->beginStage();
             while (!player->isPathClosed()) player->layWhenReady();
@@ -74,9 +83,11 @@ static void pipe(benchmark::State& state, bool isDrawn)
             player->layPiece();
             player->controller->requestFastForward();
             frames = 120;
+            engine::Window::setDrawing(true);
+            showFrame(isDrawn);
             state.ResumeTiming();
         }
-        engine::step(1 / 60.f);
+        showFrame(isDrawn);
     }
     state.counters["pieces"] = benchmark::Counter(player->grid->cols * player->grid->rows);
     state.counters["closed"] = player->isPathClosed();
