@@ -70,7 +70,7 @@ struct Mixer::Stream {
     {
         ALint offset = 0; // in the queue
         alGetSourcei(source, AL_SAMPLE_OFFSET, &offset);
-        return double((played + offset) % sound.info.frames) / sound.info.samplerate;
+        return double((played + offset) % std::max<sf_count_t>(1, sound.info.frames)) / sound.info.samplerate;
     }
 
     // Queues what comes next. The end and the beginning of a loop share a buffer: there is no seam.
