@@ -1,0 +1,28 @@
+// The bubble that tells what to do with a piece the player hasn't met yet.
+#pragma once
+#include "engine/scene/Component.hpp"
+#include "presentation/motion/Anims.hpp"
+
+class OddwickTile;
+
+class MergeDorvoTileHintView : public engine::Component {
+public:
+    engine::Ref<engine::Transform> bubble; // above the piece; moves aside where the screen ends
+    float fadeInTime = 0.2f, fadeOutTime = 0.1f;
+    engine::Vec2 scaleRange{0.8f, 1};
+    float scaleTime = 0.4f;
+    Anims::Modes scaleMode = Anims::Modes::SpringTight;
+    float timeToShowMax = 4; // 0: until the piece hides it
+
+    void show(OddwickTile& newTile); // from where it stands
+    void hide(bool animated);
+
+protected:
+    void update() override;
+
+private:
+    void keepOnScreen();
+
+    engine::Ref<OddwickTile> tile;
+    float timeToShow = 0;
+};
