@@ -1,0 +1,154 @@
+#include "games/oddwick/HelpPages.hpp"
+#include "core/helpers/Formatter.hpp"
+#include "games/oddwick/OddwickGameSession.hpp"
+#include "games/oddwick/PieceFace.hpp"
+
+using namespace engine;
+using Kind = OddwickTileModel::Type;
+using Models = std::shared_ptr<const OddwickTileSet>;
+
+namespace {
+
+constexpr Color tray = 0x123F3C_rgb, sign = 0x9AD0B8_rgb, lawn = 0x2E7858_rgb, lit = 0x8FE07A_rgb;
+constexpr Color card = 0x17424A_rgb, goalCard = 0x4A3A1E_rgb;
+
+void addTray(SceneObject& picture) { addPicture(picture, "box", {0, 0, 308, 248}, tray, 1.5f); }
+
+void addSign(SceneObject& picture, const char* text, float x, float y)
+{
+    addText(picture, text, {x, y, 40}, {.size = Type::score, .color = sign});
+}
+
+// "a + b + c =", and what comes of it in a glow. Returns the place for the latter.
+Vec2 addSum(SceneObject& picture, std::initializer_list<const OddwickTileModel*> pieces, float y, bool isWin = false)
+{
+    constexpr float pitch = 71, pieceSize = 60;
+    float x = -pitch / 2 * float(pieces.size()) - 10;
+    std::size_t left = pieces.size();
+    for (const OddwickTileModel* piece : pieces) {
+        addPiece(picture, *piece, {x, y, pieceSize});
+        addSign(picture, --left ? "+" : "=", x + pitch / 2, y);
+        x += pitch;
+    }
+    const Vec2 result{x + 11, y};
+    if (isWin) addRays(picture, {result.x, y, 118, 118}, Colors::sunRamp.base.withAlpha(0.6f));
+    addPicture(picture, "fx-disc", {result.x, y, 96, 96}, Colors::sunRamp.light.withAlpha(0.35f));
+    return result;
+}
+
+void addResult(SceneObject& picture, const OddwickTileModel& piece, Vec2 place)
+{
+    addPiece(picture, piece, {place.x, place.y, 67});
+}
+
+// A slug with a home on each side, and the coin that it leaves.
+void addFence(SceneObject& picture, const OddwickTileSet& models)
+{
+    constexpr float plot = 56, x = -66, y = 2;
+    for (int row = -1; row <= 1; row++)
+        for (int col = -1; col <= 1; col++) {
+            const Place place{x + plot * float(col), y + plot * float(row), plot, plot};
+            addPicture(picture, (row + col) % 2 ? "merge-town/cell" : "merge-town/cell-alt", place, lawn);
+        }
+    constexpr float size = plot * 48 / 42;
+    // From above to below: each covers a little of what stands behind it.
+    const auto add = [&](Kind type, int rank, float col, float row) {
+        addPiece(picture, *models.find(type, rank), {x + plot * col, y + plot * row, size});
+    };
+    add(Kind::Type1, 2, 0, 1);
+    add(Kind::Type1, 4, -1, 0);
+    add(Kind::Wanderer, 1, 0, 0);
+    add(Kind::Type1, 1, 1, 0);
+    add(Kind::Type1, 3, 0, -1);
+    addSign(picture, "=", 41, y);
+    addPicture(picture, "fx-disc", {102, y, 110, 110}, Colors::sunRamp.light.withAlpha(0.35f));
+    addPiece(picture, *models.find(Kind::Collectible), {102, y, 82});
+}
+
+std::string pointsOf(const OddwickTileModel& piece)
+{
+    const OddwickGameSession scores;
+    const auto gain = [](float points) { return "+" + Formatter::commaSep(int(points)); };
+    if (piece.type == Kind::Victory) return gain(piece.rank == 1 ? scores.scorePtsVictory1 : scores.scorePtsVictory2);
+    if (piece.type == Kind::DamageAny) return "clears a plot";
+    if (piece.modelOnDamage) return "leaves a " + std::string(piece.modelOnDamage->showRank ? "moon" : "coin");
+    for (const int points : {piece.scoreCollect, piece.scorePlace, piece.scoreDamage, piece.scoreCreate})
+        if (points) return gain(float(points));
+    return "";
+}
+
+// Cards in rows of four, the first row at `top`.
+std::function<void(SceneObject&)> cards(const Models& models, std::vector<const OddwickTileModel*> pieces, float top)
+{
+    return [=](SceneObject& page) {
+        constexpr int columns = 4;
+        addRays(page, {0, 30, 620, 620}, Look::of("merge-town").accent.base.withAlpha(0.2f));
+        for (std::size_t i = 0; i < pieces.size(); i++) {
+            const OddwickTileModel& piece = *pieces[i];
+            const bool isGoal = piece.type == Kind::Victory;
+            SceneObject& box =
+                addBox(page, piece.name, {-130.5f + 87 * float(i % columns), top - 95 * float(i / columns), 81, 89});
+            addPicture(box, "box", {0, 0, 81, 89}, isGoal ? goalCard : card);
+            if (isGoal) addRays(box, {0, 13, 70, 70}, Colors::sunRamp.base.withAlpha(0.4f));
+            addPiece(box, piece, {0, 13, 54});
+            addText(box, piece.name, {0, -21, 74}, {.size = Type::caption});
+            addText(box, pointsOf(piece), {0, -34, 74}, {.size = Type::caption, .color = Look::dark.highlight});
+        }
+        (void)models; // keeps the pieces
+    };
+}
+
+} // namespace
+
+HelpPages oddwickHelp()
+{
+    const Models models = OddwickTileSet::load();
+    const auto home = [models](int rank) { return models->find(Kind::Type1, rank); };
+    const auto threeAlike = [=](SceneObject& picture) {
+        addTray(picture);
+        for (const auto& [rank, y] : {std::pair(1, 56.f), std::pair(3, -52.f)})
+            addResult(picture, *home(rank + 1), addSum(picture, {home(rank), home(rank), home(rank)}, y));
+    };
+    const auto starsAndBombs = [=](SceneObject& picture) {
+        addTray(picture);
+        addResult(picture, *home(4), addSum(picture, {home(3), models->find(Kind::MergeAny), home(3)}, 56));
+        const Vec2 open = addSum(picture, {models->find(Kind::DamageAny), models->find(Kind::Immovable)}, -52);
+        addPicture(picture, "merge-town/cell", {open.x, open.y, 58, 58}, lit);
+    };
+    const auto fence = [=](SceneObject& picture) {
+        addTray(picture);
+        addFence(picture, *models);
+    };
+    const auto waysToWin = [=](SceneObject& picture) {
+        addTray(picture);
+        const auto* moon = models->find(Kind::Type2, 3);
+        addResult(picture, *models->find(Kind::Victory, 1), addSum(picture, {home(7), home(7), home(7)}, 56, true));
+        addResult(picture, *models->find(Kind::Victory, 2), addSum(picture, {moon, moon, moon}, -52, true));
+    };
+    return {.name = "Oddwick",
+            .lines = {{"icon-hand", "Put homes on the lawn."},
+                      {"icon-home", "Three alike join into one."},
+                      {"icon-clock", "Light the Great Wick in time."}},
+            .rules = {{"Three alike join", "Put a home beside two like it.\nThey become the next one up.", threeAlike},
+                      {"Stars and bombs", "A star joins the groups around it.\nA bomb clears one plot.", starsAndBombs},
+                      {"Fence in the slugs", "A slug with nowhere to go\nleaves a coin. Tap it!", fence},
+                      {"Two ways to win", "Join three top homes or three full moons.\nSeconds left earn extra points.",
+                       waysToWin}}};
+}
+
+HelpPages oddwickScoreGuide()
+{
+    const Models models = OddwickTileSet::load();
+    std::vector<const OddwickTileModel*> homes = models->allOf(Kind::Type1), others = models->allOf(Kind::Type2);
+    homes.push_back(models->find(Kind::Victory, 1));
+    others.push_back(models->find(Kind::Victory, 2));
+    for (const Kind type :
+         {Kind::MergeAny, Kind::DamageAny, Kind::Wanderer, Kind::Jumper, Kind::Collectible, Kind::Immovable})
+        for (const OddwickTileModel* piece : models->allOf(type)) others.push_back(piece);
+    return {.rules = {{.heading = "The homes of Oddwick", .drawPage = cards(models, homes, 218)},
+                      {.heading = "Moons, coins and folk", .drawPage = cards(models, others, 150)}},
+            .heading = "",
+            .button = "Got it",
+            .buttonIcon = "icon-submit",
+            .hasIntro = false};
+}

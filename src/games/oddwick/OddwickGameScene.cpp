@@ -1,0 +1,201 @@
+// The game scene. The lawn, the cart and all that flies over them are drawn for a canvas 750 wide; key, mode panel and
+// the shared screens for one of 375.
+#include "frame/screens/GameFrame.hpp"
+#include "games/oddwick/ChimneySmoke.hpp"
+#include "games/oddwick/HelpPages.hpp"
+#include "games/oddwick/JoinFeast.hpp"
+#include "games/oddwick/OddwickAudioModel.hpp"
+#include "games/oddwick/OddwickGameController.hpp"
+#include "games/oddwick/OddwickHopper.hpp"
+#include "games/oddwick/OddwickMatchConfigView.hpp"
+#include "games/oddwick/OddwickPregameTipsView.hpp"
+#include "games/oddwick/OddwickScoreSummaryScreen.hpp"
+#include "games/oddwick/OddwickSpawnerKey.hpp"
+#include "games/oddwick/OddwickTileSpawner.hpp"
+#include "games/oddwick/OddwickTimerView.hpp"
+#include "games/oddwick/PieceTemplates.hpp"
+#include "games/oddwick/Scenes.hpp"
+#include "presentation/motion/ScreenShakeUI.hpp"
+
+using namespace engine;
+
+namespace {
+
+constexpr Vec2 canvas{750, 1334};
+constexpr float boardY = 56, cartY = -396, slotY = -378, slotPitch = 128;
+const std::vector<std::string> summaryRows{"Score", "Time left"};
+constexpr Color tray = 0x123F3C_rgb, lawn = 0x2E7858_rgb, target = 0x8FE07A_rgb;
+
+// ---- the town: all that stands between the lines above and below, and is fitted as a whole
+
+Graphic& addLawn(SceneObject& town, OddwickGameGrid& grid, const Look& look)
+{
+    SceneObject& background = addBox(grid.object(), "Background", {});
+    grid.background = background.transform();
+    Graphic& border = addPicture(background, "board", {0, -2.5f, 369, 376}, look.accent.base);
+    addPicture(background, "box", {0, 0, 345, 345}, tray, 1.5f);
+    for (int row = 0; row < grid.rows; row++)
+        for (int col = 0; col < grid.cols; col++)
+            grid.backgroundTiles.emplace_back(
+                addPicture(background, (col + row) % 2 ? "merge-town/cell" : "merge-town/cell-alt",
+                           {42.f * float(col) - 147, 42.f * float(row) - 147, 42, 42}, lawn));
+    grid.colorBackDefault = lawn;
+    grid.colorBackHighlighted = target;
+    for (int col = 0; col < grid.cols; col++) grid.columnParents.emplace_back(addLayer(town, "Column").transform());
+    return border;
+}
+
+OddwickGameGrid& addBoard(SceneObject& town)
+{
+    SceneObject& board = addBox(town, "Lawn", {0, boardY, 750, 690});
+    board.add<Image>().color.a = 0; // takes the presses
+    auto& grid = board.add<OddwickGameGrid>();
+    grid.gridFitParent = addBox(board, "Fit", {0, 0, 740, 740}).rect();
+    return grid;
+}
+
+OddwickHopper& addCart(SceneObject& town)
+{
+    addPicture(town, "merge-town/cart", {0, cartY, 448, 172});
+    SceneObject& cart = addBox(town, "Cart", {});
+    auto& hopper = cart.add<OddwickHopper>();
+    SceneObject& mark = addBox(cart, "Marker", {0, slotY, 144, 126});
+    hopper.pointer = mark.add<CanvasGroup>();
+    hopper.pointer->blocksInput = false;
+    hopper.pointer->alpha = 0;
+    hopper.pointerImg = addPicture(mark, "merge-town/marker", {0, 0, 144, 126});
+    hopper.pointerColor = Paint::gold;
+    for (std::size_t i = 0; i < OddwickHopper::slots; i++)
+        hopper.parents[i] = addBox(cart, "Slot", {slotPitch * (float(i) - 1), slotY}).transform();
+    return hopper;
+}
+
+// Where there is no room for the button below the cart, ending the round takes the place of the help menu.
+void addButtons(SceneObject& town, OddwickGameController& controller, bool isLow)
+{
+    SceneObject& buttons = addBox(town, "Buttons", {0, -380});
+    buttons.transform().setLocalScale(2);
+    Button& help = addRoundButton(buttons, isLow ? "icon-end-round" : "icon-help", {-152, 0});
+    help.clicked.add(controller, isLow ? &OddwickGameController::requestEndGame : &OddwickGameController::viewHelpHome);
+    Button& undo = addRoundButton(buttons, "icon-undo", {152, 0});
+    undo.object().add<CanvasGroup>();
+    undo.clicked.add(controller, &OddwickGameController::requestUndo);
+    controller.undoButton = undo;
+}
+
+// In drawing order.
+void addTown(GameFrame& frame, OddwickGameController& controller, bool isLow)
+{
+    SceneObject& town = addMiddleGroup(*frame.board, "Town", 428, -482, 238, isLow ? 16 : 136);
+    OddwickGameGrid& grid = addBoard(town);
+    grid.mCam = frame.gameCamera;
+    auto& hud = *frame.hud.object->get<OddwickTimerView>();
+    hud.boardBorder = addLawn(town, grid, frame.look);
+    SceneObject& glow = addLayer(town, "Glow");
+    grid.animParent = addLayer(town, "Moving").transform();
+    grid.riseParent = addLayer(town, "Rising").transform();
+    controller.gameGrid = grid;
+    controller.hopper = addCart(town);
+    addButtons(town, controller, isLow);
+    SceneObject& effects = addLayer(town, "Effects");
+    controller.feast = addJoinFeast(frame.scene, glow, effects);
+    addChimneySmoke(effects, grid);
+    controller.animationPanel = addLayer(town, "Held").transform();
+
+    const auto models = addPieceTemplates(frame.scene);
+    auto& spawner = frame.system->add<OddwickTileSpawner>();
+    spawner.models = models;
+    spawner.poolTransform = addLayer(town, "Pool").transform();
+    spawner.fxParent = effects.transform();
+    spawner.spawnKey = addOddwickKey(*frame.hudLayer, *models);
+    spawner.spawnKey->gameDelegate = static_cast<IOddwickGameDelegate*>(&controller);
+    controller.tileSpawner = spawner;
+    controller.pregameView = addTips(town, *models);
+
+    auto& shake = frame.system->add<ScreenShakeUI>();
+    shake.shakeParents = {town.transform()};
+    shake.shakeRange = {7, 12};
+}
+
+// ---- what opens over the game
+
+// The pages that it leads to lie above it.
+void addHelpMenu(GameFrame& frame, OddwickGameController& controller)
+{
+    const PauseParts menu = buildPauseDialog(
+        *frame.overlay, frame.look,
+        {.seal = "icon-help", .title = "Help", .resume = "Keep playing", .choices = {"How to play", "Score guide"}});
+    menu.object->transform().setAfter(frame.end.object->transform());
+    controller.helpTopicDialog = makeDialog<AlertDialog>(menu);
+    InstructionsView& guide = buildHowToPlay(*frame.overlay, frame.look, oddwickScoreGuide());
+    guide.hideObjs = frame.help->hideObjs;
+    guide.audioModel = frame.helpSounds;
+    guide.transform().setAfter(frame.help->transform());
+    controller.scoreGuideView = guide;
+    menu.resume->clicked.add(controller, &OddwickGameController::hideHelpHome);
+    menu.choices[0]->clicked.add([self = Ref(controller)] { self->viewHelp(true); });
+    menu.choices[1]->clicked.add(controller, &OddwickGameController::viewScoreGuide);
+    for (const auto& choice : menu.choices)
+        addTapSound(choice->object(), *controller.audioModel, controller.audioModel->buttonTapped);
+}
+
+// A round that was won has a summary of its own: trophy and banner need the room.
+void addSummaries(GameFrame& frame, OddwickGameController& controller)
+{
+    const SummaryParts plain = frame.summary;
+    controller.plainSummary = plain.object->get<OddwickScoreSummaryScreen>();
+    controller.plainSummary->finish(plain, false);
+
+    const SummaryPlaces places{.emblem = 219,
+                               .ribbon = 104,
+                               .panel = -69,
+                               .panelHeight = 376,
+                               .rows = {62, 32},
+                               .plate = -40,
+                               .plateHeight = 96,
+                               .today = -110,
+                               .allTime = -146,
+                               .buttons = -200};
+    frame.summary = buildSummary(*frame.overlay, frame.look, {.names = summaryRows, .places = places});
+    frame.summary.object->transform().setAfter(plain.object->transform());
+    controller.winSummary = frame.addSummary<OddwickScoreSummaryScreen>();
+    controller.winSummary->finish(frame.summary, true);
+    addTapSound(*frame.summary.object, *controller.audioModel, controller.audioModel->buttonTapped);
+}
+
+void tuneHud(GameFrame& frame)
+{
+    const Look& look = frame.look;
+    auto& hud = *frame.hud.object->get<OddwickTimerView>();
+    hud.countdownView = buildCountdownOverlay(*frame.hudLayer, frame.hud, look);
+    hud.warnColorBase = look.accent.base;
+    hud.warnMin = {Colors::sunRamp.light, Colors::orangeRamp.light, 1};
+    hud.warnSec = {Colors::coralRamp.light, Colors::coralRamp.base, 0.5f};
+    hud.scoreStyleDefault = GameTimerView::ScoreDeltaStyle::StaticSpring;
+    hud.scoreScaleMin = 0.7f, hud.scoreScaleMax = 1.4f, hud.scoreScaleTime = 0.3f;
+}
+
+} // namespace
+
+void buildOddwickGame(Scene& scene)
+{
+    constexpr float lowAspect = 1.6f;
+    const bool isLow = scene.screen.y / scene.screen.x < lowAspect;
+    scene.screen = canvas;
+    const HelpPages help = oddwickHelp(); // first: g++ 12 destroys the rows before it twice if its content is damaged
+    GameFrame frame(scene, Look::of("merge-town"),
+                    {.hasEndRound = !isLow, .summaryRows = summaryRows, .sound = {.hasDragSpeed = true}, .help = help});
+    addPicture(*frame.board, "merge-town/hills", {0, 200, 750, 400, From::Bottom});
+    auto& controller = frame.board->add<OddwickGameController>();
+    controller.cover = frame.look.groundTop;
+    controller.audioModel = addOddwickSounds(*frame.system);
+    controller.audioPanel = frame.soundPanel;
+    frame.wire<OddwickTimerView, OddwickScoreSummaryScreen>(controller);
+    tuneHud(frame);
+    addTown(frame, controller, isLow);
+    controller.configView = addModePanel(*frame.hudLayer, frame.look);
+    addHelpMenu(frame, controller);
+    addSummaries(frame, controller);
+}
+
+static const bool isKnown = registerScene("OddwickGame", buildOddwickGame);

@@ -1,0 +1,183 @@
+#include "games/oddwick/OddwickPregameTipsView.hpp"
+#include "core/helpers/Tools.hpp"
+#include "engine/system/Store.hpp"
+#include "games/oddwick/OddwickHopper.hpp"
+
+using namespace engine;
+using Modes = Anims::Modes;
+
+namespace {
+constexpr const char* tipsSeenKey = "MEGEDORVO_TipsSeen";
+constexpr int cycles = 99;
+
+constexpr Color target = Color(0x8FE07A_rgb).withAlpha(0.7f); // the plot under the finger
+
+OddwickPregameTipsView::Hand addHand(SceneObject& tips, const char* name)
+{
+    SceneObject& stage = addLayer(tips, name);
+    stage.add<CanvasGroup>();
+    SceneObject& hand = addBox(stage, "Hand", {});
+    SceneObject& tap = addBox(hand, "Press", {});
+    addPicture(tap, "merge-town/cell", {0, 0, 84, 84}, target);
+    addPicture(tap, "fx-ring", {0, 0, 116, 116});
+    SceneObject& turn = addBox(hand, "Turn", {});
+    addPicture(turn, "guide-hand", {5, -55, 128, 138});
+    return {stage, hand.transform(), turn.transform(), tap};
+}
+
+} // namespace
+
+void OddwickPregameTipsView::show(const OddwickGameGrid& grid, const OddwickHopper& hopper)
+{
+    stopRoutines();
+    object().setActive(true);
+    for (const Object& stage : {stage1.parent, stage2.parent, stage3}) stage->setActive(false);
+    stage1Pos1 = hopper.parents[std::size_t(stage1HopperIndex)]->position();
+    stage1Pos2 = grid.worldPosition(stage1BoardPos);
+    for (std::size_t i = 0; i < stage2Pos.size(); i++) stage2Pos[i] = grid.worldPosition(stage2BoardPos[i]);
+    stage2HopperPos = hopper.parents[0]->position();
+    start(beginAnim());
+}
+
+void OddwickPregameTipsView::hide()
+{
+    if (!isActiveAndEnabled()) return;
+    stopRoutines();
+    start(Anims::fadeOut(Ref(object()), [self = Ref(object())] {
+        if (self) self->setActive(false);
+    }));
+}
+
+Routine OddwickPregameTipsView::beginAnim()
+{
+    const int seen = Store::getInt(tipsSeenKey);
+    if (seen <= timesToShowFast) Store::setInt(tipsSeenKey, seen + 1);
+    const float practised = timesToShowFast > 0 ? clamp01(float(seen) / float(timesToShowFast)) : 0;
+    co_await Anims::fadeIn(Ref(object()), 0.3f, blend(startDelayFast, startDelay, practised));
+    for (int i = 0; i < cycles; i++) {
+        co_await animateStage2();
+        co_await animateStage1();
+        co_await animateStage3();
+        co_await seconds(repeatDelay);
+    }
+}
+
+// ---- what a hand does
+
+Routine OddwickPregameTipsView::open(Object stage)
+{
+    stage->setActive(true);
+    co_await Anims::fadeIn(stage);
+}
+
+Routine OddwickPregameTipsView::close(Object stage)
+{
+    co_await Anims::fadeOut(stage);
+    stage->setActive(false);
+}
+
+Routine OddwickPregameTipsView::press(const Hand* hand)
+{
+    co_await Anims::spin(hand->rot, handOffAngle, 0, handTapTime, 0, Modes::EaseInOut);
+    hand->tap->setActive(true);
+}
+
+Routine OddwickPregameTipsView::lift(const Hand* hand)
+{
+    hand->tap->setActive(false);
+    co_await Anims::spin(hand->rot, 0, handOffAngle, handTapTime, 0, Modes::EaseInOut);
+}
+
+Routine OddwickPregameTipsView::move(const Hand* hand, Vec3 from, Vec3 to, float time, float delay)
+{
+    co_await Anims::move(hand->pos, from, to, time, delay, Modes::EaseOut);
+}
+
+// ---- the three tips
+
+Routine OddwickPregameTipsView::animateStage1()
+{
+    constexpr float moveTime = 0.2f, returnDelay = 0.2f, returnTime = 0.3f;
+    stage1.tap->setActive(false);
+    stage1.pos->setPosition(stage1Pos1);
+    stage1.rot->setLocalAngles({0, 0, handOffAngle});
+    co_await open(stage1.parent);
+    for (int i = 1; i <= stage1LoopCount; i++) {
+        co_await press(&stage1);
+        co_await move(&stage1, stage1Pos1, stage1Pos2, moveTime);
+        co_await lift(&stage1);
+        if (i < stage1LoopCount) co_await move(&stage1, stage1Pos2, stage1Pos1, returnTime, returnDelay);
+    }
+    co_await close(stage1.parent);
+}
+
+Routine OddwickPregameTipsView::animateStage2()
+{
+    constexpr float tapDelay = 0.1f, moveTime = 0.4f, returnDelay = 0.2f, returnTime = 0.5f;
+    stage2.tap->setActive(false);
+    stage2.pos->setPosition(stage2Pos[0]);
+    stage2.rot->setLocalAngles({0, 0, handOffAngle});
+    stage2Arrow->setPosition(stage2HopperPos);
+    co_await open(stage2.parent);
+    for (int i = 1; i <= stage2LoopCount; i++) {
+        for (std::size_t cell = 0; cell < stage2Pos.size(); cell++) {
+            if (cell > 0) co_await move(&stage2, stage2Pos[cell - 1], stage2Pos[cell], moveTime);
+            co_await press(&stage2);
+            co_await seconds(tapDelay);
+            co_await lift(&stage2);
+        }
+        if (i < stage2LoopCount) co_await move(&stage2, stage2Pos.back(), stage2Pos[0], returnTime, returnDelay);
+    }
+    co_await close(stage2.parent);
+}
+
+Routine OddwickPregameTipsView::animateStage3()
+{
+    constexpr float popTime = 1, tileDelay = 0.3f, mergeDelay = 1.5f;
+    constexpr float moveDelay = 1, moveTime = 0.3f, tileMoveDelay = 0.1f, mergeMoveDelay = 0.4f, showDelay = 3;
+    const std::array<Xform, 4> tiles{stage3BaseTiles[0], stage3BaseTiles[1], stage3BaseTiles[2], stage3MergeTile};
+    std::array<Vec3, 4> places{};
+    for (std::size_t i = 0; i < tiles.size(); i++) {
+        places[i] = tiles[i]->position();
+        tiles[i]->setLocalScale(0);
+    }
+    const Vec3 meeting{0, places.back().y, 0};
+    co_await open(stage3);
+    for (std::size_t i = 0; i < tiles.size(); i++)
+        start(Anims::scale(tiles[i], 0, 1, popTime, i < 3 ? tileDelay * float(i + 1) : mergeDelay, Modes::Spring));
+    co_await seconds(moveDelay);
+    for (std::size_t i = 0; i < tiles.size(); i++)
+        start(Anims::move(tiles[i], places[i], meeting, moveTime, i < 3 ? tileMoveDelay * float(i + 1) : mergeMoveDelay,
+                          Modes::EaseIn));
+    co_await seconds(showDelay);
+    co_await close(stage3);
+    for (std::size_t i = 0; i < tiles.size(); i++) tiles[i]->setPosition(places[i]);
+}
+
+// ---- the scene's part
+
+OddwickPregameTipsView& addTips(SceneObject& town, const OddwickTileSet& models)
+{
+    SceneObject& tips = addLayer(town, "Tips");
+    tips.add<CanvasGroup>().blocksInput = false;
+    auto& view = tips.add<OddwickPregameTipsView>();
+    view.stage1 = addHand(tips, "Drag");
+    view.stage2 = addHand(tips, "Tap");
+    SceneObject& arrow = addBox(*view.stage2.parent, "Arrow", {});
+    addPicture(arrow, "merge-hint", {0, 92, 48}).transform().setLocalAngles({0, 0, 180});
+    view.stage2Arrow = arrow.transform();
+
+    constexpr float size = 168, pitch = 190, boardY = 56;
+    SceneObject& joining = addLayer(tips, "Join");
+    joining.add<CanvasGroup>();
+    view.stage3 = joining;
+    const auto addJoined = [&](int rank, float x) {
+        SceneObject& place = addBox(joining, "Place", {x, boardY});
+        addPiece(place, *models.find(OddwickTileModel::Type::Type1, rank), {0, 0, size});
+        return Ref(place.transform());
+    };
+    for (std::size_t i = 0; i < 3; i++) view.stage3BaseTiles[i] = addJoined(1, pitch * (float(i) - 1));
+    view.stage3MergeTile = addJoined(2, 0);
+    tips.setActive(false);
+    return view;
+}

@@ -1,0 +1,31 @@
+// The HUD of a round on the lawn: its time warnings are a large number over the board and a glow of the board's frame.
+#pragma once
+#include "frame/GameTimerCountdownView.hpp"
+#include "frame/GameTimerView.hpp"
+
+class OddwickTimerView : public GameTimerView, public ITimerViewDelegate {
+public:
+    struct Pulse {
+        Color first, second;
+        float time;
+    };
+
+    engine::Ref<GameTimerCountdownView> countdownView;
+    engine::Ref<engine::Graphic> boardBorder;
+    Color warnColorBase;
+    Pulse warnMin, warnSec;
+    float warnColorIntroTime = 0.1f;
+    float animMoveDist = 180; // how far points rise
+
+    void warmup() override;
+    void updateTimeWarnings(int mins, int secs, int minsLast, int secsLast, int minsMax) override;
+    void warnTime(int mins, int secs) override;
+
+protected:
+    void animateDeltaEffectStaticSpring(engine::SceneObject& go, engine::Graphic* got, float delay,
+                                        Vec3 fromPos) override;
+
+private:
+    engine::Routine pulseBorder(Pulse pulse);
+    engine::RoutineHandle warningCR;
+};
