@@ -1,0 +1,184 @@
+// The rules, on boards written as text: rows from above, 1 to 19 for homes, m1 for a moon, w slug, j sleepwalker, c
+// coin, r rubble, W and S for the goals. What isn't written is open.
+#include "tests/games/oddwick/OddwickPlayer.hpp"
+#include <gtest/gtest.h>
+
+namespace {
+
+class OddwickBoardTest : public testing::Test {
+protected:
+    using Type = OddwickTileModel::Type;
+
+    void SetUp() override { player.waitForInput(); }
+
+    std::string at(GridPosition cell) const
+    {
+        const OddwickTile* tile = player.grid->getTile(cell);
+        return tile ? tile->model->sign() : "-";
+    }
+    int pieces() const { return 64 - player.grid->countOpenCells(); }
+
+    OddwickPlayer player{1};
+};
+
+// What comes of a piece put on the fourth cell of the lowest row, and how many pieces then are left.
+TEST_F(OddwickBoardTest, PiecesJoin)
+{
+    struct Case {
+        const char *board, *piece, *joined;
+        int left;
+    };
+    const Case cases[] = {
+        {"- - 2 - -", "2", "2", 2},                          // two are too few
+        {"- - 2 - 2", "2", "3", 1},                          //
+        {"2 2 2 - -", "2", "3", 1},                          // through each other
+        {"2 - - 2 - / - - 2 - -", "2", "3", 2},              // but not across a corner
+        {"- - 3 3 - / - - 2 - 2", "2", "4", 1},              // the 3s through each other, too
+        {"- - - 3 3 / - 2 2 - -", "2", "4", 1},              // the next rank up comes along, if two are there
+        {"- - - 3 - / - 2 2 - 4", "2", "3", 3},              // one isn't enough, and ends the chain
+        {"- 4 4 4 / - 4 - 3 3 / 1 1 - - 2 2", "1", "1", 11}, // the 1s don't touch
+        {"- - m2 - m2 / - - m1 - m1", "m1", "m2", 3},        //
+        {"- - - m2 m2 / - - m1 - m1", "m1", "m3", 1},        //
+        {"- - - m3 - / - - m3 - -", "m3", "S", 1},           //
+        {"- - 5 - 5", "5", "W", 1},                          // the goal of a fast round
+        {"- - c - c", "c", "C", 1},                          //
+        {"- - C - C", "C", "C", 3},                          //
+        {"- - r - r", "r", "r", 3},                          //
+    };
+    for (const Case& test : cases) {
+        player.set(test.board);
+        player.grid->addTile({3, 0}, player.spawn(test.piece));
+        player.solver.markMergesFromTile({3, 0});
+        player.solver.triggerMarkedMerges();
+        EXPECT_EQ(at({3, 0}), test.joined) << test.board;
+        EXPECT_EQ(pieces(), test.left) << test.board;
+    }
+}
+
+TEST_F(OddwickBoardTest, OnePieceSweepsUpFourRanks)
+{
+    player.controller->tileSpawner->setMaxRanks(10, 4);
+    player.set("- - - 2 2 / - 3 3 - 4 4 / - - - 1 1");
+    player.grid->addTile({3, 1}, player.spawn("1"));
+    EXPECT_EQ(player.solver.markMergesFromTile({3, 1}), 9);
+    player.solver.triggerMarkedMerges();
+    EXPECT_EQ(at({3, 1}), "5");
+    EXPECT_EQ(pieces(), 1);
+}
+
+// A star on the second cell of the lowest row, between what lies beside and above it.
+TEST_F(OddwickBoardTest, StarsJoinGroups)
+{
+    struct Case {
+        const char *board, *joined; // "-": nothing to join
+        int left;
+    };
+    const Case cases[] = {
+        {"- - - / 3 - 3", "4", 1},   {"- - - / 3 - 2", "-", 2},     {"- 5 - / 3 - 3", "4", 2},
+        {"- 4 - / 3 - 3", "4", 2},   {"- m1 m1 / 3 - 3", "m2", 3},  {"- 4 4 / 3 - 3", "5", 1},
+        {"- 4 4 / 3 - 1 1", "5", 4}, {"4 4 - - / 4 - 3 3", "5", 1}, {"- c c / - - r", "C", 2},
+        {"- 3 3 / - - 3", "4", 1},
+    };
+    for (const Case& test : cases) {
+        player.set(test.board);
+        const bool joins = player.solver.markMergeAnyTilesNear({1, 0}) > 0;
+        player.solver.triggerMarkedMerges();
+        EXPECT_EQ(at({1, 0}), test.joined) << test.board;
+        EXPECT_EQ(joins, test.joined != std::string("-")) << test.board;
+        EXPECT_EQ(pieces(), test.left) << test.board;
+    }
+}
+
+TEST_F(OddwickBoardTest, FencedInSlugsLeaveCoins)
+{
+    struct Case {
+        const char* board;
+        std::size_t coins;
+    };
+    const Case cases[] = {
+        {"1 / w 2", 1}, {"1 / w", 0}, {"1 1 / w w 2", 2}, {"1 1 / w w", 0}, // they breathe through each other
+        {"j / w 2", 0},                                                     // and through a sleepwalker
+    };
+    for (const Case& test : cases) {
+        player.set(test.board);
+        player.solver.markMergesFromTile({7, 7});
+        player.solver.updateActiveTiles();
+        EXPECT_EQ(player.grid->tilesOf(Type::Collectible).size(), test.coins) << test.board;
+        player.checkBoard();
+    }
+}
+
+TEST_F(OddwickBoardTest, AFullBoardClearsAllMobs)
+{
+    std::string board;
+    for (int row = 0; row < 8; row++)
+        for (int col = 0; col < 8; col++)
+            board += (row == 3 && col == 3   ? "w"
+                      : row == 5 && col == 1 ? "j"
+                      : (row + col) % 2      ? "1"
+                                             : "2") +
+                     std::string(col == 7 ? " / " : " ");
+    player.set(board.substr(0, board.size() - 3));
+    ASSERT_TRUE(player.solver.checkBoardLocked());
+    player.solver.updateActiveTiles();
+    EXPECT_EQ(at({3, 4}), "c");
+    EXPECT_EQ(at({1, 2}), "m1");
+}
+
+TEST_F(OddwickBoardTest, JumpersCountOnFromWhereTheyStand)
+{
+    player.set("- - - - - - - j / - / - / - / - / - / - / -");
+    OddwickTile& jumper = *player.grid->getTile({7, 7});
+    jumper.movement.jump.steps[0] = 3;
+    jumper.movement.jump.index = 0;
+    player.solver.updateActiveTiles();
+    EXPECT_EQ(at({2, 0}), "j");
+}
+
+// ---- the cart
+
+TEST_F(OddwickBoardTest, TheCartBringsWhatTheWeightsSay)
+{
+    const auto deal = [&](std::vector<float> draws) {
+        engine::Random::match().script(std::move(draws), false);
+        OddwickTile& tile = *player.controller->tileSpawner->spawnRandom();
+        tile.object().setActive(false);
+        return tile.model->sign();
+    };
+    EXPECT_EQ(deal({0, 0}), "1");
+    EXPECT_EQ(deal({0.795f, 0.97f}), "4");
+    EXPECT_EQ(deal({0.805f}), "*");
+    EXPECT_EQ(deal({0.88f}), "b");
+    EXPECT_EQ(deal({0.97f}), "c");
+    // With a tall town low homes stay away, but the cart never brings the goal itself.
+    player.controller->tileSpawner->updateRange(2, {6, 9});
+    EXPECT_EQ(deal({0, 0}), "5");
+    EXPECT_EQ(deal({0, 0.99f}), "5");
+    player.controller->tileSpawner->updateRange(1, {1, 1});
+    EXPECT_EQ(deal({0, 0}), "5") << "the window only moves from the second cart on";
+}
+
+// Home, bomb and star: 0 and its rank, 0.88, 0.82.
+TEST_F(OddwickBoardTest, TheFirstCartBeginsWithAHomeIfItCan)
+{
+    struct Case {
+        std::vector<float> draws;
+        bool isFirst;
+        const char* tiles;
+    };
+    const Case cases[] = {{{0.88f, 0, 0, 0.82f}, true, "1 b *"},
+                          {{0.88f, 0.82f, 0, 0}, true, "1 b *"},
+                          {{0, 0, 0.88f, 0.82f}, true, "1 b *"},
+                          {{0.88f, 0, 0, 0.82f}, false, "b 1 *"}};
+    for (const Case& test : cases) {
+        player.hopper->reset();
+        engine::Random::match().script(test.draws, false);
+        EXPECT_TRUE(player.hopper->loadTiles(test.isFirst));
+        std::string tiles;
+        for (std::size_t i = 0; i < OddwickHopper::slots; i++)
+            tiles += (i ? " " : "") + player.hopper->getTile(i)->model->sign();
+        EXPECT_EQ(tiles, test.tiles);
+    }
+}
+
+} // namespace

@@ -1,0 +1,205 @@
+// Plays whole rounds of Oddwick through its real scene and the real input, as fast as the machine can: by chance, or
+// like somebody who has understood the rules and no more.
+#pragma once
+#include "engine/base/Description.hpp"
+#include "engine/base/Random.hpp"
+#include "engine/scene/Screen.hpp"
+#include "engine/scene/Time.hpp"
+#include "engine/scene/World.hpp"
+#include "engine/system/Store.hpp"
+#include "engine/ui/Input.hpp"
+#include "games/oddwick/OddwickGameController.hpp"
+#include "games/oddwick/OddwickHopper.hpp"
+#include "games/oddwick/OddwickScoreSummaryScreen.hpp"
+#include "games/oddwick/OddwickTileSpawner.hpp"
+#include "games/oddwick/Scenes.hpp"
+#include <sstream>
+#include <stdexcept>
+
+class OddwickPlayer {
+public:
+    using Type = OddwickTileModel::Type;
+
+    explicit OddwickPlayer(std::uint32_t seed, int gameRank = 1) : dice(seed)
+    {
+        engine::resetWorld();
+        engine::registerScene("OddwickGame", buildOddwickGame);
+        engine::Store::setInt("DragSpeed", 0); // a piece stays under the finger
+        engine::Random::match().setSeed(seed);
+        engine::Random::local().setSeed(seed);
+        engine::loadScene("OddwickGame");
+        engine::step(0);
+        controller = engine::findComponent<OddwickGameController>();
+        controller->debugGameRank = gameRank;
+        grid = controller->gameGrid;
+        hopper = controller->hopper;
+        solver.setupGrid(*controller, *grid);
+    }
+    ~OddwickPlayer() { engine::resetWorld(); }
+
+    void wait(float seconds) const
+    {
+        for (float time = 0; time < seconds; time += frameTime) engine::step(frameTime);
+    }
+    void waitForInput() const
+    {
+        for (int i = 0; i < 100 && !controller->isMatchInputActive(); i++) engine::step(frameTime);
+    }
+    bool isOver() const { return controller->getState() != OddwickGameController::State::Ready; }
+    bool isShowingSummary() const { return controller->scoreSummaryView->object().isActive(); }
+
+    static void press(engine::Vec3 world) { engine::InputFeed::press(engine::mousePointer, onScreen(world)); }
+    static void release(engine::Vec3 world) { engine::InputFeed::release(engine::mousePointer, onScreen(world)); }
+    void tap(GridPosition cell) const
+    {
+        press(grid->worldPosition(cell));
+        engine::step(frameTime);
+        release(grid->worldPosition(cell));
+        engine::step(frameTime);
+    }
+    void drag(std::size_t slot, engine::Vec3 to) const
+    {
+        const engine::Vec3 from = hopper->parents[slot]->position();
+        press(from);
+        engine::step(frameTime);
+        engine::InputFeed::move(engine::mousePointer, onScreen(to));
+        engine::step(frameTime);
+        release(to);
+        engine::step(frameTime);
+    }
+    void drag(std::size_t slot, GridPosition cell) const { drag(slot, grid->worldPosition(cell)); }
+
+    // One piece, or a coin from the lawn: joins what can be joined, else puts like beside like.
+    void playSimply()
+    {
+        Move best;
+        for (std::size_t slot = 0; slot < OddwickHopper::slots; slot++)
+            if (OddwickTile* tile = hopper->getTile(slot))
+                forEachCell([&](GridPosition cell) {
+                    if (!grid->canPlaceTile(*tile, cell)) return;
+                    const float worth = worthOf(*tile, cell);
+                    if (worth > best.worth) best = {slot, cell, worth};
+                });
+        if (best.worth > Move().worth) drag(best.slot, best.cell);
+    }
+
+    // Taps, drags and undo, anywhere.
+    void playByChance()
+    {
+        const GridPosition cell{dice.range(0, 8), dice.range(0, 8)};
+        const int what = dice.range(0, 20);
+        if (what < 12)
+            tap(cell);
+        else if (what < 19)
+            drag(std::size_t(dice.range(0, 3)), cell);
+        else
+            controller->requestUndo();
+    }
+
+    OddwickTile& spawn(const std::string& sign) const
+    {
+        for (const auto& model : controller->tileSpawner->models->all())
+            if (model->sign() == sign) return *controller->tileSpawner->spawnShape(*model);
+        throw std::runtime_error("there is no piece " + sign);
+    }
+    // Rows from above, the last one lies at the bottom: 1 to 19 for homes, m1 for a moon, w slug, j sleepwalker, c
+    // coin, r rubble, W and S for the goals, - for an open cell. What isn't written is open.
+    void set(const std::string& board) const
+    {
+        grid->clearBoard();
+        std::vector<std::string> rows;
+        std::istringstream lines(board);
+        for (std::string line; std::getline(lines, line, '/');) rows.insert(rows.begin(), line);
+        for (std::size_t row = 0; row < rows.size(); row++) {
+            std::istringstream cells(rows[row]);
+            std::string sign;
+            for (int col = 0; cells >> sign; col++)
+                if (sign != "-") grid->addTile({col, int(row)}, spawn(sign));
+        }
+    }
+
+    // All that shapes what comes next: the pieces, the cart, and where the mobs are about to go.
+    std::string position() const
+    {
+        engine::Description values;
+        grid->describe(values);
+        hopper->describe(values);
+        std::string all;
+        for (const auto& [name, value] : values.values) all += value + "; ";
+        for (const auto* mobs : {&grid->getWanderers(), &grid->getJumpers()})
+            for (const auto& mob : *mobs)
+                all += mob->gridPos.ToString() + std::to_string(mob->movement.wander.index) +
+                       std::to_string(mob->movement.jump.index);
+        return all;
+    }
+
+    // Throws if the board can't be right.
+    void checkBoard() const
+    {
+        int open = 0;
+        forEachCell([&](GridPosition cell) {
+            const OddwickTile* tile = grid->getTile(cell);
+            if (!tile) return void(open++);
+            if (!tile->isActiveAndEnabled()) throw std::runtime_error("a piece on the board is switched off");
+            if (!(tile->gridPos == cell)) throw std::runtime_error("a piece thinks it lies elsewhere");
+        });
+        if (open != grid->countOpenCells()) throw std::runtime_error("open cells are miscounted");
+        for (const auto* mobs : {&grid->getWanderers(), &grid->getJumpers()})
+            for (const auto& mob : *mobs)
+                if (!mob || grid->getTile(mob->gridPos) != mob.get()) throw std::runtime_error("a mob is lost");
+        const std::size_t mobs = grid->getWanderers().size() + grid->getJumpers().size();
+        if (mobs != grid->tilesOf(Type::Wanderer).size() + grid->tilesOf(Type::Jumper).size())
+            throw std::runtime_error("a mob has been forgotten");
+    }
+
+    engine::Random dice;
+    float frameTime = 0.1f;
+    engine::Ref<OddwickGameController> controller;
+    engine::Ref<OddwickGameGrid> grid;
+    engine::Ref<OddwickHopper> hopper;
+    OddwickFillSolver solver;
+
+private:
+    struct Move {
+        std::size_t slot = 0;
+        GridPosition cell;
+        float worth = -1e9f;
+    };
+
+    static engine::Vec2 onScreen(engine::Vec3 world) { return engine::Vec2(world) + engine::Screen::size() / 2.f; }
+
+    template <class Visit> void forEachCell(Visit visit) const
+    {
+        for (int row = 0; row < grid->rows; row++)
+            for (int col = 0; col < grid->cols; col++) visit(GridPosition{col, row});
+    }
+
+    int alikeBeside(const OddwickTile& tile, GridPosition cell, int step) const
+    {
+        int count = 0;
+        for (const auto& [col, row] : {std::pair(0, 1), std::pair(0, -1), std::pair(1, 0), std::pair(-1, 0)}) {
+            const OddwickTile* beside = grid->getTile({cell.col + col, cell.row + row});
+            count += beside && beside->isA(tile.model->type) && beside->model->rank == tile.model->rank + step;
+        }
+        return count;
+    }
+
+    float worthOf(OddwickTile& tile, GridPosition cell)
+    {
+        if (tile.isA(Type::DamageAny)) { // against rubble and mobs, at last against a single low home
+            const OddwickTile* there = grid->getTile(cell);
+            if (!there) return -100;
+            if (there->isA(Type::Immovable) || there->model->canMove) return 5;
+            return there->isA(Type::Type1) ? -10.f * float(there->model->rank) : -100;
+        }
+        if (tile.isA(Type::MergeAny)) return solver.markMergeAnyTilesNear(cell) ? 20.f * float(highestMarked()) : -50;
+        if (solver.markMergesFromTile(cell, &tile)) return 100.f + 20.f * float(highestMarked());
+        return float(10 * alikeBeside(tile, cell, 0) + 2 * alikeBeside(tile, cell, 1));
+    }
+    int highestMarked() const
+    {
+        int highest = 0;
+        for (const auto& tile : solver.marked()) highest = std::max(highest, tile->model->rank);
+        return highest;
+    }
+};
