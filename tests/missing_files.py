@@ -2,13 +2,23 @@
 
 missing_files.py PROGRAM ASSETS
 """
-import os, pathlib, shutil, subprocess, sys, tempfile
+import json, os, pathlib, shutil, subprocess, sys, tempfile
 from concurrent.futures import ThreadPoolExecutor
 
 program, assets = sys.argv[1], pathlib.Path(sys.argv[2]).resolve()
 content = [path.relative_to(assets) for path in (assets / "content").glob("*.json")]
 others = ["content/themes/klo-theme.json", "content/themes/hal-theme.json", "art/common@2.atlas",
           "fonts/Quicksand-Bold.ttf", "sound/index.tsv"]
+titles = json.loads((assets / "content/titles.json").read_text())["titles"]
+
+
+def reader(name):
+    """Where a file is read: a title's own, "golf.json" or "match-boards.json", only in its game."""
+    word = pathlib.Path(name).stem.split("-")[0]
+    for title in titles:
+        if word in (title.get("appTitle"), title.get("emblem")):
+            return ["--title", title["appTitle"], "--scene", title["scenes"][1]]
+    return ["--title", "halvek"]
 
 
 def fault(name, damage):
@@ -20,7 +30,7 @@ def fault(name, damage):
             (copy / name).write_text(damage)
         script = pathlib.Path(folder) / "home.play"
         script.write_text(f"wait 3\npicture {folder}/home.png\n")
-        done = subprocess.run([program, "--title", "halvek", "--offscreen", "--play", script], text=True,
+        done = subprocess.run([program, *reader(name), "--offscreen", "--play", script], text=True,
                               capture_output=True, env=os.environ | {"VARNEL_ASSETS": str(copy)})
         is_told = pathlib.Path(name).name in done.stderr
         if done.returncode not in (0, 2) or not is_told:
