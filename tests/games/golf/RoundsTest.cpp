@@ -67,7 +67,8 @@ TEST(GolfRoundsTest, ASimplePlayerPlaysAllHoles)
     for (int seed = 1; seed <= rounds; seed++) {
         GolfPlayer player{std::uint32_t(seed)};
         for (player.waitToShoot(); !player.isShowingSummary(); player.waitToShoot()) player.shootAtHole();
-        EXPECT_EQ(player.title(), player.game->stage == 5 ? "Game Complete" : "Time's Up") << seed;
+        const bool wasInTime = player.round->timeNow > 0;
+        EXPECT_EQ(player.title(), wasInTime ? "Game Complete" : "Time's Up") << seed;
         EXPECT_EQ(player.round->timerView->trueScore(), player.game->score);
         complete += player.game->stage == 5;
     }
