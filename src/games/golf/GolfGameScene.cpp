@@ -88,7 +88,8 @@ static void tuneHud(GolfTimerView& hud)
 void buildGolfGame(engine::Scene& scene)
 {
     scene.screen = {667, 375};
-    scene.meter = 2; // a ball
+    scene.meter = 2;            // a ball
+    scene.frameStep = 1 / 60.f; // the grass brakes frame by frame, and must do so alike for both players
     const Look& look = Look::of("golf");
     GameFrame frame(scene, look,
                     {.showsWorld = true,

@@ -36,7 +36,7 @@ void GolfScenery::late()
 namespace {
 
 constexpr float fieldOfView = 60;
-constexpr float left = -295, right = 605;       // ends of what is near
+constexpr float left = -295, right = 605; // ends of what is near
 
 // clang-format off
 const GradientSky::Hour hours[] = {

@@ -28,6 +28,11 @@ public:
     }
     ~GolfPlayer() { engine::resetWorld(); }
 
+    // One of the game's, which a quick screen may have to wait for.
+    void frame()
+    {
+        for (const int now = engine::Time::frame(); engine::Time::frame() == now;) engine::step(frameTime);
+    }
     void wait(float seconds)
     {
         for (float time = 0; time < seconds; time += frameTime) engine::step(frameTime);
@@ -55,11 +60,11 @@ public:
         const float pull = engine::blend(least, most, force) / 100 * length(screen), angle = engine::radians(degrees);
         const engine::Vec2 to = from - engine::Vec2(std::cos(angle), std::sin(angle)) * pull;
         engine::InputFeed::press(engine::mousePointer, from);
-        engine::step(frameTime);
+        frame();
         engine::InputFeed::move(engine::mousePointer, to);
-        engine::step(frameTime);
+        frame();
         engine::InputFeed::release(engine::mousePointer, to);
-        engine::step(frameTime);
+        frame();
     }
 
     // As somebody does who has held a club before.

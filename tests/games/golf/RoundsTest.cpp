@@ -43,6 +43,22 @@ TEST(GolfRoundsTest, EveryShotComesToRest)
     }
 }
 
+// But for a hair: a shot falls between two steps of the physics, now here, now there.
+TEST(GolfRoundsTest, TheFrameRateDoesntMoveTheBall)
+{
+    for (std::uint32_t seed = 1; seed <= 10; seed++) {
+        const auto restAt = [&](float frameTime) {
+            GolfPlayer player(seed, frameTime);
+            player.waitToShoot();
+            player.shoot(55, 0.5f);
+            player.waitToShoot();
+            return player.game->stage ? Vec2(0) : player.place();
+        };
+        const Vec2 usual = restAt(1 / 60.f);
+        for (const float frameTime : {1 / 30.f, 1 / 144.f}) EXPECT_LT(length(restAt(frameTime) - usual), 1) << seed;
+    }
+}
+
 // Nearly always: on one hole in a thousand a ball can lie so close below a wall that only skipping helps.
 TEST(GolfRoundsTest, ASimplePlayerPlaysAllHoles)
 {
@@ -51,7 +67,8 @@ TEST(GolfRoundsTest, ASimplePlayerPlaysAllHoles)
     for (int seed = 1; seed <= rounds; seed++) {
         GolfPlayer player{std::uint32_t(seed)};
         for (player.waitToShoot(); !player.isShowingSummary(); player.waitToShoot()) player.shootAtHole();
-        EXPECT_EQ(player.title(), player.game->stage == 5 ? "Game Complete" : "Time's Up") << seed;
+        const bool wasInTime = player.round->timeNow > 0;
+        EXPECT_EQ(player.title(), wasInTime ? "Game Complete" : "Time's Up") << seed;
         EXPECT_EQ(player.round->timerView->trueScore(), player.game->score);
         complete += player.game->stage == 5;
     }
