@@ -6,6 +6,8 @@
 #include "tests/games/match3/MatchPlayer.hpp"
 #include <chrono>
 #include <cstdio>
+#include <epoxy/gl.h>
+#include <functional>
 
 // Counts every allocation of the program.
 static long allocations;
@@ -32,7 +34,7 @@ double drawnFrame(int frames)
     const auto start = Clock::now();
     for (int i = 0; i < frames; i++) {
         step(1 / 60.f);
-        Window::present();
+        glFinish(); // a frame nobody waits for may never be drawn
     }
     return since(start) / frames;
 }
@@ -59,7 +61,7 @@ void countAllocations()
     std::printf("a quiet board       %7.2f allocations a frame\n", double(allocations - before) / 60);
 }
 
-void drawHalvek()
+double halvek()
 {
     SlidingPlayer player(buildHalvekGame, 1);
     double time = 0;
@@ -69,10 +71,10 @@ void drawHalvek()
         player.move();
         time += drawnFrame(10);
     }
-    std::printf("Halvek in play      %7.2f ms a frame\n", time / drags);
+    return time / drags;
 }
 
-void drawMatch()
+double atoms(bool isQuiet)
 {
     MatchGoalModel goal;
     for (int i = 0; i < 3; i++)
@@ -81,10 +83,18 @@ void drawMatch()
     MatchPlayer player(1);
     player.playBoard({row, row, row, row, "...aa....", row, row, row, row}, goal);
     drawnFrame(60);
-    std::printf("a quiet board       %7.2f ms a frame\n", drawnFrame(60));
+    if (isQuiet) return drawnFrame(60);
     player.slide({3, 4}, {4, 4});
     drawnFrame(95); // until they go
-    std::printf("a double atom       %7.2f ms a frame\n", drawnFrame(60));
+    return drawnFrame(60);
+}
+
+// The best of some runs: other programs are busy, too.
+void print(const char* what, const std::function<double()>& measure)
+{
+    double best = measure();
+    for (int i = 0; i < 4; i++) best = std::min(best, measure());
+    std::printf("%-18s  %7.2f ms a frame\n", what, best);
 }
 
 } // namespace
@@ -94,7 +104,8 @@ int main()
     playRounds();
     countAllocations();
     if (!Window::open(Window::Kind::Offscreen, {750, 1334})) return 1;
-    drawHalvek();
-    drawMatch();
+    print("Halvek in play", halvek);
+    print("a quiet board", [] { return atoms(true); });
+    print("a double atom", [] { return atoms(false); });
     Window::close();
 }
