@@ -80,13 +80,12 @@ void buildMatchGame(Scene& scene)
     GameFrame frame(scene, {.summaryRows = {"Goals", "Moves left"}, .summaryPlaces = places(), .help = matchHelp()});
     addMatchGround(frame, "match/ground");
     auto& controller = frame.system->add<MatchGameController>();
-    frame.wire<MatchTimerView, MatchScoreSummaryView>(controller);
+    const auto views = frame.wire<MatchTimerView, MatchScoreSummaryView>(controller);
     buildMatchRound(frame, controller, {});
-    controller.matchSummaryView = Ref(dynamic_cast<MatchScoreSummaryView*>(controller.scoreSummaryView.get()));
-    fillSummary(frame, *controller.matchSummaryView);
+    controller.matchSummaryView = views.summary;
+    fillSummary(frame, views.summary);
     const MatchAudioModel& sounds = *controller.audioModel;
-    controller.matchSummaryView->bonusView->goalSounds = {sounds.collectStar1, sounds.collectStar2,
-                                                          sounds.collectStar3};
+    views.summary.bonusView->goalSounds = {sounds.collectStar1, sounds.collectStar2, sounds.collectStar3};
     controller.showMoveBonusEarly = true;
     controller.chainLight = frame.look.accent.light;
 }
