@@ -168,13 +168,13 @@ void MatchScoreSummaryRatingView::submitRatings()
 
 MatchScoreSummaryRatingView& buildRatingForm(SceneObject& parent, const Look& look)
 {
-    SceneObject& object = addBox(parent, "Ratings", {0, 90, 340, 170, From::Bottom});
+    SceneObject& object = addBox(parent, "Ratings", {0, -46, 350, 84, From::Top});
     auto& form = object.add<MatchScoreSummaryRatingView>();
     form.baseUrl = ServicesSettings::instance().form("playtest");
     form.colorOff = look.theme.chip;
     form.colorOn = Paint::switchedOn;
-    object.rect().setPivot({0.5f, 0});
-    object.rect().setAnchoredPosition({0, 4});
+    object.rect().setPivot({0.5f, 1}); // over the host: all buttons stay free
+    object.rect().setAnchoredPosition({0, -4});
     form.windowTransform = object.rect();
     addPicture(object, look.theme.panel, {}).rect().stretch();
 
@@ -191,12 +191,12 @@ MatchScoreSummaryRatingView& buildRatingForm(SceneObject& parent, const Look& lo
     using View = MatchScoreSummaryRatingView;
     const engine::Ref<View> self = form;
     const TextStyle small{.size = Type::note, .color = look.theme.secondText};
-    form.boardName = addText(object, "", {0, -22, 300, 0, From::Top}, small);
-    form.goalName = addText(object, "", {0, -40, 300, 0, From::Top}, small);
-    addMark(object, View::ThumbUp, "icon-submit", {-50, -86, 80, 56, From::Top}).clicked.add([self] {
+    form.boardName = addText(object, "", {-70, -30, 180, 0, From::Top}, small);
+    form.goalName = addText(object, "", {-70, -50, 180, 0, From::Top}, small);
+    addMark(object, View::ThumbUp, "icon-submit", {62, -41, 56, 52, From::Top}).clicked.add([self] {
         self->rateUpDown(true);
     });
-    addMark(object, View::ThumbDown, "icon-close", {50, -86, 80, 56, From::Top}).clicked.add([self] {
+    addMark(object, View::ThumbDown, "icon-close", {128, -41, 56, 52, From::Top}).clicked.add([self] {
         self->rateUpDown(false);
     });
 
@@ -204,13 +204,13 @@ MatchScoreSummaryRatingView& buildRatingForm(SceneObject& parent, const Look& lo
     form.parentDetail = detail;
     for (int rating = 1; rating <= 5; rating++)
         addMark(detail, View::Feel1 + rating - 1, std::to_string(rating),
-                {float(rating - 3) * 60, -150, 54, 48, From::Top})
+                {float(rating - 3) * 60, -108, 54, 48, From::Top})
             .clicked.add([self, rating] { self->setFeelRating(rating); });
     for (int which = 0; which < 5; which++)
         addMark(detail, View::Bug + which, eventNames[which].second,
-                {float(which % 3 - 1) * 104, -204 - 50 * float(which / 3), 98, 46, From::Top})
+                {float(which % 3 - 1) * 104, -162 - 50 * float(which / 3), 98, 46, From::Top})
             .clicked.add([self, which] { self->toggleNoteBtn(which); });
-    engine::Image& line = addPicture(detail, "box", {0, -340, 310, 50, From::Top}, look.theme.well);
+    engine::Image& line = addPicture(detail, "box", {0, -266, 310, 50, From::Top}, look.theme.well);
     line.takesHits = true;
     auto& notes = line.object().add<engine::TextField>();
     notes.placeholder = "Notes";

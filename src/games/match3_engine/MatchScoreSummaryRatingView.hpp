@@ -35,7 +35,7 @@ public:
     engine::Ref<engine::TextField> noteField;
     std::array<std::vector<engine::Ref<engine::Graphic>>, MarkCount> graphics; // of the buttons
     engine::Color colorOff, colorOn;
-    engine::Vec2 panelSize{170, 420}; // height before and after the first vote
+    engine::Vec2 panelSize{84, 314}; // height before and after the first vote
     std::string reportUrl = "reportMatchRating";
     std::string baseUrl; // of the report endpoint, https only; empty: nothing is sent
     engine::Ref<engine::RectTransform> windowTransform;
