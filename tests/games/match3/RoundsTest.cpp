@@ -62,7 +62,8 @@ void playRound(MatchPlayer& player, bool isTapStyle)
                 solver.setupGrid(nullptr, grid);
                 solver.getHintCells(from, to);
             } else {
-                to[player.dice.range(0, 2)] += player.dice.value() < 0.5f ? 1 : -1;
+                const int way = player.dice.value() < 0.5f ? 1 : -1;
+                to[player.dice.range(0, 2)] += way;
             }
             if (grid.indexInRange(from) && grid.indexInRange(to)) player.slide(from, to);
         }
