@@ -29,7 +29,10 @@ void BubbleComboMeter::reset()
 {
     stopRoutines();
     nextAnimTime = 0;
-    for (const auto& background : slotBGs) background->transform().setLocalScale(defaultScale);
+    for (const auto& background : slotBGs) { // the last round may have ended while they came in
+        background->transform().setLocalScale(defaultScale);
+        background->color.a = 1;
+    }
     setActiveSlots(0, false);
 }
 

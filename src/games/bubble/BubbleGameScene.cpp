@@ -119,14 +119,22 @@ SceneObject& addWorldCanvas(Scene& scene, const char* name, Camera& camera, int 
 }
 
 constexpr float swatchPitch = 55, firstSwatch = -137.5f;
-constexpr float frameMiddle = -38.5f;
-constexpr Vec2 frameSize{371, 624};
+constexpr float frameTop = 280, frameBottom = -360, bandBottom = 225.5f;
+
+// The frame's upper end lies over the bubbles, so that new rows come out from under it; the rest lies below them.
+void addFramePart(SceneObject& layer, float top, float bottom, BubbleFieldView& view)
+{
+    const float middle = (top + bottom) / 2;
+    SceneObject& part = addBox(layer, "Frame", {0, middle, 375, top - bottom});
+    part.add<Clip>();
+    view.frames.push_back(addPicture(part, "board", {0, -38.5f - middle, 371, 624}));
+}
 
 // ---- below the bubbles
 
 void addFrame(SceneObject& field, BubbleFieldView& view)
 {
-    view.frames.push_back(addPicture(field, "board", {0, frameMiddle, frameSize.x, frameSize.y}));
+    addFramePart(field, bandBottom, frameBottom, view);
     view.fields.push_back(addPicture(field, "box", {0, -36.5f, 345, 524}));
     addPicture(field, "bubble/sky", {0, -7.5f, 335, 460}, Colors::white(0.8f));
     for (int i = 0; i < 15; i++)
@@ -186,13 +194,9 @@ Transform& addCannonPicture(SceneObject& field, BubbleFieldView& view)
 
 // ---- between and over them
 
-// The upper end of the frame once more, so that new rows come out from under it.
 void addBand(SceneObject& layer, BubbleFieldView& view)
 {
-    constexpr float top = 280, bottom = 225.5f, middle = (top + bottom) / 2;
-    SceneObject& band = addBox(layer, "Band", {0, middle, 375, top - bottom});
-    band.add<Clip>();
-    view.frames.push_back(addPicture(band, "board", {0, frameMiddle - middle, frameSize.x, frameSize.y}));
+    addFramePart(layer, frameTop, bandBottom, view);
     for (int i = 0; i < 6; i++)
         view.frames.push_back(
             addPicture(layer, "bubble/socket", {firstSwatch + swatchPitch * float(i), 246.5f, 38, 38}));
@@ -323,7 +327,7 @@ void addStreaks(GameFrame& frame, BubbleTimerView& hud, const View& seen)
     SceneObject& broken = addRectTemplate(frame.scene, "StreakBroken", {160, 40});
     auto& view = broken.add<BackgammonStreakView>();
     view.streakLabel = addText(
-        broken, "Streak over", {0, 0, 160},
+        broken, "Streak over", {0, 36, 160}, // sinks, but not onto the cannon
         {.size = Type::primary, .color = frame.look.theme.secondText, .rim = 2, .rimColor = frame.look.theme.rim});
     hud.streakBrokenTemplate = broken;
 }

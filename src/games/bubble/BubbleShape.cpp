@@ -127,6 +127,7 @@ void BubbleShape::setPowerup(PowerupType type, engine::SceneObject* overlay)
     powerupConsumed = false;
     if (powerupObj) powerupObj->setActive(false);
     powerupObj = overlay;
+    imageGlass = overlay ? overlay->getBelow<engine::SpriteRenderer>(true) : nullptr;
     if (type == PowerupType::Rainbow) image->sprite = BubbleSpawnerView::instance()->rainbowSprite();
 }
 
@@ -176,6 +177,7 @@ void BubbleShape::deactivate()
         powerupObj->transform().setParent(transform().parent());
         powerupObj->setActive(false);
         powerupObj = nullptr;
+        imageGlass = nullptr;
     }
     object().setActive(false);
 }
@@ -375,7 +377,7 @@ void BubbleShape::updateMoveToGrid()
     Vec3 from = moveStateStart;
     if (hitOnLastMove) {
         moveStateMid = lastHitPos;
-        if (time <= moveMidTimeTarget)
+        if (time < moveMidTimeTarget)
             return transform().setPosition(lerp(from, moveStateMid, time / moveMidTimeTarget));
         time -= moveMidTimeTarget;
         from = moveStateMid;

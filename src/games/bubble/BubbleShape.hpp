@@ -50,7 +50,7 @@ public:
     static inline engine::Static<int> NameIndex;
 
     // The template's parts.
-    engine::Ref<engine::SpriteRenderer> image, imageGlass; // the second is optional
+    engine::Ref<engine::SpriteRenderer> image, imageGlass; // the second: of what lies over the bubble
     engine::Ref<engine::CircleCollider> circleCollider;
     engine::Ref<engine::TrailRenderer> trail;
 
