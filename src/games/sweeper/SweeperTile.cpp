@@ -88,12 +88,12 @@ void SweeperTile::ShowFlagMode(bool value)
     if (IsHidden()) SetState(state);
 }
 
-void SweeperTile::DoAction()
+void SweeperTile::DoAction(bool placesFlag)
 {
     if (IsFlagged()) {
         start(removeFlag());
         GlobalContext::Invoke<FlagDismissedSignal>(engine::Ref(this));
-    } else if (IsHidden() && isFlagMode)
+    } else if (IsHidden() && placesFlag)
         SetFlagged(true);
     else if (IsHidden())
         Reveal(EnumRevealedBy::Player);
