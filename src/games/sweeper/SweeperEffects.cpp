@@ -50,7 +50,7 @@ void addSmoke(SceneObject& effect)
 {
     auto& smoke = addBox(effect, "Smoke", {}).add<Particles>();
     smoke.sprite = Sprite::find("fx-smoke");
-    smoke.startColor = Colors::slateRamp.light.withAlpha(0.6f);
+    smoke.startColor = Colors::slateRamp.light.withAlpha(0.35f);
     smoke.burst = smoke.most = 5;
     smoke.duration = 0;
     smoke.shapeRadius = 16;
@@ -77,7 +77,7 @@ void addSweeperEffects(Scene& scene, SweeperTimerView& hud)
 
     SceneObject& explosion = addOneShot(scene, "BombFx", 0.7f);
     addSmoke(explosion);
-    addGrowing(explosion, "fx-disc", Colors::sunRamp.base.withAlpha(0.6f), 60, 120);
+    addGrowing(explosion, "fx-disc", Colors::sunRamp.base.withAlpha(0.4f), 60, 120);
     addGrowing(explosion, "fx-ring", Colors::coralRamp.light, 44, 128);
     addSparks(explosion, Colors::orangeRamp.light, 10);
     hud.bombFx = explosion;

@@ -46,7 +46,11 @@ void SweeperGameController::started()
     start(BeginGame());
 }
 
-void SweeperGameController::destroyed() { GlobalContext::UnbindSignals(*this); }
+void SweeperGameController::destroyed()
+{
+    GlobalContext::UnbindSignals(*this);
+    engine::Input::setSecondPointer({}); // other scenes have something else there
+}
 
 // Nothing of the old round may act in the new one.
 void SweeperGameController::NextBoard()

@@ -45,7 +45,7 @@ void SweeperGameGrid::OnPointerDown(const PointerEvent& eventData)
 
 void SweeperGameGrid::pressTile(SweeperTile& tile, const PointerEvent& eventData)
 {
-    Press press{.pointer = eventData.pointer, .time = Time::scene(), .tile = tile};
+    Press press{.pointer = eventData.pointer, .time = Time::scene(), .tile = tile, .placesFlag = isFlagPressed()};
     if (tile.IsHidden()) {
         press.ring = rings.getInstance(placeFlagTemplate)->get<PlaceFlagView>();
         press.ring->BeginFilling(tile);
@@ -94,11 +94,12 @@ void SweeperGameGrid::releaseTile(const Press& press, bool isOver)
 {
     const bool isTap = Time::scene() - press.time <= quickTap;
     const bool isFilling = press.ring && press.ring->IsProgressing();
+    const bool placesFlag = press.placesFlag || isFlagPressed(); // whichever finger lifts first
     if (press.ring) press.ring->Reset();
     if (press.isChord) {
         if (!press.isOff && !TryToChord(*press.tile)) playChordFailed();
-    } else if (isTap || (isOver && (!isFilling || isFlagPressed()))) // in flag mode both ways lead to the flag
-        press.tile->DoAction();
+    } else if (isTap || (isOver && (!isFilling || placesFlag))) // in flag mode both ways lead to the flag
+        press.tile->DoAction(placesFlag);
     showPresses();
 }
 

@@ -51,6 +51,7 @@ private:
         int pointer;
         float time;
         Ref<SweeperTile> tile;
+        bool placesFlag;              // it began in flag mode
         bool isChord = false;         // it began on a number
         bool isOff = false;           // and has left it
         Ref<PlaceFlagView> ring = {}; // if it began on a hidden tile

@@ -65,7 +65,7 @@ Animator& addTileMoves(SceneObject& object, const SweeperTile& tile)
                     {Curve::smooth({{0, 1.05f}, {0.08f, 1}, {0.13f, 0.85f}, {0.21f, 1.05f}, {0.3f, 1}}), squashes}}},
         {.name = "Reveal", .length = 0.3f, .tracks = {scales(mine, {{0, 0.7f}, {0.12f, 1.15f}, {0.3f, 1}})}},
         {.name = "Show", .length = 0.25f, .tracks = {scales(mine, {{0, 0}, {0.15f, 1.1f}, {0.25f, 1}})}},
-        {.name = "Explode", .length = 0.4f, .tracks = {scales(mine, {{0, 1}, {0.3f, 1.3f}, {0.4f, 1}})}}};
+        {.name = "Explode", .length = 0.4f, .tracks = {scales(mine, {{0, 1}, {0.3f, 1.15f}, {0.4f, 1}})}}};
     return animator;
 }
 
@@ -256,7 +256,7 @@ void addMinesChip(GameFrame& frame, SweeperTimerView& hud)
     addPicture(mines, "chip", {0, 0, 72, 42}, frame.look.theme.chip);
     addPicture(mines, "mines/mine", {-15, 0.5f, 30});
     hud.bombsCountLabel =
-        addText(mines, "", {12, 2, 36},
+        addText(mines, "", {12, 2, 26},
                 {.size = Type::clock, .color = frame.look.theme.text, .figures = Label::Figures::Steady});
 }
 

@@ -88,12 +88,12 @@ void SweeperTile::ShowFlagMode(bool value)
     if (IsHidden()) SetState(state);
 }
 
-void SweeperTile::DoAction()
+void SweeperTile::DoAction(bool placesFlag)
 {
     if (IsFlagged()) {
         start(removeFlag());
         GlobalContext::Invoke<FlagDismissedSignal>(engine::Ref(this));
-    } else if (IsHidden() && isFlagMode)
+    } else if (IsHidden() && placesFlag)
         SetFlagged(true);
     else if (IsHidden())
         Reveal(EnumRevealedBy::Player);
@@ -144,9 +144,9 @@ void SweeperTile::showCount()
 void SweeperTile::RevealGameOver()
 {
     if (IsFlagged() && !IsBomb()) {
-        tileImage->sprite = edgeTileSprite;
         flagImage->color.a = 0.5f;
         show(noBombImage);
+        ShowAsTile();
     } else if (IsHidden() && IsBomb()) {
         bombImage->sprite = bombSprite;
         show(bombImage);
@@ -166,7 +166,8 @@ void SweeperTile::SetPressed(bool value, bool lacksFlags)
 
 void SweeperTile::ShowAsTile()
 {
-    tileImage->sprite = isPressed ? pressedImage : IsFlagged() ? flaggedImage : edgeTileSprite;
+    const bool isWrong = noBombImage->object().isActive();
+    tileImage->sprite = isPressed ? pressedImage : IsFlagged() && !isWrong ? flaggedImage : edgeTileSprite;
     ShowCorners(TiledFillSpriteLibrary::None);
 }
 

@@ -69,7 +69,7 @@ public:
     bool IsRevealed() const { return !IsHidden() && !IsFlagged(); }
     bool IsPressed() const { return isPressed; }
 
-    void DoAction(); // a tap: opens it, or places or removes a flag
+    void DoAction(bool placesFlag); // a tap: opens a hidden tile or gives it a flag, and takes a flag away
     void Reveal(EnumRevealedBy revealedBy);
     void SetFlagged(bool value);   // a hidden tile, and back without a signal
     void ShowFlagMode(bool value); // a faint flag on hidden tiles

@@ -78,11 +78,27 @@ TEST_F(TouchTest, WhileTheBandIsHeldTapsPlaceFlags)
     EXPECT_EQ(board(), "P.P. 121.");
 }
 
+TEST_F(TouchTest, ATapThatBeganInFlagModeNeverOpensATile)
+{
+    player.press(band(), 0);
+    player.press(0, 1, 1);
+    engine::InputFeed::release(0, band()); // the thumb on the band lifts first
+    player.wait(0.1f);
+    player.release(0, 1, 1);
+    EXPECT_EQ(board(), "P... .21.");
+    EXPECT_EQ(player.session->bombsHit, 0);
+}
+
 TEST_F(TouchTest, WithAMouseTheRightButtonHoldsTheBand)
 {
     player.press(band(), engine::secondPointerId);
     player.tap(0, 1);
     EXPECT_EQ(board(), "P... .21.");
+
+    engine::registerScene("elsewhere", [](engine::Scene&) {});
+    engine::loadScene("elsewhere");
+    player.wait(0.1f);
+    EXPECT_EQ(engine::Input::secondPointer(), std::nullopt) << "it would press what lies there in other scenes";
 }
 
 TEST_F(TouchTest, ANumberOpensTheRestWhenItsMinesAreFlagged)
