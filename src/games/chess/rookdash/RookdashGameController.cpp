@@ -132,6 +132,8 @@ void RookdashGameController::playEnds()
     gameGrid->cancelDrag();
     gameGrid->ResetGlows();
     gameGrid->deselect();
+    for (ChessPiece* piece : gameGrid->GetChessPieces(Computer))
+        if (IsPieceSpawning(*piece)) piece->settle(); // he may have been hopping
 }
 
 Analytics::Properties RookdashGameController::gameDoneProperties() const
