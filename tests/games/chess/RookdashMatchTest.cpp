@@ -60,6 +60,9 @@ TEST_F(RookdashMatchTest, AMoveThatBaresTheKingIsTakenBackAndCostsTheTurn)
     EXPECT_EQ(session.totalMoves, 1);
     player.awaitTurn();
     EXPECT_EQ(player.grid->text(), before);
+    player.controller->RequestUndoMove(); // of the computer's answer only
+    player.wait(0.2f);
+    EXPECT_EQ(session.totalMoves, 1) << "else a few illegal moves would win the highest multiplier";
 }
 
 TEST_F(RookdashMatchTest, UndoBringsBackChanceToo)

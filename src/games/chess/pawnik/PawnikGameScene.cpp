@@ -135,6 +135,7 @@ ChessPathBonusView& addPathBonus(Scene& scene, SceneObject& round, const Look& l
     auto& view = panel.add<ChessPathBonusView>();
     ChessPiece& king = *copy(ChessScenery::addManTemplate(scene, style), &panel.transform()).get<ChessPiece>();
     king.rect().setAnchoredPosition({-34, 2});
+    king.Reset();
     view.KingPiece = king;
     view.BonusValueLabel = addText(panel, "+800", {10, 12, 60}, {.color = look.theme.gain});
     view.PenaltyLabel = addText(panel, "then", {-2, -9, 30}, {.size = Type::caption, .color = look.theme.secondText});

@@ -132,6 +132,8 @@ void RookdashGameController::playEnds()
     gameGrid->cancelDrag();
     gameGrid->ResetGlows();
     gameGrid->deselect();
+    for (ChessPiece* piece : gameGrid->GetChessPieces(Computer))
+        if (IsPieceSpawning(*piece)) piece->settle(); // he may have been hopping
 }
 
 Analytics::Properties RookdashGameController::gameDoneProperties() const
@@ -384,6 +386,7 @@ void RookdashGameController::TakeUndoSnapshot()
     UndoSnapshot snapshot = gameGrid->GetUndoSnapshot();
     snapshot.scoreSnapshot = session->score;
     snapshot.captureChainLength = session->captureChainLength;
+    snapshot.totalMoves = session->totalMoves;
     snapshot.sequenceSeed = RandomSequence::Seed;
     snapshot.turnTeam = session->currentTurnTeam;
     Log::warning("Taking Snapshot: {0}", snapshot.sequenceSeed);
@@ -397,7 +400,8 @@ bool RookdashGameController::UndoLastMove()
     const bool isPossible = undoStack.size() > 1;
     if (isPossible) {
         undoStack.pop_back();
-        session->totalMoves--;
+        // A move that was illegal has been taken off already, when it was taken back.
+        if (session->totalMoves > undoStack.back().totalMoves) session->totalMoves--;
         restore(undoStack.back());
     }
     showNextCapture();
