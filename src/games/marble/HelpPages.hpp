@@ -1,0 +1,5 @@
+// How Marble is played, in pictures.
+#pragma once
+#include "frame/screens/HowToPlay.hpp"
+
+HelpPages marbleHelp();

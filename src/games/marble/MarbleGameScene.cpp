@@ -1,0 +1,313 @@
+#include "games/marble/MarbleGameScene.hpp"
+#include "core/helpers/BezierSpline.hpp"
+#include "engine/scene/Time.hpp"
+#include "frame/screens/GameFrame.hpp"
+#include "games/marble/Cannon.hpp"
+#include "games/marble/HelpPages.hpp"
+#include "games/marble/MarbleAudioModel.hpp"
+#include "games/marble/MarbleElement.hpp"
+#include "games/marble/MarbleFace.hpp"
+#include "games/marble/MarbleFx.hpp"
+#include "games/marble/MarbleGameController.hpp"
+#include "games/marble/MarbleScoreSummaryView.hpp"
+#include "games/marble/MarbleSpawner.hpp"
+#include "games/marble/MarbleTimerView.hpp"
+#include "games/marble/MovePath.hpp"
+#include "games/marble/ShootBehavior.hpp"
+#include "games/marble/SpacerElement.hpp"
+#include "presentation/kit/Effects.hpp"
+#include "presentation/kit/JoinBursts.hpp"
+
+using namespace engine;
+
+namespace {
+
+constexpr float areaScale = 0.64f; // a marble of 50 is 32 wide
+constexpr float areaY = -23;
+constexpr Vec2 holePlace{-100.5f, 98.6f};
+constexpr float marble = MarbleSpawner::marbleSize;
+
+// A joint, the handle that leaves it, and the handle that reaches the next one. Two laps, 75 apart.
+const std::vector<Vec3> track = {
+    {-232, 395, 0},  {-124, 395, 0},     {-16, 395, 0},     {92, 395, 0},   {169.3f, 395, 0},   {232, 332.3f, 0},
+    {232, 255, 0},   {232, 85, 0},       {232, -85, 0},     {232, -255, 0}, {232, -332.3f, 0},  {169.3f, -395, 0},
+    {92, -395, 0},   {30.7f, -395, 0},   {-30.7f, -395, 0}, {-92, -395, 0}, {-169.3f, -395, 0}, {-232, -332.3f, 0},
+    {-232, -255, 0}, {-232, -96.7f, 0},  {-232, 61.7f, 0},  {-232, 220, 0}, {-232, 275.2f, 0},  {-187.2f, 320, 0},
+    {-132, 320, 0},  {-57.3f, 320, 0},   {17.3f, 320, 0},   {92, 320, 0},   {127.9f, 320, 0},   {157, 290.9f, 0},
+    {157, 255, 0},   {157, 85, 0},       {157, -85, 0},     {157, -255, 0}, {157, -290.9f, 0},  {127.9f, -320, 0},
+    {92, -320, 0},   {30.7f, -320, 0},   {-30.7f, -320, 0}, {-92, -320, 0}, {-127.9f, -320, 0}, {-157, -290.9f, 0},
+    {-157, -255, 0}, {-157, -106.7f, 0}, {-157, 41.7f, 0},  {-157, 190, 0}};
+
+// ---- templates
+
+MarbleElement& addMarbleTemplate(Scene& scene)
+{
+    SceneObject& object = scene.addRectTemplate("Marble");
+    object.rect().setSize(Vec2(marble));
+    auto& element = object.add<MarbleElement>();
+    MarbleParts parts = addMarbleFace(object, {0, 0}, marble, MarbleColor::yellow);
+    element.body = parts.object->add<CanvasGroup>();
+    element.body->blocksInput = false;
+    element.marbleImage = parts.ball;
+    element.swirl = parts.swirl->transform();
+    element.face = parts.face;
+    for (const NamedColor& color : marbleColors()) element.faces[std::size_t(color.name)] = marbleFace(color.name);
+    auto& shot = object.add<ShootBehavior>();
+    shot.marble = element;
+    element.shootBehavior = shot;
+    auto& trail = object.add<TrailRenderer>();
+    trail.fadeTime = 0.2f;
+    trail.startWidth = 14;
+    trail.order = 1;
+    trail.isEmitting = false;
+    trail.setEnabled(false);
+    shot.trail = trail;
+    return element;
+}
+
+SpacerElement& addSpacerTemplate(Scene& scene)
+{
+    SceneObject& object = scene.addRectTemplate("Spacer");
+    auto& spacer = object.add<SpacerElement>();
+    spacer.spline = object.add<BezierSpline>();
+    return spacer;
+}
+
+struct FxPicture {
+    std::string_view picture;
+    Color color;
+    std::vector<float> widths;
+    bool stays = false;
+};
+SceneObject& addFxTemplate(Scene& scene, std::string name, float time, std::initializer_list<FxPicture> pictures)
+{
+    SceneObject& object = scene.addRectTemplate(std::move(name));
+    auto& view = object.add<FxView>();
+    view.time = time;
+    for (const FxPicture& each : pictures)
+        view.parts.push_back({addPicture(object, each.picture, {0, 0, 10, 10}, each.color), each.widths, each.stays});
+    return object;
+}
+
+SceneObject& addBrokenChainTemplate(Scene& scene, const Look& look)
+{
+    SceneObject& object = scene.addRectTemplate("ChainBroken");
+    object.add<CanvasGroup>().blocksInput = false;
+    addPicture(object, "marble/chain-broken", {0, 0, 72});
+    addText(object, "Chain broken", {0, -34}, {.color = look.theme.secondText, .rim = 2, .rimColor = look.theme.rim});
+    return object;
+}
+
+// ---- the board
+
+MovePath& addTrack(SceneObject& area)
+{
+    SceneObject& object = addLayer(area, "Track");
+    auto& spline = object.add<BezierSpline>();
+    spline.samplesPerCurve = 16;
+    spline.SetPath(track);
+    auto& path = object.add<MovePath>();
+    path.spline = spline;
+    path.restitution = 5;
+    for (const GrooveRibbon& ribbon : grooveRibbons) {
+        SceneObject& layer = addBox(object, "Ribbon", {0, ribbon.y / areaScale, 1, 1});
+        auto& mesh = layer.add<MeshGraphic>();
+        mesh.takesHits = false;
+        mesh.color = ribbon.color;
+        path.drawRibbon(mesh.mesh, ribbon.width);
+        path.canvasMesh = mesh;
+    }
+    return path;
+}
+
+// The hole's light pulses as soon as the first marble is near, and rings leave it.
+class HoleDanger : public Component {
+public:
+    Ref<MovePath> path;
+    Ref<Image> light, ring;
+
+protected:
+    void update() override
+    {
+        constexpr float nearPart = 0.8f, pulse = 0.6f, calm = 0.4f, bright = 0.9f, from = 60, to = 110;
+        const auto& blocks = path->marbleBlocks;
+        const bool isNear =
+            !blocks.empty() && !blocks.back()->isEmpty() && blocks.back()->last().pathPosition > nearPart;
+        const float beat = 0.5f - 0.5f * std::cos(Time::scene() * 2 * pi / pulse);
+        light->color.a = isNear ? blend(calm, bright, beat) : calm;
+        const float gone = std::fmod(Time::scene(), 1.f);
+        ring->rect().setSize(Vec2(blend(from, to, gone)));
+        ring->color.a = isNear ? 1 - gone : 0;
+    }
+};
+
+void addHole(SceneObject& fit, MovePath& path)
+{
+    SceneObject& hole = addBox(fit, "Hole", {holePlace.x, holePlace.y, 120, 120});
+    auto& danger = hole.add<HoleDanger>();
+    danger.path = path;
+    danger.light = addPicture(hole, "fx-disc", {0, 0, 120, 120}, Colors::coralRamp.light.withAlpha(.4f));
+    danger.ring = addPicture(hole, "fx-ring", {0, 0, 60, 60}, Colors::coralRamp.light.withAlpha(0));
+    addPicture(hole, "marble/hole", {0, 0, 71});
+}
+
+Cannon& addCannon(SceneObject& area)
+{
+    SceneObject& object = addBox(area, "Cannon", {0, 0, 120, 120});
+    object.add<Image>().color.a = 0; // takes the taps
+    auto& cannon = object.add<Cannon>();
+    SceneObject& face = addPicture(object, "marble/cannon", {0, 0, 157.5f, 185.6f}).object();
+    cannon.face = face.transform();
+    cannon.nextMarbleSlot = addBox(object, "Slot", {0, -47, 1, 1}).transform();
+    cannon.nextMarbleScale = 0.52f;
+    cannon.shotSpeed = 1600;
+    return cannon;
+}
+
+void addTable(SceneObject& fit, const Look& look)
+{
+    addPicture(fit, "board", {0, -27.5f, 371, 590}, look.accent.base);
+    addPicture(fit, "box", {0, areaY, 345, 557}, 0x5A2F69_rgb);
+    addPicture(fit, "fx-disc", {0, -17, 330, 460}, Color(0xFFB98A_rgb).withAlpha(.16f));
+    addPicture(fit, "marble/inlay", {0, areaY, 156});
+}
+
+MarbleSpawner& addSpawner(Scene& scene, SceneObject& area)
+{
+    SceneObject& marbles = addLayer(area, "Marbles");
+    marbles.add<CanvasGroup>().blocksInput = false;
+    auto& spawner = marbles.add<MarbleSpawner>();
+    spawner.poolTransform = marbles.transform();
+    spawner.marbleElementTemplate = addMarbleTemplate(scene);
+    spawner.spacerElementTemplate = addSpacerTemplate(scene);
+    spawner.namedColors = marbleColors();
+    spawner.poolSizeMarbles = 90; // 80 fit on the track
+    return spawner;
+}
+
+void addEffects(Scene& scene, SceneObject& fit)
+{
+    SceneObject& layer = addLayer(fit, "Fx");
+    layer.setActive(false); // until its templates are known
+    auto& fx = layer.add<MarbleFx>();
+    fx.pathBonusFxTemplate = addFxTemplate(scene, "PathStar", 0.26f,
+                                           {{"fx-disc", Colors::sunRamp.light, {40, 110}},
+                                            {"fx-ring", Paint::gold, {20, 70}},
+                                            {"gem-2", {}, {1, 46, 26}, true}});
+    fx.gapShotFxTemplate = addFxTemplate(scene, "GapShot", 0.4f,
+                                         {{"fx-ring", Colors::aquaRamp.light, {30, 66}},
+                                          {"fx-ring", Colors::aquaRamp.glow, {20, 44}},
+                                          {"fx-glint", {}, {10, 40, 30}}});
+    fx.meetFxTemplate = addFxTemplate(scene, "Meeting", 0.3f,
+                                      {{"fx-ring", Colors::coralRamp.light, {20, 60}}, {"fx-glint", {}, {10, 46, 30}}});
+    layer.setActive(true);
+}
+
+// ---- HUD, summary, sounds
+
+void fillHud(MarbleTimerView& hud, const GameFrame& frame)
+{
+    hud.bonusTemplateText = addStreakPopupTemplate(frame.scene, frame.look);
+    hud.chainBrokenTemplate = addBrokenChainTemplate(frame.scene, frame.look);
+    hud.bonusScaleMax = 0.85f;
+    hud.gapScaleMax = 1.05f;
+    hud.bonusMove = {32, 56, 0};
+    hud.poolSizeScoreAdd = 16;
+    hud.comboTextStrings = {"Nice!", "Great!", "Super!", "Awesome!", "Amazing!", "Fantastic!", "Unreal!", "Legendary!"};
+    hud.comboTextColors = {0xFFE070_rgb, 0xFFB65A_rgb, 0xFF9AC4_rgb, 0xFF7F63_rgb, 0xD783D0_rgb,
+                           0xB28FF8_rgb, 0x86DD6E_rgb, 0xFFD166_rgb, 0xFFB65A_rgb};
+    hud.comboTextColors.resize(24, 0xFFD166_rgb);
+    hud.comboTextColors.push_back(0x7FE3F2_rgb);
+}
+
+SummaryPlaces summaryPlaces()
+{
+    SummaryPlaces places;
+    places.emblem = 250, places.ribbon = 194;
+    places.panel = -35, places.panelHeight = 476;
+    places.rows = {35, 8};
+    places.plate = -60, places.plateHeight = 96;
+    places.today = -129, places.allTime = -160;
+    places.buttons = -217;
+    return places;
+}
+
+void fillSummary(MarbleScoreSummaryView& view, const GameFrame& frame)
+{
+    constexpr std::pair<const char*, const char*> stats[] = {{"bonus-streak", "Chains"},
+                                                             {"bonus-combo", "Combos"},
+                                                             {"bonus-accuracy", "Gap shots"},
+                                                             {"bonus-clear", "Path"}};
+    const Color figures[] = {Colors::coralRamp.ink, Colors::violetRamp.ink, Colors::pinkRamp.ink, Colors::tealRamp.ink};
+    view.animSpeed = 0.25f;
+    view.timeValue->text = "see above";
+    view.timeValue->size = Type::note;
+    view.timeValue->font = "Medium";
+    float x = -117;
+    for (std::size_t i = 0; i < view.stats.size(); i++, x += 78) {
+        SceneObject& row = addBox(*frame.summary.panel, stats[i].second, {x, 0});
+        row.add<CanvasGroup>();
+        addPicture(row, stats[i].first, {0, 115, 72});
+        view.stats[i] = {row, addText(row, "0", {0, 93, 52}, {.size = 14, .color = figures[i]})};
+        addText(row, stats[i].second, {0, 66, 76},
+                {.size = Type::note, .color = frame.look.theme.secondText, .font = "Medium"});
+    }
+}
+
+MarbleAudioModel& addTitleSounds(SceneObject& system)
+{
+    SceneObject& object = system.add("TitleSounds");
+    auto& sounds = object.add<MarbleAudioModel>();
+    sounds.buttonTapped = addSound(object, "tap");
+    sounds.checkMoved = {addSound(object, "shot")};
+    sounds.cpuCheckPlaced = addSounds(object, "checker");
+    sounds.captureStreak = addSounds(object, "streak");
+    sounds.goalOpen = addSound(object, "magic");
+    sounds.streakBroken = addSound(object, "streak-lost");
+    sounds.timesUp = addSound(object, "time-up");
+    sounds.gameDoneComplete = addSound(object, "complete");
+    sounds.swapMarbles = addSound(object, "load");
+    sounds.fellIntoHole = addSound(object, "hole");
+    sounds.pathStars = addSounds(object, "bonus");
+    return sounds;
+}
+
+} // namespace
+
+void buildMarbleGame(Scene& scene)
+{
+    GameFrame frame(scene, {.hasEndRound = false,
+                            .summaryRows = {"Marbles", "Bonuses"},
+                            .summaryPlaces = summaryPlaces(),
+                            .help = marbleHelp()});
+    SceneObject& fit = addMiddleGroup(*frame.board, "Fit", 267.5f, -322.5f, 66, 11);
+    addTable(fit, frame.look);
+
+    SceneObject& area = addBox(fit, "PlayArea", {0, areaY, 540, 870});
+    area.transform().setLocalScale(areaScale);
+    area.add<Image>().color.a = 0; // takes the taps
+    auto& controller = area.add<MarbleGameController>();
+    MovePath& path = addTrack(area);
+    controller.movePaths.emplace_back(path);
+    SceneObject& holeLayer = addLayer(area, "HoleLayer");
+    holeLayer.transform().setLocalScale(1 / areaScale);
+    addHole(holeLayer, path);
+    controller.cannon = addCannon(area);
+    addSpawner(scene, area);
+    addPicture(addLayer(area, "GateLayer"), "marble/gate",
+               {-126.5f / areaScale, (228.8f - areaY) / areaScale, 88 / areaScale});
+    addEffects(scene, fit);
+    controller.bursts = addJoinBursts(scene, addLayer(fit, "Bursts"));
+    SceneObject& confetti = addConfetti(*frame.fxLayer);
+    confetti.setActive(false);
+    controller.confetti = confetti;
+
+    frame.wire<MarbleTimerView, MarbleScoreSummaryView>(controller);
+    fillHud(*frame.hud.object->get<MarbleTimerView>(), frame);
+    fillSummary(*frame.summary.object->get<MarbleScoreSummaryView>(), frame);
+    controller.audioModel = controller.cannon->audioModel = addTitleSounds(*frame.system);
+    controller.audioPanel = frame.soundPanel;
+    addSceneMusic(*frame.system, {"marbles"});
+}
+
+static const bool isKnown = registerScene("MarbleGame", buildMarbleGame);

@@ -1,0 +1,8 @@
+// Marble's game scene, for tests.
+#pragma once
+
+namespace engine {
+class Scene;
+}
+
+void buildMarbleGame(engine::Scene& scene);

@@ -1,0 +1,8 @@
+// The home screen of Marble.
+#include "engine/scene/World.hpp"
+#include "frame/home/HomeScreen.hpp"
+#include "games/marble/HelpPages.hpp"
+
+static void buildMarbleHome(engine::Scene& scene) { buildHomeScreen(scene, {.help = marbleHelp()}); }
+
+static const bool isKnown = engine::registerScene("MarbleHome", buildMarbleHome);

@@ -1,0 +1,137 @@
+#include "games/marble/MarbleTimerView.hpp"
+#include "engine/draw/Graphics.hpp"
+#include "engine/scene/Time.hpp"
+#include "services/DeviceMonitor.hpp"
+#include <algorithm>
+
+using namespace engine;
+
+namespace {
+
+constexpr float showTime = 1.5f, leaveTime = 0.4f, labelTime = 0.15f, labelInTime = 0.25f;
+constexpr std::size_t chainColor = 8, gapShotColor = 24;
+
+template <class List> const auto& atOrLast(const List& list, int index)
+{
+    return list[std::size_t(std::clamp(index, 0, int(list.size()) - 1))];
+}
+
+} // namespace
+
+float MarbleTimerView::getBonusDelayTime()
+{
+    const float now = Time::scene(), delay = std::max(0.f, nextBonusTime - now);
+    nextBonusTime = std::max(now, nextBonusTime) + minBonusTime;
+    return delay;
+}
+
+std::optional<MarbleTimerView::Booking> MarbleTimerView::book(float newScore)
+{
+    const float delta = newScore - currentScore;
+    if (std::abs(delta) < 1e-6f) return {};
+    currentScore = newScore;
+    return Booking{getBonusDelayTime(), delta};
+}
+
+BackgammonStreakView* MarbleTimerView::newPopup()
+{
+    SceneObject* object = pool().getInstance(bonusTemplateText);
+    auto* view = object ? object->get<BackgammonStreakView>() : nullptr;
+    if (view) view->customize(Colors::white(), 1);
+    return view;
+}
+
+void MarbleTimerView::show(BackgammonStreakView& view, const Words& words, float delta, bool isUpdate) const
+{
+    DeviceMonitor::highFPS();
+    view.stopRoutines();
+    view.show(delta, words.title, words.subtitle, words.color, Colors::lighter(words.color, 2), isUpdate);
+}
+
+void MarbleTimerView::scheduleRemove(BackgammonStreakView& view, float delay, float scale, Popup MarbleTimerView::*kept)
+{
+    view.scheduleRemove(delay + showTime, scale, leaveTime, labelTime,
+                        [self = Ref(this), kept](Vec3 from, float total) {
+                            self->spawnScoreDeltaEffect(total, from, ScoreDeltaStyle::FlyToScore);
+                            self->startCollecting(total);
+                            if (kept) (*self).*kept = nullptr;
+                        });
+}
+
+// A bonus that comes while its kind still shows is added to it.
+void MarbleTimerView::SpawnOrUpdate(Popup MarbleTimerView::*kept, const Words& words, const Booking& bonus,
+                                    Vec3 startPos, bool moveDown)
+{
+    Popup& popup = this->*kept;
+    const bool isUpdate = bool(popup);
+    if (!isUpdate) popup = newPopup();
+    if (!popup) return;
+    show(*popup, words, bonus.delta, isUpdate);
+    placeEffect(popup->object());
+    if (isUpdate) {
+        popup->reappear(bonus.delay, 0.5f, bonusScaleMax, bonusScaleTime, bonusScaleMode);
+    } else {
+        const Vec3 way(0, moveDown ? -1 : 1, 0), from = startPos + way * bonusMove.x, to = startPos + way * bonusMove.y;
+        popup->transform().setPosition(from);
+        popup->appear(bonus.delay, labelInTime, 0, bonusScaleMax, bonusScaleTime, bonusScaleMode);
+        start(Anims::move(popup->transform(), from, to, bonusMoveTime, bonus.delay, bonusMoveMode));
+    }
+    scheduleRemove(*popup, bonus.delay, bonusScaleMax, kept);
+}
+
+float MarbleTimerView::SetScoreWithComboBonus(float newScore, int streak, bool moveDown)
+{
+    const auto bonus = book(newScore);
+    if (!bonus) return 0;
+    SpawnOrUpdate(&MarbleTimerView::comboBonusView,
+                  {atOrLast(comboTextStrings, streak), "COMBO", atOrLast(comboTextColors, streak)}, *bonus,
+                  fxParent->position(), moveDown);
+    return bonus->delay;
+}
+
+float MarbleTimerView::SetScoreWithStreakBonus(float newScore, Vec3 startPos)
+{
+    const auto bonus = book(newScore);
+    if (!bonus) return 0;
+    SpawnOrUpdate(&MarbleTimerView::streakBonusView, {"CHAIN", "BONUS", comboTextColors[chainColor]}, *bonus, startPos,
+                  false);
+    return bonus->delay;
+}
+
+float MarbleTimerView::SetScoreWithGapShot(float newScore, Vec3 startPos)
+{
+    const auto bonus = book(newScore);
+    BackgammonStreakView* view = bonus ? newPopup() : nullptr;
+    if (!view) return 0;
+    show(*view, {"GAP SHOT", "BONUS", comboTextColors[gapShotColor]}, bonus->delta, false);
+    placeEffect(view->object());
+    view->transform().setPosition(startPos);
+    view->appear(bonus->delay, labelInTime, 0, gapScaleMax, bonusScaleTime, bonusScaleMode);
+    scheduleRemove(*view, bonus->delay, gapScaleMax, nullptr);
+    return bonus->delay;
+}
+
+void MarbleTimerView::SpawnStreakBokenEffect(Vec3 startPos)
+{
+    constexpr float leave = 0.2f;
+    SceneObject* broken = pool().getInstance(chainBrokenTemplate);
+    if (!broken) return;
+    placeEffect(*broken);
+    broken->transform().setLocalScale(bonusScaleMax);
+    start(Anims::move(broken->transform(), startPos, startPos - Vec3(0, bonusMove.y, 0), bonusMoveTime, 0,
+                      bonusMoveMode));
+    start(Anims::scale(broken->transform(), bonusScaleMax, 0, leave, showTime, Anims::Modes::EaseIn,
+                       [broken = Ref(*broken)] { broken->setActive(false); }));
+}
+
+void MarbleTimerView::forgetBonuses()
+{
+    comboBonusView = streakBonusView = nullptr;
+    nextBonusTime = 0;
+}
+
+// The stars of the path come faster than texts may follow each other.
+void MarbleTimerView::animateDeltaEffectStaticSpring(SceneObject& go, Graphic* got, float, Vec3 fromPos)
+{
+    GameTimerView::animateDeltaEffectStaticSpring(go, got, 0, fromPos);
+}
