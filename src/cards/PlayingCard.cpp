@@ -38,10 +38,8 @@ void PlayingCard::created()
 
 void PlayingCard::update()
 {
-    if (dropping && dropThrown)
-        updateThrow();
-    else if (dropping)
-        updateSpring();
+    if (dropping)
+        updateDrop();
     else if (dragging)
         lift();
     else if (shaking)
@@ -278,21 +276,37 @@ void PlayingCard::drop(CardStack* stack, bool animated, float delay, Transform* 
     allowRaycasts(true);
 }
 
-// The spring swings by frames of one length, however long the real ones are: in long ones it would fly apart.
-void PlayingCard::updateSpring()
+// Springs and throws go by frames of one length, however long the real ones are: in long ones they would fly apart.
+void PlayingCard::fly(float longest, void (PlayingCard::*move)(float))
 {
     constexpr float part = 1 / 60.f, rest = 1e-4f;
+    for (float left = std::min(Time::delta(), longest); left > rest && !dropDone; left -= part)
+        (this->*move)(std::min(left, part));
+}
+
+void PlayingCard::updateDrop()
+{
     if (dropDelay > 0) {
         dropDelay -= Time::delta();
-        return;
+        return resetTilt();
     }
-    for (float left = std::min(Time::delta(), springTimeDeltaMax); left > rest && !dropDone; left -= part) {
-        const Vec3 position = transform().position();
-        dropVel += (dropTarget - position) * springStiffness + dropVel * springDamping;
-        transform().setPosition(position + dropVel * std::min(left, part));
-        dropDone = length(dropVel) < springRestVel;
+    if (!dropThrown)
+        fly(springTimeDeltaMax, &PlayingCard::swing);
+    else if (dropDone)
+        closeIn();
+    else {
+        fly(throwTimeDeltaMax, &PlayingCard::flyThrown);
+        tilt(throwSpin);
     }
     if (dropDone && (!parentStack || parentStack->canTransition(*this))) finishDrop();
+}
+
+void PlayingCard::swing(float step)
+{
+    const Vec3 position = transform().position();
+    dropVel += (dropTarget - position) * springStiffness + dropVel * springDamping;
+    transform().setPosition(position + dropVel * step);
+    dropDone = length(dropVel) < springRestVel;
 }
 
 void PlayingCard::dropThrow(CardStack* stack, bool animated, float delay, Transform* travelTransform)
@@ -309,29 +323,13 @@ void PlayingCard::dropThrow(CardStack* stack, bool animated, float delay, Transf
     allowRaycasts(false);
 }
 
-void PlayingCard::updateThrow()
+void PlayingCard::flyThrown(float step)
 {
-    if (dropDelay > 0) {
-        dropDelay -= Time::delta();
-        tiltPos = transform().position();
-        return;
-    }
-    if (dropDone)
-        closeIn();
-    else
-        flyThrown();
-    if (dropDone && (!parentStack || parentStack->canTransition(*this))) finishDrop();
-}
-
-void PlayingCard::flyThrown()
-{
-    const float step = std::min(Time::delta(), throwTimeDeltaMax);
     const Vec3 toTarget = normalized(dropTarget - transform().position());
     dropThrownApproaching |= dot(toTarget, dropVel) >= 0;
     dropVel += (toTarget * throwGravity * Screen::height() + dropVel * throwFriction * step) * step;
     transform().setPosition(transform().position() + dropVel * step);
     dropDone = dropThrownApproaching && dot(dropTarget - transform().position(), dropVel) < 0;
-    tilt(throwSpin);
 }
 
 // It waits for those that lie below it, in its place.
@@ -410,6 +408,7 @@ float PlayingCard::bounce(Vec3 to, float speed, std::function<void(float)> step,
 {
     constexpr float almostNothing = 1e-3f;
     stopFlight();
+    dragging = false;
     resetTilt();
     const float way = length(to - transform().position());
     if (way < almostNothing) {

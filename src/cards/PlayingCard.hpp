@@ -113,9 +113,10 @@ private:
 
     void stopFlight();
     void joinStack(CardStack* stack);
-    void updateSpring();
-    void updateThrow();
-    void flyThrown();
+    void updateDrop();
+    void fly(float longest, void (PlayingCard::*move)(float step));
+    void swing(float step);
+    void flyThrown(float step);
     void closeIn();
     void resetTilt();
     void tilt(float spinSpeed);

@@ -66,6 +66,8 @@ void CardBenchController::endPlay()
 {
     letGo();
     isPlaying = false;
+    moves.clear();
+    showUndo();
     inputPause(false);
     timerPause();
 }
@@ -89,7 +91,6 @@ void CardBenchController::timeout()
 Routine CardBenchController::dealAnew(float delay)
 {
     if (delay > 0) co_await seconds(delay);
-    moves.clear();
     timerReset();
     hud->setMaxStacks(int(foundations.size()));
     audioModel->Play(audioModel->deckDealt);
@@ -97,6 +98,7 @@ Routine CardBenchController::dealAnew(float delay)
     co_await seconds(gatherPause * deckSize + flipTime + 0.1f);
     deck.shuffle();
     hand->sortToDeck(deck);
+    hand->requestReorder();
     deal();
     constexpr int dealt = 28;
     co_await seconds(dealPause * dealt + flipTime);
@@ -142,6 +144,7 @@ Routine CardBenchController::celebrate()
     constexpr float pause = 0.8f;
     endPlay();
     co_await seconds(pause);
+    std::vector<PlayingCard*> thrown;
     hud->spawnGameComplete();
     confetti->setActive(true);
     audioModel->Play(audioModel->gameDoneComplete);
@@ -153,7 +156,9 @@ Routine CardBenchController::celebrate()
             hand->addCard(card, true, true);
             card.dropThrow(hand.get(), true, throwPause * float(count), flying.get());
             audioModel->Play(audioModel->throwCard, throwPause * float(count++), true);
+            thrown.push_back(&card);
         }
+    for (PlayingCard* card : thrown) card->transform().setFirstSibling(); // who still waits lies below
     while (!hand->topCard()->isResting()) co_await frame();
     start(dealAnew(pause));
 }
@@ -176,7 +181,7 @@ void CardBenchController::play(PlayingCard& card, CardStack& to, bool isThrown)
 {
     CardStack& from = *card.parentStack;
     const int count = from.numCards() - from.indexOf(card);
-    keep({from, to, count, false, from.willFlipAfter(card)});
+    moves.push_back({from, to, count, false, from.willFlipAfter(card)});
     if (from.willFlipAfter(card)) audioModel->Play(audioModel->flipCard, flipTime / 2);
     carry(card, to, isThrown);
     audioModel->Play(count > 1 ? audioModel->placeStack : isThrown ? audioModel->throwCard : audioModel->placeCard);
@@ -227,13 +232,11 @@ void CardBenchController::drawCards()
     const bool draws = !hand->cards.empty();
     CardStack &from = draws ? *hand : *waste, &to = draws ? *waste : *hand;
     const int count = draws ? std::min(drawnAtOnce, from.numCards()) : from.numCards();
-    keep({from, to, count, true, false});
+    moves.push_back({from, to, count, true, false});
     turnOver(from, to, count, draws);
     audioModel->Play(draws ? audioModel->draw3 : audioModel->redrawWaste);
     tableChanged();
 }
-
-void CardBenchController::keep(const Move& move) { moves.push_back(move); }
 
 void CardBenchController::undo()
 {
@@ -253,21 +256,30 @@ void CardBenchController::undo()
 void CardBenchController::tableChanged()
 {
     idleTime = 0;
+    clearPlaceLight();
     for (CardStack* stack : stacks())
         for (const auto& card : stack->cards) {
             card->clearHighlight();
             card->setMoveable(stack->canPickup(*card) || stack->type != CardStack::StackType::Table);
         }
-    undoButton->isInteractable = !moves.empty();
-    undoButton->object().need<CanvasGroup>().alpha = moves.empty() ? 0.45f : 1;
-
+    showUndo();
     const auto isFull = [](const auto& stack) { return stack->numCards() == suitSize; };
     const int done = int(std::ranges::count_if(foundations, isFull));
     if (done != hud->stacksDone) {
-        hud->setStacks(done);
+        if (done > hud->stacksDone)
+            hud->setStacks(done, true, moves.back().to->transform().position());
+        else
+            hud->setStacks(done);
         start(Anims::scale(hud->stackLabel->transform(), 1.5f, 1, 0.5f, 0, Anims::Modes::Spring));
     }
     if (isPlaying && done == int(foundations.size())) start(celebrate());
+}
+
+void CardBenchController::showUndo()
+{
+    constexpr float off = 0.45f;
+    undoButton->isInteractable = !moves.empty();
+    undoButton->object().need<CanvasGroup>().alpha = moves.empty() ? off : 1;
 }
 
 Routine CardBenchController::landOnFoundation(Ref<PlayingCard> card, bool isFull)
@@ -341,9 +353,12 @@ void CardBenchController::takeHome(const std::vector<Ref<PlayingCard>>& run)
     audioModel->Play(audioModel->dropCard);
 }
 
+// Home, wherever it is just now.
 void CardBenchController::letGo()
 {
-    if (heldCard) dropCard(*heldCard, true);
+    if (!heldCard) return;
+    inputPause(true);
+    dropCard(*heldCard, true);
 }
 
 bool CardBenchController::tapCard(PlayingCard& card)
@@ -372,7 +387,9 @@ bool CardBenchController::mayLie(const PlayingCard& card, const CardStack& stack
 // The nearest one that it touches, of those that take it or of those that don't.
 CardStack* CardBenchController::stackUnder(const PlayingCard& card, bool accepts) const
 {
-    const Rect area = Extensions::worldRect(card.transform());
+    Rect area = Extensions::worldRect(card.transform());
+    const float brush = area.width / 3; // so much of a neighbour is no touch yet
+    area = {area.x + brush, area.y + brush, area.width - 2 * brush, area.height - 2 * brush};
     CardStack* nearest = nullptr;
     float least = 0;
     for (CardStack* stack : stacks()) {
@@ -417,13 +434,25 @@ CardBenchController::Step CardBenchController::findStep() const
     return {hand->topCard(), nullptr};
 }
 
+void CardBenchController::clearPlaceLight()
+{
+    if (placeLight) destroy(*placeLight);
+    placeLight = nullptr;
+}
+
 void CardBenchController::showHint()
 {
     idleTime = 0;
     const Step step = findStep();
     if (!step.card) return;
     step.card->setHighlight();
-    if (step.to && step.to->topCard()) step.to->topCard()->setHighlight();
+    if (step.to && step.to->topCard())
+        step.to->topCard()->setHighlight();
+    else if (step.to) {
+        placeLight = copy(*VisibleCards::instance.get()->cardHighlight, &step.to->transform());
+        placeLight->transform().setFirstSibling();
+        start(Anims::delay(PlayingCard::HighlightTimeDefault, [this] { clearPlaceLight(); }));
+    }
     audioModel->Play(audioModel->highlightCard);
 }
 

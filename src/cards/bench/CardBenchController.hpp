@@ -75,8 +75,8 @@ private:
     void play(PlayingCard& card, CardStack& to, bool isThrown);
     void carry(PlayingCard& card, CardStack& to, bool isThrown);
     void turnOver(CardStack& from, CardStack& to, int count, bool faceUp);
-    void keep(const Move& move);
     void tableChanged();
+    void showUndo();
     engine::Routine landOnFoundation(Ref<PlayingCard> card, bool isFull);
 
     void letGo();
@@ -86,10 +86,12 @@ private:
     CardStack* bestPlaceFor(const PlayingCard& card) const;
     Step findStep() const;
     void showHint();
+    void clearPlaceLight();
 
     CardDeck deck;
     std::vector<Move> moves;
     Ref<PlayingCard> heldCard;
+    Ref<engine::SceneObject> placeLight; // a hint on an empty place
     engine::RoutineHandle lifting;
     float idleTime = 0;
     bool isPlaying = false;
