@@ -120,8 +120,8 @@ void CardBenchController::gather()
             card.dropAndFlip(*hand, gatherPause * float(count++), false);
         }
     }
-    for (const auto& card : hand->cards)
-        if (card->faceUp) card->hideFace(false);
+    hand->undoFlipTop();
+    for (const auto& card : hand->cards) card->hideFace(false);
 }
 
 void CardBenchController::deal()
@@ -143,6 +143,8 @@ Routine CardBenchController::celebrate()
 {
     constexpr float pause = 0.8f;
     endPlay();
+    for (const auto& stack : foundations)
+        while (!stack->topCard()->isResting()) co_await frame();
     co_await seconds(pause);
     std::vector<PlayingCard*> thrown;
     hud->spawnGameComplete();
@@ -215,9 +217,8 @@ void CardBenchController::turnOver(CardStack& from, CardStack& to, int count, bo
         PlayingCard& card = *from.topCard();
         from.removeCard(card, true);
         to.addCard(card, true, true);
-        if (i == count - 1) to.updateCards(false, true);
     }
-    from.updateCards(false, true);
+    for (CardStack* stack : {&from, &to}) stack->updateCards(false, true);
     for (int i = 0; i < count; i++) {
         PlayingCard& card = *to.cards[std::size_t(to.numCards() - count + i)];
         card.transform().setParent(flying.get());
@@ -263,16 +264,19 @@ void CardBenchController::tableChanged()
             card->setMoveable(stack->canPickup(*card) || stack->type != CardStack::StackType::Table);
         }
     showUndo();
-    const auto isFull = [](const auto& stack) { return stack->numCards() == suitSize; };
-    const int done = int(std::ranges::count_if(foundations, isFull));
-    if (done != hud->stacksDone) {
-        if (done > hud->stacksDone)
-            hud->setStacks(done, true, moves.back().to->transform().position());
-        else
-            hud->setStacks(done);
-        start(Anims::scale(hud->stackLabel->transform(), 1.5f, 1, 0.5f, 0, Anims::Modes::Spring));
-    }
-    if (isPlaying && done == int(foundations.size())) start(celebrate());
+    if (finishedStacks() < hud->stacksDone) countStacks(nullptr);
+    if (isPlaying && finishedStacks() == int(foundations.size())) start(celebrate());
+}
+
+int CardBenchController::finishedStacks() const
+{
+    return int(std::ranges::count_if(foundations, [](const auto& stack) { return stack->numCards() == suitSize; }));
+}
+
+void CardBenchController::countStacks(const CardStack* finished)
+{
+    hud->setStacks(finishedStacks(), finished, finished ? finished->transform().position() : Vec3(0));
+    start(Anims::scale(hud->stackLabel->transform(), 1.5f, 1, 0.5f, 0, Anims::Modes::Spring));
 }
 
 void CardBenchController::showUndo()
@@ -288,7 +292,9 @@ Routine CardBenchController::landOnFoundation(Ref<PlayingCard> card, bool isFull
     if (card->parentStack->type != CardStack::StackType::Foundation) co_return; // taken back meanwhile
     showLanding(*card);
     audioModel->Play(isFull ? audioModel->matchCards : audioModel->moveToFoundation);
-    if (isFull) showFinished(*card->parentStack);
+    if (!isFull) co_return;
+    countStacks(card->parentStack.get());
+    showFinished(*card->parentStack);
 }
 
 // ---- the player's hand

@@ -77,6 +77,8 @@ private:
     void turnOver(CardStack& from, CardStack& to, int count, bool faceUp);
     void tableChanged();
     void showUndo();
+    int finishedStacks() const;
+    void countStacks(const CardStack* finished); // the one that has just become full
     engine::Routine landOnFoundation(Ref<PlayingCard> card, bool isFull);
 
     void letGo();
