@@ -275,7 +275,8 @@ int CardBenchController::finishedStacks() const
 
 void CardBenchController::countStacks(const CardStack* finished)
 {
-    hud->setStacks(finishedStacks(), finished, finished ? finished->transform().position() : Vec3(0));
+    constexpr Vec3 above{0, 46, 0};
+    hud->setStacks(finishedStacks(), finished, finished ? finished->transform().position() + above : Vec3(0));
     start(Anims::scale(hud->stackLabel->transform(), 1.5f, 1, 0.5f, 0, Anims::Modes::Spring));
 }
 

@@ -208,7 +208,8 @@ void addControls(GameFrame& frame, CardBenchController& controller)
     auto& view = frame.addHud<SpiderGameTimerView>();
     view.stackIcon = addPicture(box, "cards/icon-stack", {-33, 2, 22, 22}, frame.look.theme.highlight);
     view.stackLabel = addText(box, "-", {13, 2, 70}, {.size = Type::clock, .color = frame.look.theme.text});
-    view.scoreStyleDefault = GameTimerView::ScoreDeltaStyle::FloatUp; // a stack is no point
+    view.scoreStyleDefault = GameTimerView::ScoreDeltaStyle::Static; // a stack is no point
+    view.scoreScaleMax = 1.4f;
     controller.timerView = controller.hud = view;
 
     Button& undo =
