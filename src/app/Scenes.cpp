@@ -1,6 +1,7 @@
 #include "app/Scenes.hpp"
 #include "app/BootScene.hpp"
 #include "app/gallery/Gallery.hpp"
+#include "cards/bench/Scenes.hpp"
 #include "engine/scene/World.hpp"
 #include "frame/trial/Scenes.hpp"
 #include "presentation/screens/KitGallery.hpp"
@@ -23,6 +24,7 @@ void registerScenes()
     engine::registerScene("FrameGame", buildFrameGame);
     engine::registerScene("FrameGameWide", buildFrameGameWide);
     engine::registerScene("FrameGallery", buildFrameGallery);
+    engine::registerScene("Cards", buildCardBench);
 }
 
 } // namespace app

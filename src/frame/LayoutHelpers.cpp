@@ -2,7 +2,6 @@
 #include "core/helpers/Extensions.hpp"
 #include "engine/ui/Layout.hpp"
 #include "engine/ui/Widgets.hpp"
-#include <algorithm>
 
 using engine::Image;
 
@@ -17,23 +16,19 @@ engine::Routine ImageSorter::keepSorted()
         if (transform().childCount() >= 2) sortChildren();
 }
 
-void ImageSorter::sortChildren()
-{
-    std::vector<Image*> images = object().allBelow<Image>();
-    const auto isBefore = [](const Image* a, const Image* b) { return CompareChildren(*a, *b) < 0; };
-    if (std::is_sorted(images.begin(), images.end(), isBefore)) return;
-    // By insertion, which any comparison is good for.
-    for (auto next = images.begin(); next != images.end(); ++next)
-        for (auto at = next; at != images.begin() && isBefore(*at, *(at - 1)); --at) std::iter_swap(at, at - 1);
-    for (std::size_t i = 0; i < images.size(); i++) images[i]->transform().setSiblingIndex(i);
-}
+void ImageSorter::sortChildren() { sortSiblings(object().allBelow<Image>(), CompareChildren); }
 
 int ImageSorter::CompareChildren(const Image& lhs, const Image& rhs)
 {
+    return compareDepths(lhs.transform(), rhs.transform());
+}
+
+int compareDepths(const engine::Transform& lhs, const engine::Transform& rhs)
+{
     if (&lhs == &rhs) return 0;
-    const float nearer = lhs.transform().position().z - rhs.transform().position().z;
+    const float nearer = lhs.position().z - rhs.position().z;
     if (std::abs(nearer) > 0.1f) return nearer > 0 ? -1 : 1;
-    return lhs.transform().siblingIndex() < rhs.transform().siblingIndex() ? -1 : 1;
+    return lhs.siblingIndex() < rhs.siblingIndex() ? -1 : 1;
 }
 
 void LayoutHelperCircle::arrangeChildren()

@@ -89,6 +89,8 @@ struct GameFrame {
         connect(controller);
         return views;
     }
+    // Only the buttons of HUD and dialogs, for a game without a summary.
+    void connect(PausableGameController& controller) const;
     // More of them, in their place on the overlay: a help menu, a score guide. The menu has its tap sound, and the
     // pages close themselves; RoundController::addCover keeps the game still meanwhile.
     PauseParts addDialog(const PauseRows& rows) const;
@@ -137,7 +139,6 @@ private:
     engine::SceneObject& addCanvas(const char* name, int order);
     void addGameCanvas(const GameFrameRows& rows);
     void addOverlay(const GameFrameRows& rows);
-    void connect(PausableGameController& controller) const;
     void fillHud(GameTimerView& view) const;
     void fillSummary(ScoreSummaryView& view) const;
 };

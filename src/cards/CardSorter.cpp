@@ -1,0 +1,16 @@
+#include "cards/CardSorter.hpp"
+#include "cards/PlayingCard.hpp"
+#include "frame/LayoutHelpers.hpp"
+
+engine::Routine CardSorter::keepSorted()
+{
+    for (;; co_await engine::frame())
+        if (transform().childCount() > 1) sortChildren();
+}
+
+void CardSorter::sortChildren() { sortSiblings(object().allBelow<PlayingCard>(), CompareChildren); }
+
+int CardSorter::CompareChildren(const PlayingCard& lhs, const PlayingCard& rhs)
+{
+    return compareDepths(lhs.transform(), rhs.transform());
+}
