@@ -18,7 +18,7 @@ void MatchGridActor::spawn(MatchGameGrid& toGrid, Vec3 pos, MatchCell newGridPos
 
 void MatchGridActor::fly(float time)
 {
-    transform().setLocalPosition(transform().localPosition() + moveDir * (moveSpeed * time));
+    transform().setLocalPosition(transform().localPosition() + moveDir * (moveSpeed * grid->getMotionScale() * time));
 }
 
 bool MatchGridActor::updateOnGrid(float time)
