@@ -283,7 +283,7 @@ private:
     bool creepLateThisTurn = false, creepDoneThisTurn = false;
 
     bool dragging = false;
-    MatchCell activeCell{noCell}, dragCell{noCell}, lastTapCell{noCell};
+    MatchCell activeCell{noCell}, pressedCell{noCell}, dragCell{noCell}, lastTapCell{noCell};
     double lastTapTime = -1;
     float lastInputTime = 0, hintShownTime = 0;
 };

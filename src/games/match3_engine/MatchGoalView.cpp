@@ -29,6 +29,10 @@ void MatchGoalView::created()
     pool = TemplatePool(animParent);
     pool.warmup(templateTileCollected, 4);
     pool.warmup(templateTileCollectFinishFX, 4);
+    // Nothing to count before the first round.
+    for (const Counter& counter :
+         {subgoalView1Basic, subgoalView1Combo, subgoalView1Pupop, subgoalViews[1], subgoalViews[2]})
+        counter->hide();
 }
 
 // ---- the counters
