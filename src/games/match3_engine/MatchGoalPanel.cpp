@@ -71,6 +71,7 @@ void addFlights(GameFrame& frame, MatchGoalView& goals)
 {
     SceneObject& layer = addBox(*frame.fxLayer, "Flights", {});
     layer.transform().setLocalScale(1 / frame.fxLayer->transform().localScale().x);
+    layer.transform().setSiblingIndex(0); // below the points
     goals.animParent = layer.transform();
 
     SceneObject& flying = frame.scene.addRectTemplate("Collected");
