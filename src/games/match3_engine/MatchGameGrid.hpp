@@ -134,9 +134,9 @@ public:
     bool areTilesAtRest() const; // none is on its way, as after the start fill
     void setCascadeActive(bool isActive) { useCascadeTiming = isActive; }
     float getTileGravity(bool isDelayed) const;
-    // Speeds and paths are told for cells of the usual size. On smaller ones, as short screens have them, all is as
-    // much slower: it takes the same time on every screen, and two players get the same board.
-    float getMotionScale() const { return cellSpacing.x / usualSpacing; }
+    // Speeds, paths and effects are told for cells of the usual size. On smaller ones, as short screens have them, all
+    // is as much smaller and slower: it takes the same time on every screen, and two players get the same board.
+    float getCellScale() const { return cellSpacing.x / usualSpacing; }
     float getTileFallDelay(int rowOffset) const;
     void updateRefillTimer(MatchCell cell, RefillLength refill); // never shortens the wait
     void setRefillTimer(MatchCell cell, double refillTime);

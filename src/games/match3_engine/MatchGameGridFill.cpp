@@ -60,7 +60,7 @@ void MatchGameGrid::take(MatchCell cell, MatchTile& tile, GridState state)
 // Puts a tile of one cell on the board; it falls from `from` to its place.
 void MatchGameGrid::placeTile(MatchTile& tile, MatchCell cell, Vec3 from)
 {
-    if (tile.model->canMove) tile.initialTileDropVelocity = tileFallInitialVelocity * getMotionScale();
+    if (tile.model->canMove) tile.initialTileDropVelocity = tileFallInitialVelocity * getCellScale();
     take(cell, tile, tile.model->canMove ? GridState::Filled : GridState::Solid);
     tile.scaleToSize(cellSize);
     tile.addToGrid(*this, from, localPosition(cell), cell);
@@ -98,7 +98,7 @@ void MatchGameGrid::spawnBigTile(MatchCell cell, const MatchShapeModel& model)
     if (getState(cell) != GridState::OpenCanFill) return;
     if (model.spawnOnDamage) spawnModel = model.spawnOnDamage;
     MatchTile* tile = MatchTileSpawner::get().spawnShape(model);
-    if (model.canMove) tile->initialTileDropVelocity = tileFallInitialVelocity * getMotionScale();
+    if (model.canMove) tile->initialTileDropVelocity = tileFallInitialVelocity * getCellScale();
     tile->gridPos = cell;
     forEachCellOf(*tile,
                   [&](MatchCell each) { take(each, *tile, model.canMove ? GridState::Filled : GridState::Solid); });
@@ -325,7 +325,7 @@ float MatchGameGrid::getTileGravity(bool isDelayed) const
     const float usual = useCascadeTiming ? (isDelayed ? tileCascadeGravityDelayed : tileCascadeGravity)
                         : isDelayed      ? tileGravityDelayed
                                          : tileGravity;
-    return usual * getMotionScale();
+    return usual * getCellScale();
 }
 
 float MatchGameGrid::getTileFallDelay(int rowOffset) const

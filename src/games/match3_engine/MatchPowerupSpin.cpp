@@ -172,7 +172,8 @@ Routine MatchPowerup::animateAtomToMid()
     const Vec3 begin = grid->localPosition(gridPos), end = positionAtGridCenter ? Vec3(0) : begin;
     const auto [leaving, reaching] = pathAngles(engine::normalized(begin - end));
     path->transform().setParent(transform().parent(), false);
-    const float size = grid->getMotionScale();
+    const float size = grid->getCellScale();
+    atom->transform().setLocalScale(size);
     path->SetPath({begin, begin + towards(leaving) * (pathOffsetStart * size),
                    end + towards(reaching) * (pathOffsetEnd * size), end});
     const float share =
@@ -183,7 +184,7 @@ Routine MatchPowerup::animateAtomToMid()
         const float at = Anims::getPct(time, duration, pathMoveMode, pathMoveCurve);
         atom->transform().setLocalPosition(path->GetPoint(std::min(at, 1.f), true, true));
         if (!pathScaleCurve.empty())
-            atom->transform().setLocalScale(pathScaleCurve.at(engine::clamp01(time / duration)));
+            atom->transform().setLocalScale(size * pathScaleCurve.at(engine::clamp01(time / duration)));
         co_await engine::frame();
     }
     path->transform().setParent(&atom->transform(), false);
