@@ -49,6 +49,8 @@ public:
     enum class RefillLength : int { Short, Medium, Long, VeryLong }; // until a new tile may drop into an emptied cell
 
     static inline engine::Static<engine::Ref<MatchGameGrid>> Instance;
+    static constexpr float usualSpacing = 84;     // of 8 columns
+    static constexpr float closestPlaces = 0.02f; // nearer ones are one: cells of another size round otherwise
 
     // ---- what the scene wires
 
@@ -132,6 +134,9 @@ public:
     bool areTilesAtRest() const; // none is on its way, as after the start fill
     void setCascadeActive(bool isActive) { useCascadeTiming = isActive; }
     float getTileGravity(bool isDelayed) const;
+    // Speeds, paths and effects are told for cells of the usual size. On smaller ones, as short screens have them, all
+    // is as much smaller and slower: it takes the same time on every screen, and two players get the same board.
+    float getCellScale() const { return cellSpacing.x / usualSpacing; }
     float getTileFallDelay(int rowOffset) const;
     void updateRefillTimer(MatchCell cell, RefillLength refill); // never shortens the wait
     void setRefillTimer(MatchCell cell, double refillTime);
@@ -278,7 +283,7 @@ private:
     bool creepLateThisTurn = false, creepDoneThisTurn = false;
 
     bool dragging = false;
-    MatchCell activeCell{noCell}, dragCell{noCell}, lastTapCell{noCell};
+    MatchCell activeCell{noCell}, pressedCell{noCell}, dragCell{noCell}, lastTapCell{noCell};
     double lastTapTime = -1;
     float lastInputTime = 0, hintShownTime = 0;
 };

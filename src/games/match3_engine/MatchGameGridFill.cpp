@@ -60,7 +60,7 @@ void MatchGameGrid::take(MatchCell cell, MatchTile& tile, GridState state)
 // Puts a tile of one cell on the board; it falls from `from` to its place.
 void MatchGameGrid::placeTile(MatchTile& tile, MatchCell cell, Vec3 from)
 {
-    if (tile.model->canMove) tile.initialTileDropVelocity = tileFallInitialVelocity;
+    if (tile.model->canMove) tile.initialTileDropVelocity = tileFallInitialVelocity * getCellScale();
     take(cell, tile, tile.model->canMove ? GridState::Filled : GridState::Solid);
     tile.scaleToSize(cellSize);
     tile.addToGrid(*this, from, localPosition(cell), cell);
@@ -98,7 +98,7 @@ void MatchGameGrid::spawnBigTile(MatchCell cell, const MatchShapeModel& model)
     if (getState(cell) != GridState::OpenCanFill) return;
     if (model.spawnOnDamage) spawnModel = model.spawnOnDamage;
     MatchTile* tile = MatchTileSpawner::get().spawnShape(model);
-    if (model.canMove) tile->initialTileDropVelocity = tileFallInitialVelocity;
+    if (model.canMove) tile->initialTileDropVelocity = tileFallInitialVelocity * getCellScale();
     tile->gridPos = cell;
     forEachCellOf(*tile,
                   [&](MatchCell each) { take(each, *tile, model.canMove ? GridState::Filled : GridState::Solid); });
@@ -223,7 +223,7 @@ void MatchGameGrid::dropNewTiles(int col)
     int spawnRow = rows;
     for (int row = 0; row < rows; row++)
         if (const MatchTile* tile = getTile({col, row}))
-            spawnRow = std::max(spawnRow, cellAt(tile->boardPosition()).y + 1);
+            spawnRow = std::max(spawnRow, cellAt(tile->boardPosition() + Vec3(0, closestPlaces, 0)).y + 1);
     for (int i = 0; i < colSpawns[std::size_t(col)]; i++) {
         int target = -1;
         for (int row = rows - 1; row >= 0; row--) {
@@ -322,8 +322,10 @@ bool MatchGameGrid::areTilesAtRest() const
 
 float MatchGameGrid::getTileGravity(bool isDelayed) const
 {
-    if (useCascadeTiming) return isDelayed ? tileCascadeGravityDelayed : tileCascadeGravity;
-    return isDelayed ? tileGravityDelayed : tileGravity;
+    const float usual = useCascadeTiming ? (isDelayed ? tileCascadeGravityDelayed : tileCascadeGravity)
+                        : isDelayed      ? tileGravityDelayed
+                                         : tileGravity;
+    return usual * getCellScale();
 }
 
 float MatchGameGrid::getTileFallDelay(int rowOffset) const

@@ -23,6 +23,7 @@ void MatchGameGrid::pointerDown(const engine::PointerEvent& event)
     }
     if (updateTapTime(onGrid, dragCell)) gameDelegate->tapTile(dragCell);
     if (std::exchange(dragging, true)) return;
+    pressedCell = dragCell;
     if (!onGrid) return unselectCell();
     if (isCell(activeCell)) {
         start(swapCells(activeCell, dragCell));
@@ -38,8 +39,10 @@ void MatchGameGrid::dragged(const engine::PointerEvent& event)
 {
     if (!gameDelegate || !gameDelegate->isMatchInputActive()) return cancelSelection();
     if (!gameDelegate->useTileSwapInput() || !dragging) return;
-    if (!gridCell(event.position, dragCell, activeCell)) return cancelSelection();
-    if (dragCell != activeCell) start(swapCells(activeCell, dragCell));
+    // A press that took back an earlier choice can still become a swap.
+    const MatchCell from = isCell(activeCell) ? activeCell : pressedCell;
+    if (!gridCell(event.position, dragCell, from)) return cancelSelection();
+    if (dragCell != from) start(swapCells(from, dragCell));
 }
 
 // A drag leaves its cell only once it is well out of it, and then for one of the four neighbours.

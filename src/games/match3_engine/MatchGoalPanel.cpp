@@ -60,7 +60,8 @@ void addMoves(MatchGoalView& goals, SceneObject& panel, const Look& look)
     SceneObject& moves = addBox(panel, "Moves", {128, 2, 78, 60});
     addPicture(moves, "box", {0, 0, 78, 60}, look.theme.well);
     addText(moves, "MOVES", {0, 17, 70}, {.size = Type::caption, .color = look.theme.secondText}).letterSpacing = 0.08f;
-    goals.labelMoves = addText(moves, "50", {0, -7, 70}, {.size = Type::score, .figures = Label::Figures::Steady});
+    goals.labelMoves = addText(moves, "50", {0, -7, 70},
+                               {.size = Type::score, .color = look.theme.highlight, .figures = Label::Figures::Steady});
     goals.parentMoves = moves;
     goals.colorMoves = look.theme.highlight;
     goals.colorFewMoves = Colors::coralRamp.light;
@@ -71,6 +72,7 @@ void addFlights(GameFrame& frame, MatchGoalView& goals)
 {
     SceneObject& layer = addBox(*frame.fxLayer, "Flights", {});
     layer.transform().setLocalScale(1 / frame.fxLayer->transform().localScale().x);
+    layer.transform().setSiblingIndex(0); // below the points
     goals.animParent = layer.transform();
 
     SceneObject& flying = frame.scene.addRectTemplate("Collected");

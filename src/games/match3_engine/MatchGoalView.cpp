@@ -29,6 +29,10 @@ void MatchGoalView::created()
     pool = TemplatePool(animParent);
     pool.warmup(templateTileCollected, 4);
     pool.warmup(templateTileCollectFinishFX, 4);
+    // Nothing to count before the first round.
+    for (const Counter& counter :
+         {subgoalView1Basic, subgoalView1Combo, subgoalView1Pupop, subgoalViews[1], subgoalViews[2]})
+        counter->hide();
 }
 
 // ---- the counters
@@ -231,6 +235,7 @@ void MatchGoalView::spawnTileCollectFX(Vec3 pos, int which)
     if (templateTileCollectFinishFX && counter.tryToShowBumpFX())
         if (SceneObject* burst = pool.getInstance(templateTileCollectFinishFX)) burst->transform().setPosition(pos);
     counter.animateBump();
+    updateGoal(); // a long chain is counted as it comes in
 }
 
 engine::Routine MatchGoalView::animateToGoal(Ref<SceneObject> icon, int which)

@@ -8,6 +8,7 @@ void MatchGridActor::spawn(MatchGameGrid& toGrid, Vec3 pos, MatchCell newGridPos
     using enum Anims::SlideDir;
     grid = toGrid;
     transform().setLocalPosition({pos.x, pos.y, 0});
+    transform().setLocalScale(grid->getCellScale());
     grid->registerActor(*this);
     gridPos = newGridPos;
     refillTime = grid->getRefillTime(refillLength);
@@ -18,7 +19,7 @@ void MatchGridActor::spawn(MatchGameGrid& toGrid, Vec3 pos, MatchCell newGridPos
 
 void MatchGridActor::fly(float time)
 {
-    transform().setLocalPosition(transform().localPosition() + moveDir * (moveSpeed * time));
+    transform().setLocalPosition(transform().localPosition() + moveDir * (moveSpeed * grid->getCellScale() * time));
 }
 
 bool MatchGridActor::updateOnGrid(float time)

@@ -5,7 +5,7 @@
 
 class MatchGridActor : public engine::Component {
 public:
-    float moveSpeed = 0; // board units a second; set on the template
+    float moveSpeed = 0; // board units a second, for cells of the usual size; set on the template
     MatchGameGrid::RefillLength refillLength = MatchGameGrid::RefillLength::Short;
     float minLifeTime = 1; // how long it flies on beyond the board
 

@@ -23,6 +23,7 @@ void MatchPowerup::spawn(MatchGameGrid& newGrid, IMatchScoringDelegate* scoring,
     gridPos = cell;
     audioModel = grid->audioModel;
     transform().setPosition(positionAtGridCenter ? grid->transform().position() : pos);
+    transform().setLocalScale(grid->getCellScale());
     grid->registerPowerup(*this);
     if (fuse) fuse->setBlock(true);
     if (scoring) scoring->scorePowerup(powerupType, pos, newTileA.isScoringPowerup);

@@ -172,16 +172,19 @@ Routine MatchPowerup::animateAtomToMid()
     const Vec3 begin = grid->localPosition(gridPos), end = positionAtGridCenter ? Vec3(0) : begin;
     const auto [leaving, reaching] = pathAngles(engine::normalized(begin - end));
     path->transform().setParent(transform().parent(), false);
-    path->SetPath({begin, begin + towards(leaving) * pathOffsetStart, end + towards(reaching) * pathOffsetEnd, end});
+    const float size = grid->getCellScale();
+    atom->transform().setLocalScale(size);
+    path->SetPath({begin, begin + towards(leaving) * (pathOffsetStart * size),
+                   end + towards(reaching) * (pathOffsetEnd * size), end});
     const float share =
-        engine::clamp01((path->getLength() - pathMoveDistRange.x) / (pathMoveDistRange.y - pathMoveDistRange.x));
+        engine::clamp01((path->getLength() / size - pathMoveDistRange.x) / (pathMoveDistRange.y - pathMoveDistRange.x));
     const float duration = engine::blend(pathMoveTimeRange.x, pathMoveTimeRange.y, share);
     for (float time = 0; time < duration;) {
         time += Time::delta();
         const float at = Anims::getPct(time, duration, pathMoveMode, pathMoveCurve);
         atom->transform().setLocalPosition(path->GetPoint(std::min(at, 1.f), true, true));
         if (!pathScaleCurve.empty())
-            atom->transform().setLocalScale(pathScaleCurve.at(engine::clamp01(time / duration)));
+            atom->transform().setLocalScale(size * pathScaleCurve.at(engine::clamp01(time / duration)));
         co_await engine::frame();
     }
     path->transform().setParent(&atom->transform(), false);

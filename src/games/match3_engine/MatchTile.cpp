@@ -157,7 +157,7 @@ void MatchTile::fall(float time)
     velocity.y -= grid->getTileGravity(fallDelay > 0) * time;
     fallDelay -= time;
     const Vec3 next = boardPosition() + velocity * time;
-    if (next.y < targetPos.y) return land(targetPos);
+    if (next.y < targetPos.y + MatchGameGrid::closestPlaces) return land(targetPos);
     transform().setLocalPosition(next);
     image->color.a = grid->isAboveColumn(gridPos.x, next.y) ? 0.f : 1.f;
 }

@@ -255,7 +255,7 @@ void addWindUp(MatchPowerup& powerup, const char* picture, float time)
 void addExplosion(MatchPowerup& powerup, float cells, float wait)
 {
     constexpr float growTime = 0.18f, fadeTime = 0.25f;
-    const float width = cells * 84, length = wait + growTime + fadeTime;
+    const float width = cells * MatchGameGrid::usualSpacing, length = wait + growTime + fadeTime;
     const Curve size = Curve::smooth({{0, 0}, {wait, 0.6f}, {wait + growTime, 1.1f}, {length, 1.15f}});
     const Curve alpha{{0, 0}, {wait - 0.001f, 0}, {wait, 1}, {wait + growTime, 1}, {length, 0}};
     std::vector<Animator::Track> tracks;

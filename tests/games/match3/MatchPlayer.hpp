@@ -1,6 +1,7 @@
 // Plays whole rounds of Match Game through its real scene, as fast as the machine can.
 #pragma once
 #include "engine/base/Random.hpp"
+#include "engine/scene/Screen.hpp"
 #include "engine/scene/World.hpp"
 #include "engine/system/Store.hpp"
 #include "engine/ui/Input.hpp"
@@ -12,9 +13,11 @@
 
 class MatchPlayer {
 public:
-    explicit MatchPlayer(std::uint32_t seed, bool isTapStyle = false, int layout = -1) : dice(seed)
+    explicit MatchPlayer(std::uint32_t seed, bool isTapStyle = false, int layout = -1, float screenHeight = 667)
+        : dice(seed)
     {
         engine::resetWorld();
+        engine::Screen::fixSize({375, screenHeight});
         engine::Store::setInt("FTUE_seen_MATCH", 1);
         engine::Store::setInt("MATCH_USE_FILL_SOLVER", isTapStyle);
         engine::Random::match().setSeed(seed);

@@ -100,9 +100,10 @@ void playOn(MatchPlayer& player, std::uint32_t move)
 }
 
 // `thinking`: frames before each move.
-std::string boardAfter(std::uint32_t seed, std::uint32_t moves, int framesPerSecond, int thinking = 0)
+std::string boardAfter(std::uint32_t seed, std::uint32_t moves, int framesPerSecond, int thinking = 0, int layout = -1,
+                       float screenHeight = 667)
 {
-    MatchPlayer player(seed);
+    MatchPlayer player(seed, false, layout, screenHeight);
     player.frameTime = 1 / float(framesPerSecond);
     for (std::uint32_t move = 1; move <= moves && !player.isShowingSummary(); move++) {
         player.awaitTurn();
@@ -119,6 +120,17 @@ TEST(MatchRoundsTest, NeitherFrameRateNorPatienceChangeTheBoard)
         const std::string board = boardAfter(seed, 20, 60);
         for (const int rate : {30, 144}) EXPECT_EQ(boardAfter(seed, 20, rate), board) << seed << " at " << rate;
         EXPECT_EQ(boardAfter(seed, 20, 60, 77), board) << seed;
+    }
+}
+
+// Short screens have smaller cells. These two rounds went another way there when only the cells were smaller.
+TEST(MatchRoundsTest, TheHeightOfTheScreenDoesNotChangeTheBoard)
+{
+    constexpr int singers = 5;
+    for (const std::uint32_t seed : {36, 67}) {
+        const std::string board = boardAfter(seed, 40, 60, 0, singers);
+        for (const float height : {500.f, 560.f, 812.f})
+            EXPECT_EQ(boardAfter(seed, 40, 60, 0, singers, height), board) << seed << " at " << height;
     }
 }
 

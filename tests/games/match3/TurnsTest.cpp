@@ -92,6 +92,18 @@ TEST(MatchTurnsTest, ARefusedSwapLeavesTheBoardAsItWas)
     EXPECT_EQ(player.game().stage, 0);
 }
 
+TEST(MatchTurnsTest, AGemCanBeDraggedWhateverWasChosenBefore)
+{
+    for (const MatchCell chosen : {MatchCell(2, 1), MatchCell(6, 5)}) {
+        MatchPlayer player(3);
+        player.playBoard(lines[0].board, endless());
+        player.slide(chosen, chosen);
+        player.step(30);
+        player.play({2, 1}, {2, 0});
+        EXPECT_EQ(player.game().stage, 1) << chosen.x;
+    }
+}
+
 struct Join {
     const char* pair;
     Powerup made;
