@@ -1,0 +1,510 @@
+// The game scene. All that lies on the board is drawn for a screen 375 units wide; distances of flights are counted on
+// a canvas of 640. From below:
+//
+//   GameCanvas   panel, board, points, dice, stacks with what rests on them, bursts
+//   (the world)  trails
+//   Flights      checkers on their way
+//   HudCanvas    clock, score, buttons, popups
+#include "engine/scene/Animator.hpp"
+#include "engine/scene/Time.hpp"
+#include "frame/screens/GameFrame.hpp"
+#include "games/backgammon/BackgammonBoard.hpp"
+#include "games/backgammon/BackgammonDiceView.hpp"
+#include "games/backgammon/BackgammonGameController.hpp"
+#include "games/backgammon/BackgammonParts.hpp"
+#include "games/backgammon/BackgammonScoreSummaryView.hpp"
+#include "games/backgammon/BackgammonTemplates.hpp"
+#include "games/backgammon/BackgammonTipView.hpp"
+#include "games/backgammon/HelpPages.hpp"
+#include "games/backgammon/Scenes.hpp"
+#include "presentation/kit/Effects.hpp"
+#include "presentation/motion/AnimAutoBase.hpp"
+#include "presentation/motion/ScreenShakeUI.hpp"
+#include "presentation/sound/BackgammonAudioModel.hpp"
+
+using namespace engine;
+using namespace BackgammonParts;
+using Team = Checker::Team;
+
+namespace {
+
+constexpr Vec2 stackSize{42, 158};
+constexpr float upperRow = 87, lowerRow = -147, sideColumn = 148;
+constexpr float pointPitch = 42.32f;
+const char* const medalNames[] = {"10K", "7K", "5K", "2K", "1K"};
+
+BackgammonAudioModel& addTitleSounds(SceneObject& system)
+{
+    SceneObject& object = system.add("TitleSounds");
+    auto& sounds = object.add<BackgammonAudioModel>();
+    const auto clip = [&](std::string_view name) { return addSound(object, name); };
+    sounds.buttonTapped = clip("tap");
+    sounds.music = {addSound(object, "backgammon", true)};
+    sounds.stackSelect = clip("pickup");
+    sounds.stackDeselect = clip("drop");
+    sounds.goalOpen = clip("unlock");
+    sounds.goalClose = clip("lock");
+    sounds.noMove = clip("swap-back");
+    sounds.playerCaptured = {clip("checker-hit")};
+    sounds.checkMoved = {clip("slide")};
+    sounds.playerCheckPlaced = sounds.cpuCheckPlaced = addSounds(object, "checker");
+    sounds.playerCheckPlacedInBar = clip("land-hard-01");
+    sounds.blockCombo = sounds.checkScored = addSounds(object, "bonus");
+    sounds.captureStreak = addSounds(object, "streak");
+    sounds.captureStreak.insert(sounds.captureStreak.begin(), sounds.captureStreak.front()); // streaks count from 1
+    sounds.streakBroken = clip("streak-lost");
+    sounds.bonusNoCap = clip("magic");
+    sounds.bonusOneCap = clip("star-03");
+    sounds.dieRolled = sounds.dieRolledCPU = addSounds(object, "dice-roll");
+    sounds.dieRolledDouble = clip("dice-double");
+    sounds.timesUp = clip("time-up");
+    sounds.gameDoneComplete = clip("win");
+    sounds.gameDoneTimeout = sounds.gameDoneNoMoves = sounds.gameDoneManual = clip("round-end");
+    return sounds;
+}
+
+void breathe(Image& light, float from, float to)
+{
+    auto& breath = light.object().add<AnimAutoColorGradient>();
+    breath.graphics = {light};
+    breath.gradient = {{{0, light.color.withAlpha(from)}, {1, light.color.withAlpha(to)}}};
+    breath.animMode = Anims::Modes::EaseInOut;
+}
+
+// ---- the panel above the board
+
+struct Bar {
+    Ref<Slider> slider;
+    Ref<Image> fill;
+};
+Bar addBar(SceneObject& parent, Vec2 middle, float width, float most)
+{
+    constexpr float margin = 3;
+    addPicture(parent, "bar-track", {middle.x, middle.y, width, 20});
+    SceneObject& object = addBox(parent, "Bar", {middle.x, middle.y, width, 20});
+    Image& fill = addPicture(object, "bar-fill", {margin - width / 2, 0, width - 2 * margin, 14});
+    fill.rect().setPivot({0, 0.5f});
+    auto& slider = object.add<Slider>();
+    slider.fill = static_cast<RectTransform*>(&fill.transform());
+    slider.max = most;
+    slider.isInteractable = false; // it only shows
+    return {slider, fill};
+}
+
+BackgammonScoreView& addPanel(Scene& scene, SceneObject& round, const Look& look)
+{
+    using Align = Label::Align;
+    using Figures = Label::Figures;
+    const Color text = look.theme.text, second = look.theme.secondText;
+    SceneObject& panel = popIn(addLayer(round, "Panel"), 4);
+    auto& view = panel.add<BackgammonScoreView>();
+    addPicture(panel, "panel-dark", {0, 223, 363, 92}, {}, 0.8f);
+    addPicture(panel, "box", {-137, 226, 66, 60}, look.theme.cell, 0.8f);
+    const auto caption = [&](const char* word, Vec2 at, Align align) {
+        addText(panel, word, {at.x, at.y, 60}, {.size = Type::caption, .color = second, .align = align}).letterSpacing =
+            0.08f;
+    };
+    const auto figure = [&](Vec2 at, float width, float size, Align align) {
+        return Ref(addText(panel, "-", {at.x, at.y, width},
+                           {.size = size, .color = text, .align = align, .figures = Figures::Compact}));
+    };
+    caption("MOVES", {-137, 242}, Align::Center);
+    view.labelTotalMoves = figure({-136, 219}, 30, Type::primary, Align::Right);
+    view.separatorNextBonusThreshold = addText(panel, "/", {-130.5f, 219, 12});
+    view.labelNextBonusThreshold = figure({-126, 217.5f}, 20, Type::note, Align::Left);
+
+    const Bar bar = addBar(panel, {34, 228}, 256, 1);
+    view.moveBarSlider = bar.slider;
+    view.moveBarFill = bar.fill;
+    constexpr float places[] = {141, 98, 55, 13, -30};
+    for (std::size_t i = 0; i < view.moveBarMedals.size(); i++)
+        view.moveBarMedals[i] = addText(panel, medalNames[i], {places[i], 248, 40}, {.size = 14});
+    view.activeColor = look.theme.highlight;
+    view.inactiveColor = text;
+    view.expiredColor = second;
+    view.colorTiers = {Colors::leafRamp.base,   Colors::limeRamp.base,  Colors::sunRamp.base,
+                       Colors::orangeRamp.base, Colors::coralRamp.base, 0x8D99AE_rgb};
+
+    caption("HITS", {-90, 205}, Align::Left);
+    view.labelCapPlayer = figure({-57, 205}, 16, Type::note, Align::Left);
+    view.parentCapPlayer = addBox(panel, "Hits", {-36, 204.5f}).transform();
+    caption("BLOCKS", {38, 205}, Align::Left);
+    view.labelBlocks = figure({91, 205}, 16, Type::note, Align::Left);
+    view.parentBlockPlayer = addBox(panel, "Blocks", {112, 204.5f}).transform();
+    view.templatePlayer = addCountIcon(scene);
+    return view;
+}
+
+// ---- stacks
+
+CheckerStack& addStack(SceneObject& parent, const std::string& name, Vec2 at, float basePosOffset)
+{
+    SceneObject& object = addBox(parent, name, {at.x, at.y, stackSize.x, stackSize.y});
+    object.transform().setLocalAngles({0, 0, at.y > 0 ? 180.f : 0.f});
+    object.add<Image>().color.a = 0; // takes the finger
+    auto& stack = object.add<CheckerStack>();
+    stack.stackParent = object.transform();
+    stack.basePosOffset = basePosOffset;
+    stack.pathAnglePlayer = stack.pathAngleCPU = -25;
+    return stack;
+}
+
+struct MoveChips {
+    Ref<SceneObject> single, both;
+    Ref<Label> label;
+};
+MoveChips addMoveChips(SceneObject& parent, float y)
+{
+    MoveChips chips{addMoveChip(parent, false, {0, y}), addMoveChip(parent, true, {0, y}), {}};
+    chips.label = addText(parent, "", {0, y + 2, 44}, {.color = Paint::onPrimary, .figures = Label::Figures::Compact});
+    return chips;
+}
+
+// The code lifts what tells the move above the checkers; what lies under them lights up with it.
+CheckerStack& addTrackStack(SceneObject& parent, int index, Vec2 at)
+{
+    const Color highlight = Look::dark.highlight;
+    CheckerStack& stack = addStack(parent, "Stack" + std::to_string(index), at, -14.35f);
+    SceneObject& object = stack.object();
+    stack.stackSelected = addWell(object, highlight.withAlpha(0.47f)).object();
+    stack.stackSelectedOutline = addPoint(object, highlight).object();
+    SceneObject& target = addLayer(object, "DropsHere");
+    addWell(target, highlight.withAlpha(0.9f));
+    addPoint(target, highlight).transform().setLocalScale(1.04f);
+    stack.stackDragTargetGlow = target;
+    stack.goalMoveParent = addPicture(object, "icon-arrow-left", {0, 77, 15, 15}, highlight).object();
+
+    SceneObject& marks = addLayer(object, "Move");
+    SceneObject& upright = addBox(marks, "Upright", {0, 73, 48, 34});
+    const MoveChips chips = addMoveChips(upright, -1);
+    stack.stackHighlight = marks;
+    stack.stackMoveBubbleSingle = chips.single;
+    stack.stackMoveBubbleDouble = chips.both;
+    stack.stackMoveLabel = chips.label;
+    stack.transformsToOrientVertically = {upright.transform()};
+    return stack;
+}
+
+// At its own edge of the board: that tells on which side it lies.
+CheckerStack& addSideStack(SceneObject& parent, const char* name, Vec2 at, bool isGoal)
+{
+    const float edge = at.x > 0 ? 1 : 0, width = parent.rect().width();
+    CheckerStack& stack = addStack(parent, name, at, isGoal ? -5 : -14.35f);
+    stack.isGoal = isGoal;
+    stack.isBar = !isGoal;
+    stack.rect().setAnchor({edge, 0.5f});
+    stack.rect().setAnchoredPosition({at.x - (edge - 0.5f) * width, at.y});
+    return stack;
+}
+
+void addGhost(CheckerStack& bar, Team team)
+{
+    Image& ghost = addCheckerPicture(bar.object(), team, {0, -57});
+    ghost.color.a = 0.16f;
+    ghost.transform().setAngles({0, 0, 0});
+    bar.transformsToOrientVertically = {ghost.transform()};
+}
+
+Ref<RectTransform> addGround(SceneObject& parent, const char* name, Vec2 at)
+{
+    SceneObject& ground = addBox(parent, name, {at.x, at.y, 41, 156});
+    addPicture(ground, "box", {0, 0, 41, 156}, feltDeep, 0.8f);
+    return static_cast<RectTransform*>(&ground.transform());
+}
+
+// Lock and open look, and the marks for moves that lead here.
+void addGoalLooks(BackgammonBoard& board)
+{
+    SceneObject& ground = board.playerGoalStackBG->object();
+    ground.add<BackgammonGoalView>();
+    SceneObject& open = addLayer(ground, "Open");
+    breathe(addPicture(open, "fx-disc", {0, 0, 60, 178}, glow), 0.35f, 0.6f);
+    addPicture(open, "box", {0, 0, 41, 156}, Colors::sunRamp.base, 0.8f);
+    addPicture(open, "box", {0, 0, 33, 148}, 0x5E4A1E_rgb, 0.6f);
+    addSparkle(open, {0, 0, 36, 120}, glow);
+    board.goalOpenParents = {open};
+    board.goalClosedParent = addPicture(ground, "icon-lock", {0, 0, 22, 22}, 0x7FB3A2_rgb).object();
+
+    auto& highlight = ground.add<CheckerGoalHighlight>();
+    highlight.goalCheckerStack = board.playerGoalStack;
+    const auto addMarks = [&](const char* name, float y) {
+        SceneObject& marks = addLayer(ground, name);
+        const MoveChips chips = addMoveChips(marks, y);
+        return CheckerGoalHighlight::Marks{marks, chips.both, chips.single, chips.label};
+    };
+    highlight.top = addMarks("TopMove", -74);
+    highlight.bottom = addMarks("BottomMove", 72);
+    board.goalHighlight = highlight;
+    board.playerGoalStack->stackSelected =
+        addWell(board.playerGoalStack->object(), Look::dark.highlight.withAlpha(0.47f)).object();
+}
+
+void addStacks(SceneObject& table, BackgammonBoard& board)
+{
+    const Vec2 playerGoal{sideColumn, upperRow}, computerBar{-sideColumn, upperRow};
+    const Vec2 computerGoal{sideColumn, lowerRow}, playerBar{-sideColumn, lowerRow};
+    board.playerGoalStackBG = addGround(table, "PlayerGoal", playerGoal);
+    board.computerBarStackBG = addGround(table, "ComputerBar", computerBar);
+    board.computerGoalStackBG = addGround(table, "ComputerGoal", computerGoal);
+    board.playerBarStackBG = addGround(table, "PlayerBar", playerBar);
+
+    const auto placeOf = [](int index) {
+        const float column = float(index < 6 ? 5 - index : index - 6);
+        return Vec2(pointPitch * (column - 2.5f), index < 6 ? lowerRow : upperRow);
+    };
+    SceneObject& points = addLayer(table, "Points");
+    for (int i = 0; i < 12; i++) {
+        SceneObject& ground = addBox(points, "Point", {placeOf(i).x, placeOf(i).y, stackSize.x, stackSize.y});
+        ground.transform().setLocalAngles({0, 0, i < 6 ? 0.f : 180.f});
+        addPoint(ground, pointColor(i));
+    }
+    SceneObject& stacks = addLayer(table, "Stacks");
+    board.playerGoalStack = addSideStack(stacks, "PlayerGoalStack", playerGoal, true);
+    board.computerGoalStack = addSideStack(stacks, "ComputerGoalStack", computerGoal, true);
+    board.playerBarStack = addSideStack(stacks, "PlayerBarStack", playerBar, false);
+    board.computerBarStack = addSideStack(stacks, "ComputerBarStack", computerBar, false);
+    addGhost(*board.playerBarStack, Team::Player);
+    addGhost(*board.computerBarStack, Team::Computer);
+    for (int i = 0; i < 12; i++) board.stacks.emplace_back(addTrackStack(stacks, i, placeOf(i)));
+    addGoalLooks(board);
+}
+
+// ---- dice
+
+void addDiceMoves(BackgammonDiceView& view)
+{
+    constexpr float away = 0.15f, two = 1.05f, four = 1.35f, shake = 0.24f;
+    const Ref<BackgammonDiceView> dice = view;
+    const auto throws = [dice](float time) { dice->showThrow(time); };
+    Animator& animator = view.object().add<Animator>();
+    animator.states = {
+        {.name = "Hidden", .length = away, .tracks = {{{}, [dice](float time) { dice->showAway(time / away); }}}},
+        {.name = "Two", .length = two, .tracks = {{{}, throws}}},
+        {.name = "Four", .length = four, .tracks = {{{}, throws}}},
+        {.name = "Blocked", .length = shake, .tracks = {{{}, [dice](float time) {
+                                                             const float part = time / shake;
+                                                             dice->showShake(5 * std::sin(6 * pi * part) * (1 - part));
+                                                         }}}}};
+    animator.transitions = {{"", "ResetTrigger", "Hidden"},
+                            {"", "RollTrigger", "Two"},
+                            {"", "DoublesTrigger", "Four"},
+                            {"", "CPUDoublesTrigger", "Four"},
+                            {"", "BlockTrigger", "Blocked"}};
+    view.diceViewAnimator = animator;
+}
+
+BackgammonDiceView& addDice(SceneObject& table, const Look& look)
+{
+    SceneObject& object = addBox(table, "Dice", {0, -31, 300, 60});
+    auto& view = object.add<BackgammonDiceView>();
+    for (int value = 1; value <= 6; value++) {
+        view.spriteDiePlayer[std::size_t(value - 1)] = dieFace(Team::Player, value);
+        view.spriteDieComputer[std::size_t(value - 1)] = dieFace(Team::Computer, value);
+    }
+    for (std::size_t i = 0; i < view.diceParents.size(); i++) {
+        SceneObject& die = addBox(object, "Die", {0, 0, 50, 52});
+        view.diceParents[i] = die;
+        view.diceImages[i] = addPicture(die, "backgammon/die-light-1", {0, 0, 50});
+        SceneObject& lock = popIn(addLock(die), 0);
+        lock.setActive(false);
+        view.locks[i] = lock;
+        die.setActive(false);
+    }
+    addDiceMoves(view);
+
+    SceneObject& roll = addBox(object, "Roll", {0, 1, 230, 110});
+    roll.add<CanvasGroup>();
+    addPicture(roll, "fx-disc", {0, 0, 230, 110}, look.theme.highlight.withAlpha(0.35f));
+    addButton(addInvitation(roll, {0, -3, 146, 68}),
+              {.label = "Roll", .icon = "backgammon/icon-dice", .size = Type::primary}, {0, 0, 146, 68});
+    view.rollButton = roll;
+    return view;
+}
+
+BackgammonTipView& addTip(SceneObject& table, const Look& look)
+{
+    SceneObject& object = addBox(table, "Tip", {0, -31});
+    auto& tip = object.add<BackgammonTipView>();
+    tip.helpLabel = addText(object, "Tap a checker", {0, 39, 200},
+                            {.color = look.theme.text, .rim = 2, .rimColor = look.theme.rim});
+    SceneObject& hand = addBox(object, "Hand", {});
+    tip.tapGraphic = addPicture(hand, "fx-ring", {0, 0, 170, 170});
+    tip.handGraphic = addPicture(hand, "guide-hand", {2, -22, 52}); // its fingertip is the place
+    return tip;
+}
+
+// ---- the table
+
+BackgammonBoard& addTable(GameFrame& frame, SceneObject& round, BackgammonGameController& controller)
+{
+    SceneObject& table = addLayer(round, "Table");
+    auto& board = table.add<BackgammonBoard>();
+    addPicture(table, "board", {0, -32.5f, 369, 427}, frame.look.accent.base);
+    addPicture(table, "box", {0, -30, 345, 401}, felt, 1.5f);
+    board.noCapsFxPosition = addBox(table, "Middle", {0, -30}).transform();
+    controller.diceView = addDice(table, frame.look); // below the stacks, and so below what is dragged
+    addStacks(table, board);
+
+    SceneObject& effects = addLayer(table, "Effects");
+    auto& fx = effects.add<BackgammonFX>();
+    fx.animationParent = effects.transform();
+    addEffectTemplates(frame.scene, fx);
+    controller.backgammonTipView = addTip(table, frame.look);
+
+    auto& shake = table.add<ScreenShakeUI>();
+    shake.shakeParents = {table.transform()};
+    shake.shakeRange.x = 5;
+    return board;
+}
+
+Transform& addFlights(GameFrame& frame)
+{
+    constexpr int aboveTrails = 2;
+    SceneObject& object = frame.scene.addRect("Flights");
+    auto& canvas = object.add<Canvas>();
+    canvas.camera = frame.gameCamera;
+    canvas.order = aboveTrails;
+    return object.transform();
+}
+
+// ---- the buttons below it
+
+// What doesn't answer looks switched off. A short moment isn't worth a flicker.
+class DimsWhenOff : public Component {
+protected:
+    void update() override
+    {
+        constexpr float off = 0.45f, fadeTime = 0.25f;
+        float& alpha = object().need<CanvasGroup>().alpha;
+        const float step = Time::delta() / fadeTime;
+        alpha = object().need<Button>().isInteractable ? std::min(alpha + step, 1.f) : std::max(alpha - step, off);
+    }
+};
+
+Button& dimWhenOff(Button& button)
+{
+    button.object().add<CanvasGroup>();
+    button.object().add<DimsWhenOff>();
+    return button;
+}
+
+Button& addLayoutButton(SceneObject& hud, BackgammonBoard& board)
+{
+    Button& button = addButton(hud, {.picture = "button-secondary"}, {-47.5f, 39, 112, 60, From::Bottom});
+    button.object().name = "Layout";
+    SceneObject& face = button.face->object();
+    board.layoutIcon = addPicture(face, "backgammon/icon-layout", {-32.5f, 0, 24, 24}).transform();
+    Label& label = addText(face, "", {-14.5f, 0, 64, 36}, {.size = Type::note, .align = Label::Align::Left});
+    label.lineHeight = 1.27f;
+    board.layoutLabel = label;
+    button.clicked.add(board, &BackgammonBoard::toggleBoardLayout);
+    return popIn(dimWhenOff(button), 5);
+}
+
+void addButtons(GameFrame& frame, BackgammonGameController& controller)
+{
+    SceneObject& hud = *frame.hud.object;
+    Button& undo =
+        addButton(hud, {.icon = "icon-undo", .picture = "button-secondary"}, {-141.5f, 39, 60, 60, From::Bottom});
+    undo.clicked.add(controller, &BackgammonGameController::requestUndo);
+    controller.undoBtn = popIn(dimWhenOff(undo), 5);
+    controller.layoutBtn = addLayoutButton(hud, *controller.board);
+    frame.hud.endRound =
+        popIn(addButton(hud, {.label = "End round", .icon = "icon-end-round", .picture = "button-secondary"},
+                        {94, 39, 155, 60, From::Bottom}),
+              5);
+    for (const auto& button : {frame.hud.pause, frame.hud.endRound})
+        controller.interruptions.emplace_back(dimWhenOff(*button));
+    for (const auto& button : {controller.undoBtn, controller.layoutBtn})
+        addTapSound(button->object(), *controller.audioModel, controller.audioModel->buttonTapped);
+
+    Button& roll = *controller.diceView->rollButton->getBelow<Button>(true);
+    roll.clicked.add(controller, &BackgammonGameController::requestRoll);
+    addTapSound(roll.object(), *controller.audioModel, controller.audioModel->buttonTapped);
+}
+
+// ---- the summary
+
+SummaryParts buildRaceSummary(SceneObject& parent, const Look& look, const SummaryRows& rows)
+{
+    SummaryParts parts = buildSummary(parent, look, rows);
+    std::swap(parts.stages, parts.more.at(0)); // the time's bonus is the one that all titles have
+    return parts;
+}
+
+void addStats(GameFrame& frame, BackgammonScoreSummaryView& view, const BackgammonScoreView& panelInPlay)
+{
+    const Look::Theme& theme = Look::dark;
+    SceneObject& panel = *frame.summary.panel;
+    SceneObject& stats = addLayer(panel, "Stats");
+    stats.add<CanvasGroup>();
+    view.statsWindow = stats;
+    const std::tuple<const char*, CheckerStack::Object*, ScoreSummaryView::Label*> counts[] = {
+        {"HITS", &view.statParentCap, &view.labelCaps},
+        {"BLOCKS", &view.statParentBlock, &view.labelBlocks},
+        {"HOME", &view.statParentGoals, &view.labelGoals},
+        {"MOVES", &view.statParentMoves, &view.labelMoves}};
+    float x = -118.5f;
+    for (const auto& [name, group, figure] : counts) {
+        SceneObject& count = addBox(stats, name, {std::exchange(x, x + 79), 120, 75, 56});
+        count.add<CanvasGroup>();
+        *group = count;
+        addPicture(count, "box", {0, 0, 75, 56}, theme.cell, 0.8f);
+        Label& caption = addText(count, name, {0, 15, 70}, {.size = Type::caption, .color = theme.secondText});
+        caption.letterSpacing = 0.08f;
+        *figure = addText(count, "0", {0, -6, 66},
+                          {.size = Type::primary, .color = theme.text, .figures = Label::Figures::Compact});
+        view.labelProgressTitle = caption; // the last one's
+    }
+    SceneObject& moves = addLayer(*view.statParentMoves, "Bar"); // comes with the moves
+    moves.rect().setAnchoredPosition({-118.5f, -120});
+    constexpr float mostMoves = 64; // with sixty, 35 of them would count as a little more
+    const Bar bar = addBar(moves, {0, 58}, 313, mostMoves);
+    view.imageProgress = bar.slider;
+    view.imageBarRemaining = bar.fill;
+    constexpr float places[] = {81.5f, -2.4f, -26.4f, -50.4f, -74.4f};
+    for (std::size_t i = 0; i < view.moveBarMedals.size(); i++)
+        view.moveBarMedals[i] = addText(moves, medalNames[i], {places[i], 78, 34}, {.size = view.medalSize});
+    view.progressFx = addSparkle(moves, {0, 58, 280, 20}, theme.highlight).object();
+    view.colorNormal = theme.text;
+    view.colorFire = theme.highlight;
+    view.backgammonScoreView = const_cast<BackgammonScoreView&>(panelInPlay);
+    view.moveBonusLabel = frame.summary.more[0].label;
+    view.moveBonusValue = frame.summary.more[0].value;
+}
+
+} // namespace
+
+void buildBackgammonGame(Scene& scene)
+{
+    scene.screen = {640, 1136};
+    GameFrame frame(scene, Look::of("backgammon"),
+                    {.hasEndRound = false,
+                     .buildSummary = buildRaceSummary,
+                     .summaryRows = {"Score", "Moves bonus", "Time bonus"},
+                     .summaryPlaces = SummaryPlaces{234, 184, -52, 500, {27, 2, -23}, -85, 82, -147, -175, -238},
+                     .help = backgammonHelp()});
+    auto& controller = frame.system->add<BackgammonGameController>();
+    controller.audioModel = addTitleSounds(*frame.system);
+    controller.audioPanel = frame.soundPanel;
+    controller.cover = Colors::black();
+
+    SceneObject& canvas = addScreenLayer(*frame.board, "Table", scene.screen);
+    SceneObject& round = addMiddleGroup(canvas, "Round", 265, -237, 62, 74);
+    BackgammonScoreView& panel = addPanel(scene, round, frame.look);
+    controller.backgammonScoreView = panel;
+    BackgammonBoard& board = addTable(frame, round, controller);
+    board.audioModel = controller.audioModel;
+    board.animationPanel = addFlights(frame);
+    controller.board = board;
+    auto& spawner = addBox(round, "Checkers", {}).add<BackgammonCheckerSpawner>();
+    addCheckerTemplates(scene, spawner);
+
+    addButtons(frame, controller);
+    const auto views = frame.wire<BackgammonTimerView, BackgammonScoreSummaryView>(controller);
+    controller.backgammonTimerView = views.hud;
+    addHudTemplates(scene, views.hud, frame.look);
+    addStats(frame, views.summary, panel);
+}
+
+static const bool isKnown = registerScene("BackgammonGame", buildBackgammonGame);

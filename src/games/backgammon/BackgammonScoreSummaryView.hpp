@@ -1,0 +1,58 @@
+// The end of a race: first what was achieved in it, with the moves running down their bar once more, then the score.
+#pragma once
+#include "frame/ScoreSummaryView.hpp"
+#include "games/backgammon/BackgammonScoreView.hpp"
+
+class BackgammonScoreSummaryView : public ScoreSummaryView {
+public:
+    template <class T> using Ref = engine::Ref<T>;
+    using Color = engine::Color;
+
+    Object statsWindow;                           // all of what was achieved
+    Ref<BackgammonScoreView> backgammonScoreView; // for the colours of medals and tiers
+    Label moveBonusValue, moveBonusLabel;
+    float customAnimSpeed = 0.25f;
+    float inputDelayMax = 0.5f; // seconds in which nobody can have meant the buttons
+
+    Object statParentCap, statParentBlock, statParentGoals, statParentMoves;
+    Label labelCaps, labelBlocks, labelGoals, labelMoves, labelProgressTitle;
+    Ref<engine::Slider> imageProgress; // in moves
+    Ref<engine::Graphic> imageBarRemaining;
+    Object progressFx; // for a race of few moves
+    float progressFxThreshold = 0.8f;
+    Color colorNormal, colorFire;
+    BackgammonScoreView::Medals moveBarMedals;
+    float medalSize = 13;
+    float moveBarColorLerpSeconds = 0.05f, moveBarFillTimeSeconds = 1;
+
+    void showAnimated(IGameControllerDelegate* del, GameSession::EndGameReason reason,
+                      const BackgammonGameSession& game, int finalScore, int scoreFromTime, int scoreFromMoves,
+                      int highScore, int topScoreToday);
+    void saveGame() override;
+    void newGame() override;
+    void exitGame() override;
+
+protected:
+    void hideComponents() override;
+
+private:
+    void setLabels(const BackgammonGameSession& game, int finalScore, int scoreFromTime, int scoreFromMoves,
+                   int highScore, int topScoreToday);
+    void setTotalMovesBar(const BackgammonGameSession& game);
+    engine::Routine showSequence(int finalScore, int highScore, int topScoreToday);
+    engine::Routine showWindow();
+    engine::Routine showStats();
+    engine::Routine runDownBar();
+    void passTiers(float from, float to);
+    void colorMedal(std::size_t tier, Color color);
+    engine::Routine showScores(int finalScore, int highScore, int topScoreToday);
+    bool isInputOpen() const;
+
+    float inputDelayUntil = 0;
+    float progressMax = 1; // the part of the bar that the moves have left
+    std::array<int, 5> moveTiers{};
+    bool isProgressFxNeeded = false;
+    GameSession::EndGameReason endGameReason{};
+    Color startBarColor, targetBarColor;
+    float timeBarColorStarted = 0;
+};
