@@ -536,8 +536,7 @@ bool BackgammonBoard::point(std::string_view name, float& x, float& y) const
     for (int i = 0; i < length(); i++)
         if (name == std::to_string(i)) stack = stacks[std::size_t(i)].get();
     if (!stack) return false;
-    const Checker* const top = stack->getTop();
-    const engine::Vec3 place = top ? top->getPosition() : stack->transform().position();
+    const engine::Vec3 place = stack->checkers.empty() ? stack->transform().position() : stack->topPosition(true);
     x = place.x, y = place.y;
     return true;
 }

@@ -239,25 +239,31 @@ void addGoalLooks(BackgammonBoard& board)
         addWell(board.playerGoalStack->object(), Look::dark.highlight.withAlpha(0.47f)).object();
 }
 
-void addStacks(SceneObject& table, BackgammonBoard& board)
+constexpr Vec2 playerGoal{sideColumn, upperRow}, computerBar{-sideColumn, upperRow};
+constexpr Vec2 computerGoal{sideColumn, lowerRow}, playerBar{-sideColumn, lowerRow};
+
+Vec2 placeOf(int index)
 {
-    const Vec2 playerGoal{sideColumn, upperRow}, computerBar{-sideColumn, upperRow};
-    const Vec2 computerGoal{sideColumn, lowerRow}, playerBar{-sideColumn, lowerRow};
+    const float column = float(index < 6 ? 5 - index : index - 6);
+    return {pointPitch * (column - 2.5f), index < 6 ? lowerRow : upperRow};
+}
+
+void addGrounds(SceneObject& table, BackgammonBoard& board)
+{
     board.playerGoalStackBG = addGround(table, "PlayerGoal", playerGoal);
     board.computerBarStackBG = addGround(table, "ComputerBar", computerBar);
     board.computerGoalStackBG = addGround(table, "ComputerGoal", computerGoal);
     board.playerBarStackBG = addGround(table, "PlayerBar", playerBar);
-
-    const auto placeOf = [](int index) {
-        const float column = float(index < 6 ? 5 - index : index - 6);
-        return Vec2(pointPitch * (column - 2.5f), index < 6 ? lowerRow : upperRow);
-    };
     SceneObject& points = addLayer(table, "Points");
     for (int i = 0; i < 12; i++) {
         SceneObject& ground = addBox(points, "Point", {placeOf(i).x, placeOf(i).y, stackSize.x, stackSize.y});
         ground.transform().setLocalAngles({0, 0, i < 6 ? 0.f : 180.f});
         addPoint(ground, pointColor(i));
     }
+}
+
+void addStacks(SceneObject& table, BackgammonBoard& board)
+{
     SceneObject& stacks = addLayer(table, "Stacks");
     board.playerGoalStack = addSideStack(stacks, "PlayerGoalStack", playerGoal, true);
     board.computerGoalStack = addSideStack(stacks, "ComputerGoalStack", computerGoal, true);
@@ -337,11 +343,12 @@ BackgammonTipView& addTip(SceneObject& table, const Look& look)
 
 BackgammonBoard& addTable(GameFrame& frame, SceneObject& round, BackgammonGameController& controller)
 {
-    SceneObject& table = addLayer(round, "Table");
+    SceneObject& table = addLayer(round, "Track");
     auto& board = table.add<BackgammonBoard>();
     addPicture(table, "board", {0, -32.5f, 369, 427}, frame.look.accent.base);
     addPicture(table, "box", {0, -30, 345, 401}, felt, 1.5f);
     board.noCapsFxPosition = addBox(table, "Middle", {0, -30}).transform();
+    addGrounds(table, board);
     controller.diceView = addDice(table, frame.look); // below the stacks, and so below what is dragged
     addStacks(table, board);
 

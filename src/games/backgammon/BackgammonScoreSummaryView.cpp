@@ -42,8 +42,7 @@ void BackgammonScoreSummaryView::hideComponents()
 {
     ScoreSummaryView::hideComponents();
     popupWindow->transform().setLocalScale(1);
-    for (const Object& part :
-         {statsWindow, statParentCap, statParentBlock, statParentGoals, statParentMoves})
+    for (const Object& part : {statsWindow, statParentCap, statParentBlock, statParentGoals, statParentMoves})
         Tools::Hide(part);
     for (const Label& label : {windowTitle, moveBonusLabel, moveBonusValue}) Tools::Hide(Ref<engine::Graphic>(label));
 }

@@ -142,6 +142,7 @@ SceneObject& addBurst(Scene& scene, const char* name, const Burst& burst)
         sparks.lifetime = {0.35f, 0.55f};
         sparks.size = 7;
         sparks.fliesHeadFirst = true;
+        sparks.staysBehind = false; // the burst takes its place after it has begun
     }
     const Ref<CanvasGroup> all = group;
     const Ref<Transform> growing = light.transform();

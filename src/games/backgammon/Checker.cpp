@@ -77,7 +77,9 @@ void Checker::setState(State newState)
         trail->object().setActive(newState == State::Moving);
         trail->clear();
     }
-    if (newState == State::Static || newState == State::Shifting) {
+    const bool isOnBoard = newState == State::Static || newState == State::Shifting;
+    object().need<engine::Image>().takesHits = isOnBoard; // what flies doesn't come between the finger and a stack
+    if (isOnBoard) {
         const bool isHome = imageGoal && parent && parent->isGoal;
         image->setActive(!isHome);
         Extensions::Deactivate(imageGoal);
@@ -223,11 +225,6 @@ void Checker::letGo()
 
 void Checker::pointerDown(const engine::PointerEvent&) { showLift(true); }
 void Checker::pointerUp(const engine::PointerEvent&) { showLift(false); }
-
-void Checker::pointerClicked(const engine::PointerEvent& event)
-{
-    if (parent) parent->pointerClicked(event);
-}
 
 void Checker::dragBegan(const engine::PointerEvent&)
 {

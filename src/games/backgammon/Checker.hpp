@@ -1,4 +1,5 @@
 // A checker: it rests on a stack, flies to another one, slides to its new slot there, or hangs on the player's finger.
+// Taps are its stack's, below which it lies.
 #pragma once
 #include "engine/base/Static.hpp"
 #include "engine/ui/Pointer.hpp"
@@ -14,7 +15,6 @@ class TrailRenderer;
 class Checker : public engine::Component,
                 public engine::DownHandler,
                 public engine::UpHandler,
-                public engine::ClickHandler,
                 public engine::BeginDragHandler,
                 public engine::DragHandler,
                 public engine::EndDragHandler {
@@ -65,7 +65,6 @@ public:
 
     void pointerDown(const engine::PointerEvent&) override;
     void pointerUp(const engine::PointerEvent&) override;
-    void pointerClicked(const engine::PointerEvent& event) override;
     void dragBegan(const engine::PointerEvent&) override;
     void dragged(const engine::PointerEvent& event) override;
     void dragEnded(const engine::PointerEvent& event) override;
