@@ -341,9 +341,16 @@ BackgammonTipView& addTip(SceneObject& table, const Look& look)
 
 // ---- the table
 
+// Comes to rest when the scene opens.
+class Settles : public Component {
+protected:
+    void enabled() override { start(Anims::scale(transform(), 0.94f, 1, 0.45f, 0, Anims::Modes::Spring)); }
+};
+
 BackgammonBoard& addTable(GameFrame& frame, SceneObject& round, BackgammonGameController& controller)
 {
     SceneObject& table = addLayer(round, "Track");
+    table.add<Settles>();
     auto& board = table.add<BackgammonBoard>();
     addPicture(table, "board", {0, -32.5f, 369, 427}, frame.look.accent.base);
     addPicture(table, "box", {0, -30, 345, 401}, felt, 1.5f);
@@ -436,6 +443,8 @@ SummaryParts buildRaceSummary(SceneObject& parent, const Look& look, const Summa
 {
     SummaryParts parts = buildSummary(parent, look, rows);
     std::swap(parts.stages, parts.more.at(0)); // the time's bonus is the one that all titles have
+    auto& shimmer = parts.title->transform().parent()->object().need<AnimAutoColorGradient>();
+    shimmer.gradient = {{{0, blend(look.accent.base, look.accent.light, 0.7f)}, {1, look.accent.light}}};
     return parts;
 }
 
@@ -461,7 +470,6 @@ void addStats(GameFrame& frame, BackgammonScoreSummaryView& view, const Backgamm
         caption.letterSpacing = 0.08f;
         *figure = addText(count, "0", {0, -6, 66},
                           {.size = Type::primary, .color = theme.text, .figures = Label::Figures::Compact});
-        view.labelProgressTitle = caption; // the last one's
     }
     SceneObject& moves = addLayer(*view.statParentMoves, "Bar"); // comes with the moves
     moves.rect().setAnchoredPosition({-118.5f, -120});
@@ -511,6 +519,7 @@ void buildBackgammonGame(Scene& scene)
     const auto views = frame.wire<BackgammonTimerView, BackgammonScoreSummaryView>(controller);
     controller.backgammonTimerView = views.hud;
     addHudTemplates(scene, views.hud, frame.look);
+    views.hud.scoreScaleMax = 2;
     addStats(frame, views.summary, panel);
 }
 

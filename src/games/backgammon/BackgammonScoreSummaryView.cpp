@@ -59,7 +59,8 @@ void BackgammonScoreSummaryView::setLabels(const BackgammonGameSession& game, in
     labelBlocks->text = Formatter::commaSep(game.playerBlocks);
     labelGoals->text = Formatter::commaSep(game.playerGoals);
     setTotalMovesBar(game);
-    labelMoves->color = labelProgressTitle->color = progressMax <= progressFxThreshold ? colorFire : colorNormal;
+    for (const Label& label : {labelMoves, labelProgressTitle})
+        if (label) label->color = progressMax <= progressFxThreshold ? colorFire : colorNormal;
 }
 
 void BackgammonScoreSummaryView::setTotalMovesBar(const BackgammonGameSession& game)

@@ -15,7 +15,8 @@ public:
     float inputDelayMax = 0.5f; // seconds in which nobody can have meant the buttons
 
     Object statParentCap, statParentBlock, statParentGoals, statParentMoves;
-    Label labelCaps, labelBlocks, labelGoals, labelMoves, labelProgressTitle;
+    Label labelCaps, labelBlocks, labelGoals, labelMoves;
+    Label labelProgressTitle;          // optional
     Ref<engine::Slider> imageProgress; // in moves
     Ref<engine::Graphic> imageBarRemaining;
     Object progressFx; // for a race of few moves

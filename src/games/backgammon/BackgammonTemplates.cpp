@@ -127,7 +127,7 @@ SceneObject& addBurst(Scene& scene, const char* name, const Burst& burst)
     SceneObject& object = addRectTemplate(scene, name, Vec2(checkerSize));
     auto& group = object.add<CanvasGroup>();
     group.blocksInput = false;
-    if (burst.hasWell) addWell(object, burst.color);
+    if (burst.hasWell) addWell(object, burst.color.withAlpha(0.47f));
     SceneObject& light = addLayer(object, "Light");
     if (burst.disc > 0) addPicture(light, "fx-disc", {0, 0, burst.disc, burst.disc}, burst.color.withAlpha(0.55f));
     addPicture(light, "fx-ring", {0, 0, burst.ring, burst.ring}, burst.color);
@@ -219,6 +219,10 @@ void addHudTemplates(Scene& scene, BackgammonTimerView& hud, const Look& look)
                  Colors::coralRamp.base};
     hud.block = {{"Blocked", "Double block", "Triple block", "Wall"}, {0x7FE3F2_rgb}, Colors::aquaRamp.deep};
     hud.noCap = {{"Untouched", "One scratch"}, {Colors::leafRamp.light}, Colors::leafRamp.deep};
+
+    hud.gameCompleteTemplate = addBannerTemplate(scene, "Game Complete", "icon-trophy", Colors::violetRamp.base);
+    for (const auto& part : hud.gameCompleteTemplate->children()) // below the last bonus
+        part->rect().setAnchoredPosition(part->rect().anchoredPosition() - Vec2(0, 108));
 
     SceneObject& noMove = addMark(scene, "NoMove");
     addSeal(noMove, "icon-close", {0, 0, 34 / shownAt}, Colors::coralRamp.base, Colors::white());

@@ -86,7 +86,7 @@ void BackgammonTimerView::animateEffect(BackgammonStreakView& popup, bool isUpda
                                         bool moveDown)
 {
     DeviceMonitor::highFPS();
-    if (isUpdate) return popup.reappear(delay, 0.5f, bonusScaleMax, bonusScaleTime, bonusScaleMode);
+    if (isUpdate) return popup.reappear(0, 0.5f, bonusScaleMax, bonusScaleTime, bonusScaleMode);
     const Vec3 dir{0, moveDown ? -1 : 1, 0};
     popup.stopRoutines();
     popup.appear(delay, 0.25f, 0, bonusScaleMax, bonusScaleTime, bonusScaleMode);

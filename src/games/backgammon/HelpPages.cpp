@@ -18,13 +18,13 @@ public:
     {
         addPicture(picture, "box", {0, 0, 308, 248}, felt, 1.5f);
         for (int i = 0; i < 6; i++) {
-            stacks[i] = addBox(picture, "Stack", {x(i), -28, 42, 158});
+            stacks[i] = addBox(picture, "Stack", {x(i), -26, 42, 158});
             stacks[i]->transform().setLocalScale(scale);
             addPoint(*stacks[i], pointColor(i));
         }
     }
     static float x(int point) { return pitch * (float(point) - 2.5f); }
-    static Vec2 place(int point, int height) { return {x(point), -87 + 37 * float(height)}; }
+    static Vec2 place(int point, int height) { return {x(point), -91 + 37 * float(height)}; }
 
     void light(int point, const char* move = nullptr) const
     {
@@ -37,14 +37,14 @@ public:
     }
     void add(int point, int count, Team team = Team::Player) const
     {
-        for (int i = 0; i < count; i++) addCheckerPicture(picture, team, place(point, i), 44 * 0.98f);
+        for (int i = 0; i < count; i++) addCheckerPicture(picture, team, place(point, i), 50);
     }
     void choose(int point, int height) const
     {
         const Vec2 at = place(point, height);
-        addPicture(picture, "fx-disc", {at.x, at.y, 62, 62}, glow.withAlpha(0.95f));
-        addCheckerPicture(picture, Team::Player, at, 46);
-        addPicture(picture, "fx-ring", {at.x, at.y, 52, 52}, glow);
+        addPicture(picture, "fx-disc", {at.x, at.y, 72, 72}, glow.withAlpha(0.95f));
+        addCheckerPicture(picture, Team::Player, at, 53);
+        addPicture(picture, "fx-ring", {at.x, at.y, 59, 59}, glow);
     }
     void burst(Vec2 at, float size) const
     {
@@ -52,9 +52,9 @@ public:
         addPicture(picture, "fx-ring", {at.x, at.y, size, size}, glow);
         addSparks(picture, at, size * 0.66f, glow);
     }
-    engine::Image& die(Team team, int value, Vec2 at) const
+    engine::Image& die(Team team, int value, Vec2 at, float size = 50) const
     {
-        engine::Image& die = addPicture(picture, "backgammon/die-light-1", {at.x, at.y, 42});
+        engine::Image& die = addPicture(picture, "backgammon/die-light-1", {at.x, at.y, size});
         die.sprite = dieFace(team, value);
         return die;
     }
@@ -72,8 +72,8 @@ void drawMove(SceneObject& picture)
     points.add(4, 1);
     points.choose(4, 1);
     points.add(0, 2);
-    points.die(Team::Player, 3, {-25, 95});
-    points.die(Team::Player, 1, {25, 95});
+    points.die(Team::Player, 3, {-25, 97}, 42);
+    points.die(Team::Player, 1, {25, 97}, 42);
 }
 
 void drawHit(SceneObject& picture)
@@ -84,8 +84,8 @@ void drawHit(SceneObject& picture)
     points.light(2);
     const Vec2 at = Points::place(2, 0);
     points.burst(at + Vec2(0, 4), 82);
-    addCheckerPicture(picture, Team::Computer, at + Vec2(0, -6), 43);
-    addCheckerPicture(picture, Team::Player, at + Vec2(6, 16), 46);
+    addCheckerPicture(picture, Team::Computer, at + Vec2(0, -4), 49);
+    addCheckerPicture(picture, Team::Player, at + Vec2(6, 18), 53);
     addPicture(picture, "chip", {Points::x(2), 76, 78, 36}, Colors::coralRamp.base);
     addText(picture, "+500", {Points::x(2), 77.5f, 66});
 }

@@ -27,7 +27,7 @@ public:
         engine::Store::setInt("FTUE_seen_backgammon_v2", 1);
         engine::loadScene("round");
         engine::step(0);
-        engine::step(0); // it has started
+        engine::step(0);                       // it has started
         engine::Random::match().setSeed(seed); // as a match with this code does
         engine::Random::local().setSeed(seed);
         controller = engine::findComponent<BackgammonGameController>();

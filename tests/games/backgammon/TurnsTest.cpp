@@ -1,0 +1,218 @@
+#include "tests/games/backgammon/BackgammonPlayer.hpp"
+#include <gtest/gtest.h>
+
+namespace {
+
+TEST(BackgammonTurnsTest, TheClockWaitsForTheFirstRoll)
+{
+    BackgammonPlayer player(1);
+    player.wait(60);
+    EXPECT_EQ(player.controller->timeNow, 240);
+    player.roll();
+    player.wait(2);
+    EXPECT_NEAR(player.controller->timeNow, 238, 0.3);
+}
+
+// Nothing else may draw from the match: the opponents would see other dice from there on.
+TEST(BackgammonTurnsTest, NeitherLayoutNorUndoChangesTheDice)
+{
+    std::string dice[2];
+    for (const bool isRestless : {false, true}) {
+        BackgammonPlayer player(7);
+        player.awaitTurn();
+        for (int turn = 0; turn < 6; turn++) {
+            player.awaitRest();
+            if (isRestless) player.board->toggleBoardLayout();
+            player.awaitRest();
+            player.controller->requestRoll();
+            player.controller->requestRoll(); // a nervous finger
+            for (const int die : player.controller->dice) dice[isRestless] += char('0' + die);
+            for (bool wasTakenBack = !isRestless; player.controller->awaitsMove(); player.awaitTurn()) {
+                player.move();
+                player.awaitTurn();
+                if (wasTakenBack || !player.controller->undoBtn->isInteractable) continue;
+                player.tap(*player.controller->undoBtn);
+                wasTakenBack = true;
+            }
+        }
+        EXPECT_EQ(player.session->stage, 6);
+    }
+    EXPECT_EQ(dice[0], dice[1]);
+}
+
+TEST(BackgammonTurnsTest, AHitIsTakenBackAndPlayedAgain)
+{
+    for (const bool changesLayout : {false, true}) {
+        BackgammonPlayer player(1);
+        player.setBoard("2:2 0:2 c:5");
+        player.roll(3, 1);
+        const float before = player.session->score;
+        for (int i = 0; i < 2; i++) {
+            player.tap(2);
+            player.tap(5);
+            player.awaitTurn();
+            player.awaitRest();
+            EXPECT_EQ(player.text(), "0:2 2:1 5:1 c:12");
+            EXPECT_EQ(player.session->score, before + 500);
+            EXPECT_EQ(player.session->playerCaps, 1);
+            EXPECT_EQ(player.session->totalMoves, 1);
+            if (i == 1) break;
+            if (changesLayout) player.tap(*player.controller->layoutBtn);
+            player.awaitTurn();
+            player.awaitRest();
+            player.tap(*player.controller->undoBtn);
+            player.awaitTurn();
+            player.awaitRest();
+            EXPECT_EQ(player.text(), "0:2 2:2 c:5") << changesLayout;
+            EXPECT_EQ(player.session->score, before);
+            EXPECT_EQ(player.session->playerCaps, 0);
+        }
+    }
+}
+
+// Over the checker that stands on the way of the second die; each die can be taken back by itself.
+TEST(BackgammonTurnsTest, TheSumOfTwoDiceGoesWhereItHits)
+{
+    BackgammonPlayer player(1);
+    player.setBoard("0:3 c:4");
+    player.roll(1, 4);
+    player.controller->movePlayerChecker(0, 5);
+    player.waitFor([&] { return player.session->playerCaps == 1; }, "the hit");
+    player.awaitTurn();
+    EXPECT_EQ(player.session->totalMoves, 2);
+    EXPECT_EQ(player.session->stage, 1);
+}
+
+// While a dropped checker plays both dice, neither can be spent on another one.
+TEST(BackgammonTurnsTest, ADieIsSpentOnce)
+{
+    BackgammonPlayer player(1);
+    player.frameTime = 1 / 60.f;
+    player.setBoard("0:3 1:3 c:11");
+    player.roll(2, 4);
+    player.drag(0, 6);
+    for (int i = 0; i < 5; i++) { // a few frames later
+        player.tap(1);
+        player.tap(3);
+    }
+    player.awaitTurn();
+    EXPECT_EQ(player.session->totalMoves, 2);
+    EXPECT_EQ(player.session->stage, 1);
+    EXPECT_EQ(player.at(1).countTeam(Checker::Team::Player) + player.at(3).countTeam(Checker::Team::Player), 3);
+}
+
+TEST(BackgammonTurnsTest, ADropLandsOnTheNearestLitStackOrGoesBack)
+{
+    BackgammonPlayer player(1);
+    player.setBoard("0:3 2:2 c:11");
+    player.roll(2, 5);
+    player.tap(0);
+    player.drag(2, 4); // though another one was chosen, which could have gone to 2
+    player.awaitTurn();
+    player.awaitRest();
+    EXPECT_EQ(player.text(), "0:3 2:1 4:1 c:11");
+    player.drag(0, 1);
+    player.awaitRest();
+    EXPECT_EQ(player.text(), "0:3 2:1 4:1 c:11");
+    EXPECT_EQ(player.controller->awaitsMove(), true);
+
+    player.setBoard("bar:1 0:3 c:11");
+    player.controller->moveTaken = {true, true, true, true}; // nothing is lit
+    player.hold(-1, {320, 500});
+    player.letGo({320, 500});
+    player.awaitRest();
+    EXPECT_LT(engine::length(player.at(-1).getTop()->getPosition() - player.at(-1).topPosition(true)), 1);
+}
+
+TEST(BackgammonTurnsTest, NothingCountsAfterTheTimeIsUp)
+{
+    enum Moment { Held, ComputersTurn, InFlight, AwaitingRoll };
+    for (const Moment moment : {Held, ComputersTurn, InFlight, AwaitingRoll}) {
+        BackgammonPlayer player(1);
+        player.frameTime = 1 / 60.f;
+        player.setBoard("11:1 9:1 8:2 c:10");
+        const auto timeUp = [&] {
+            player.controller->timeNow = 0.01f;
+            player.controller->timeBuffer = 0;
+        };
+        if (moment == AwaitingRoll) {
+            player.controller->requestRoll(); // the clock runs from here on
+            player.setBoard("11:1 9:1 8:2 c:10");
+        }
+        player.roll(1, 2);
+        const engine::Vec2 goal = player.placeOf(player.at(12));
+        if (moment == Held) player.hold(11, goal);
+        if (moment == ComputersTurn) { // about to be blocked four times
+            player.controller->moveTaken[1] = true;
+            engine::Random::match().script({0.3f}, true);
+            player.tap(11);
+            player.tap(12);
+            player.wait(0.5f);
+        }
+        if (moment == InFlight) {
+            player.tap(11);
+            player.tap(12);
+        }
+        timeUp();
+        player.wait(0.05f);
+        const float score = player.session->score;
+        const int goals = player.session->playerGoals;
+        if (moment == Held) player.letGo(goal);
+        player.controller->requestRoll();
+        player.tap(9);
+        player.tap(12);
+        EXPECT_FALSE(player.controller->isInputActive()) << moment;
+        player.waitFor([&] { return player.isShowingSummary(); }, "the summary");
+        player.wait(5);
+        EXPECT_EQ(player.session->score, score) << moment;
+        EXPECT_EQ(player.session->playerGoals, goals) << moment;
+        EXPECT_FALSE(player.controller->isInputActive()) << moment;
+        EXPECT_FALSE(player.board->isAnyMoving()) << moment;
+        EXPECT_EQ(player.controller->scoreSummaryView->windowTitle->text, "Time's Up") << moment;
+    }
+}
+
+TEST(BackgammonTurnsTest, TheLayoutWaitsUntilTheCheckersRest)
+{
+    BackgammonPlayer player(1);
+    player.setBoard("0:3 1:3 c:3");
+    player.roll(3, 1);
+    player.tap(0);
+    player.tap(3);
+    player.board->toggleBoardLayout();
+    EXPECT_EQ(player.board->getBoardLayout(), BoardLayout::TopRight);
+    player.awaitTurn();
+    player.awaitRest();
+    for (const BoardLayout next :
+         {BoardLayout::TopLeft, BoardLayout::BottomLeft, BoardLayout::BottomRight, BoardLayout::TopRight}) {
+        player.tap(*player.controller->layoutBtn);
+        EXPECT_EQ(player.board->getBoardLayout(), next);
+        player.awaitRest();
+        player.wait(0.2f);
+        EXPECT_EQ(player.text(), "0:2 1:3 3:1 c:12");
+        EXPECT_EQ(player.board->IsGoalOnRight(), next == BoardLayout::TopRight || next == BoardLayout::BottomRight);
+        for (const auto& checker : player.board->playerCheckers) EXPECT_NEAR(checker->transform().up().y, 1, 1e-3);
+    }
+}
+
+TEST(BackgammonTurnsTest, PlayAgainStartsAfresh)
+{
+    BackgammonPlayer player(3);
+    player.awaitTurn();
+    player.roll();
+    player.move();
+    player.controller->confirmEndGame(2);
+    player.wait(10);
+    player.controller->scoreSummaryView->newGame();
+    player.waitFor([&] { return player.controller->isInputActive(); }, "the next round");
+    EXPECT_EQ(player.session->score, 0);
+    EXPECT_EQ(player.session->totalMoves, 0);
+    EXPECT_EQ(player.board->playerCheckerCount(), player.session->totalCheckers);
+    EXPECT_EQ(player.controller->timeNow, 240);
+    player.awaitRest();
+    for (const auto& checker : player.board->playerCheckers)
+        EXPECT_NEAR(checker->transform().worldScale().x, 640 / 375.f, 1e-3);
+    player.playRound();
+}
+
+} // namespace
