@@ -40,7 +40,6 @@ void BackgammonDiceView::showDice(Team team, int die1, int die2, int die3, int d
     }
     showThrow(0);
     playRolls(team, thrown);
-    diceViewAnimator->setBool("IsComputer", team == Team::Computer);
     if (thrown == 2)
         diceViewAnimator->trigger("RollTrigger");
     else

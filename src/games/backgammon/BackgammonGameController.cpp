@@ -275,7 +275,7 @@ Routine BackgammonGameController::animateChecker(Ref<Checker> checker, int fromS
 // `toStack` is where this die leads, `lastStack` where the whole move does.
 Routine BackgammonGameController::playDie(Ref<Checker> checker, int die, int toStack, int lastStack, bool returnEarly)
 {
-    undoTrackMove(*checker, lastStack, die);
+    undoTrackMove(checker, lastStack, die);
     setMoveTaken(die);
     game->countMoves(*checker, 1);
     backgammonScoreView->showTotalMoves(*game);
@@ -353,7 +353,7 @@ void BackgammonGameController::finishPlayerTurn()
 
 // ---- undo
 
-void BackgammonGameController::undoTrackMove(const Checker& checker, int toStack, int die)
+void BackgammonGameController::undoTrackMove(const Ref<Checker>& checker, int toStack, int die)
 {
     const CheckerStack& target = board->getStack(toStack, Team::Player);
     undoActions.push_back({.die = die,
@@ -363,8 +363,8 @@ void BackgammonGameController::undoTrackMove(const Checker& checker, int toStack
                            .playerGoalsStart = game->playerGoals,
                            .capStreakStart = game->capStreak,
                            .playerCapsStart = game->playerCaps,
-                           .checker = const_cast<Checker&>(checker),
-                           .fromStack = board->getStackIndex(checker.parent.get()),
+                           .checker = checker,
+                           .fromStack = board->getStackIndex(checker->parent.get()),
                            .toStack = toStack});
 }
 

@@ -70,7 +70,7 @@ private:
     void showMoves();
     void dropHeldChecker();
 
-    void undoTrackMove(const Checker& checker, int toStack, int die);
+    void undoTrackMove(const Ref<Checker>& checker, int toStack, int die);
     void undoTrackClear() { undoActions.clear(); }
     void undoLastAction();
     engine::Routine undoMoveAction(UndoAction action);
