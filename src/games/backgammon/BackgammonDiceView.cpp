@@ -80,7 +80,10 @@ Vec2 BackgammonDiceView::restOf(std::size_t which) const
 void BackgammonDiceView::showThrow(float time)
 {
     const float stagger = thrown == 4 ? 0.12f : 0.06f;
-    for (std::size_t i = 0; i < std::size_t(thrown); i++) throwDie(i, time - stagger * float(i));
+    for (int i = 0; i < thrown; i++) { // the one with the longest way goes first
+        const int before = roller == Team::Computer ? thrown - 1 - i : i;
+        throwDie(std::size_t(i), time - stagger * float(before));
+    }
 }
 
 void BackgammonDiceView::throwDie(std::size_t which, float time)

@@ -82,8 +82,7 @@ void Checker::setState(State newState)
     if (isOnBoard) {
         const bool isHome = imageGoal && parent && parent->isGoal;
         image->setActive(!isHome);
-        Extensions::Deactivate(imageGoal);
-        if (isHome) imageGoal->setActive(true);
+        if (imageGoal) imageGoal->setActive(isHome);
         shadow->setActive(!isHome);
     }
     state = newState;
