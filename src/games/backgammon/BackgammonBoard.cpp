@@ -19,9 +19,8 @@ using engine::Store;
 
 namespace {
 
-constexpr int side = 6;      // stacks along each side: the player starts on the first ones, the others are home
-constexpr int bothDice = 2;  // of a throw that is no double
-constexpr int barIndex = -1; // of the player
+constexpr int side = 6;     // stacks along each side: the player starts on the first ones, the others are home
+constexpr int bothDice = 2; // of a throw that is no double
 constexpr const char* flipXKey = "Setting-flipX";
 constexpr const char* flipYKey = "Setting-flipY";
 constexpr const char* boardLayoutLabels[] = {"Layout: Classic", "Layout: Player2", "Layout: Reversed", "Layout: Goofy"};
@@ -33,7 +32,7 @@ bool isFlippedY(BoardLayout layout) { return layout == BoardLayout::BottomLeft |
 
 void BackgammonBoard::created()
 {
-    instance = Ref(this);
+    instance = engine::Ref(this);
     Checker::AnimationPanel = animationPanel;
 }
 

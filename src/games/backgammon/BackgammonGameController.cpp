@@ -25,7 +25,7 @@ using Impact = AudioModel::Impact;
 void BackgammonGameController::created()
 {
     RoundController::created();
-    instance = Ref(this);
+    instance = engine::Ref(this);
     engine::Input::setMultiTouch(false);
     engine::Input::setSecondPointer({});
     game = GameSession::continueOrBegin<BackgammonGameSession>();
@@ -220,7 +220,7 @@ void BackgammonGameController::dropChecker(Checker& checker, const Ref<engine::C
     const int to = target->isGoal ? int(board->stacks.size()) : board->getStackIndex(target);
     board->selectStack(nullptr);
     if (to <= from) {
-        start(animateCheckerOneStack(checker, Ref(target), true, false));
+        start(animateCheckerOneStack(checker, engine::Ref(target), true, false));
         return;
     }
     hold();

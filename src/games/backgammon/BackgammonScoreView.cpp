@@ -98,7 +98,7 @@ void BackgammonScoreView::addIcon(Icons& row, const Ref<engine::Transform>& pare
     if (!icon) return;
     icon->transform().setParent(parent.get(), false);
     icon->transform().setLastSibling();
-    Tools::Show(Ref(icon));
+    Tools::Show(engine::Ref(icon));
     row.emplace_back(icon);
 }
 

@@ -52,7 +52,7 @@ float BackgammonTimerView::setScoreWithStreakBonus(float newScore, Vec3 startPos
 
     constexpr float stay = 1.5f, shrinkTime = 0.4f, fadeTime = 0.15f;
     popup->scheduleRemove(delay + stay, bonusScaleMax, shrinkTime, fadeTime,
-                          [self = Ref(this), stack](Vec3 place, float points) {
+                          [self = engine::Ref(this), stack](Vec3 place, float points) {
                               if (self) self->handOver(stack, place, points);
                           });
     return delay;
@@ -106,9 +106,9 @@ void BackgammonTimerView::spawnBreak(const Template& original, Vec3 startPos, Ve
     engine::SceneObject* const object = pool().getInstance(original);
     if (!object) return;
     placeEffect(*object);
-    Tools::Show(Ref(object));
+    Tools::Show(engine::Ref(object));
     const Ref<engine::Transform> place = object->transform();
-    const auto leave = [self = Ref(this), object = Ref(object), place] {
+    const auto leave = [self = engine::Ref(this), object = engine::Ref(object), place] {
         if (!self || !object) return;
         DeviceMonitor::highFPS();
         self->start(Anims::fadeOut(object, 0.5f, 0.15f));
