@@ -108,7 +108,6 @@ private:
     engine::Routine raiseTee(bool moveBall);
     engine::Routine skipHole();
     void placeNewBall(Vec3 position);
-    void scoreTheEnd();
 
     std::shared_ptr<GolfGameSession> game;
     Ref<GolfTimerView> golfTimerView; // the same as timerView
