@@ -62,6 +62,8 @@ void GolfGameController::started()
     if (const auto& sky = GradientSky::instance.get()) sky->setTime(timeMax, timeMax);
     if (const auto& sets = BackgroundLayerSelector::instance.get()) sets->selectLayers(game->clutterSeed);
 
+    difficultyView->mark(game->difficulty);
+    showStrokes();
     timerView->warmup();
     ballSpawner->init();
     ballSpawner->warmup();
