@@ -68,9 +68,13 @@ void GolfGameController::started()
     ballSpawner->init();
     ballSpawner->warmup();
     effects->warmup();
-    pregameView->show();
     inputPause(true);
-    start(beginGame(1));
+    constexpr float firstLook = 1;
+    // The tip takes the place of the difficulty's panel.
+    if (hasUnusualDifficulty())
+        pregameView->animStartDelay = std::max(pregameView->animStartDelay, firstLook + difficultyView->panelTime());
+    pregameView->show();
+    start(beginGame(firstLook));
 }
 
 void GolfGameController::getGameParameters()
@@ -159,10 +163,12 @@ void GolfGameController::showStrokes()
     shotMeter->hideLastStroke();
 }
 
-// The usual difficulty needs no banner.
+bool GolfGameController::hasUnusualDifficulty() const { return std::abs(game->difficulty - 0.5f) > 0.05f; }
+
+// The usual one needs no panel.
 void GolfGameController::showDifficulty()
 {
-    if (std::abs(game->difficulty - 0.5f) > 0.05f)
+    if (hasUnusualDifficulty())
         difficultyView->show(game->difficulty, true);
     else
         difficultyView->mark(game->difficulty);
@@ -465,6 +471,7 @@ void GolfGameController::clubPullStart()
 {
     firstMove();
     pregameView->hide();
+    difficultyView->hidePanel();
     audioModel->Play(audioModel->clubPull);
 }
 void GolfGameController::clubPullCancel() { audioModel->Play(audioModel->clubRelease); }

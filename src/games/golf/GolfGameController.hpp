@@ -99,6 +99,7 @@ private:
     void showBall();
     void updateDistanceToHole();
     void showStrokes();
+    bool hasUnusualDifficulty() const;
     void showDifficulty();
 
     engine::Routine beginGame(float delay);
