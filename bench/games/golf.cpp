@@ -32,6 +32,7 @@ static void frames(benchmark::State& state, bool inFlight)
     player.wait(12); // the tip has shown all it has
     long counted = 0, frames = 0;
     for (auto _ : state) {
+        player.round->timeNow = player.round->timeMax; // the round never ends
         if (inFlight && player.round->isShotInputActive()) {
             state.PauseTiming();
             player.shoot(80, 0.5f);

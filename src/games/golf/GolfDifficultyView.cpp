@@ -43,10 +43,22 @@ void GolfDifficultyView::show(int which, bool)
     rankValue->text = rankTextDefault + tiers[std::size_t(which)].tierRankNumber;
     stopRoutines();
     introPanel->setActive(true);
-    start(Anims::fadeIn(introPanel, fadeInTime, 0, Modes::EaseInOut, [self = engine::Ref(this)] {
-        self->start(Anims::fadeOut(self->introPanel, self->fadeOutTime, self->fadeOutDelay, Modes::EaseInOut,
-                                   [panel = self->introPanel] { panel->setActive(false); }));
-    }));
+    start(Anims::fadeIn(introPanel, fadeInTime, 0, Modes::EaseInOut,
+                        [self = engine::Ref(this)] { self->fadePanelOut(self->fadeOutDelay); }));
+}
+
+void GolfDifficultyView::hidePanel()
+{
+    stopRoutines();
+    if (introPanel->isActive()) fadePanelOut(0);
+}
+
+void GolfDifficultyView::fadePanelOut(float delay)
+{
+    const engine::Ref group(introPanel->need<engine::CanvasGroup>());
+    const auto fade = [group, from = group->alpha](float p) { group->alpha = from * (1 - p); };
+    start(Anims::interp(fadeOutTime, delay, Modes::EaseInOut, fade, {},
+                        [panel = introPanel] { panel->setActive(false); }));
 }
 
 void GolfDifficultyView::hide() { object().setActive(false); }

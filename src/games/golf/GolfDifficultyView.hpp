@@ -28,6 +28,8 @@ public:
     void show(float difficulty, bool animated); // 0 to 1
     void show(int which, bool animated);
     void mark(float difficulty); // icon and number alone
+    void hidePanel();            // before its time: it would lie over the ball's way
+    float panelTime() const { return fadeInTime + fadeOutDelay + fadeOutTime; }
     void hide();
 
 protected:
@@ -36,4 +38,5 @@ protected:
 private:
     int tierOf(float difficulty) const;
     bool mark(int which);
+    void fadePanelOut(float delay);
 };

@@ -62,13 +62,19 @@ void GolfGameController::started()
     if (const auto& sky = GradientSky::instance.get()) sky->setTime(timeMax, timeMax);
     if (const auto& sets = BackgroundLayerSelector::instance.get()) sets->selectLayers(game->clutterSeed);
 
+    difficultyView->mark(game->difficulty);
+    showStrokes();
     timerView->warmup();
     ballSpawner->init();
     ballSpawner->warmup();
     effects->warmup();
-    pregameView->show();
     inputPause(true);
-    start(beginGame(1));
+    constexpr float firstLook = 1;
+    // The tip takes the place of the difficulty's panel.
+    if (hasUnusualDifficulty())
+        pregameView->animStartDelay = std::max(pregameView->animStartDelay, firstLook + difficultyView->panelTime());
+    pregameView->show();
+    start(beginGame(firstLook));
 }
 
 void GolfGameController::getGameParameters()
@@ -157,10 +163,12 @@ void GolfGameController::showStrokes()
     shotMeter->hideLastStroke();
 }
 
-// The usual difficulty needs no banner.
+bool GolfGameController::hasUnusualDifficulty() const { return std::abs(game->difficulty - 0.5f) > 0.05f; }
+
+// The usual one needs no panel.
 void GolfGameController::showDifficulty()
 {
-    if (std::abs(game->difficulty - 0.5f) > 0.05f)
+    if (hasUnusualDifficulty())
         difficultyView->show(game->difficulty, true);
     else
         difficultyView->mark(game->difficulty);
@@ -463,6 +471,7 @@ void GolfGameController::clubPullStart()
 {
     firstMove();
     pregameView->hide();
+    difficultyView->hidePanel();
     audioModel->Play(audioModel->clubPull);
 }
 void GolfGameController::clubPullCancel() { audioModel->Play(audioModel->clubRelease); }

@@ -99,6 +99,7 @@ private:
     void showBall();
     void updateDistanceToHole();
     void showStrokes();
+    bool hasUnusualDifficulty() const;
     void showDifficulty();
 
     engine::Routine beginGame(float delay);
@@ -108,7 +109,6 @@ private:
     engine::Routine raiseTee(bool moveBall);
     engine::Routine skipHole();
     void placeNewBall(Vec3 position);
-    void scoreTheEnd();
 
     std::shared_ptr<GolfGameSession> game;
     Ref<GolfTimerView> golfTimerView; // the same as timerView

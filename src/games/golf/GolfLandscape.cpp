@@ -6,6 +6,7 @@
 #include "games/golf/BackgroundTerrainSpawner.hpp"
 #include "games/golf/CloudSpawner.hpp"
 #include "games/golf/ClutterSpawner.hpp"
+#include "games/golf/GolfTerrainSimple.hpp"
 #include "games/golf/GradientSky.hpp"
 #include "games/golf/RollingTerrainMesh.hpp"
 #include "games/golf/TemplateSpawner.hpp"
@@ -305,6 +306,12 @@ RollingTerrainMesh& addGround(SceneObject& scenery, const Hill& hill)
                                         .curveStart = start,
                                         .colorTop = hill.top,
                                         .colorBot = hill.bottom});
+    // Where the course lies low one sees below the strip, too.
+    constexpr float below = 60, overlap = 1, behind = 0.05f;
+    const float foot = -0.5f + (overlap - below / 2) / hill.deep;
+    SceneObject& base = addThing(object, "Base", {0, foot, behind}, {1, below / hill.deep, 1});
+    base.add<engine::MeshRenderer>().takesLight = true;
+    base.add<GolfTerrainSimple>().vertColor = hill.bottom;
     return ground;
 }
 

@@ -11,7 +11,9 @@ void TemplateSpawner::spawnTemplates()
     if (const auto session = GameSession::ActiveGame<GolfGameSession>()) Random::SetSeed(seedOf(session->clutterSeed));
     Vec3 at{startX, 0, 0};
     for (int i = 0; i < numSpawns; i++) {
-        for (int axis = 0; axis < 3; axis++) at[axis] += lerp(walkMin[axis], walkMax[axis], Random::SeededValue());
+        at.x += lerp(walkMin.x, walkMax.x, Random::SeededValue());
+        at.y = lerp(walkMin.y, walkMax.y, Random::SeededValue());
+        at.z = lerp(walkMin.z, walkMax.z, Random::SeededValue());
         Vec3 scale = lerp(scaleMin, scaleMax, Random::SeededValue());
         const int which = Random::SeededRange(0, int(templates.size()));
         engine::Transform& thing = engine::copy(*templates[std::size_t(which)], &transform()).transform();

@@ -10,7 +10,7 @@ public:
 
     int numSpawns = 10;
     float startX = -100;
-    Vec3 walkMin{0}, walkMax{0}; // from one to the next
+    Vec3 walkMin{0}, walkMax{0}; // x: from one to the next; y and z: beside the way
     Vec3 scaleMin{1}, scaleMax{1};
     std::vector<engine::Ref<engine::SceneObject>> templates;
     engine::Ref<RollingTerrainMesh> ground; // optional: they stand on its edge
