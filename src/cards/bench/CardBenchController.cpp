@@ -134,6 +134,7 @@ void CardBenchController::deal()
             card.transform().setParent(flying.get());
             const float delay = dealPause * float(count++);
             card.dropAndFlip(*columns[i], delay, i == row);
+            card.transform().setFirstSibling(); // who still waits lies below
             audioModel->Play(audioModel->draw3, delay, true);
         }
 }
@@ -187,7 +188,8 @@ void CardBenchController::play(PlayingCard& card, CardStack& to, bool isThrown)
     if (from.willFlipAfter(card)) audioModel->Play(audioModel->flipCard, flipTime / 2);
     carry(card, to, isThrown);
     audioModel->Play(count > 1 ? audioModel->placeStack : isThrown ? audioModel->throwCard : audioModel->placeCard);
-    if (to.type == CardStack::StackType::Foundation) start(landOnFoundation(Ref(card), to.numCards() == suitSize));
+    if (to.type == CardStack::StackType::Foundation)
+        start(landOnFoundation(Ref(card), isThrown, to.numCards() == suitSize));
     tableChanged();
 }
 
@@ -287,13 +289,14 @@ void CardBenchController::showUndo()
     undoButton->object().need<CanvasGroup>().alpha = moves.empty() ? off : 1;
 }
 
-Routine CardBenchController::landOnFoundation(Ref<PlayingCard> card, bool isFull)
+Routine CardBenchController::landOnFoundation(Ref<PlayingCard> card, bool isThrown, bool isFull)
 {
     while (!card->isResting()) co_await frame();
     if (card->parentStack->type != CardStack::StackType::Foundation) co_return; // taken back meanwhile
     showLanding(*card);
-    audioModel->Play(isFull ? audioModel->matchCards : audioModel->moveToFoundation);
+    if (isThrown && !isFull) audioModel->Play(audioModel->moveToFoundation); // one that was laid there has been heard
     if (!isFull) co_return;
+    audioModel->Play(audioModel->matchCards);
     countStacks(card->parentStack.get());
     showFinished(*card->parentStack);
 }
@@ -379,6 +382,7 @@ bool CardBenchController::tapCard(PlayingCard& card)
         play(card, *place, place->type == CardStack::StackType::Foundation);
         return true;
     }
+    if (card.isDragging()) return false; // it goes home by itself
     card.shake();
     audioModel->Play(audioModel->shakeCard);
     return false;
@@ -424,7 +428,8 @@ CardStack* CardBenchController::bestPlaceFor(const PlayingCard& card) const
 
 // ---- hints
 
-// A move that gets on: to a foundation, from the waste, or one that bares a card or a place.
+// A move that gets on: to a foundation, from the waste, or one that bares a card or a place. Else the hand, or its
+// place if it is empty.
 CardBenchController::Step CardBenchController::findStep() const
 {
     for (CardStack* stack : stacks()) {
@@ -438,7 +443,7 @@ CardBenchController::Step CardBenchController::findStep() const
             if (getsOn) return {card.get(), to};
         }
     }
-    return {hand->topCard(), nullptr};
+    return {hand->topCard(), hand->cards.empty() && !waste->cards.empty() ? hand.get() : nullptr};
 }
 
 void CardBenchController::clearPlaceLight()
@@ -451,8 +456,8 @@ void CardBenchController::showHint()
 {
     idleTime = 0;
     const Step step = findStep();
-    if (!step.card) return;
-    step.card->setHighlight();
+    if (!step.card && !step.to) return;
+    if (step.card) step.card->setHighlight();
     if (step.to && step.to->topCard())
         step.to->topCard()->setHighlight();
     else if (step.to) {

@@ -79,7 +79,7 @@ private:
     void showUndo();
     int finishedStacks() const;
     void countStacks(const CardStack* finished); // the one that has just become full
-    engine::Routine landOnFoundation(Ref<PlayingCard> card, bool isFull);
+    engine::Routine landOnFoundation(Ref<PlayingCard> card, bool isThrown, bool isFull);
 
     void letGo();
     void takeHome(const std::vector<Ref<PlayingCard>>& run);
