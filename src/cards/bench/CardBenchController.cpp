@@ -21,6 +21,8 @@ constexpr float hintAfter = 8; // seconds without a move
 // A fan's or column's card is covered but for its upper left.
 constexpr float readable = 10;
 
+bool isFull(const Ref<CardStack>& foundation) { return foundation->numCards() == suitSize; }
+
 } // namespace
 
 std::vector<CardStack*> CardBenchController::stacks() const
@@ -188,8 +190,7 @@ void CardBenchController::play(PlayingCard& card, CardStack& to, bool isThrown)
     if (from.willFlipAfter(card)) audioModel->Play(audioModel->flipCard, flipTime / 2);
     carry(card, to, isThrown);
     audioModel->Play(count > 1 ? audioModel->placeStack : isThrown ? audioModel->throwCard : audioModel->placeCard);
-    if (to.type == CardStack::StackType::Foundation)
-        start(landOnFoundation(Ref(card), isThrown, to.numCards() == suitSize));
+    if (to.type == CardStack::StackType::Foundation) start(landOnFoundation(Ref(card), isThrown, isFull(Ref(to))));
     tableChanged();
 }
 
@@ -267,17 +268,19 @@ void CardBenchController::tableChanged()
         }
     showUndo();
     if (finishedStacks() < hud->stacksDone) countStacks(nullptr);
-    if (isPlaying && finishedStacks() == int(foundations.size())) start(celebrate());
+    if (isPlaying && std::ranges::all_of(foundations, isFull)) start(celebrate());
 }
 
 int CardBenchController::finishedStacks() const
 {
-    return int(std::ranges::count_if(foundations, [](const auto& stack) { return stack->numCards() == suitSize; }));
+    const auto isDone = [](const auto& stack) { return isFull(stack) && stack->topCard()->isResting(); };
+    return int(std::ranges::count_if(foundations, isDone));
 }
 
 void CardBenchController::countStacks(const CardStack* finished)
 {
     constexpr Vec3 above{0, 46, 0};
+    if (finishedStacks() == hud->stacksDone) return;
     hud->setStacks(finishedStacks(), finished, finished ? finished->transform().position() + above : Vec3(0));
     start(Anims::scale(hud->stackLabel->transform(), 1.5f, 1, 0.5f, 0, Anims::Modes::Spring));
 }
@@ -289,13 +292,13 @@ void CardBenchController::showUndo()
     undoButton->object().need<CanvasGroup>().alpha = moves.empty() ? off : 1;
 }
 
-Routine CardBenchController::landOnFoundation(Ref<PlayingCard> card, bool isThrown, bool isFull)
+Routine CardBenchController::landOnFoundation(Ref<PlayingCard> card, bool isThrown, bool isLast)
 {
     while (!card->isResting()) co_await frame();
     if (card->parentStack->type != CardStack::StackType::Foundation) co_return; // taken back meanwhile
     showLanding(*card);
-    if (isThrown && !isFull) audioModel->Play(audioModel->moveToFoundation); // one that was laid there has been heard
-    if (!isFull) co_return;
+    if (isThrown && !isLast) audioModel->Play(audioModel->moveToFoundation); // one that was laid there has been heard
+    if (!isLast) co_return;
     audioModel->Play(audioModel->matchCards);
     countStacks(card->parentStack.get());
     showFinished(*card->parentStack);
