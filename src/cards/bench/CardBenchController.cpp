@@ -40,6 +40,7 @@ void CardBenchController::started()
     hud->warmup();
     makeCards();
     measure();
+    showUndo();
     start(dealAnew(0));
 }
 
