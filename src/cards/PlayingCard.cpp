@@ -276,12 +276,13 @@ void PlayingCard::drop(CardStack* stack, bool animated, float delay, Transform* 
     allowRaycasts(true);
 }
 
-// Springs and throws go by frames of one length, however long the real ones are: in long ones they would fly apart.
+// In long frames springs and throws would fly apart, so these count as several of about the usual length.
 void PlayingCard::fly(float longest, void (PlayingCard::*move)(float))
 {
-    constexpr float part = 1 / 60.f, rest = 1e-4f;
-    for (float left = std::min(Time::delta(), longest); left > rest && !dropDone; left -= part)
-        (this->*move)(std::min(left, part));
+    constexpr float usual = 1 / 60.f;
+    const float time = std::min(Time::delta(), longest);
+    const int parts = std::max(1, int(std::lround(time / usual)));
+    for (int i = 0; i < parts && !dropDone; i++) (this->*move)(time / float(parts));
 }
 
 void PlayingCard::updateDrop()
@@ -349,6 +350,7 @@ void PlayingCard::dropAndFlip(CardStack& stack, float delay, bool endFaceUp, boo
     DeviceMonitor::highFPS();
     joinStack(&stack);
     stopFlight();
+    if (turning->isRunning()) showSide(faceUp);
     turning->stop();
     dragging = false;
     CardStack::Spot spot;

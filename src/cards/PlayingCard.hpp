@@ -140,10 +140,10 @@ private:
     Vec3 lastDragPos{0};
     float pickupTime = 0;
 
-    bool dropping = false, dropDone = false;                // by spring or thrown
-    bool dropThrown = false, dropThrownApproaching = false; //
-    bool dropAnimating = false;                             // in a fixed time
-    engine::Fresh<engine::RoutineHandle> flight, turning;   // what takes a fixed time
+    bool dropping = false, dropDone = false; // by spring or thrown
+    bool dropThrown = false, dropThrownApproaching = false;
+    bool dropAnimating = false;                           // in a fixed time
+    engine::Fresh<engine::RoutineHandle> flight, turning; // what takes a fixed time
     Vec3 dropVel{0}, dropTarget{0};
     float dropDelay = 0;
     Vec3 tiltSideVel{0}, tiltVel{0}, tiltPos{0}, tiltLook{0, 0, 1};

@@ -41,6 +41,12 @@ private:
     engine::Random dice;
 };
 
+bool isAnyMoving()
+{
+    const auto cards = engine::findObject("Board")->allBelow<PlayingCard>();
+    return !std::ranges::all_of(cards, &PlayingCard::isResting);
+}
+
 } // namespace
 
 TEST_F(FrameTest, WhateverHappensToTheCardsEachLiesInItsPlace)
@@ -52,7 +58,8 @@ TEST_F(FrameTest, WhateverHappensToTheCardsEachLiesInItsPlace)
         Hands hands(table, seed);
         for (int i = 0; i < 2000; i++) hands.move();
         for (const int finger : {0, 1}) InputFeed::release(finger, {0, 0});
-        wait(12); // also for a table that is just dealt anew
+        wait(3);
+        for (int i = 0; i < 20 && isAnyMoving(); i++) wait(1); // perhaps they are just dealt anew
 
         int count = 0;
         for (const auto* stack : engine::findObject("Table")->allBelow<CardStack>())

@@ -170,6 +170,19 @@ TEST_F(PlayingCardTest, ACardTakenWhileItTurnsShowsItsFace)
     EXPECT_EQ(place(dealt), Vec2(120, 0));
 }
 
+TEST_F(PlayingCardTest, ACardSentAwayWhileItTurnsShowsTheRightSide)
+{
+    CardStack &from = stack(Rule::Random), &to = stack(Rule::Random, Style::Flat, 120);
+    PlayingCard& taken = card("4C", &from);
+    taken.hideFace(true);
+    wait(0.02f);
+    to.addCard(taken);
+    taken.dropAndFlip(to, 0, false);
+    wait(1);
+    EXPECT_TRUE(taken.back->object().isActive());
+    EXPECT_FALSE(taken.front->object().isActive());
+}
+
 TEST_F(PlayingCardTest, BouncesTakeAsLongAsTheWayIs)
 {
     CardStack &pile = stack(Rule::Random), &refusing = stack(Rule::Random, Style::Flat, length(engine::Screen::size()));

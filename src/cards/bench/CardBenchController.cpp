@@ -21,6 +21,8 @@ constexpr float hintAfter = 8; // seconds without a move
 // A fan's or column's card is covered but for its upper left.
 constexpr float readable = 10;
 
+bool isFull(const Ref<CardStack>& foundation) { return foundation->numCards() == suitSize; }
+
 } // namespace
 
 std::vector<CardStack*> CardBenchController::stacks() const
@@ -38,6 +40,7 @@ void CardBenchController::started()
     hud->warmup();
     makeCards();
     measure();
+    showUndo();
     start(dealAnew(0));
 }
 
@@ -134,6 +137,7 @@ void CardBenchController::deal()
             card.transform().setParent(flying.get());
             const float delay = dealPause * float(count++);
             card.dropAndFlip(*columns[i], delay, i == row);
+            card.transform().setFirstSibling(); // who still waits lies below
             audioModel->Play(audioModel->draw3, delay, true);
         }
 }
@@ -187,7 +191,7 @@ void CardBenchController::play(PlayingCard& card, CardStack& to, bool isThrown)
     if (from.willFlipAfter(card)) audioModel->Play(audioModel->flipCard, flipTime / 2);
     carry(card, to, isThrown);
     audioModel->Play(count > 1 ? audioModel->placeStack : isThrown ? audioModel->throwCard : audioModel->placeCard);
-    if (to.type == CardStack::StackType::Foundation) start(landOnFoundation(Ref(card), to.numCards() == suitSize));
+    if (to.type == CardStack::StackType::Foundation) start(landOnFoundation(Ref(card), isThrown, isFull(Ref(to))));
     tableChanged();
 }
 
@@ -265,17 +269,19 @@ void CardBenchController::tableChanged()
         }
     showUndo();
     if (finishedStacks() < hud->stacksDone) countStacks(nullptr);
-    if (isPlaying && finishedStacks() == int(foundations.size())) start(celebrate());
+    if (isPlaying && std::ranges::all_of(foundations, isFull)) start(celebrate());
 }
 
 int CardBenchController::finishedStacks() const
 {
-    return int(std::ranges::count_if(foundations, [](const auto& stack) { return stack->numCards() == suitSize; }));
+    const auto isDone = [](const auto& stack) { return isFull(stack) && stack->topCard()->isResting(); };
+    return int(std::ranges::count_if(foundations, isDone));
 }
 
 void CardBenchController::countStacks(const CardStack* finished)
 {
     constexpr Vec3 above{0, 46, 0};
+    if (finishedStacks() == hud->stacksDone) return;
     hud->setStacks(finishedStacks(), finished, finished ? finished->transform().position() + above : Vec3(0));
     start(Anims::scale(hud->stackLabel->transform(), 1.5f, 1, 0.5f, 0, Anims::Modes::Spring));
 }
@@ -287,13 +293,14 @@ void CardBenchController::showUndo()
     undoButton->object().need<CanvasGroup>().alpha = moves.empty() ? off : 1;
 }
 
-Routine CardBenchController::landOnFoundation(Ref<PlayingCard> card, bool isFull)
+Routine CardBenchController::landOnFoundation(Ref<PlayingCard> card, bool isThrown, bool isLast)
 {
     while (!card->isResting()) co_await frame();
     if (card->parentStack->type != CardStack::StackType::Foundation) co_return; // taken back meanwhile
     showLanding(*card);
-    audioModel->Play(isFull ? audioModel->matchCards : audioModel->moveToFoundation);
-    if (!isFull) co_return;
+    if (isThrown && !isLast) audioModel->Play(audioModel->moveToFoundation); // one that was laid there has been heard
+    if (!isLast) co_return;
+    audioModel->Play(audioModel->matchCards);
     countStacks(card->parentStack.get());
     showFinished(*card->parentStack);
 }
@@ -379,6 +386,7 @@ bool CardBenchController::tapCard(PlayingCard& card)
         play(card, *place, place->type == CardStack::StackType::Foundation);
         return true;
     }
+    if (card.isDragging()) return false; // it goes home by itself
     card.shake();
     audioModel->Play(audioModel->shakeCard);
     return false;
@@ -424,7 +432,8 @@ CardStack* CardBenchController::bestPlaceFor(const PlayingCard& card) const
 
 // ---- hints
 
-// A move that gets on: to a foundation, from the waste, or one that bares a card or a place.
+// A move that gets on: to a foundation, from the waste, or one that bares a card or a place. Else the hand, or its
+// place if it is empty.
 CardBenchController::Step CardBenchController::findStep() const
 {
     for (CardStack* stack : stacks()) {
@@ -438,7 +447,7 @@ CardBenchController::Step CardBenchController::findStep() const
             if (getsOn) return {card.get(), to};
         }
     }
-    return {hand->topCard(), nullptr};
+    return {hand->topCard(), hand->cards.empty() && !waste->cards.empty() ? hand.get() : nullptr};
 }
 
 void CardBenchController::clearPlaceLight()
@@ -451,8 +460,8 @@ void CardBenchController::showHint()
 {
     idleTime = 0;
     const Step step = findStep();
-    if (!step.card) return;
-    step.card->setHighlight();
+    if (!step.card && !step.to) return;
+    if (step.card) step.card->setHighlight();
     if (step.to && step.to->topCard())
         step.to->topCard()->setHighlight();
     else if (step.to) {

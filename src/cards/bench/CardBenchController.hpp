@@ -77,9 +77,9 @@ private:
     void turnOver(CardStack& from, CardStack& to, int count, bool faceUp);
     void tableChanged();
     void showUndo();
-    int finishedStacks() const;
+    int finishedStacks() const;                  // whose king has landed
     void countStacks(const CardStack* finished); // the one that has just become full
-    engine::Routine landOnFoundation(Ref<PlayingCard> card, bool isFull);
+    engine::Routine landOnFoundation(Ref<PlayingCard> card, bool isThrown, bool isLast);
 
     void letGo();
     void takeHome(const std::vector<Ref<PlayingCard>>& run);
