@@ -79,6 +79,9 @@ PipeFX& addPipeEffects(GameFrame& frame)
     SceneObject& layer = addLayer(*frame.fxLayer, "Effects");
     auto& effects = layer.add<PipeFX>();
     effects.fxParent = layer.transform();
+    SceneObject& bursts = addLayer(*frame.fxLayer, "Bursts");
+    bursts.transform().setFirstSibling();
+    effects.burstParent = bursts.transform();
 
     SceneObject& bomb = addDrops(scene, "Bomb");
     addRing(bomb, "fx-ring", 58);

@@ -2,6 +2,7 @@
 #include "core/helpers/Extensions.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/draw/Particles.hpp"
+#include <algorithm>
 
 using namespace engine;
 using Modes = Anims::Modes;
@@ -10,11 +11,22 @@ using Modes = Anims::Modes;
 
 void PipeBadge::fly(Vec3 from, Vec3 dir)
 {
-    const Vec3 start = from + dir * moveBy.x, end = from + dir * moveBy.y;
+    const Vec3 start = from + dir * moveBy.x, end = keepInSight(from + dir * moveBy.y);
     transform().setPosition(start);
     Component::start(Anims::scale(transform(), scaleBy.x, scaleBy.y, 1, 0, Modes::Spring));
     Component::start(Anims::move(transform(), start, end, 1, 0, Modes::EaseOut));
     Component::start(show());
+}
+
+// A pipe may end at the edge of the screen.
+Vec3 PipeBadge::keepInSight(Vec3 place) const
+{
+    const Transform& parent = *transform().parent();
+    const Rect screen = parent.object().rect().worldRect();
+    const Vec2 half = rect().rect().size() * scaleBy.y * parent.worldScale().x / 2.f;
+    place.x = std::clamp(place.x, screen.x + half.x, screen.xMax() - half.x);
+    place.y = std::clamp(place.y, screen.y + half.y, screen.yMax() - half.y);
+    return place;
 }
 
 Routine PipeBadge::show()
@@ -37,16 +49,17 @@ void PipeBadge::leave()
 void PipeFX::created()
 {
     constexpr int bombPoolSize = 10;
-    templatePool = TemplatePool(fxParent);
-    templatePool.warmup(bombTemplate, bombPoolSize);
-    for (const auto& original : {splashTemplate, paidTemplate, spillTemplate, perfectTemplate, timeTemplate,
-                                 bonusPipeTemplate, freezeTemplate})
-        templatePool.warmup(original, 1);
+    badges = TemplatePool(fxParent);
+    bursts = TemplatePool(burstParent);
+    bursts.warmup(bombTemplate, bombPoolSize);
+    for (const auto& original : {splashTemplate, paidTemplate}) bursts.warmup(original, 1);
+    for (const auto& original : {spillTemplate, perfectTemplate, timeTemplate, bonusPipeTemplate, freezeTemplate})
+        badges.warmup(original, 1);
 }
 
 void PipeFX::spawnBurst(const Template& original, Vec3 pos, Color color, float direction)
 {
-    SceneObject& burst = *templatePool.getInstance(original);
+    SceneObject& burst = *bursts.getInstance(original);
     burst.transform().setPosition(pos);
     for (Particles* particles : burst.allBelow<Particles>()) {
         particles->startColor = color;
@@ -58,7 +71,7 @@ void PipeFX::spawnBurst(const Template& original, Vec3 pos, Color color, float d
 
 PipeBadge& PipeFX::spawnBadge(const Template& original, Vec3 pos, Vec3 dir)
 {
-    auto& badge = templatePool.getInstance(original)->need<PipeBadge>();
+    auto& badge = badges.getInstance(original)->need<PipeBadge>();
     badge.fly(pos, dir);
     return badge;
 }
@@ -81,5 +94,6 @@ void PipeFX::clearPerfectEffect()
 void PipeFX::clearEffects()
 {
     perfect = nullptr;
-    templatePool.deactivateAll();
+    badges.deactivateAll();
+    bursts.deactivateAll();
 }

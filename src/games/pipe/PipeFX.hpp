@@ -16,6 +16,7 @@ public:
     void leave();
 
 private:
+    engine::Vec3 keepInSight(engine::Vec3 place) const;
     engine::Routine show();
 };
 
@@ -24,9 +25,10 @@ public:
     using Vec3 = engine::Vec3;
     using Template = engine::Ref<engine::SceneObject>;
 
-    engine::Ref<engine::Transform> fxParent;
-    Template bombTemplate, splashTemplate; // bursts in the colour of the water
-    Template paidTemplate;                 // a ring
+    engine::Ref<engine::Transform> fxParent;    // of the badges
+    engine::Ref<engine::Transform> burstParent; // of bursts and rings: they belong to pieces, below the tally card
+    Template bombTemplate, splashTemplate;      // bursts in the colour of the water
+    Template paidTemplate;                      // a ring
     Template spillTemplate, perfectTemplate, timeTemplate, bonusPipeTemplate, freezeTemplate; // badges
 
     void spawnBombEffect(Vec3 pos, engine::Color color) { spawnBurst(bombTemplate, pos, color); }
@@ -47,6 +49,6 @@ private:
     void spawnBurst(const Template& original, Vec3 pos, engine::Color color, float direction = 90);
     PipeBadge& spawnBadge(const Template& original, Vec3 pos, Vec3 dir = {0, 1, 0});
 
-    TemplatePool templatePool;
+    TemplatePool badges, bursts;
     engine::Ref<PipeBadge> perfect;
 };

@@ -126,7 +126,8 @@ PipeGameController& buildRound(Scene& scene, bool isTrainingLevel)
 
     controller.imageBG = addPicture(*frame.board, "pipe/fx-wall", {0, 0, 1080, 2339});
     SceneObject& screen = addScreenLayer(*frame.board, "Table", scene.screen);
-    SceneObject& table = addMiddleGroup(screen, "Fit", 250, -228, 66, 77);
+    constexpr float tipHeight = 27; // the goal of a training level, below the rack
+    SceneObject& table = addMiddleGroup(screen, "Fit", 250, isTrainingLevel ? -228 - tipHeight : -228, 66, 77);
     addFrame(table, controller);
     SceneObject& fillSpace = addBox(table, "FillSpace", {0, 64.5f, 336, 336});
     PipeGameGrid& grid = addPipeGrid(scene, *frame.board, fillSpace);

@@ -1,4 +1,5 @@
 #include "engine/draw/Graphics.hpp"
+#include "games/pipe/PipeFX.hpp"
 #include "tests/games/pipe/PipePlayer.hpp"
 #include <gtest/gtest.h>
 #include <sstream>
@@ -211,6 +212,23 @@ TEST_F(PipeBoardTest, CellsFitTheirWellOnEveryBoardAndScreen)
             EXPECT_NEAR(first.x - well.x, well.xMax() - last.x, 0.1f);
             EXPECT_NEAR(well.yMax() - first.y, last.y - well.y, 0.1f);
         }
+    }
+}
+
+TEST_F(PipeBoardTest, ABadgeStaysOnTheScreenWhereverWaterIsSpilled)
+{
+    const engine::Vec2 half = engine::Screen::size() / 2.f;
+    const std::pair<GridPosition, Side> spills[] = {
+        {{0, 3}, Side::Left}, {{6, 3}, Side::Right}, {{3, 0}, Side::Top}, {{3, 6}, Side::Bottom}};
+    for (const auto& [cell, side] : spills) {
+        const engine::Vec3 end = grid.transform().toWorld(grid.getLocalPos(cell));
+        player.controller->effects->spawnSpillEffect(end, side, grid.dragSize.x, {});
+        player.wait(0.9f);
+        const engine::Rect badge = engine::findComponent<PipeBadge>()->rect().worldRect();
+        EXPECT_GE(badge.x, -half.x - 1);
+        EXPECT_LE(badge.xMax(), half.x + 1);
+        EXPECT_LE(badge.yMax(), half.y + 1);
+        player.controller->effects->clearEffects();
     }
 }
 
