@@ -112,6 +112,7 @@ void BackgammonGameController::playEnds(Reason reason)
     dropHeldChecker();
     board->tapStack(nullptr);
     board->hideValidMoves();
+    diceView->reset(); // the banner's place, and a button that no longer answers
     backgammonTipView->Dismiss();
     if (reason == Reason::Complete) return timerView->spawnGameComplete();
     timerView->spawnTimesUp();

@@ -124,7 +124,8 @@ CheckerStack& addTrackStack(SceneObject& parent, int index, Vec2 at)
 CheckerStack& addSideStack(SceneObject& parent, const char* name, Vec2 at, bool isGoal)
 {
     const float edge = at.x > 0 ? 1 : 0, width = parent.rect().width();
-    CheckerStack& stack = addStack(parent, name, at, isGoal ? -5 : -14.35f);
+    CheckerStack& stack = addStack(parent, name, at, isGoal ? -16.85f : -14.35f);
+    if (isGoal) stack.maxHeightFill = 0.8f; // the rest is for the mark of the last moves
     stack.isGoal = isGoal;
     stack.isBar = !isGoal;
     stack.rect().setAnchor({edge, 0.5f});

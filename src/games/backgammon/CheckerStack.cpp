@@ -162,7 +162,16 @@ void CheckerStack::setHighlighted(bool value)
 }
 
 void CheckerStack::setDragTargetGlow(bool value) { show(stackDragTargetGlow, value); }
-void CheckerStack::setValidMoveOn(bool isOn) { show(goalMoveParent, isOn); }
+
+// At the point's tip, or beyond a pile that reaches it.
+void CheckerStack::setValidMoveOn(bool isOn)
+{
+    constexpr float tip = 77, beyondPile = 30;
+    show(goalMoveParent, isOn);
+    if (!isOn || checkers.empty()) return;
+    const float top = nthPosition(int(checkers.size()) - 1, false).y;
+    goalMoveParent->transform().setLocalPosition({0, std::max(tip, top + beyondPile), 0});
+}
 
 void CheckerStack::setInteractive(bool value)
 {
