@@ -54,6 +54,7 @@ void OddwickTile::show(const Model& newModel)
     dragging = hopperLandAnimActive = false;
     hopperParent = nullptr;
     face.show(newModel);
+    face.image->object().setActive(true); // that of a goal is off once it has become the trophy
     imageTransform->setLocalPosition(Vec3(0));
     imageTransform->setLocalScale(1);
     scaleTransform->setLocalScale(1);

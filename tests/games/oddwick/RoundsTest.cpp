@@ -165,6 +165,25 @@ TEST(OddwickRoundsTest, CoinsCountAfterTheWinningJoin)
     }
 }
 
+// The goal's piece leaves the board as a trophy; whatever it is in the next round, it must be seen.
+TEST(OddwickRoundsTest, AWonRoundLeavesNoGapInTheNext)
+{
+    OddwickPlayer player(1);
+    player.waitForInput();
+    player.controller->tileSpawner->setMaxRanks(2, 4);
+    player.set("1 - 1");
+    player.drag(0, {1, 0});
+    player.wait(12);
+    player.controller->scoreSummaryView->newGame();
+    player.wait(1);
+    player.waitForInput();
+    std::string full;
+    for (int row = 0; row < 8; row++) full += "1 2 1 2 1 2 1 2 /";
+    player.set(full);
+    EXPECT_EQ(player.grid->countOpenCells(), 0);
+    player.checkBoard();
+}
+
 // VARNEL_ROUNDS=5000 plays more of them.
 TEST(OddwickRoundsTest, RandomPlayAlwaysComesToAnEnd)
 {
