@@ -163,6 +163,11 @@ void OddwickTile::updateLanding()
     transform().setLocalPosition(Vec3(0));
 }
 
+bool OddwickTile::canPickup() const
+{
+    return !dragging && (state == State::InHopper || state == State::DroppingToHopper);
+}
+
 // A press that becomes a drag arrives twice, and so does its end.
 void OddwickTile::grab(const PointerEvent& event)
 {
