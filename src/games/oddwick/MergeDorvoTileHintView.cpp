@@ -10,17 +10,22 @@ void MergeDorvoTileHintView::show(OddwickTile& newTile)
 {
     tile = newTile;
     timeToShow = timeToShowMax;
-    keepOnScreen();
+    keepInSight();
     start(Anims::fadeIn(Ref(object()), fadeInTime));
     start(Anims::scale(transform(), scaleRange.x, scaleRange.y, scaleTime, 0, scaleMode));
 }
 
-void MergeDorvoTileHintView::keepOnScreen()
+void MergeDorvoTileHintView::keepInSight()
 {
     constexpr float margin = 8;
-    const float half = bubble->object().rect().width() / 2, x = transform().localPosition().x;
-    const float room = engine::RectTransform::parentRect(transform()).width / 2 - half - margin;
-    bubble->setLocalPosition({std::clamp(x, -room, room) - x, bubble->localPosition().y, 0});
+    const engine::Vec2 half = bubble->object().rect().rect().size() / 2.f;
+    const engine::Vec3 place = transform().localPosition();
+    const float room = engine::RectTransform::parentRect(transform()).width / 2 - half.x - margin;
+    const float above = std::abs(bubble->localPosition().y), tailAbove = std::abs(tail->localPosition().y);
+    const bool hangs = place.y + above + half.y > top;
+    bubble->setLocalPosition({std::clamp(place.x, -room, room) - place.x, hangs ? -above : above, 0});
+    tail->setLocalPosition({0, hangs ? -tailAbove : tailAbove, 0});
+    tail->setLocalAngles({0, 0, hangs ? 180.f : 0});
 }
 
 void MergeDorvoTileHintView::hide(bool animated)

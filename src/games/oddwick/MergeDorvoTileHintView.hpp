@@ -7,7 +7,8 @@ class OddwickTile;
 
 class MergeDorvoTileHintView : public engine::Component {
 public:
-    engine::Ref<engine::Transform> bubble; // above the piece; moves aside where the screen ends
+    engine::Ref<engine::Transform> bubble, tail; // above the piece; aside or below it where there is no room
+    float top = 428;                             // there the key begins, which would cover it
     float fadeInTime = 0.2f, fadeOutTime = 0.1f;
     engine::Vec2 scaleRange{0.8f, 1};
     float scaleTime = 0.4f;
@@ -21,7 +22,7 @@ protected:
     void update() override;
 
 private:
-    void keepOnScreen();
+    void keepInSight();
 
     engine::Ref<OddwickTile> tile;
     float timeToShow = 0;

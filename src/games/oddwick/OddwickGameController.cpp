@@ -123,7 +123,7 @@ void OddwickGameController::noteInput()
     firstMove();
     pregameView->hide();
     configView->hide();
-    tileSpawner->showKey();
+    tileSpawner->showKey(OddwickMatchConfigView::fadeTime / 2);
     if (!useLongMusic) audioModel->swapMusic(audioModel->music);
 }
 

@@ -109,6 +109,7 @@ void addTown(GameFrame& frame, OddwickGameController& controller, bool isLow)
     spawner.fxParent = effects.transform();
     spawner.spawnKey = addOddwickKey(*frame.hudLayer, *models);
     spawner.spawnKey->gameDelegate = static_cast<IOddwickGameDelegate*>(&controller);
+    hud.key = spawner.spawnKey->object();
     controller.tileSpawner = spawner;
     controller.pregameView = addTips(town, *models);
 

@@ -20,6 +20,7 @@ void OddwickMatchConfigView::setup(const std::string& modeName, float timeMax, c
     light(bombImages, bombs);
     light(mobImages, mobs);
     moveParent->setLocalPosition(Vec3(0));
+    Tools::Show(Ref(moveParent->object()));
 }
 
 void OddwickMatchConfigView::show()
@@ -36,6 +37,7 @@ void OddwickMatchConfigView::show()
 void OddwickMatchConfigView::hide()
 {
     if (std::exchange(wasHidden, true) || !isActiveAndEnabled()) return;
+    start(Anims::fadeOut(Ref(moveParent->object()), fadeTime));
     start(Anims::localMove(moveParent, Vec3(0), {0, moveDist, 0}, moveTime, 0, Anims::Modes::EaseIn,
                            [panel = Ref(object())] {
                                if (panel) panel->setActive(false);
@@ -50,6 +52,7 @@ OddwickMatchConfigView& addModePanel(SceneObject& hud, const Look& look)
     panel.transform().setFirstSibling();
     auto& view = panel.add<OddwickMatchConfigView>();
     SceneObject& body = addLayer(panel, "Body");
+    body.add<CanvasGroup>();
     view.moveParent = body.transform();
     addPicture(body, look.theme.panel, {0, 0, 367, 70}, {}, 0.62f);
     const auto addPart = [&](const char* name) -> SceneObject& {

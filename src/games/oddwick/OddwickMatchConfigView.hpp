@@ -12,6 +12,7 @@ public:
     engine::Color colorMobOn, colorMobOff;
     float parentShowDelay = 0.5f, parentShowTime = 0.5f;
     float moveDist = 100, moveTime = 0.5f;
+    static constexpr float fadeTime = 0.25f; // then its place is free
 
     void setup(const std::string& modeName, float timeMax, const OddwickTileModel& victory, int rankMax, int stars,
                int bombs, int mobs);

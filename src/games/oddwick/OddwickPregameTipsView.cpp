@@ -11,6 +11,7 @@ constexpr const char* tipsSeenKey = "MEGEDORVO_TipsSeen";
 constexpr int cycles = 99;
 
 constexpr Color target = Color(0x8FE07A_rgb).withAlpha(0.7f); // the plot under the finger
+constexpr Color shade = Color(0x123F3C_rgb).withAlpha(0.85f); // between the picture and the pieces that lie there
 
 OddwickPregameTipsView::Hand addHand(SceneObject& tips, const char* name)
 {
@@ -171,6 +172,7 @@ OddwickPregameTipsView& addTips(SceneObject& town, const OddwickTileSet& models)
     SceneObject& joining = addLayer(tips, "Join");
     joining.add<CanvasGroup>();
     view.stage3 = joining;
+    addPicture(joining, "box", {0, boardY, 676, size + 8}, shade);
     const auto addJoined = [&](int rank, float x) {
         SceneObject& place = addBox(joining, "Place", {x, boardY});
         addPiece(place, *models.find(OddwickTileModel::Type::Type1, rank), {0, 0, size});

@@ -56,13 +56,7 @@ void OddwickSpawnerKey::setRange(int lowest, bool isLowerHint, bool animated)
     hintLower = isLowerHint;
 }
 
-void OddwickSpawnerKey::show(bool animated)
-{
-    if (animated)
-        start(Anims::fadeIn(Ref(group->object())));
-    else
-        group->alpha = 1;
-}
+void OddwickSpawnerKey::show(float delay) { start(Anims::fadeIn(Ref(group->object()), 0.3f, delay)); }
 
 void OddwickSpawnerKey::hide()
 {

@@ -28,7 +28,7 @@ public:
 
     void setMaxRank(int rank);
     void setRange(int lowest, bool isLowerHint, bool animated); // entries count from 0
-    void show(bool animated);
+    void show(float delay);
     void hide();
 
 protected:

@@ -54,6 +54,7 @@ void OddwickTile::show(const Model& newModel)
     dragging = hopperLandAnimActive = false;
     hopperParent = nullptr;
     face.show(newModel);
+    face.image->object().setActive(true); // that of a goal is off once it has become the trophy
     imageTransform->setLocalPosition(Vec3(0));
     imageTransform->setLocalScale(1);
     scaleTransform->setLocalScale(1);
@@ -160,6 +161,11 @@ void OddwickTile::updateLanding()
     hopperLandAnimActive = false;
     canvasGroup->alpha = 1;
     transform().setLocalPosition(Vec3(0));
+}
+
+bool OddwickTile::canPickup() const
+{
+    return !dragging && (state == State::InHopper || state == State::DroppingToHopper);
 }
 
 // A press that becomes a drag arrives twice, and so does its end.

@@ -88,7 +88,7 @@ public:
 
     // In the cart and under the finger.
     void addToHopper(IOddwickGameDelegate& delegate, OddwickHopper& newHopper, Transform& slot, bool animated);
-    bool canPickup() const { return !dragging && state == State::InHopper; }
+    bool canPickup() const; // also caught on its way back
     void pickup(Transform& parent);
     void drag();
     void dropToHopper();

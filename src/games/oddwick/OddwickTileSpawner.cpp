@@ -152,7 +152,7 @@ void OddwickTileSpawner::updateRange(int refills, OddwickRankRange range)
 }
 
 void OddwickTileSpawner::hideKey() { spawnKey->hide(); }
-void OddwickTileSpawner::showKey() { spawnKey->show(true); }
+void OddwickTileSpawner::showKey(float delay) { spawnKey->show(delay); }
 
 void OddwickTileSpawner::describe(engine::Description& values) const
 {

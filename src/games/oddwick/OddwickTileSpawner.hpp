@@ -35,7 +35,7 @@ public:
     // `refills`: how often the cart has come; `range`: of the homes in play.
     void updateRange(int refills, OddwickRankRange range);
     void hideKey();
-    void showKey();
+    void showKey(float delay);
 
     void describe(engine::Description& values) const override;
 

@@ -30,8 +30,17 @@ void OddwickTimerView::updateTimeWarnings(int mins, int secs, int minsLast, int 
 void OddwickTimerView::warnTime(int mins, int secs)
 {
     countdownView->show(mins, secs);
+    if (mins > 0) start(clearKey());
     warningCR.stop();
     warningCR = start(pulseBorder(mins < 1 ? warnSec : warnMin));
+}
+
+Routine OddwickTimerView::clearKey()
+{
+    constexpr float time = 1.1f;
+    co_await Anims::fadeOut(key, countdownView->fadeHideParent);
+    co_await seconds(time);
+    co_await Anims::fadeIn(key);
 }
 
 Routine OddwickTimerView::pulseBorder(Pulse pulse)

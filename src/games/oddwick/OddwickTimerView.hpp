@@ -11,6 +11,7 @@ public:
     };
 
     engine::Ref<GameTimerCountdownView> countdownView;
+    engine::Ref<engine::SceneObject> key; // makes room for the minutes
     engine::Ref<engine::Graphic> boardBorder;
     Color warnColorBase;
     Pulse warnMin, warnSec;
@@ -26,6 +27,7 @@ protected:
                                         Vec3 fromPos) override;
 
 private:
+    engine::Routine clearKey();
     engine::Routine pulseBorder(Pulse pulse);
     engine::RoutineHandle warningCR;
 };

@@ -140,7 +140,7 @@ public:
         forEachCell([&](GridPosition cell) {
             const OddwickTile* tile = grid->getTile(cell);
             if (!tile) return void(open++);
-            if (!tile->isActiveAndEnabled()) throw std::runtime_error("a piece on the board is switched off");
+            if (!tile->face.image->isActiveAndEnabled()) throw std::runtime_error("a piece on the board can't be seen");
             if (!(tile->gridPos == cell)) throw std::runtime_error("a piece thinks it lies elsewhere");
         });
         if (open != grid->countOpenCells()) throw std::runtime_error("open cells are miscounted");

@@ -126,6 +126,20 @@ TEST(OddwickRoundsTest, APieceHeldTooLongChangesNothing)
     EXPECT_EQ(GameSession::ActiveGame()->score, 0);
 }
 
+// A finger that has just chosen a piece and now drags it doesn't wait for it to lie still.
+TEST(OddwickRoundsTest, APieceOnItsWayBackCanBeCaught)
+{
+    OddwickPlayer player(1);
+    player.frameTime = 1 / 60.f;
+    player.waitForInput();
+    const engine::Vec3 slot = player.hopper->parents[0]->position();
+    const int open = player.grid->countOpenCells();
+    player.wait(2);
+    player.drag(0, slot + engine::Vec3(20, 0, 0));
+    player.drag(0, {0, 0});
+    EXPECT_EQ(player.grid->countOpenCells(), open - 1);
+}
+
 // Between the end of the clock and the summary a held piece may still be put down, but starts nothing again.
 TEST(OddwickRoundsTest, APieceHeldWhenTheTimeRunsOutStillCounts)
 {
@@ -165,12 +179,46 @@ TEST(OddwickRoundsTest, CoinsCountAfterTheWinningJoin)
     }
 }
 
+// The goal's piece leaves the board as a trophy; whatever it is in the next round, it must be seen.
+TEST(OddwickRoundsTest, AWonRoundLeavesNoGapInTheNext)
+{
+    OddwickPlayer player(1);
+    player.waitForInput();
+    player.controller->tileSpawner->setMaxRanks(2, 4);
+    player.set("1 - 1");
+    player.drag(0, {1, 0});
+    player.wait(12);
+    player.controller->scoreSummaryView->newGame();
+    player.wait(1);
+    player.waitForInput();
+    std::string full;
+    for (int row = 0; row < 8; row++) full += "1 2 1 2 1 2 1 2 /";
+    player.set(full);
+    EXPECT_EQ(player.grid->countOpenCells(), 0);
+    player.checkBoard();
+}
+
+// The last open cell is filled: nothing fits any more, unless coins make room.
+TEST(OddwickRoundsTest, AFullBoardEndsTheRound)
+{
+    for (const bool hasCoin : {false, true}) {
+        OddwickPlayer player(1);
+        player.waitForInput();
+        std::string board;
+        for (int row = 0; row < 7; row++) board += row % 2 ? "2 3 2 3 2 3 2 3 /" : "3 2 3 2 3 2 3 2 /";
+        player.set(board + (hasCoin ? "2 3 2 - 2 3 2 c" : "2 3 2 - 2 3 2 3"));
+        player.tap({3, 0}); // an acorn
+        EXPECT_EQ(player.controller->getState(), hasCoin ? State::Ready : State::AnimatingPostGame);
+        EXPECT_EQ(player.grid->countOpenCells(), hasCoin ? 1 : 0);
+        EXPECT_EQ(GameSession::ActiveGame()->score, hasCoin ? 55 : 5);
+    }
+}
+
 // VARNEL_ROUNDS=5000 plays more of them.
 TEST(OddwickRoundsTest, RandomPlayAlwaysComesToAnEnd)
 {
     const char* wanted = std::getenv("VARNEL_ROUNDS");
     const int count = wanted ? std::atoi(wanted) : 40;
-    int locked = 0;
     for (int mode = 1; mode <= 4; mode++) {
         OddwickPlayer player(std::uint32_t(mode), mode);
         player.frameTime = 0.2f;
@@ -182,7 +230,6 @@ TEST(OddwickRoundsTest, RandomPlayAlwaysComesToAnEnd)
                 player.playByChance();
                 player.checkBoard();
             }
-            locked += player.controller->gameGrid->countOpenCells() == 0;
             const float score = GameSession::ActiveGame()->score;
             player.wait(8); // until the buttons can be seen
             EXPECT_EQ(GameSession::ActiveGame()->score, score);
@@ -191,7 +238,6 @@ TEST(OddwickRoundsTest, RandomPlayAlwaysComesToAnEnd)
             EXPECT_FALSE(player.isShowingSummary());
         }
     }
-    EXPECT_GT(locked, 0);
 }
 
 } // namespace
