@@ -213,6 +213,7 @@ void fillHud(MarbleTimerView& hud, const GameFrame& frame)
     hud.gapScaleMax = 1.05f;
     hud.bonusMove = {32, 56, 0};
     hud.poolSizeScoreAdd = 16;
+    hud.scoreScaleMin = 0.4f, hud.scoreScaleMax = 0.8f;
     hud.comboTextStrings = {"Nice!", "Great!", "Super!", "Awesome!", "Amazing!", "Fantastic!", "Unreal!", "Legendary!"};
     hud.comboTextColors = {0xFFE070_rgb, 0xFFB65A_rgb, 0xFF9AC4_rgb, 0xFF7F63_rgb, 0xD783D0_rgb,
                            0xB28FF8_rgb, 0x86DD6E_rgb, 0xFFD166_rgb, 0xFFB65A_rgb};
