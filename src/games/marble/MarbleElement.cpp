@@ -31,10 +31,9 @@ void MarbleElement::PlayRemove()
     }));
 }
 
-void MarbleElement::SinkInto(Vec3 place)
+void MarbleElement::Sink()
 {
     constexpr float time = 0.25f, small = 0.3f;
-    start(Anims::localMove(transform(), transform().localPosition(), place, time, 0, Anims::Modes::EaseIn));
     start(Anims::scale(body->transform(), 1, small, time, 0, Anims::Modes::EaseIn));
     start(Anims::fadeOut(Ref(body->object()), time, 0, Anims::Modes::EaseIn));
 }

@@ -23,8 +23,8 @@ public:
     void UpdateTransform() override;
     void PlayRemove();
     void Recycle() override;
-    void SinkInto(engine::Vec3 place); // the hole
-    void roll(float way);              // to the right
+    void Sink();          // into the hole
+    void roll(float way); // to the right
 
     void describe(engine::Description& values) const override;
 };

@@ -63,6 +63,8 @@ void MarbleGameController::newRound()
     Extensions::Deactivate(confetti);
     hasFallenIn = false;
     starsDue = 0;
+    timerReset();
+    timerView->setScore(0, false);
     start(BeginGame(1));
 }
 
@@ -106,6 +108,7 @@ void MarbleGameController::conditionalTimerPause()
 void MarbleGameController::pointerClicked(const PointerEvent& event)
 {
     constexpr float reloadTime = 0.2f;
+    if (isEnding) return;
     cannon->TryShootMarble({Camera::toRectangle(rect(), event.position, event.pressCamera.get()), 0}, reloadTime);
 }
 
@@ -234,7 +237,6 @@ Routine MarbleGameController::RemoveSet(Set set)
     scoreSet(set);
     std::ranges::stable_sort(set, {}, [](const auto& each) { return each->distanceAlongPath(); });
     const Ref<MovePath> path = set.front()->movePath;
-    const float frontDistance = set.back()->distanceAlongPath();
 
     // The last colours of the board must not wait for marbles of colours that are gone.
     std::vector<MarbleColor> valid;
@@ -247,7 +249,9 @@ Routine MarbleGameController::RemoveSet(Set set)
             block->backSpeedSeconds = stopTime;
         }
     co_await seconds(vanishTime);
+    while (!areTracksRunning() && !isEnding) co_await frame(); // the chain stands still behind a dialog
 
+    const float frontDistance = set.back()->distanceAlongPath();
     if (MarbleBlock* block = path->GetMarbleBlockFor(*set.front())) splitAfter(*block, set);
     checkForClearedBoard(*path, frontDistance);
 }
@@ -306,6 +310,7 @@ Routine MarbleGameController::ShowPathBonus(Ref<MovePath> path, int count)
     const float segment = path->GetDistanceAsPercent(pathBonusSegmentSize);
     for (int i = 0; i < count; i++) {
         co_await seconds(between);
+        if (gameEnded) co_return; // the summary has booked the rest
         const Vec3 place = path->spline->GetPoint(1 - segment * float(count - i), true);
         MarbleFx::instance()->spawnPathBonus(place);
         audioModel->Play(audioModel->pathStars, i);
@@ -332,7 +337,7 @@ void MarbleGameController::OnElementReachedEndOfPath(PathElement& element)
     constexpr float delay = 1;
     if (isEnding) return;
     hasFallenIn = true;
-    if (auto* marble = dynamic_cast<MarbleElement*>(&element)) marble->SinkInto(element.transform().localPosition());
+    if (auto* marble = dynamic_cast<MarbleElement*>(&element)) marble->Sink();
     endSoon(Reason::Complete, delay);
 }
 

@@ -24,7 +24,7 @@ namespace {
 
 constexpr float areaScale = 0.64f; // a marble of 50 is 32 wide
 constexpr float areaY = -23;
-constexpr Vec2 holePlace{-100.5f, 98.6f};
+constexpr Vec2 holePlace{-100.5f, 98.6f}; // the track's end, in canvas units
 constexpr float marble = MarbleSpawner::marbleSize;
 
 // A joint, the handle that leaves it, and the handle that reaches the next one. Two laps, 75 apart.
@@ -143,7 +143,7 @@ protected:
 
 void addHole(SceneObject& fit, MovePath& path)
 {
-    SceneObject& hole = addBox(fit, "Hole", {holePlace.x, holePlace.y, 120, 120});
+    SceneObject& hole = addBox(fit, "Hole", {holePlace.x, holePlace.y - areaY, 120, 120});
     auto& danger = hole.add<HoleDanger>();
     danger.path = path;
     danger.light = addPicture(hole, "fx-disc", {0, 0, 120, 120}, Colors::coralRamp.light.withAlpha(.4f));

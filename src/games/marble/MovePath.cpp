@@ -51,6 +51,7 @@ void MovePath::Reset()
     MarbleSpawner::instance()->populatePath(*this, runs);
     marbleBlocks.push_back(std::make_unique<MarbleBlock>(*this, *GetNextMarbleInPath()));
     insertBlock = marbleBlocks.front().get();
+    insertBlock->PackElements(); // under the gate from the first frame on
 }
 
 MarbleElement* MovePath::GetNextMarbleInPath()

@@ -180,6 +180,33 @@ TEST_F(MarbleTest, AClearedBoardPaysItsWayOnce)
     EXPECT_EQ(engine::Store::getInt("HIGHSCORE_marble"), 430);
 }
 
+// The summary comes while most of the stars are still due: they belong to the score it shows, and to no other.
+TEST_F(MarbleTest, NothingScoresBehindTheSummary)
+{
+    lay({{"RR", 300}});
+    shoot(0, 1, 1, 'R');
+    wait(0.6f);
+    round->timeNow = 0.1f;
+    while (!isShowingSummary()) wait(0.1f);
+    const float shown = game->score;
+    EXPECT_EQ(shown, 30 + 100 * std::trunc((path->length() - 425 - 50) / 60));
+    wait(6);
+    EXPECT_EQ(game->score, shown);
+}
+
+TEST_F(MarbleTest, ASetVanishesForGoodOnlyWhilePlayIsOn)
+{
+    lay({{"RR", 1000}});
+    shoot(0, 1, 1, 'R');
+    wait(0.3f);
+    round->requestPauseGame();
+    wait(5);
+    EXPECT_EQ(game->pathBonus, 0) << "behind a dialog";
+    round->requestUnpauseGame();
+    while (!isShowingSummary()) wait(0.1f);
+    EXPECT_GT(game->pathBonus, 0);
+}
+
 TEST_F(MarbleTest, WhoeverIsCalledAwayLosesNothing)
 {
     round->scoreSummaryView->object().setActive(true);
