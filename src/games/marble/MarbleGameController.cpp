@@ -300,7 +300,7 @@ void MarbleGameController::checkForClearedBoard(MovePath& path, float frontDista
 // The rest of the way pays out. Nobody moves any more, but the clock runs on.
 Routine MarbleGameController::ShowPathBonus(Ref<MovePath> path, int count)
 {
-    constexpr float before = 1, between = 0.08f, after = 1.5f;
+    constexpr float before = 1, between = 0.08f, after = 1.5f, textAbove = 38;
     starsDue = count;
     isEnding = true;
     inputPause(true);
@@ -316,7 +316,8 @@ Routine MarbleGameController::ShowPathBonus(Ref<MovePath> path, int count)
         audioModel->Play(audioModel->pathStars, i);
         game->ScorePathBonus();
         starsDue--;
-        timerView->setScore(game->score, true, place, GameTimerView::ScoreDeltaStyle::StaticSpring);
+        timerView->setScore(game->score, true, place + canvasUp(textAbove),
+                            GameTimerView::ScoreDeltaStyle::StaticSpring);
     }
     co_await seconds(after);
     endGame(Reason::Complete);
@@ -373,11 +374,8 @@ void MarbleGameController::showSummary(Reason reason, int score, const BestScore
 void MarbleGameController::controlTapped() { audioModel->Play(audioModel->buttonTapped); }
 
 Vec3 MarbleGameController::worldOf(const PathElement& element) const { return element.transform().position(); }
-Vec3 MarbleGameController::aboveCannon(float way) const
-{
-    const float size = transform().parent()->worldScale().y;
-    return cannon->transform().position() + Vec3(0, way * size, 0);
-}
+Vec3 MarbleGameController::canvasUp(float way) const { return {0, way * transform().parent()->worldScale().y, 0}; }
+Vec3 MarbleGameController::aboveCannon(float way) const { return cannon->transform().position() + canvasUp(way); }
 
 void MarbleGameController::describe(Description& values) const
 {

@@ -79,7 +79,8 @@ private:
     void payGapShot(const MarbleElement& marble);
     void runTracks(bool on);
     Vec3 worldOf(const PathElement& element) const;
-    Vec3 aboveCannon(float way) const; // in canvas units
+    Vec3 canvasUp(float way) const; // in canvas units, which shrink with the board
+    Vec3 aboveCannon(float way) const;
 
     static inline engine::Static<engine::Ref<MarbleGameController>> latest;
     std::shared_ptr<MarbleGameSession> game;

@@ -244,6 +244,7 @@ void fillSummary(MarbleScoreSummaryView& view, const GameFrame& frame)
     view.timeValue->text = "see above";
     view.timeValue->size = Type::note;
     view.timeValue->font = "Medium";
+    view.timeValue->color = frame.look.theme.secondText;
     float x = -117;
     for (std::size_t i = 0; i < view.stats.size(); i++, x += 78) {
         SceneObject& row = addBox(*frame.summary.panel, stats[i].second, {x, 0});

@@ -44,7 +44,8 @@ BackgammonStreakView* MarbleTimerView::newPopup()
 void MarbleTimerView::show(BackgammonStreakView& view, const Words& words, float delta, bool isUpdate) const
 {
     DeviceMonitor::highFPS();
-    view.stopRoutines();
+    if (!isUpdate) view.stopRoutines();
+    view.valueLabel->object().need<Image>().color = words.plate;
     view.show(delta, words.title, words.subtitle, words.color, Colors::lighter(words.color, 2), isUpdate);
 }
 
@@ -67,10 +68,12 @@ void MarbleTimerView::SpawnOrUpdate(Popup MarbleTimerView::*kept, const Words& w
     if (!isUpdate) popup = newPopup();
     if (!popup) return;
     show(*popup, words, bonus.delta, isUpdate);
-    placeEffect(popup->object());
-    if (isUpdate) {
-        popup->reappear(bonus.delay, 0.5f, bonusScaleMax, bonusScaleTime, bonusScaleMode);
+    if (isUpdate) { // it stays as it is until its turn comes
+        popup->start(Anims::delay(bonus.delay, [self = Ref(this), popup] {
+            popup->reappear(0, 0.5f, self->bonusScaleMax, self->bonusScaleTime, self->bonusScaleMode);
+        }));
     } else {
+        placeEffect(popup->object());
         const Vec3 way(0, moveDown ? -1 : 1, 0), from = startPos + way * bonusMove.x, to = startPos + way * bonusMove.y;
         popup->transform().setPosition(from);
         popup->appear(bonus.delay, labelInTime, 0, bonusScaleMax, bonusScaleTime, bonusScaleMode);
@@ -103,7 +106,7 @@ float MarbleTimerView::SetScoreWithGapShot(float newScore, Vec3 startPos)
     const auto bonus = book(newScore);
     BackgammonStreakView* view = bonus ? newPopup() : nullptr;
     if (!view) return 0;
-    show(*view, {"GAP SHOT", "BONUS", comboTextColors[gapShotColor]}, bonus->delta, false);
+    show(*view, {"GAP SHOT", "BONUS", comboTextColors[gapShotColor], Colors::aquaRamp.deep}, bonus->delta, false);
     placeEffect(view->object());
     view->transform().setPosition(startPos);
     view->appear(bonus->delay, labelInTime, 0, gapScaleMax, bonusScaleTime, bonusScaleMode);

@@ -29,7 +29,7 @@ private:
     using Popup = engine::Ref<BackgammonStreakView>;
     struct Words {
         std::string title, subtitle;
-        Color color;
+        Color color, plate = Colors::coralRamp.base;
     };
     struct Booking {
         float delay, delta;

@@ -165,6 +165,22 @@ TEST_F(MarbleTest, GapsPayTheMoreTheNarrowerTheyAre)
     EXPECT_FALSE(SegmentUtils::SegmentIntersects({0, 0}, {10, 0}, {0, 1}, {10, 1}));
 }
 
+TEST_F(MarbleTest, AShotThroughTheInnerLapEarnsItsGap)
+{
+    const auto wayTo = [&](engine::Vec3 place) {
+        float way = 0;
+        while (engine::length(path->spline->GetPoint(way / path->length(), true, true) - place) > 1) way++;
+        return way;
+    };
+    const float outer = wayTo({232, 0, 0}), inner = wayTo({157, 0, 0});
+    lay({{"YRRY", outer - 100}, {"GB", inner - 175}, {"YG", inner + 75}});
+    round->cannon->activeMarble->setNamedColor(MarbleSpawner::instance()->GetNamedColor(MarbleColor::red));
+    tap({232, 0});
+    wait(0.6f);
+    EXPECT_EQ(chain(), "Y Y GB YG");
+    EXPECT_EQ(game->playerGapShotBonus, 500);
+}
+
 TEST_F(MarbleTest, AClearedBoardPaysItsWayOnce)
 {
     lay({{"RR", path->length() - 350 - 100}});
