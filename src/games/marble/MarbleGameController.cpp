@@ -220,15 +220,16 @@ bool MarbleGameController::TryToRemoveSet(MarbleBlock& block, const PathElement&
 
 void MarbleGameController::scoreSet(const Set& set)
 {
+    constexpr float burstSize = 94; // about two marbles
     for (const auto& element : set) {
         if (auto* marble = dynamic_cast<MarbleElement*>(element.get())) marble->PlayRemove();
+        MarbleFx::instance()->spawnGlow(worldOf(*element), element->namedColor().color);
         game->ScoreSetElement();
         element->isCollider = false;
     }
     const PathElement& middle = *set[set.size() / 2];
     timerView->setScore(game->score, true, worldOf(middle), GameTimerView::ScoreDeltaStyle::Static);
-    bursts->show(worldOf(middle), middle.namedColor().color,
-                 float(MarbleSpawner::marbleSize) * transform().worldScale().x);
+    bursts->show(worldOf(middle), middle.namedColor().color, burstSize * transform().worldScale().x);
 }
 
 Routine MarbleGameController::RemoveSet(Set set)

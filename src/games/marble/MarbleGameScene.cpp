@@ -200,6 +200,7 @@ void addEffects(Scene& scene, SceneObject& fit)
                                           {"fx-glint", {}, {10, 40, 30}}});
     fx.meetFxTemplate = addFxTemplate(scene, "Meeting", 0.3f,
                                       {{"fx-ring", Colors::coralRamp.light, {20, 60}}, {"fx-glint", {}, {10, 46, 30}}});
+    fx.glowFxTemplate = addFxTemplate(scene, "Glow", 0.3f, {{"fx-disc", {}, {40, 60}}});
     layer.setActive(true);
 }
 

@@ -51,12 +51,19 @@ void MarbleTimerView::show(BackgammonStreakView& view, const Words& words, float
 
 void MarbleTimerView::scheduleRemove(BackgammonStreakView& view, float delay, float scale, Popup MarbleTimerView::*kept)
 {
-    view.scheduleRemove(delay + showTime, scale, leaveTime, labelTime,
+    view.scheduleRemove(delay, scale, leaveTime, labelTime,
                         [self = Ref(this), kept](Vec3 from, float total) {
                             self->spawnScoreDeltaEffect(total, from, ScoreDeltaStyle::FlyToScore);
                             self->startCollecting(total);
-                            if (kept) (*self).*kept = nullptr;
+                            (*self).*kept = nullptr;
                         });
+}
+
+// The gap shot's stands where others come: it leaves as the next one appears.
+void MarbleTimerView::makeRoom(float delay)
+{
+    if (gapShotView)
+        scheduleRemove(*gapShotView, std::max(0.f, delay - leaveTime / 2), gapScaleMax, &MarbleTimerView::gapShotView);
 }
 
 // A bonus that comes while its kind still shows is added to it.
@@ -65,7 +72,10 @@ void MarbleTimerView::SpawnOrUpdate(Popup MarbleTimerView::*kept, const Words& w
 {
     Popup& popup = this->*kept;
     const bool isUpdate = bool(popup);
-    if (!isUpdate) popup = newPopup();
+    if (!isUpdate) {
+        makeRoom(bonus.delay);
+        popup = newPopup();
+    }
     if (!popup) return;
     show(*popup, words, bonus.delta, isUpdate);
     if (isUpdate) { // it stays as it is until its turn comes
@@ -79,7 +89,7 @@ void MarbleTimerView::SpawnOrUpdate(Popup MarbleTimerView::*kept, const Words& w
         popup->appear(bonus.delay, labelInTime, 0, bonusScaleMax, bonusScaleTime, bonusScaleMode);
         start(Anims::move(popup->transform(), from, to, bonusMoveTime, bonus.delay, bonusMoveMode));
     }
-    scheduleRemove(*popup, bonus.delay, bonusScaleMax, kept);
+    scheduleRemove(*popup, bonus.delay + showTime, bonusScaleMax, kept);
 }
 
 float MarbleTimerView::SetScoreWithComboBonus(float newScore, int streak, bool moveDown)
@@ -104,13 +114,16 @@ float MarbleTimerView::SetScoreWithStreakBonus(float newScore, Vec3 startPos)
 float MarbleTimerView::SetScoreWithGapShot(float newScore, Vec3 startPos)
 {
     const auto bonus = book(newScore);
-    BackgammonStreakView* view = bonus ? newPopup() : nullptr;
+    if (!bonus) return 0;
+    makeRoom(bonus->delay);
+    BackgammonStreakView* view = newPopup();
     if (!view) return 0;
     show(*view, {"GAP SHOT", "BONUS", comboTextColors[gapShotColor], Colors::aquaRamp.deep}, bonus->delta, false);
     placeEffect(view->object());
     view->transform().setPosition(startPos);
     view->appear(bonus->delay, labelInTime, 0, gapScaleMax, bonusScaleTime, bonusScaleMode);
-    scheduleRemove(*view, bonus->delay, gapScaleMax, nullptr);
+    gapShotView = view;
+    scheduleRemove(*view, bonus->delay + showTime, gapScaleMax, &MarbleTimerView::gapShotView);
     return bonus->delay;
 }
 
@@ -129,7 +142,7 @@ void MarbleTimerView::SpawnStreakBokenEffect(Vec3 startPos)
 
 void MarbleTimerView::forgetBonuses()
 {
-    comboBonusView = streakBonusView = nullptr;
+    comboBonusView = streakBonusView = gapShotView = nullptr;
     nextBonusTime = 0;
 }
 

@@ -42,6 +42,8 @@ private:
                        bool moveDown);
     void scheduleRemove(BackgammonStreakView& view, float delay, float scale, Popup MarbleTimerView::*kept);
 
-    Popup comboBonusView, streakBonusView; // while they show
+    void makeRoom(float delay);
+
+    Popup comboBonusView, streakBonusView, gapShotView; // while they show
     float nextBonusTime = 0;
 };
