@@ -306,7 +306,9 @@ void buildMarbleGame(Scene& scene)
     controller.confetti = confetti;
 
     frame.wire<MarbleTimerView, MarbleScoreSummaryView>(controller);
-    fillHud(*frame.hud.object->get<MarbleTimerView>(), frame);
+    auto& hud = frame.hud.object->need<MarbleTimerView>();
+    hud.board = fit.transform();
+    fillHud(hud, frame);
     fillSummary(*frame.summary.object->get<MarbleScoreSummaryView>(), frame);
     controller.audioModel = controller.cannon->audioModel = addTitleSounds(*frame.system);
     controller.audioPanel = frame.soundPanel;

@@ -51,12 +51,11 @@ void MarbleTimerView::show(BackgammonStreakView& view, const Words& words, float
 
 void MarbleTimerView::scheduleRemove(BackgammonStreakView& view, float delay, float scale, Popup MarbleTimerView::*kept)
 {
-    view.scheduleRemove(delay, scale, leaveTime, labelTime,
-                        [self = Ref(this), kept](Vec3 from, float total) {
-                            self->spawnScoreDeltaEffect(total, from, ScoreDeltaStyle::FlyToScore);
-                            self->startCollecting(total);
-                            (*self).*kept = nullptr;
-                        });
+    view.scheduleRemove(delay, scale * size(), leaveTime, labelTime, [self = Ref(this), kept](Vec3 from, float total) {
+        self->spawnScoreDeltaEffect(total, from, ScoreDeltaStyle::FlyToScore);
+        self->startCollecting(total);
+        (*self).*kept = nullptr;
+    });
 }
 
 // The gap shot's stands where others come: it leaves as the next one appears.
@@ -80,13 +79,14 @@ void MarbleTimerView::SpawnOrUpdate(Popup MarbleTimerView::*kept, const Words& w
     show(*popup, words, bonus.delta, isUpdate);
     if (isUpdate) { // it stays as it is until its turn comes
         popup->start(Anims::delay(bonus.delay, [self = Ref(this), popup] {
-            popup->reappear(0, 0.5f, self->bonusScaleMax, self->bonusScaleTime, self->bonusScaleMode);
+            popup->reappear(0, 0.5f, self->bonusScaleMax * self->size(), self->bonusScaleTime, self->bonusScaleMode);
         }));
     } else {
         placeEffect(popup->object());
-        const Vec3 way(0, moveDown ? -1 : 1, 0), from = startPos + way * bonusMove.x, to = startPos + way * bonusMove.y;
+        const Vec3 way(0, moveDown ? -size() : size(), 0), from = startPos + way * bonusMove.x,
+                                                           to = startPos + way * bonusMove.y;
         popup->transform().setPosition(from);
-        popup->appear(bonus.delay, labelInTime, 0, bonusScaleMax, bonusScaleTime, bonusScaleMode);
+        popup->appear(bonus.delay, labelInTime, 0, bonusScaleMax * size(), bonusScaleTime, bonusScaleMode);
         start(Anims::move(popup->transform(), from, to, bonusMoveTime, bonus.delay, bonusMoveMode));
     }
     scheduleRemove(*popup, bonus.delay + showTime, bonusScaleMax, kept);
@@ -98,7 +98,7 @@ float MarbleTimerView::SetScoreWithComboBonus(float newScore, int streak, bool m
     if (!bonus) return 0;
     SpawnOrUpdate(&MarbleTimerView::comboBonusView,
                   {atOrLast(comboTextStrings, streak), "COMBO", atOrLast(comboTextColors, streak)}, *bonus,
-                  fxParent->position(), moveDown);
+                  board->position(), moveDown);
     return bonus->delay;
 }
 
@@ -121,7 +121,7 @@ float MarbleTimerView::SetScoreWithGapShot(float newScore, Vec3 startPos)
     show(*view, {"GAP SHOT", "BONUS", comboTextColors[gapShotColor], Colors::aquaRamp.deep}, bonus->delta, false);
     placeEffect(view->object());
     view->transform().setPosition(startPos);
-    view->appear(bonus->delay, labelInTime, 0, gapScaleMax, bonusScaleTime, bonusScaleMode);
+    view->appear(bonus->delay, labelInTime, 0, gapScaleMax * size(), bonusScaleTime, bonusScaleMode);
     gapShotView = view;
     scheduleRemove(*view, bonus->delay + showTime, gapScaleMax, &MarbleTimerView::gapShotView);
     return bonus->delay;
@@ -133,10 +133,11 @@ void MarbleTimerView::SpawnStreakBokenEffect(Vec3 startPos)
     SceneObject* broken = pool().getInstance(chainBrokenTemplate);
     if (!broken) return;
     placeEffect(*broken);
-    broken->transform().setLocalScale(bonusScaleMax);
-    start(Anims::move(broken->transform(), startPos, startPos - Vec3(0, bonusMove.y, 0), bonusMoveTime, 0,
+    const float scale = bonusScaleMax * size();
+    broken->transform().setLocalScale(scale);
+    start(Anims::move(broken->transform(), startPos, startPos - Vec3(0, bonusMove.y * size(), 0), bonusMoveTime, 0,
                       bonusMoveMode));
-    start(Anims::scale(broken->transform(), bonusScaleMax, 0, leave, showTime, Anims::Modes::EaseIn,
+    start(Anims::scale(broken->transform(), scale, 0, leave, showTime, Anims::Modes::EaseIn,
                        [broken = Ref(*broken)] { broken->setActive(false); }));
 }
 
