@@ -35,6 +35,7 @@ void MarbleGameController::created()
 void MarbleGameController::started()
 {
     timerView->warmup();
+    timerView->setDelegate(this);
     if (!wasHelpSeen()) return viewHelp(true);
     newRound();
 }
@@ -213,7 +214,7 @@ bool MarbleGameController::TryToRemoveSet(MarbleBlock& block, const PathElement&
     // Those of its colour that would come in right behind it go, too, without points.
     const bool isOnTrack =
         std::ranges::any_of(path.marbleBlocks, [&](const auto& each) { return each.get() == &block; });
-    if (run.start == 0 && isOnTrack) path.TryClearSetFromMarbleQueue(marble.namedColor().name);
+    if (run.start == 0 && isOnTrack) Log::debug("Addtl: {}", path.TryClearSetFromMarbleQueue(marble.namedColor().name));
     start(RemoveSet(set));
     return true;
 }
@@ -295,7 +296,9 @@ void MarbleGameController::checkForClearedBoard(MovePath& path, float frontDista
     });
     if (!isCleared || gameEnded || starsDue > 0) return;
     const float way = path.length() - frontDistance - float(MarbleSpawner::marbleSize);
-    start(ShowPathBonus(path, std::max(0, int(way / pathBonusSegmentSize))));
+    const int segments = std::max(0, int(way / pathBonusSegmentSize));
+    Log::debug("PathRemaining:{} numSegments:{}", way, segments);
+    start(ShowPathBonus(path, segments));
 }
 
 // The rest of the way pays out. Nobody moves any more, but the clock runs on.
@@ -372,6 +375,7 @@ void MarbleGameController::showSummary(Reason reason, int score, const BestScore
         .showAnimated(this, reason, *game, score, best.allTime, best.today);
 }
 
+void MarbleGameController::warnTime(int mins, int secs) { Log::debug("WarnTime: {} mins, {} secs", mins, secs); }
 void MarbleGameController::controlTapped() { audioModel->Play(audioModel->buttonTapped); }
 
 Vec3 MarbleGameController::worldOf(const PathElement& element) const { return element.transform().position(); }

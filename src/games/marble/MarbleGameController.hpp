@@ -15,7 +15,7 @@ class MovePath;
 class PathElement;
 
 // Stands on the play area, whose units all places and speeds of this title count in.
-class MarbleGameController : public RoundController, public engine::ClickHandler {
+class MarbleGameController : public RoundController, public ITimerViewDelegate, public engine::ClickHandler {
 public:
     using Vec3 = engine::Vec3;
 
@@ -39,6 +39,7 @@ public:
 
     void pointerClicked(const engine::PointerEvent& event) override;
     void instructionsDone() override;
+    void warnTime(int mins, int secs) override;
     void timerStart() override;
     void timerPause() override;
     void conditionalTimerPause() override;

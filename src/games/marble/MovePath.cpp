@@ -171,6 +171,7 @@ int MovePath::TryFindGapsInPath(Vec3 start, Vec3 end, std::span<GapData> gaps) c
         const float place = spline->GetClosestPointOnPath(world, float(i) / float(points.size()));
         const auto size = TryGetGapSize(place);
         if (!size) continue;
+        Log::debug("GapSize:{}", *size);
         if (count == gaps.size()) {
             Log::error(
                 "Gap count exceeds the size of the gapDatas array, initialize a larger array to avoid this case");
