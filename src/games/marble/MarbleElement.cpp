@@ -24,11 +24,19 @@ void MarbleElement::UpdateTransform()
 void MarbleElement::PlayRemove()
 {
     constexpr float time = 0.3f, swells = 0.35f, large = 1.22f;
+    stopRoutines();
     start(Anims::interp(time, 0, Anims::Modes::Linear, [body = body](float p) {
         const float size = p < swells ? blend(1.f, large, p / swells) : blend(large, 0.f, (p - swells) / (1 - swells));
         body->transform().setLocalScale(size);
         body->alpha = p < swells ? 1 : 1 - (p - swells) / (1 - swells);
     }));
+}
+
+void MarbleElement::Lean()
+{
+    constexpr float time = 0.4f, more = 0.08f;
+    start(Anims::interp(time, 0, Anims::Modes::Linear,
+                        [body = body](float p) { body->transform().setLocalScale(1 + more * std::sin(pi * p)); }));
 }
 
 void MarbleElement::Sink()

@@ -22,6 +22,7 @@ public:
     bool isMarble() const override { return true; }
     void UpdateTransform() override;
     void PlayRemove();
+    void Lean(); // towards the one that pulls it
     void Recycle() override;
     void Sink();          // into the hole
     void roll(float way); // to the right

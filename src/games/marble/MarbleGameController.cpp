@@ -177,6 +177,7 @@ void MarbleGameController::OnMagnetizeBlocks(MarbleBlock&, MarbleBlock& front)
     front.speed = 0;
     front.isMagnetized = true;
     front.magnetSpeed = -700 - 100 * float(game->comboStreak);
+    dynamic_cast<MarbleElement&>(front.first()).Lean();
 }
 
 void MarbleGameController::OnBlocksMerged(MarbleBlock& result, const MarbleBlock& merged)
@@ -309,12 +310,12 @@ Routine MarbleGameController::ShowPathBonus(Ref<MovePath> path, int count)
     isEnding = true;
     inputPause(true);
     audioModel->Play(audioModel->gameDoneComplete);
-    Extensions::Activate(confetti);
     co_await seconds(before);
     const float segment = path->GetDistanceAsPercent(pathBonusSegmentSize);
     for (int i = 0; i < count; i++) {
         co_await seconds(between);
         if (gameEnded) co_return; // the summary has booked the rest
+        if (i == 0) Extensions::Activate(confetti);
         const Vec3 place = path->spline->GetPoint(1 - segment * float(count - i), true);
         MarbleFx::instance()->spawnPathBonus(place);
         audioModel->Play(audioModel->pathStars, i);
