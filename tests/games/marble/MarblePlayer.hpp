@@ -43,7 +43,8 @@ public:
     }
     bool isShowingSummary() const { return round->scoreSummaryView->object().isActive(); }
 
-    // Takes the longest run of the loaded colour that nothing covers; swaps if the other colour does better.
+    // Takes the longest run of the loaded colour that nothing covers, and aims where it will be; swaps if the other
+    // colour does better.
     void shootWell()
     {
         Target target = best(round->cannon->activeMarble);
@@ -51,7 +52,10 @@ public:
             tap({0, 0});
             target = other;
         }
-        if (target.length) tap(target.place);
+        if (target.length)
+            tap(target.place);
+        else
+            shootAnywhere(); // neither colour is left: the next one will be
     }
     void shootAnywhere() { tap({dice.range(-250.f, 250.f), dice.range(-400.f, 400.f)}); }
 
@@ -121,7 +125,10 @@ private:
         path->forEachElement([&](const MarbleBlock& block, const PathElement& element) {
             if (element.namedColor().name != loaded->namedColor().name || !isInSight(element)) return;
             const int length = block.GetSetLength(element).length;
-            if (length > found.length) found = {length, engine::Vec2(element.transform().localPosition())};
+            if (length <= found.length) return;
+            const float flight = engine::length(element.transform().localPosition()) / round->cannon->shotSpeed;
+            const float there = element.pathPosition + path->GetDistanceAsPercent(block.speed * flight);
+            found = {length, engine::Vec2(path->spline->GetPoint(there, true, true))};
         });
         return found;
     }
