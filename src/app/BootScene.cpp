@@ -57,7 +57,7 @@ void addSplash(engine::Scene& scene)
     canvas.add<engine::Canvas>();
     addPicture(canvas, "white", {}, config ? config->color : look.groundBottom).rect().stretch();
     SceneObject& middle = addMiddleGroup(canvas, "Title", 248, -156, 8, 118);
-    addPicture(middle, config ? config->nameSplashPhone : look.title, {0, 172, 150, 150});
+    addPicture(middle, config ? config->nameSplashPhone : look.emblem(), {0, 172, 150, 150});
     addLogo(middle, AppModel::ProductName(title), {0, 65}, look);
 
     middle.add<engine::CanvasGroup>().alpha = 0;

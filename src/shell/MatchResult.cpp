@@ -79,7 +79,7 @@ struct Builder {
 
     void addHeading(SceneObject& group)
     {
-        popIn(addPicture(group, look.title, {0, 228, 116, 116}), 1);
+        popIn(addPicture(group, look.emblem(), {0, 228, 116, 116}), 1);
         shimmer(addRibbon(popIn(addBox(group, "Heading", {0, 168}), 1), outcome.title, {0, 0, 296, 60},
                           look.accent.base, look.onAccent, Type::score),
                 look.accent);

@@ -33,7 +33,7 @@ void addMainPanel(SceneObject& canvas, HomeScreenController& home, const Look& l
     SceneObject& middle = isWide ? addMiddleGroup(canvas, "Title", 120, -120) //
                                  : addMiddleGroup(canvas, "Title", 248, -156, 8, 118);
     SceneObject& title = addLayer(middle, "Name");
-    popIn(addPicture(title, look.title, {0, 172, 150, 150}), 1);
+    popIn(addPicture(title, look.emblem(), {0, 172, 150, 150}), 1);
     sway(popIn(addLogo(title, name, {0, 65, isWide ? 300.f : 333.f}, look), 2)); // a long name shrinks
     home.soloPanel = addLayer(middle, "SoloPanel");
     SceneObject& panel = addLayer(middle, "MultiplayerPanel");

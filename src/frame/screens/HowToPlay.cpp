@@ -49,7 +49,7 @@ InstructionPage& addIntro(SceneObject& strip, const Look& look, const HelpPages&
     auto& intro = page.add<InstructionPageIntro>();
     SceneObject& title = addColumn(page, {-155, -120});
     addRays(title, {0, 130, 440, 440}, look.accent.base.withAlpha(0.5f));
-    engine::Image& icon = addPicture(title, look.title, {0, 130, 150, 150});
+    engine::Image& icon = addPicture(title, look.emblem(), {0, 130, 150, 150});
     icon.object().add<engine::CanvasGroup>();
     intro.dorvoIcon = icon;
     addText(title, help.name, {0, 24}, {.size = Type::banner, .color = look.theme.text});

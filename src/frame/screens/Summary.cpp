@@ -161,7 +161,7 @@ SummaryParts buildSummary(SceneObject& parent, const Look& look, const SummaryRo
     parts.rays =
         addRays(window, {widths.emblemX, places.emblem - 20, widths.rays, widths.rays}, Paint::gold.withAlpha(0.34f));
     parts.emblem =
-        popIn(addPicture(window, look.title, {widths.emblemX, places.emblem, widths.emblem, widths.emblem}), 1);
+        popIn(addPicture(window, look.emblem(), {widths.emblemX, places.emblem, widths.emblem, widths.emblem}), 1);
     SceneObject& panel = addLayer(window, "Panel");
     panel.rect().setAnchoredPosition({widths.panelX, 0});
     parts.panel = panel;

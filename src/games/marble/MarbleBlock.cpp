@@ -35,6 +35,7 @@ void MarbleBlock::ImpartMotion(MarbleBlock& other) const
 
 void MarbleBlock::MergeBlock(const MarbleBlock& other)
 {
+    if (isEmpty()) startDistance = other.startDistance; // where nothing is, nothing pushes
     blockElements.insert(blockElements.end(), other.blockElements.begin(), other.blockElements.end());
     PackElements();
 }

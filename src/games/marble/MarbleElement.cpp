@@ -24,6 +24,7 @@ void MarbleElement::UpdateTransform()
 void MarbleElement::PlayRemove()
 {
     constexpr float time = 0.3f, swells = 0.35f, large = 1.22f;
+    stopRoutines();
     start(Anims::interp(time, 0, Anims::Modes::Linear, [body = body](float p) {
         const float size = p < swells ? blend(1.f, large, p / swells) : blend(large, 0.f, (p - swells) / (1 - swells));
         body->transform().setLocalScale(size);
@@ -31,10 +32,16 @@ void MarbleElement::PlayRemove()
     }));
 }
 
-void MarbleElement::SinkInto(Vec3 place)
+void MarbleElement::Lean()
+{
+    constexpr float time = 0.4f, more = 0.08f;
+    start(Anims::interp(time, 0, Anims::Modes::Linear,
+                        [body = body](float p) { body->transform().setLocalScale(1 + more * std::sin(pi * p)); }));
+}
+
+void MarbleElement::Sink()
 {
     constexpr float time = 0.25f, small = 0.3f;
-    start(Anims::localMove(transform(), transform().localPosition(), place, time, 0, Anims::Modes::EaseIn));
     start(Anims::scale(body->transform(), 1, small, time, 0, Anims::Modes::EaseIn));
     start(Anims::fadeOut(Ref(body->object()), time, 0, Anims::Modes::EaseIn));
 }

@@ -22,9 +22,10 @@ public:
     bool isMarble() const override { return true; }
     void UpdateTransform() override;
     void PlayRemove();
+    void Lean(); // towards the one that pulls it
     void Recycle() override;
-    void SinkInto(engine::Vec3 place); // the hole
-    void roll(float way);              // to the right
+    void Sink();          // into the hole
+    void roll(float way); // to the right
 
     void describe(engine::Description& values) const override;
 };

@@ -1,4 +1,5 @@
 #include "games/marble/MarbleFx.hpp"
+#include "core/helpers/Colors.hpp"
 #include "engine/draw/Graphics.hpp"
 
 using namespace engine;
@@ -25,9 +26,18 @@ void MarbleFx::created()
     templatePool = TemplatePool(transform());
     for (const Template& effect : {pathBonusFxTemplate, gapShotFxTemplate, meetFxTemplate})
         templatePool.prepare(effect, 1);
+    templatePool.prepare(glowFxTemplate, 12);
 }
 
-void MarbleFx::spawn(const Template& effect, Vec3 pos)
+SceneObject* MarbleFx::spawn(const Template& effect, Vec3 pos)
 {
-    if (SceneObject* shown = templatePool.getInstance(effect)) shown->transform().setPosition(pos);
+    SceneObject* shown = templatePool.getInstance(effect);
+    if (shown) shown->transform().setPosition(pos);
+    return shown;
+}
+
+void MarbleFx::spawnGlow(Vec3 pos, Color color)
+{
+    if (SceneObject* glow = spawn(glowFxTemplate, pos))
+        glow->need<FxView>().parts.front().image->color = Colors::lighter(color, 1);
 }

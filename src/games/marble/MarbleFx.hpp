@@ -31,12 +31,14 @@ public:
     using Template = engine::Ref<engine::SceneObject>;
     Template pathBonusFxTemplate, gapShotFxTemplate;
     Template meetFxTemplate; // where equal ends meet
+    Template glowFxTemplate; // behind a marble that vanishes; takes its colour
 
     static MarbleFx* instance() { return latest->get(); }
 
     void spawnPathBonus(engine::Vec3 pos) { spawn(pathBonusFxTemplate, pos); } // stays until it is cleared
     void spawnGapShotFx(engine::Vec3 pos) { spawn(gapShotFxTemplate, pos); }
     void spawnMeeting(engine::Vec3 pos) { spawn(meetFxTemplate, pos); }
+    void spawnGlow(engine::Vec3 pos, engine::Color color);
     void clear() { templatePool.deactivateAll(); }
 
 protected:
@@ -44,6 +46,6 @@ protected:
 
 private:
     static inline engine::Static<engine::Ref<MarbleFx>> latest;
-    void spawn(const Template& effect, engine::Vec3 pos);
+    engine::SceneObject* spawn(const Template& effect, engine::Vec3 pos);
     TemplatePool templatePool;
 };

@@ -35,6 +35,7 @@ void MarbleGameController::created()
 void MarbleGameController::started()
 {
     timerView->warmup();
+    timerView->setDelegate(this);
     if (!wasHelpSeen()) return viewHelp(true);
     newRound();
 }
@@ -63,6 +64,8 @@ void MarbleGameController::newRound()
     Extensions::Deactivate(confetti);
     hasFallenIn = false;
     starsDue = 0;
+    timerReset();
+    timerView->setScore(0, false);
     start(BeginGame(1));
 }
 
@@ -106,6 +109,7 @@ void MarbleGameController::conditionalTimerPause()
 void MarbleGameController::pointerClicked(const PointerEvent& event)
 {
     constexpr float reloadTime = 0.2f;
+    if (isEnding) return;
     cannon->TryShootMarble({Camera::toRectangle(rect(), event.position, event.pressCamera.get()), 0}, reloadTime);
 }
 
@@ -173,6 +177,7 @@ void MarbleGameController::OnMagnetizeBlocks(MarbleBlock&, MarbleBlock& front)
     front.speed = 0;
     front.isMagnetized = true;
     front.magnetSpeed = -700 - 100 * float(game->comboStreak);
+    dynamic_cast<MarbleElement&>(front.first()).Lean();
 }
 
 void MarbleGameController::OnBlocksMerged(MarbleBlock& result, const MarbleBlock& merged)
@@ -210,22 +215,23 @@ bool MarbleGameController::TryToRemoveSet(MarbleBlock& block, const PathElement&
     // Those of its colour that would come in right behind it go, too, without points.
     const bool isOnTrack =
         std::ranges::any_of(path.marbleBlocks, [&](const auto& each) { return each.get() == &block; });
-    if (run.start == 0 && isOnTrack) path.TryClearSetFromMarbleQueue(marble.namedColor().name);
+    if (run.start == 0 && isOnTrack) Log::debug("Addtl: {}", path.TryClearSetFromMarbleQueue(marble.namedColor().name));
     start(RemoveSet(set));
     return true;
 }
 
 void MarbleGameController::scoreSet(const Set& set)
 {
+    constexpr float burstSize = 94; // about two marbles
     for (const auto& element : set) {
         if (auto* marble = dynamic_cast<MarbleElement*>(element.get())) marble->PlayRemove();
+        MarbleFx::instance()->spawnGlow(worldOf(*element), element->namedColor().color);
         game->ScoreSetElement();
         element->isCollider = false;
     }
     const PathElement& middle = *set[set.size() / 2];
     timerView->setScore(game->score, true, worldOf(middle), GameTimerView::ScoreDeltaStyle::Static);
-    bursts->show(worldOf(middle), middle.namedColor().color,
-                 float(MarbleSpawner::marbleSize) * transform().worldScale().x);
+    bursts->show(worldOf(middle), middle.namedColor().color, burstSize * transform().worldScale().x);
 }
 
 Routine MarbleGameController::RemoveSet(Set set)
@@ -234,7 +240,6 @@ Routine MarbleGameController::RemoveSet(Set set)
     scoreSet(set);
     std::ranges::stable_sort(set, {}, [](const auto& each) { return each->distanceAlongPath(); });
     const Ref<MovePath> path = set.front()->movePath;
-    const float frontDistance = set.back()->distanceAlongPath();
 
     // The last colours of the board must not wait for marbles of colours that are gone.
     std::vector<MarbleColor> valid;
@@ -247,7 +252,9 @@ Routine MarbleGameController::RemoveSet(Set set)
             block->backSpeedSeconds = stopTime;
         }
     co_await seconds(vanishTime);
+    while (!areTracksRunning() && !isEnding) co_await frame(); // the chain stands still behind a dialog
 
+    const float frontDistance = set.back()->distanceAlongPath();
     if (MarbleBlock* block = path->GetMarbleBlockFor(*set.front())) splitAfter(*block, set);
     checkForClearedBoard(*path, frontDistance);
 }
@@ -290,28 +297,32 @@ void MarbleGameController::checkForClearedBoard(MovePath& path, float frontDista
     });
     if (!isCleared || gameEnded || starsDue > 0) return;
     const float way = path.length() - frontDistance - float(MarbleSpawner::marbleSize);
-    start(ShowPathBonus(path, std::max(0, int(way / pathBonusSegmentSize))));
+    const int segments = std::max(0, int(way / pathBonusSegmentSize));
+    Log::debug("PathRemaining:{} numSegments:{}", way, segments);
+    start(ShowPathBonus(path, segments));
 }
 
 // The rest of the way pays out. Nobody moves any more, but the clock runs on.
 Routine MarbleGameController::ShowPathBonus(Ref<MovePath> path, int count)
 {
-    constexpr float before = 1, between = 0.08f, after = 1.5f;
+    constexpr float before = 1, between = 0.08f, after = 1.5f, textAbove = 38;
     starsDue = count;
     isEnding = true;
     inputPause(true);
     audioModel->Play(audioModel->gameDoneComplete);
-    Extensions::Activate(confetti);
     co_await seconds(before);
     const float segment = path->GetDistanceAsPercent(pathBonusSegmentSize);
     for (int i = 0; i < count; i++) {
         co_await seconds(between);
+        if (gameEnded) co_return; // the summary has booked the rest
+        if (i == 0) Extensions::Activate(confetti);
         const Vec3 place = path->spline->GetPoint(1 - segment * float(count - i), true);
         MarbleFx::instance()->spawnPathBonus(place);
         audioModel->Play(audioModel->pathStars, i);
         game->ScorePathBonus();
         starsDue--;
-        timerView->setScore(game->score, true, place, GameTimerView::ScoreDeltaStyle::StaticSpring);
+        timerView->setScore(game->score, true, place + canvasUp(textAbove),
+                            GameTimerView::ScoreDeltaStyle::StaticSpring);
     }
     co_await seconds(after);
     endGame(Reason::Complete);
@@ -332,7 +343,7 @@ void MarbleGameController::OnElementReachedEndOfPath(PathElement& element)
     constexpr float delay = 1;
     if (isEnding) return;
     hasFallenIn = true;
-    if (auto* marble = dynamic_cast<MarbleElement*>(&element)) marble->SinkInto(element.transform().localPosition());
+    if (auto* marble = dynamic_cast<MarbleElement*>(&element)) marble->Sink();
     endSoon(Reason::Complete, delay);
 }
 
@@ -365,14 +376,12 @@ void MarbleGameController::showSummary(Reason reason, int score, const BestScore
         .showAnimated(this, reason, *game, score, best.allTime, best.today);
 }
 
+void MarbleGameController::warnTime(int mins, int secs) { Log::debug("WarnTime: {} mins, {} secs", mins, secs); }
 void MarbleGameController::controlTapped() { audioModel->Play(audioModel->buttonTapped); }
 
 Vec3 MarbleGameController::worldOf(const PathElement& element) const { return element.transform().position(); }
-Vec3 MarbleGameController::aboveCannon(float way) const
-{
-    const float size = transform().parent()->worldScale().y;
-    return cannon->transform().position() + Vec3(0, way * size, 0);
-}
+Vec3 MarbleGameController::canvasUp(float way) const { return {0, way * transform().parent()->worldScale().y, 0}; }
+Vec3 MarbleGameController::aboveCannon(float way) const { return cannon->transform().position() + canvasUp(way); }
 
 void MarbleGameController::describe(Description& values) const
 {

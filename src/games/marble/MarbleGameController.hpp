@@ -15,7 +15,7 @@ class MovePath;
 class PathElement;
 
 // Stands on the play area, whose units all places and speeds of this title count in.
-class MarbleGameController : public RoundController, public engine::ClickHandler {
+class MarbleGameController : public RoundController, public ITimerViewDelegate, public engine::ClickHandler {
 public:
     using Vec3 = engine::Vec3;
 
@@ -39,6 +39,7 @@ public:
 
     void pointerClicked(const engine::PointerEvent& event) override;
     void instructionsDone() override;
+    void warnTime(int mins, int secs) override;
     void timerStart() override;
     void timerPause() override;
     void conditionalTimerPause() override;
@@ -79,7 +80,8 @@ private:
     void payGapShot(const MarbleElement& marble);
     void runTracks(bool on);
     Vec3 worldOf(const PathElement& element) const;
-    Vec3 aboveCannon(float way) const; // in canvas units
+    Vec3 canvasUp(float way) const; // in canvas units, which shrink with the board
+    Vec3 aboveCannon(float way) const;
 
     static inline engine::Static<engine::Ref<MarbleGameController>> latest;
     std::shared_ptr<MarbleGameSession> game;

@@ -24,7 +24,7 @@ namespace {
 
 constexpr float areaScale = 0.64f; // a marble of 50 is 32 wide
 constexpr float areaY = -23;
-constexpr Vec2 holePlace{-100.5f, 98.6f};
+constexpr Vec2 holePlace{-100.5f, 98.6f}; // the track's end, in canvas units
 constexpr float marble = MarbleSpawner::marbleSize;
 
 // A joint, the handle that leaves it, and the handle that reaches the next one. Two laps, 75 apart.
@@ -143,7 +143,7 @@ protected:
 
 void addHole(SceneObject& fit, MovePath& path)
 {
-    SceneObject& hole = addBox(fit, "Hole", {holePlace.x, holePlace.y, 120, 120});
+    SceneObject& hole = addBox(fit, "Hole", {holePlace.x, holePlace.y - areaY, 120, 120});
     auto& danger = hole.add<HoleDanger>();
     danger.path = path;
     danger.light = addPicture(hole, "fx-disc", {0, 0, 120, 120}, Colors::coralRamp.light.withAlpha(.4f));
@@ -200,6 +200,7 @@ void addEffects(Scene& scene, SceneObject& fit)
                                           {"fx-glint", {}, {10, 40, 30}}});
     fx.meetFxTemplate = addFxTemplate(scene, "Meeting", 0.3f,
                                       {{"fx-ring", Colors::coralRamp.light, {20, 60}}, {"fx-glint", {}, {10, 46, 30}}});
+    fx.glowFxTemplate = addFxTemplate(scene, "Glow", 0.3f, {{"fx-disc", {}, {40, 60}}});
     layer.setActive(true);
 }
 
@@ -213,6 +214,7 @@ void fillHud(MarbleTimerView& hud, const GameFrame& frame)
     hud.gapScaleMax = 1.05f;
     hud.bonusMove = {32, 56, 0};
     hud.poolSizeScoreAdd = 16;
+    hud.scoreScaleMin = 0.4f, hud.scoreScaleMax = 0.8f;
     hud.comboTextStrings = {"Nice!", "Great!", "Super!", "Awesome!", "Amazing!", "Fantastic!", "Unreal!", "Legendary!"};
     hud.comboTextColors = {0xFFE070_rgb, 0xFFB65A_rgb, 0xFF9AC4_rgb, 0xFF7F63_rgb, 0xD783D0_rgb,
                            0xB28FF8_rgb, 0x86DD6E_rgb, 0xFFD166_rgb, 0xFFB65A_rgb};
@@ -243,6 +245,7 @@ void fillSummary(MarbleScoreSummaryView& view, const GameFrame& frame)
     view.timeValue->text = "see above";
     view.timeValue->size = Type::note;
     view.timeValue->font = "Medium";
+    view.timeValue->color = frame.look.theme.secondText;
     float x = -117;
     for (std::size_t i = 0; i < view.stats.size(); i++, x += 78) {
         SceneObject& row = addBox(*frame.summary.panel, stats[i].second, {x, 0});
@@ -303,7 +306,9 @@ void buildMarbleGame(Scene& scene)
     controller.confetti = confetti;
 
     frame.wire<MarbleTimerView, MarbleScoreSummaryView>(controller);
-    fillHud(*frame.hud.object->get<MarbleTimerView>(), frame);
+    auto& hud = frame.hud.object->need<MarbleTimerView>();
+    hud.board = fit.transform();
+    fillHud(hud, frame);
     fillSummary(*frame.summary.object->get<MarbleScoreSummaryView>(), frame);
     controller.audioModel = controller.cannon->audioModel = addTitleSounds(*frame.system);
     controller.audioPanel = frame.soundPanel;

@@ -44,18 +44,25 @@ BackgammonStreakView* MarbleTimerView::newPopup()
 void MarbleTimerView::show(BackgammonStreakView& view, const Words& words, float delta, bool isUpdate) const
 {
     DeviceMonitor::highFPS();
-    view.stopRoutines();
+    if (!isUpdate) view.stopRoutines();
+    view.valueLabel->object().need<Image>().color = words.plate;
     view.show(delta, words.title, words.subtitle, words.color, Colors::lighter(words.color, 2), isUpdate);
 }
 
 void MarbleTimerView::scheduleRemove(BackgammonStreakView& view, float delay, float scale, Popup MarbleTimerView::*kept)
 {
-    view.scheduleRemove(delay + showTime, scale, leaveTime, labelTime,
-                        [self = Ref(this), kept](Vec3 from, float total) {
-                            self->spawnScoreDeltaEffect(total, from, ScoreDeltaStyle::FlyToScore);
-                            self->startCollecting(total);
-                            if (kept) (*self).*kept = nullptr;
-                        });
+    view.scheduleRemove(delay, scale * size(), leaveTime, labelTime, [self = Ref(this), kept](Vec3 from, float total) {
+        self->spawnScoreDeltaEffect(total, from, ScoreDeltaStyle::FlyToScore);
+        self->startCollecting(total);
+        (*self).*kept = nullptr;
+    });
+}
+
+// The gap shot's stands where others come: it leaves as the next one appears.
+void MarbleTimerView::makeRoom(float delay)
+{
+    if (gapShotView)
+        scheduleRemove(*gapShotView, std::max(0.f, delay - leaveTime / 2), gapScaleMax, &MarbleTimerView::gapShotView);
 }
 
 // A bonus that comes while its kind still shows is added to it.
@@ -64,19 +71,25 @@ void MarbleTimerView::SpawnOrUpdate(Popup MarbleTimerView::*kept, const Words& w
 {
     Popup& popup = this->*kept;
     const bool isUpdate = bool(popup);
-    if (!isUpdate) popup = newPopup();
+    if (!isUpdate) {
+        makeRoom(bonus.delay);
+        popup = newPopup();
+    }
     if (!popup) return;
     show(*popup, words, bonus.delta, isUpdate);
-    placeEffect(popup->object());
-    if (isUpdate) {
-        popup->reappear(bonus.delay, 0.5f, bonusScaleMax, bonusScaleTime, bonusScaleMode);
+    if (isUpdate) { // it stays as it is until its turn comes
+        popup->start(Anims::delay(bonus.delay, [self = Ref(this), popup] {
+            popup->reappear(0, 0.5f, self->bonusScaleMax * self->size(), self->bonusScaleTime, self->bonusScaleMode);
+        }));
     } else {
-        const Vec3 way(0, moveDown ? -1 : 1, 0), from = startPos + way * bonusMove.x, to = startPos + way * bonusMove.y;
+        placeEffect(popup->object());
+        const Vec3 way(0, moveDown ? -size() : size(), 0), from = startPos + way * bonusMove.x,
+                                                           to = startPos + way * bonusMove.y;
         popup->transform().setPosition(from);
-        popup->appear(bonus.delay, labelInTime, 0, bonusScaleMax, bonusScaleTime, bonusScaleMode);
+        popup->appear(bonus.delay, labelInTime, 0, bonusScaleMax * size(), bonusScaleTime, bonusScaleMode);
         start(Anims::move(popup->transform(), from, to, bonusMoveTime, bonus.delay, bonusMoveMode));
     }
-    scheduleRemove(*popup, bonus.delay, bonusScaleMax, kept);
+    scheduleRemove(*popup, bonus.delay + showTime, bonusScaleMax, kept);
 }
 
 float MarbleTimerView::SetScoreWithComboBonus(float newScore, int streak, bool moveDown)
@@ -85,7 +98,7 @@ float MarbleTimerView::SetScoreWithComboBonus(float newScore, int streak, bool m
     if (!bonus) return 0;
     SpawnOrUpdate(&MarbleTimerView::comboBonusView,
                   {atOrLast(comboTextStrings, streak), "COMBO", atOrLast(comboTextColors, streak)}, *bonus,
-                  fxParent->position(), moveDown);
+                  board->position(), moveDown);
     return bonus->delay;
 }
 
@@ -101,13 +114,16 @@ float MarbleTimerView::SetScoreWithStreakBonus(float newScore, Vec3 startPos)
 float MarbleTimerView::SetScoreWithGapShot(float newScore, Vec3 startPos)
 {
     const auto bonus = book(newScore);
-    BackgammonStreakView* view = bonus ? newPopup() : nullptr;
+    if (!bonus) return 0;
+    makeRoom(bonus->delay);
+    BackgammonStreakView* view = newPopup();
     if (!view) return 0;
-    show(*view, {"GAP SHOT", "BONUS", comboTextColors[gapShotColor]}, bonus->delta, false);
+    show(*view, {"GAP SHOT", "BONUS", comboTextColors[gapShotColor], Colors::aquaRamp.deep}, bonus->delta, false);
     placeEffect(view->object());
     view->transform().setPosition(startPos);
-    view->appear(bonus->delay, labelInTime, 0, gapScaleMax, bonusScaleTime, bonusScaleMode);
-    scheduleRemove(*view, bonus->delay, gapScaleMax, nullptr);
+    view->appear(bonus->delay, labelInTime, 0, gapScaleMax * size(), bonusScaleTime, bonusScaleMode);
+    gapShotView = view;
+    scheduleRemove(*view, bonus->delay + showTime, gapScaleMax, &MarbleTimerView::gapShotView);
     return bonus->delay;
 }
 
@@ -117,16 +133,17 @@ void MarbleTimerView::SpawnStreakBokenEffect(Vec3 startPos)
     SceneObject* broken = pool().getInstance(chainBrokenTemplate);
     if (!broken) return;
     placeEffect(*broken);
-    broken->transform().setLocalScale(bonusScaleMax);
-    start(Anims::move(broken->transform(), startPos, startPos - Vec3(0, bonusMove.y, 0), bonusMoveTime, 0,
+    const float scale = bonusScaleMax * size();
+    broken->transform().setLocalScale(scale);
+    start(Anims::move(broken->transform(), startPos, startPos - Vec3(0, bonusMove.y * size(), 0), bonusMoveTime, 0,
                       bonusMoveMode));
-    start(Anims::scale(broken->transform(), bonusScaleMax, 0, leave, showTime, Anims::Modes::EaseIn,
+    start(Anims::scale(broken->transform(), scale, 0, leave, showTime, Anims::Modes::EaseIn,
                        [broken = Ref(*broken)] { broken->setActive(false); }));
 }
 
 void MarbleTimerView::forgetBonuses()
 {
-    comboBonusView = streakBonusView = nullptr;
+    comboBonusView = streakBonusView = gapShotView = nullptr;
     nextBonusTime = 0;
 }
 

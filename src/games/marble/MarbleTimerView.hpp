@@ -10,8 +10,9 @@ public:
     std::vector<std::string> comboTextStrings; // by streak
     float bonusScaleMax = 0.75f, bonusScaleTime = 0.9f, bonusMoveTime = 0.9f, gapScaleMax = 0.75f;
     Anims::Modes bonusScaleMode = Anims::Modes::Spring, bonusMoveMode = Anims::Modes::EaseOut;
-    Vec3 bonusMove{30, 100, 0}; // a pop-up rises from x to y above its start
-    float minBonusTime = 1;     // between two of them
+    Vec3 bonusMove{30, 100, 0};           // a pop-up rises from x to y above its start
+    float minBonusTime = 1;               // between two of them
+    engine::Ref<engine::Transform> board; // they stand over it, and shrink with it on low screens
 
     // The score at once, the counter when the pop-up leaves. They return the seconds until the pop-up comes.
     float SetScoreWithComboBonus(float newScore, int streak, bool moveDown);
@@ -29,7 +30,7 @@ private:
     using Popup = engine::Ref<BackgammonStreakView>;
     struct Words {
         std::string title, subtitle;
-        Color color;
+        Color color, plate = Colors::coralRamp.base;
     };
     struct Booking {
         float delay, delta;
@@ -42,6 +43,9 @@ private:
                        bool moveDown);
     void scheduleRemove(BackgammonStreakView& view, float delay, float scale, Popup MarbleTimerView::*kept);
 
-    Popup comboBonusView, streakBonusView; // while they show
+    void makeRoom(float delay);
+    float size() const { return board->worldScale().y; }
+
+    Popup comboBonusView, streakBonusView, gapShotView; // while they show
     float nextBonusTime = 0;
 };

@@ -51,6 +51,7 @@ void MovePath::Reset()
     MarbleSpawner::instance()->populatePath(*this, runs);
     marbleBlocks.push_back(std::make_unique<MarbleBlock>(*this, *GetNextMarbleInPath()));
     insertBlock = marbleBlocks.front().get();
+    insertBlock->PackElements(); // under the gate from the first frame on
 }
 
 MarbleElement* MovePath::GetNextMarbleInPath()
@@ -170,6 +171,7 @@ int MovePath::TryFindGapsInPath(Vec3 start, Vec3 end, std::span<GapData> gaps) c
         const float place = spline->GetClosestPointOnPath(world, float(i) / float(points.size()));
         const auto size = TryGetGapSize(place);
         if (!size) continue;
+        Log::debug("GapSize:{}", *size);
         if (count == gaps.size()) {
             Log::error(
                 "Gap count exceeds the size of the gapDatas array, initialize a larger array to avoid this case");

@@ -1,5 +1,6 @@
 #include "games/marble/ShootBehavior.hpp"
 #include "core/helpers/BezierSpline.hpp"
+#include "core/helpers/Colors.hpp"
 #include "engine/scene/Object.hpp"
 #include "engine/scene/Time.hpp"
 #include "games/marble/MarbleElement.hpp"
@@ -17,7 +18,7 @@ void ShootBehavior::ShootAt(Vec3 target, float speed)
     if (!trail) return;
     trail->setEnabled(true);
     trail->isEmitting = true;
-    const Color color = marble->namedColor().color;
+    const Color color = Colors::lighter(marble->namedColor().color, 1);
     trail->gradient = {{{0, color}, {1, color}}, {{0, .7f}, {1, 0}}};
 }
 

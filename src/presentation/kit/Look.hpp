@@ -1,6 +1,7 @@
 // How a title looks: its accent, its ground and the colours of its theme. Everything else is the same in all titles.
 #pragma once
 #include "core/helpers/Colors.hpp"
+#include <string>
 #include <string_view>
 
 struct Look {
@@ -22,6 +23,7 @@ struct Look {
     engine::Color groundTop{}, groundBottom{}; // as the first theme of the title's file has them
 
     bool isLight() const { return &theme == &light; }
+    std::string emblem() const { return "emblems/" + std::string(title); } // its picture
     engine::Color accentEdge() const { return isLight() ? accent.ink : accent.deep; }
 
     static const Theme dark, light;

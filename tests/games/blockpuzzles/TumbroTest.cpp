@@ -173,7 +173,7 @@ TEST_F(TumbroTest, AHeldPieceGoesHomeWhateverInterrupts)
 
 TEST_F(TumbroTest, OnlySoManyPausesStopTheClock)
 {
-    game->timeoutMax = 2;
+    game->timeoutMax = 3;
     round->scoreSummaryView->object().setActive(true);
     round->confirmEndGame(2);
     wait(5);
@@ -182,6 +182,14 @@ TEST_F(TumbroTest, OnlySoManyPausesStopTheClock)
     round->timeBuffer = 0;
     deal({0, 0, 0});
     lay(0, {0, 0}); // the clock runs
+    wait(0.5f);
+    round->requestPauseGame();
+    wait(0.5f);
+    round->requestUnpauseGame(); // "End round" in the pause dialog
+    round->requestEndGame();
+    EXPECT_EQ(round->timerView->stageLabel->text, "2") << "one interruption, one pause";
+    wait(0.5f);
+    round->cancelEndGame();
     wait(0.5f);
     const bool stops[] = {true, true, false};
     for (const bool isStopped : stops) {

@@ -140,7 +140,7 @@ void TumbroGameController::update()
 void TumbroGameController::dropShape(DraggableShape& shape, bool)
 {
     const GameGrid::Cell pos = gameGrid->nudgeGridPos(shape, gameGrid->getGridPos(shape));
-    if (isInputActive() && gameGrid->canPlaceShape(shape, pos)) return placeShape(shape);
+    if (isInputActive() && gameGrid->canPlaceShape(shape, pos)) return placeShape(shape, pos);
     audioModel->Play(audioModel->shapeDropped, shape.cells);
     sendHome();
 }
@@ -152,9 +152,8 @@ void TumbroGameController::sendHome()
     heldShape = nullptr;
 }
 
-void TumbroGameController::placeShape(DraggableShape& shape)
+void TumbroGameController::placeShape(DraggableShape& shape, GameGrid::Cell pos)
 {
-    const GameGrid::Cell pos = gameGrid->nudgeGridPos(shape, gameGrid->getGridPos(shape));
     const Vec3 from = shape.transform().position();
     heldShape = nullptr;
     gameGrid->clearDragCells();
@@ -240,8 +239,10 @@ void TumbroGameController::consumeTimeout()
 {
     if (timeFlowing) {
         allowTimePause = timeoutRemain != 0;
-        if (timeoutRemain > 0) timeoutRemain--;
-        if (allowTimePause) timerView->setStage(timeoutRemain, false, {});
+        if (timeoutRemain > 0) {
+            timerView->setStage(--timeoutRemain, false, {});
+            dorvoTimerView->hopStage();
+        }
     }
     if (game->timeoutMax < 0) return; // the dialogs have their own words then
     for (const auto& dialog : {pauseGameDialog, endGameDialog}) dialog->setTimeouts(timeoutRemain, allowTimePause);
@@ -252,9 +253,10 @@ void TumbroGameController::requestPauseGame()
     if (isInputActive()) consumeTimeout();
     RoundController::requestPauseGame();
 }
+// The pause dialog's own button closes that one first: still the same interruption.
 void TumbroGameController::requestEndGame()
 {
-    if (isInputActive()) consumeTimeout();
+    if (isInputActive() && !pauseGameDialog->isActiveAndEnabled()) consumeTimeout();
     RoundController::requestEndGame();
 }
 void TumbroGameController::viewHelp(bool forced)

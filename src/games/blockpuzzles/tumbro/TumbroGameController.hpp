@@ -3,6 +3,7 @@
 #pragma once
 #include "frame/RoundController.hpp"
 #include "games/blockpuzzles/CellFit.hpp"
+#include "games/blockpuzzles/tumbro/GameGrid.hpp"
 #include "games/blockpuzzles/tumbro/IDragGameDelegate.hpp"
 #include "games/blockpuzzles/tumbro/TumbroGameSession.hpp"
 
@@ -10,7 +11,6 @@ namespace engine {
 class GridLayout;
 }
 class ColorController;
-class GameGrid;
 class ShapeSpawnerView;
 class TumbroAudioModel;
 class TumbroTimerView;
@@ -71,7 +71,7 @@ private:
     void readMatchRules();
     void computeBlockSize();
     engine::Routine beginGame(float delay);
-    void placeShape(DraggableShape& shape);
+    void placeShape(DraggableShape& shape, GameGrid::Cell pos);
     void payClears(int lines, engine::Vec3 from);
     void updateSolver();
     bool checkGameComplete() const; // nothing in the tray fits anywhere

@@ -195,9 +195,8 @@ TumbroAudioModel& addTitleSounds(SceneObject& system)
 void fillHud(TumbroTimerView& hud, const GameFrame& frame)
 {
     Image& badge = addPicture(*frame.hud.object, "badge", {134, -56, 28, 0, From::Top}, frame.look.accent.deep);
-    hud.stageBG = badge;
-    hud.stageLabel = addText(*frame.hud.object, "3", {134, -55, 24, 0, From::Top},
-                             {.size = Type::note, .color = frame.look.theme.text});
+    hud.stageBG = popIn(badge, 3);
+    hud.stageLabel = addText(badge.object(), "3", {0, 1, 24}, {.size = Type::note, .color = frame.look.theme.text});
     hud.colorStage = false;
     hud.bonusAddTemplate = addBonusTemplate(frame.scene);
     hud.comboSprites = {nullptr}; // one line brings none

@@ -15,6 +15,7 @@ public:
     void arrangeGrid(const engine::Ref<GameGrid>& grid);
     // Shows the difference on a picture first: `bonusIndex` of comboSprites or streakSprites. Returns it.
     float setDorvoScoreWithBonus(float newScore, int bonusIndex, bool isCombo);
+    void hopStage();
     void forgetBonuses() { lastBonusEffectTime = -minBonusEffectTime; } // a new round
 
 private:
