@@ -369,7 +369,7 @@ void dressTiles(engine::Scene& scene, MatchBoards& boards, MatchTileSpawner& spa
     twins.breakArt = {twins.tileSprite, Sprite::find("match3/balloon")};
     twins.fxDamage = addBurstTemplate(scene, Colors::coralRamp.light);
     MatchShapeModel& crate = dress("Crate", "match3/crate-1", plain, Colors::walnutRamp.light);
-    crate.breakArt = Sprite::series("match3/crate-");
+    crate.breakArt = Sprite::series("match3/crate");
     crate.fxDamage = addBurstTemplate(scene, Colors::walnutRamp.light);
     MatchShapeModel& fire =
         dress("Fire", "match3/fire", addTileTemplate(scene, "Fire", {.idle = Idle::Sways}), Colors::orangeRamp.light);
