@@ -208,6 +208,13 @@ void MatchBoards::readCatalog(const Content& content)
     if (catalog.layouts.empty()) content["layouts"].fail("it needs a layout");
 }
 
+MatchShapeModel& MatchBoards::addTile(std::string name, const MatchShapeModel& like)
+{
+    MatchShapeModel& tile = models.emplace_back(like);
+    tile.name = std::move(name);
+    return tile;
+}
+
 const MatchGameBoardLayout& MatchBoards::addBoard(const std::vector<std::string>& rows, const MatchGoalModel& goal,
                                                   const std::vector<std::string>& overlays)
 {

@@ -24,7 +24,8 @@ public:
     std::deque<MatchShapeModel>& tiles() { return models; }
     const std::deque<MatchGameBoardLayout>& layouts() const { return boards; }
 
-    // Adds a board that is no part of the file.
+    // What is no part of the file: a variant of a tile, and a board.
+    MatchShapeModel& addTile(std::string name, const MatchShapeModel& like);
     const MatchGameBoardLayout& addBoard(const std::vector<std::string>& rows, const MatchGoalModel& goal = {},
                                          const std::vector<std::string>& overlays = {});
 

@@ -212,7 +212,7 @@ void addLessons(GameFrame& frame, MatchBoards& boards, MatchPregameGoalView& vie
     lesson.hand = addPicture(hand, "guide-hand", {8, -20, 44});
     lesson.handParent = hand.transform();
     for (const MatchShapeModel& tile : boards.tiles())
-        if (tile.letter) lesson.sprites[tile.letter] = tile.goalSprite;
+        if (tile.letter) lesson.sprites.emplace(tile.letter, tile.goalSprite); // variants come later
 
     lesson.text =
         addText(fit, "", {0, -87, 310, 48}, {.size = Type::label, .color = look.theme.text, .font = "Medium"});

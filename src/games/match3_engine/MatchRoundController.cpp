@@ -38,9 +38,9 @@ void MatchRoundController::setupGrid()
 {
     MatchTileSpawner::get().resetRandomSeeds();
     layout = activeCatalog().getLayout(boardCatalogVersion, useBoardLayout);
-    const MatchGoalModel* goal = layout->randomGoal(isMultiEntry(), isEasy());
-    gameGrid->setupGrid(this, this, layout, *goal);
-    currentGoal.setModel(this, *goal, *gameGrid);
+    const MatchGoalModel& goal = adjustGoal(*layout->randomGoal(isMultiEntry(), isEasy()));
+    gameGrid->setupGrid(this, this, layout, goal);
+    currentGoal.setModel(this, goal, *gameGrid);
     currentGoal.audioModel = audioModel;
 }
 

@@ -68,6 +68,8 @@ protected:
     virtual const MatchGameBoardLayoutCatalog& activeCatalog() const = 0;
     virtual engine::Routine beginGame(float delay) = 0;
     virtual void boardReshuffled() {}
+    // The layout's goal as this round plays it. It lives until the next one is asked for.
+    virtual const MatchGoalModel& adjustGoal(const MatchGoalModel& goal) { return goal; }
     virtual bool isMultiEntry() const { return false; }
     virtual bool isEasy() const { return false; }
 

@@ -52,6 +52,7 @@ void MatchTile::setModel(const MatchShapeModel& newModel)
     isScoringPowerup = true;
     hitsToBreak = newModel.hitsToBreak;
     gatherPos.reset();
+    burstDelay = 0;
     landAnimActive = false;
     if (damageModel)
         damageModel->setModel(newModel);
@@ -110,7 +111,10 @@ void MatchTile::overrideDecal(PowerupType pup)
     default:
         break;
     }
-    image->sprite = decal ? decal : model->tileSprite;
+    if (!decal) decal = model->tileSprite;
+    const bool isNewSign = decal != model->tileSprite && decal != image->sprite;
+    image->sprite = decal;
+    if (isNewSign) play(Moves::sign);
 }
 
 void MatchTile::restart() { play(Moves::idle); }
@@ -331,6 +335,7 @@ Routine MatchTile::collecting()
         start(Anims::scale(transform(), targetScale.x, 0.4f * targetScale.x, gatherTime, 0, Modes::EaseIn));
         co_await Anims::localMove(transform(), boardPosition(), *gatherPos, gatherTime, 0, Modes::EaseIn);
     } else {
+        if (burstDelay > 0) co_await engine::seconds(burstDelay);
         spawnFx(model->fxCollect);
         play(Moves::collect);
         if (animBlockScaleDown)

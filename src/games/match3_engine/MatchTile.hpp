@@ -17,7 +17,8 @@ namespace MatchTileMoves {
 inline constexpr std::string_view idle = "Idle", selected = "Selected", collect = "Collect", shake = "Shake",
                                   merged = "PowerupMerged", spinning = "Spinning", spinningGoal = "SpinningGoal",
                                   spinSpawn = "PowerupSpinSpawn", intro = "Bomb-Intro", stage2 = "Stage2",
-                                  stage3 = "Stage3", spawnerDone = "SpawnerDone", creep = "Creep", hint = "Hint";
+                                  stage3 = "Stage3", sign = "Sign", spawnerDone = "SpawnerDone", creep = "Creep",
+                                  hint = "Hint";
 }
 
 // For tiles that lose a picture with each hit, such as a tray of cupcakes. It breaks with the last one.
@@ -67,6 +68,7 @@ public:
 
     const MatchShapeModel* model = nullptr;
     MatchCell gridPos{noCell};    // of a big tile the lower left cell
+    float burstDelay = 0;         // when it is collected, its picture goes so much later
     int useCount = 0;             // tells one use of the pooled object from the next
     bool powerupDefused = false;  // its special doesn't go off when its cell is cleared
     bool isScoringPowerup = true; // not if an atom has made it

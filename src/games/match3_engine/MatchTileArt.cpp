@@ -97,6 +97,7 @@ void addMoves(MatchTile& tile, Idle idle, const Ref<Image>& light)
     add(Moves::shake, 0.24f, {sideTrack(node, shiver(10, 0.24f))});
     add(Moves::stage2, 0.24f, {angleTrack(node, shiver(5, 0.24f))});
     add(Moves::stage3, 0.24f, {angleTrack(node, shiver(7, 0.24f))});
+    add(Moves::sign, 0.14f, {sizeTrack(node, Curve::smooth({{0, 0.8f}, {0.14f, 1}}))});
     add(Moves::merged, 0.3f, {sizeTrack(node, swing(1, 1.2f, 0.3f))});
     add(Moves::intro, 0.26f, {sizeTrack(node, Curve::smooth({{0, 0.4f}, {0.16f, 1.15f}, {0.26f, 1}}))});
     add(Moves::spinSpawn, 0.26f, {sizeTrack(node, Curve::smooth({{0, 0.4f}, {0.16f, 1.15f}, {0.26f, 1}}))});
@@ -331,10 +332,17 @@ void dressTiles(engine::Scene& scene, MatchBoards& boards, MatchTileSpawner& spa
 {
     // The colours.
     MatchTile& basic = addTileTemplate(scene, "Tile");
+    basic.collapseTimeScalar = art.collapseTimeScalar;
     for (std::size_t i = 0; i < art.ramps.size(); i++) {
-        const std::string number = std::to_string(i + 1);
+        const std::string number = std::to_string(i + 1), picture = std::string(art.basics) + number;
         MatchShapeModel& model = boards.tile("Basic" + number);
-        model.tileSprite = model.goalSprite = Sprite::find(std::string(art.basics) + number);
+        model.tileSprite = model.goalSprite = Sprite::find(picture);
+        if (art.showsSigns) {
+            model.hasDecals = true;
+            model.decalSpriteRocket = Sprite::find(picture + "-bolt");
+            model.decalSpriteBomb = Sprite::find(picture + "-bomb");
+            model.decalSpriteSpin = Sprite::find(picture + "-atom");
+        }
         model.primaryColor = art.ramps[i]->light;
         model.tileTemplate = basic.object();
         model.fxCollect = addBurstTemplate(scene, model.primaryColor);
@@ -361,6 +369,12 @@ void dressTiles(engine::Scene& scene, MatchBoards& boards, MatchTileSpawner& spa
     spawner.shapeCommonCol = special("BoltColumn", "match3/bolt-v", Colors::sunRamp.light);
     spawner.shapeCommonBomb = special("Bomb", "match3/bomb", Colors::indigoRamp.light);
     spawner.shapeCommonSpinner = special("Atom", "match3/atom", Colors::violetRamp.glow);
+    for (std::size_t i = 0; i < art.ramps.size() && !art.atoms.empty(); i++) {
+        const std::string number = std::to_string(i + 1), name = "Atom" + number;
+        boards.addTile(name, *spawner.shapeCommonSpinner).type = MatchShapeModel::Type(i);
+        spawner.shapeColoredSpinner.push_back(
+            special(name.c_str(), (std::string(art.atoms) + number).c_str(), art.ramps[i]->light));
+    }
 
     MatchTile& plain = addTileTemplate(scene, "Block");
     dress("Pillar", "match3/pillar", plain, Colors::steelRamp.light);

@@ -12,7 +12,10 @@ struct MatchTileArt {
     std::string_view basics = "gem-"; // pictures of the basic tiles: "gem-1" to "gem-6"
     std::vector<const Colors::Ramp*> ramps = {&Colors::coralRamp, &Colors::sunRamp,    &Colors::leafRamp,
                                               &Colors::skyRamp,   &Colors::violetRamp, &Colors::pinkRamp};
-    int prespawned = 110; // basic tiles that are there from the start
+    bool showsSigns = false;     // "gem-1-bolt", "-bomb" and "-atom" tell what a tile's group would make
+    std::string_view atoms = {}; // "atom-1" to "atom-6" keep the colour of the tiles they come from; else all are alike
+    float collapseTimeScalar = 1; // of the groups that make specials
+    int prespawned = 110;         // basic tiles that are there from the start
 };
 
 // Gives every kind of tile its pictures and templates, and the spawner all that it makes. The spawner's `poolTransform`
