@@ -1,0 +1,68 @@
+// The combo of a tap: it counts the goal blocks up over the tap, then its bonus flies to the score. A tap whose combo
+// comes while the last one still shows gets a popup of its own after it, and every bonus is paid once.
+#pragma once
+#include "engine/scene/World.hpp"
+#include "presentation/sound/AudioModel.hpp"
+#include <deque>
+#include <functional>
+
+namespace engine {
+class CanvasGroup;
+class Image;
+class Label;
+} // namespace engine
+
+class ComboBonusScoreView : public engine::Component {
+public:
+    using Vec3 = engine::Vec3;
+    using Payment = std::function<void(Vec3 place, float points)>;
+
+    struct Tier {
+        int ComboLength; // its sound plays at this length, its colours follow after it
+        engine::Color MainColor, SecondaryColor;
+        Sound sound;
+    };
+
+    engine::Ref<AudioModel> audioModel;
+    engine::Ref<engine::Label> FlavorLabel, PointsLabel; // the length, and the bonus on its plate
+    engine::Ref<engine::SceneObject> pointsPlate;
+    engine::Ref<engine::Image> ComboBannerImage;
+    engine::Ref<engine::CanvasGroup> group;
+    std::vector<Tier> tiers;
+
+    void SetStartPosition(Vec3 position) { StartPos = position; } // of the next turn's popup
+    // One more step of the running turn. `onDone` gets the bonus of the turn's last step.
+    void SetScoreWithComboBonus(float deltaPoints, int comboLength, Payment onDone);
+    void FadeOut(); // the turn is over
+    void payAll();  // the round is over: what is still open
+    void restart();
+    bool isVisible() const { return !turns.empty(); }
+
+    void describe(engine::Description& values) const override;
+
+private:
+    struct ComboScore {
+        int index;
+        float deltaPoints;
+    };
+    struct Turn {
+        Vec3 place;
+        Payment onDone; // none: paid
+        std::vector<ComboScore> steps = {};
+        std::size_t shown = 0;
+        bool isOver = false;
+        float overTime = 0;
+    };
+    engine::Routine showTurns();
+    engine::Routine DoSequential(Turn& turn);
+    engine::Routine rest(Turn& turn, float seconds);
+    void appear(Turn& turn);
+    void show(const ComboScore& step);
+    void UpdateGradents(int comboLength);
+    void pay(Turn& turn);
+
+    Vec3 StartPos{0};
+    std::deque<Turn> turns; // the first one shows
+    float deltaPoints = 0, targetScale = 1;
+    engine::RoutineHandle growth;
+};

@@ -1,0 +1,383 @@
+#include "games/tapblast/MergeGameController.hpp"
+#include "core/chance/MatchRandom.hpp"
+#include "core/helpers/Tools.hpp"
+#include "engine/base/Log.hpp"
+#include "engine/draw/Graphics.hpp"
+#include "frame/MultiplayerModel.hpp"
+#include "games/match3_engine/MatchGameFlavorView.hpp"
+#include "games/match3_engine/MatchGoalView.hpp"
+#include "games/match3_engine/MatchTileSpawner.hpp"
+#include "games/match3_engine/MatchTimerView.hpp"
+#include "games/tapblast/ComboBonusScoreView.hpp"
+#include "games/tapblast/MergeScoreSummaryView.hpp"
+#include "games/tapblast/StarProgressBarView.hpp"
+#include "presentation/screens/PauseAlertDialog.hpp"
+
+using engine::frame;
+using engine::Ref;
+using engine::Routine;
+using BonusType = MatchTimerView::BonusType;
+using Event = MatchGameFlavorView::Event;
+using Impact = AudioModel::Impact;
+
+void MergeBackgroundView::setup()
+{
+    const auto* sprite = sprites.at(std::size_t(MultiplayerModel::Random::Range(0, int(sprites.size()))));
+    for (const auto& image : background) image->sprite = sprite;
+}
+
+// ---- the scene begins
+
+void MergeGameController::created()
+{
+    MatchRoundController::created();
+    game = GameSession::continueOrBegin<MergeGameSession>();
+    game->setDefaultParams();
+    solver.setupGrid(this, *gameGrid);
+    timerView->setStage(-1, false, {});
+    timerView->setScore(0, false);
+    addCover(*helpTipsDialog);
+    addCover(*scoreGuideView);
+    backgroundView->setup();
+}
+
+void MergeGameController::started()
+{
+    setRoundTime(game->roundTime);
+    timerReset();
+    MatchTileSpawner::get().setShapeCount(false);
+    MatchGameSolver::ActiveStyle = MatchGameSolver::Style::FillStyle;
+    setupCatalog();
+    setupGrid();
+    timerView->warmup();
+    comboBonusScoreView->restart();
+    inputPause(true);
+    start(beginGame(1));
+}
+
+void MergeGameController::setupCatalog()
+{
+    std::string version = defaultCatalogVersion;
+    bool isEasy = false;
+    if (MultiplayerModel::IsMatchInProgress()) {
+        const Texts rules = MultiplayerModel::GetMatchRules();
+        version = Tools::getString("useCatalogVersion", rules, version);
+        isEasy = Tools::getInt("useEasyMode", rules, -1) >= 0; // 0, too
+    }
+    for (const VersionedCatalog& catalog : versionedCatalogs)
+        if (catalog.Version == version) boardCatalog = isEasy ? catalog.Easy : catalog.All;
+}
+
+const MatchGoalModel& MergeGameController::adjustGoal(const MatchGoalModel& layoutGoal)
+{
+    goal = layoutGoal;
+    if (layout->moveCount > 0) goal.moveLimitTap = layout->moveCount;
+    return goal;
+}
+
+// ---- a round
+
+Routine MergeGameController::beginGame(float delay)
+{
+    prepareGame();
+    comboBonusScoreView->restart();
+    steps = {};
+    const bool hasMove = fillBoard();
+    solver.markTilePowerupFills();
+    countGoals();
+    game->InitialzeGoalPoints(currentGoal, *gameGrid);
+    maxPowerupPoints = barMaximum();
+    co_await frame();
+    prepareBar();
+    audioModel->PlayMusic(audioModel->pregameMusic, true, true);
+    timerView->setStage(0, false, {});
+    game->setGoal(*currentGoal.model);
+    showGoals();
+    Tools::Show(goalView->parentMoves);
+    beginRound();
+    if (!hasMove) {
+        endSoon(Reason::NoMoves);
+        co_return;
+    }
+    co_await openRound(delay);
+}
+
+int MergeGameController::countColors() const
+{
+    return std::min(MatchTileSpawner::get().activeShapeCount(), MatchShapeModel::TypeCountSwap);
+}
+
+// The fewer colours and the more basic tiles, the easier specials are made, and the more the bar asks for.
+int MergeGameController::barMaximum() const
+{
+    if (layout->maxPowerupPoints > 0) return layout->maxPowerupPoints;
+    const float cells = float(gameGrid->backgroundCellCount()), tiles = float(gameGrid->basicTileCount());
+    const int raw = int((cells - 0.5f * (cells - tiles)) / (float(countColors()) - 0.5f));
+    int maximum = int(PowerupBarCurve.at(tiles / cells) * float(raw));
+    if (layout->setTilesTap == 3) maximum = int(threeColorPowerupBarScalar * float(maximum));
+    engine::Log::info("star bar: {0} points for {1} cells, {2} basic tiles, {3} colors", maximum, cells, tiles,
+                      countColors());
+    return std::max(1, maximum);
+}
+
+void MergeGameController::prepareBar()
+{
+    starProgressBar->Reset();
+    const int colors = countColors();
+    if (colors == 5) starProgressBar->StarOffsets = FiveColorBoardStarPositions;
+    if (colors == 4) starProgressBar->StarOffsets = FourColorBoardStarPositions;
+    if (colors == 3) starProgressBar->StarOffsets = ThreeColorBoardStarPositions;
+    starProgressBar->UpdateStarPositions();
+}
+
+void MergeGameController::setState(State newState)
+{
+    comboBonusScoreView->FadeOut();
+    MatchRoundController::setState(newState);
+}
+
+void MergeGameController::tapTile(MatchCell cell)
+{
+    constexpr float above = 80; // the tap
+    registerFirstInput();
+    if (solver.markClearsFromTile(cell) < 1) {
+        const MatchTile* tile = gameGrid->getTile(cell);
+        if (tile && tile->model->canSelect) gameGrid->shakeTile(cell);
+        return;
+    }
+    comboBonusScoreView->SetStartPosition(gameGrid->worldPosition(cell) + Vec3(0, above, 0));
+    game->nextStage();
+    showMovesLeft();
+    start(animateClears());
+}
+
+// A round never ends for lack of moves: when they are used up, the figure has nothing more to tell.
+void MergeGameController::showMovesLeft()
+{
+    constexpr float fadeTime = 0.4f;
+    const bool isLast = game->stage == game->stageMax && goalView->labelMoves->text != "0";
+    goalView->updateMoves(game->stage);
+    if (isLast) goalView->start(Anims::fadeOut(goalView->parentMoves, fadeTime));
+}
+
+// Outwards from the finger. Only the pictures wait: the board changes at once.
+void MergeGameController::delayBursts()
+{
+    constexpr float step = 0.02f;
+    const auto& tiles = solver.marked(); // the nearest first, the tapped one last
+    for (std::size_t i = 0; i + 1 < tiles.size(); i++) tiles[i]->burstDelay = step * float(i + 1);
+}
+
+void MergeGameController::spreadFires()
+{
+    if (gameGrid->updateCreepers()) currentGoal.trackCreeperSpawn(*gameGrid);
+}
+
+Routine MergeGameController::animateClears()
+{
+    inputPause(true);
+    setState(State::AnimatingClears);
+    gameGrid->clearHints();
+    gameGrid->setCascadeActive(false);
+    delayBursts();
+    co_await solver.triggerMarkedClears();
+    if (!gameGrid->shouldCreepLate()) spreadFires();
+    do {
+        gameGrid->refill();
+        co_await frame();
+    } while (!gameGrid->isGridStable());
+    gameGrid->setCascadeActive(true);
+    if (gameGrid->shouldCreepLate()) spreadFires(); // a special may still have put one out
+    gameGrid->startTrackingCreeps();
+    solver.markTilePowerupFills();
+    co_await checkGameComplete();
+}
+
+Routine MergeGameController::checkGameComplete()
+{
+    constexpr float arrivalTime = 0.3f; // of the first collected blocks at their counters
+    goalView->start(goalView->delayedUpdateGoal(arrivalTime));
+    game->setComboActive(false);
+    if (gameEnded) co_return;
+    if (!currentGoal.isComplete(game->stage)) {
+        if (timeEnded)
+            turnDone();
+        else
+            co_await ensureMove();
+        co_return;
+    }
+    completeGoal();
+    showPoints();
+    game->scoreObjectiveComplete();
+    Vec3 place;
+    goalView->getGoalPosition(-1, place);
+    place.x = 0;
+    matchTimerView->setMatchScoreWithBonus(game->score, BonusType::AllGoalsComplete, 1, place);
+    matchTimerView->spawnGameComplete();
+    audioModel->Play(audioModel->goalCompleteAll);
+    AudioModel::TriggerImpact(Impact::Medium);
+    const double since = gameGrid->now();
+    co_await scoreBoardPowerups();
+    co_await endCompleteGame(since);
+}
+
+void MergeGameController::showHintTiles()
+{
+    MatchCell cell = noCell, none = noCell;
+    solver.getHintCells(cell, none);
+    if (cell == noCell) return;
+    solver.markClearsFromTile(cell);
+    for (const auto& tile : solver.marked()) gameGrid->spawnHint(gameGrid->worldPosition(tile->gridPos));
+}
+
+// ---- the end
+
+void MergeGameController::roundEnds(Reason reason)
+{
+    comboBonusScoreView->payAll();
+    starCount = 0;
+    if (reason == Reason::Complete) {
+        starCount = starProgressBar->GetActiveStarCount();
+        game->scoreStarMultiplier(starCount);
+        game->scoreBonusTime(timeNow);
+    }
+    MatchRoundController::roundEnds(reason);
+}
+
+void MergeGameController::showSummary(Reason reason, int score, const BestScores& best)
+{
+    mergeSummaryView->object().setActive(true);
+    mergeSummaryView->Show(this, reason, *game, score, starCount, best.allTime, best.today);
+}
+
+Analytics::Properties MergeGameController::gameDoneProperties() const
+{
+    Analytics::Properties properties = MatchRoundController::gameDoneProperties();
+    const Facts told = facts();
+    properties.add("moves", game->stageMax - game->movesRemain);
+    properties.add("powerupBarMax", told.powerupBarMax);
+    properties.add("powerupPoints", fmt::format("{0:.2f}", told.powerupPoints));
+    return properties;
+}
+
+MatchRoundController::Facts MergeGameController::facts() const
+{
+    return {.score = game->roundedScore(),
+            .moves = game->movesRemain,
+            .goals = game->goalScored1 + game->goalScored2 + game->goalScored3 + 10 * game->goalCount,
+            .powerupBarMax = maxPowerupPoints,
+            .powerupPoints = starProgressBar->TargetFillPercent * float(maxPowerupPoints)};
+}
+
+// ---- help
+
+void MergeGameController::showHelpDialog()
+{
+    if (!isInputActive() && !pauseGameDialog->shown && !endGameDialog->shown) return;
+    controlTapped();
+    musicPaused();
+    stopForCover();
+    endGameDialog->hide(true);
+    pauseGameDialog->hide(true);
+    helpTipsDialog->show(true);
+}
+
+void MergeGameController::hideHelpDialog()
+{
+    musicResumed();
+    helpTipsDialog->hide(true);
+    resumePlay();
+}
+
+void MergeGameController::viewScoreGuide() { showPages(*scoreGuideView); }
+
+// ---- points
+
+// What has spread since the start is put out for a few points.
+bool MergeGameController::isSpreadFire(const MatchShapeModel* tile) const
+{
+    if (!tile || !tile->willCreep) return false;
+    for (std::size_t i = 0; i < currentGoal.subgoalTypes.size(); i++)
+        if (currentGoal.subgoalTypes[i] == tile &&
+            currentGoal.subgoalNumCollected[i] >= currentGoal.subgoalStartCounts[i])
+            return true;
+    return false;
+}
+
+void MergeGameController::scoreObjective(int which, int len, Vec3 pos, MatchGoalModel::ScoreType scoreType,
+                                         const MatchShapeModel* tileModel)
+{
+    if (gameEnded) return;
+    if (len > 0) {
+        goalView->animateTileToGoal(which, tileModel, pos);
+        MatchGameFlavorView::triggerEvent(Event::GoalAdvanced);
+        audioModel->PlayButNotTooMuch(audioModel->goalAdvance, false);
+        AudioModel::TriggerImpact(Impact::Light);
+        if (tileModel && tileModel->popAtBottom) return; // it has scored on its way down
+    }
+    game->scoreObjective(scoreType, isSpreadFire(tileModel));
+    steps.count++;
+    steps.sum += pos;
+    steps.isCombo = game->isComboTime;
+    if (!game->isComboTime) return;
+    comboBonusScoreView->SetScoreWithComboBonus(
+        game->baseComboScore, game->comboCount,
+        [self = Ref(this)](Vec3 place, float points) { self->payCombo(place, points); });
+}
+
+void MergeGameController::payCombo(Vec3 place, float points)
+{
+    showPoints();
+    game->score += points;
+    timerView->setScore(game->score, true, place, GameTimerView::ScoreDeltaStyle::FlyToScore);
+}
+
+void MergeGameController::showPoints()
+{
+    if (steps.count == 0) return;
+    const auto shown = std::exchange(steps, {});
+    matchTimerView->setMatchScoreFizzbang(game->score, shown.sum / float(shown.count), shown.isCombo);
+}
+
+// A subgoal brings no points of its own.
+void MergeGameController::scoreSubgoalComplete(int, int, Vec3)
+{
+    MatchGameFlavorView::triggerEvent(Event::GoalCompleted);
+    audioModel->Play(audioModel->goalComplete);
+    AudioModel::TriggerImpact(Impact::Light);
+    game->scoreSubgoalComplete();
+}
+
+void MergeGameController::scorePowerup(PowerupType powerupType, Vec3 pos, bool isScoringPowerup)
+{
+    using enum PowerupType;
+    constexpr float pointsOfOthers = 0.4f; // made by an atom, not by the player
+    MatchGameFlavorView::powerupTriggered(powerupType);
+    currentGoal.trackPowerup(powerupType, pos);
+    starProgressBar->TargetFillPercent +=
+        isScoringPowerup ? MergeGameSession::calculatePowerupBarProgress(powerupType, maxPowerupPoints)
+                         : pointsOfOthers / float(maxPowerupPoints);
+    const Sound sounds[] = {{},
+                            audioModel->powerupTriggerRocket,
+                            audioModel->powerupTriggerRocket,
+                            audioModel->comboScoreRocketDouble,
+                            audioModel->comboScoreRocketTriple,
+                            {},
+                            audioModel->comboScoreBombDouble,
+                            audioModel->powerupTriggerSpin,
+                            audioModel->powerupTriggerSpinBomb,
+                            audioModel->powerupTriggerSpinRocket,
+                            audioModel->powerupTriggerSpinSpin};
+    audioModel->Play(sounds[std::size_t(powerupType)]);
+    if (powerupType != Bomb && powerupType != DoubleBomb) AudioModel::TriggerImpact(Impact::Light);
+}
+
+// Groups bring no points. While the last specials go off, the solver reports empty ones, too.
+void MergeGameController::scoreFill(int len, Type, Vec3)
+{
+    constexpr int smallest = 2;
+    if (len < smallest) return;
+    MatchGameFlavorView::triggerEvent(gameGrid->useCascadeTiming ? Event::CascadeMatch : Event::Match3);
+    const int highest = int(audioModel->tileFill.size()) - 1;
+    audioModel->PlayRandomPitch(audioModel->tileFill, std::min(len - smallest, highest));
+}

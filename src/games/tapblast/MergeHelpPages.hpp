@@ -1,0 +1,5 @@
+#pragma once
+#include "frame/screens/HowToPlay.hpp"
+
+HelpPages mergeHelp();
+HelpPages mergeScoreGuide();

@@ -1,0 +1,11 @@
+// The home screen of Merge Game.
+#include "engine/scene/World.hpp"
+#include "frame/home/HomeScreen.hpp"
+#include "games/tapblast/MergeHelpPages.hpp"
+
+static void buildMergeHome(engine::Scene& scene)
+{
+    buildHomeScreen(scene, {.help = mergeHelp(), .scoreGuide = mergeScoreGuide()});
+}
+
+static const bool isKnown = engine::registerScene("MergeHome", buildMergeHome);
