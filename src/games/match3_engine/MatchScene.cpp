@@ -165,19 +165,21 @@ MatchAudioModel& addSounds(GameFrame& frame, MatchBoards& boards, std::string_vi
 
 } // namespace
 
-Image& addMatchGround(GameFrame& frame, std::string_view picture)
+Image& addGroundPicture(SceneObject& screen, std::string_view picture)
 {
-    const auto addTo = [&](SceneObject& screen) -> Image& {
-        SceneObject& layer = addLayer(screen, "GroundPicture");
-        layer.transform().setSiblingIndex(1); // right over the plain one
-        Image& ground = addPicture(layer, picture, {});
-        auto& fitter = ground.object().add<AspectFitter>();
-        fitter.aspect = ground.sprite ? ground.sprite->size.x / ground.sprite->size.y : 1;
-        fitter.envelopes = true;
-        return ground;
-    };
-    addTo(frame.help->object());
-    return addTo(*frame.board->parent()->parent());
+    SceneObject& layer = addLayer(screen, "GroundPicture");
+    layer.transform().setSiblingIndex(1); // right over the plain one
+    Image& ground = addPicture(layer, picture, {});
+    auto& fitter = ground.object().add<AspectFitter>();
+    fitter.aspect = ground.sprite ? ground.sprite->size.x / ground.sprite->size.y : 1;
+    fitter.envelopes = true;
+    return ground;
+}
+
+void addMatchGround(GameFrame& frame, std::string_view picture)
+{
+    addGroundPicture(frame.help->object(), picture);
+    addGroundPicture(*frame.board->parent()->parent(), picture);
 }
 
 void buildMatchRound(GameFrame& frame, MatchRoundController& controller, const MatchSceneRows& rows)

@@ -18,5 +18,6 @@ struct MatchSceneRows {
 };
 
 void buildMatchRound(GameFrame& frame, MatchRoundController& controller, const MatchSceneRows& rows);
-// The title's ground picture, over the frame's own.
-engine::Image& addMatchGround(GameFrame& frame, std::string_view picture);
+// The title's ground picture, over the frame's own: on one screen, or behind the board and the help pages.
+engine::Image& addGroundPicture(engine::SceneObject& screen, std::string_view picture);
+void addMatchGround(GameFrame& frame, std::string_view picture);
