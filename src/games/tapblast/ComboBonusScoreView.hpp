@@ -29,6 +29,7 @@ public:
     engine::Ref<engine::Image> ComboBannerImage;
     engine::Ref<engine::CanvasGroup> group;
     std::vector<Tier> tiers;
+    float highest = 0; // of its upper edge, from the middle of its parent: the HUD stays free
 
     void SetStartPosition(Vec3 position) { StartPos = position; } // of the next turn's popup
     // One more step of the running turn. `onDone` gets the bonus of the turn's last step.

@@ -103,8 +103,11 @@ StarProgressBarView& addStarBar(GameFrame& frame)
 
 ComboBonusScoreView& addCombo(GameFrame& frame, MatchAudioModel& sounds)
 {
+    constexpr float hudHeight = 170;
     SceneObject& object = addBox(*frame.fxLayer, "Combo", {0, 0, 159, 150});
+    object.rect().setPivot({0.5f, 0}); // it stands over the tap, where a special may just be made
     auto& view = object.add<ComboBonusScoreView>();
+    view.highest = frame.fxLayer->rect().height() / 2 - hudHeight;
     view.audioModel = sounds;
     view.group = object.add<CanvasGroup>();
     view.group->blocksInput = false;
@@ -200,6 +203,7 @@ void addHelpMenu(GameFrame& frame, MergeGameController& controller)
 {
     const PauseParts menu = frame.addDialog(
         {.seal = "icon-help", .title = "Help", .resume = "Keep playing", .choices = {"How to play", "Score guide"}});
+    menu.object->name = "HelpMenu";
     controller.helpTipsDialog = makeDialog<AlertDialog>(menu);
     controller.scoreGuideView = frame.addPages(mergeScoreGuide());
     menu.resume->clicked.add(controller, &MergeGameController::hideHelpDialog);
@@ -211,10 +215,13 @@ void addHelpMenu(GameFrame& frame, MergeGameController& controller)
 
 // ---- the round
 
+// The same place behind the board and all pages.
 void addGround(GameFrame& frame, MergeGameController& controller)
 {
     auto& ground = frame.system->add<MergeBackgroundView>();
-    ground.background = {addMatchGround(frame, "blast/ground-1")};
+    for (SceneObject* screen :
+         {frame.board->parent()->parent(), &frame.help->object(), &controller.scoreGuideView->object()})
+        ground.background.emplace_back(addGroundPicture(*screen, "blast/ground-1"));
     ground.sprites = Sprite::series("blast/ground");
     controller.backgroundView = ground;
 }
@@ -234,7 +241,6 @@ void buildMergeGame(Scene& scene)
     GameFrame frame(
         scene, {.summaryRows = {"Score", "Star bonus", "Time bonus"}, .summaryPlaces = places(), .help = mergeHelp()});
     auto& controller = frame.system->add<MergeGameController>();
-    addGround(frame, controller);
     frame.wire<MatchTimerView, MergeScoreSummaryView>(controller);
     buildMatchRound(
         frame, controller,
@@ -258,6 +264,7 @@ void buildMergeGame(Scene& scene)
     controller.mergeSummaryView = Ref(dynamic_cast<MergeScoreSummaryView*>(controller.scoreSummaryView.get()));
     fillSummary(frame, *controller.mergeSummaryView);
     addHelpMenu(frame, controller);
+    addGround(frame, controller);
 }
 
 const bool isKnown = registerScene("MergeGame", buildMergeGame);
