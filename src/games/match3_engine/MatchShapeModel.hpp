@@ -73,7 +73,8 @@ struct MatchShapeModel {
     bool hasDecals = false, randomFlipX = false, randomIdleAnim = true, blockGoalAnimation = false;
     Template tileTemplate;
     Template fxCollect, fxDamage, fxSpinning, fxCollectSpinner, fxCreeping, fxCreeperSpawn;
-    Template fxCreated; // where a special is made
+    Template fxCreated;  // where a special is made
+    Template fxCollapse; // flies with the tiles that make it
 
     bool isPowerup() const { return powerup != PowerupType::None; }
     bool isBasic() const { return int(type) >= 0 && int(type) < TypeCountSwap; }

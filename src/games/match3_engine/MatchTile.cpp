@@ -353,8 +353,11 @@ Routine MatchTile::collapsing(Vec3 toPos, bool deactivateOnEnd)
     state = State::Collecting;
     MatchGoalInstance::TrackCollect(getPosition(), *model);
     setSelected(false);
+    const float time = 0.5f * collapseTimeScalar;
+    if (auto* trail = MatchTileSpawner::get().spawnEffect(model->fxCollapse))
+        start(Anims::move(trail->transform(), getPosition(), grid->transform().toWorld(toPos), time, 0, Modes::EaseIn));
     start(Anims::scale(transform(), targetScale.x, targetScale.x / 2, 0.3f * collapseTimeScalar, 0, Modes::EaseIn));
-    co_await Anims::localMove(transform(), boardPosition(), toPos, 0.5f * collapseTimeScalar, 0, Modes::EaseIn);
+    co_await Anims::localMove(transform(), boardPosition(), toPos, time, 0, Modes::EaseIn);
     if (deactivateOnEnd)
         leave();
     else

@@ -214,6 +214,24 @@ SceneObject& addBurstTemplate(engine::Scene& scene, Color color)
     return effect;
 }
 
+SceneObject& addTrailTemplate(engine::Scene& scene, Color color)
+{
+    constexpr float flightTime = 0.25f;
+    SceneObject& effect = addEffectTemplate(scene, "Trail", 0.7f);
+    auto& sparks = addBox(effect, "Sparks", {}).add<Particles>();
+    sparks.sprite = Sprite::find("fx-spark");
+    sparks.startColor = color;
+    sparks.rate = 40;
+    sparks.most = 12;
+    sparks.duration = flightTime;
+    sparks.shapeRadius = 20;
+    sparks.speed = {20, 90};
+    sparks.lifetime = {0.2f, 0.45f};
+    sparks.size = {8, 15};
+    sparks.fliesHeadFirst = true;
+    return effect;
+}
+
 SceneObject& addRingTemplate(engine::Scene& scene, Color color)
 {
     SceneObject& effect = addEffectTemplate(scene, "Ring", 0.4f);
@@ -346,6 +364,7 @@ void dressTiles(engine::Scene& scene, MatchBoards& boards, MatchTileSpawner& spa
         model.primaryColor = art.ramps[i]->light;
         model.tileTemplate = basic.object();
         model.fxCollect = addBurstTemplate(scene, model.primaryColor);
+        model.fxCollapse = addTrailTemplate(scene, model.primaryColor);
         spawner.shapesBase.push_back(&model);
     }
 
