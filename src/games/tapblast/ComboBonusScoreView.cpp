@@ -92,10 +92,10 @@ void ComboBonusScoreView::appear(Turn& turn)
 
     engine::RectTransform& own = rect();
     own.setPosition(turn.place);
-    const float half = own.parent()->object().rect().width() / 2, edge = own.width() * own.pivot().x;
-    const engine::Vec2 at = own.anchoredPosition();
-    const float top = highest - rise - own.height() * (1 - own.pivot().y);
-    own.setAnchoredPosition({std::clamp(at.x, edge - half, half - edge), std::min(at.y, top)});
+    const engine::Vec2 tap = own.anchoredPosition();
+    const float most = (own.parent()->object().rect().width() - own.width()) / 2;
+    const float x = tap.x + (tap.x > 0 ? -beside : beside);
+    own.setAnchoredPosition({std::clamp(x, -most, most), std::min(tap.y, highest - rise)});
     const Vec3 from = own.localPosition();
     start(Anims::localMove(own, from, from + Vec3(0, rise, 0), riseTime, 0, Modes::EaseOut));
     growth = start(Anims::scale(own, 0.2f, 1, growTime, 0, Modes::Spring));

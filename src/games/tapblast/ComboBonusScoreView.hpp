@@ -1,4 +1,4 @@
-// The combo of a tap: it counts the goal blocks up over the tap, then its bonus flies to the score. A tap whose combo
+// The combo of a tap: it counts the goal blocks up beside the tap, then its bonus flies to the score. A tap whose combo
 // comes while the last one still shows gets a popup of its own after it, and every bonus is paid once.
 #pragma once
 #include "engine/scene/World.hpp"
@@ -29,7 +29,8 @@ public:
     engine::Ref<engine::Image> ComboBannerImage;
     engine::Ref<engine::CanvasGroup> group;
     std::vector<Tier> tiers;
-    float highest = 0; // of its upper edge, from the middle of its parent: the HUD stays free
+    float beside = 105; // the tap, where a special may just be made
+    float highest = 0;  // of its middle, so that the HUD stays free
 
     void SetStartPosition(Vec3 position) { StartPos = position; } // of the next turn's popup
     // One more step of the running turn. `onDone` gets the bonus of the turn's last step.

@@ -143,7 +143,9 @@ void MergeGameController::tapTile(MatchCell cell)
     registerFirstInput();
     if (solver.markClearsFromTile(cell) < 1) {
         const MatchTile* tile = gameGrid->getTile(cell);
-        if (tile && tile->model->canSelect) gameGrid->shakeTile(cell);
+        if (!tile || !tile->model->canSelect) return;
+        gameGrid->shakeTile(cell);
+        audioModel->PlayRandomPitch(audioModel->tileSwapFail, 0);
         return;
     }
     comboBonusScoreView->SetStartPosition(gameGrid->worldPosition(cell) + Vec3(0, above, 0));
@@ -333,11 +335,16 @@ void MergeGameController::payCombo(Vec3 place, float points)
     timerView->setScore(game->score, true, place, GameTimerView::ScoreDeltaStyle::FlyToScore);
 }
 
-void MergeGameController::showPoints()
+void MergeGameController::showPoints(bool atOnce)
 {
-    if (steps.count == 0) return;
+    constexpr double newTime = 0.3;
+    constexpr float farthest = 280; // to each side: the whole text stays on the screen
+    if (steps.count == 0 || (!atOnce && gameGrid->now() - lastPointsTime < newTime)) return;
+    lastPointsTime = gameGrid->now();
     const auto shown = std::exchange(steps, {});
-    matchTimerView->setMatchScoreFizzbang(game->score, shown.sum / float(shown.count), shown.isCombo);
+    Vec3 middle = shown.sum / float(shown.count);
+    middle.x = std::clamp(middle.x, -farthest, farthest);
+    matchTimerView->setMatchScoreFizzbang(game->score, middle, shown.isCombo);
 }
 
 // A subgoal brings no points of its own.

@@ -63,7 +63,7 @@ public:
 protected:
     void created() override;
     void started() override;
-    void late() override { showPoints(); }
+    void late() override { showPoints(false); }
     std::shared_ptr<GameSession> session() const override { return game; }
     const char* highScoreKey() const override { return "HIGHSCORE_MATCH"; }
     const char* todayKey() const override { return "MATCH_TopScoreToday"; }
@@ -92,7 +92,7 @@ private:
     void spreadFires();
     bool isSpreadFire(const MatchShapeModel* tile) const;
     void payCombo(Vec3 place, float points);
-    void showPoints();
+    void showPoints(bool atOnce = true);
 
     std::shared_ptr<MergeGameSession> game;
     MatchGameFillSolver solver;
@@ -100,10 +100,11 @@ private:
     int maxPowerupPoints = 1;
     int starCount = 0; // that have multiplied the score
 
-    // The steps of a frame are shown as one text in their middle.
+    // The steps of a frame are shown as one text in their middle, with all that came while the last text was new.
     struct {
         int count = 0;
         Vec3 sum{0};
         bool isCombo = false;
     } steps;
+    double lastPointsTime = 0;
 };

@@ -103,11 +103,10 @@ StarProgressBarView& addStarBar(GameFrame& frame)
 
 ComboBonusScoreView& addCombo(GameFrame& frame, MatchAudioModel& sounds)
 {
-    constexpr float hudHeight = 170;
+    constexpr float hudHeight = 170, grownHeight = 200;
     SceneObject& object = addBox(*frame.fxLayer, "Combo", {0, 0, 159, 150});
-    object.rect().setPivot({0.5f, 0}); // it stands over the tap, where a special may just be made
     auto& view = object.add<ComboBonusScoreView>();
-    view.highest = frame.fxLayer->rect().height() / 2 - hudHeight;
+    view.highest = frame.fxLayer->rect().height() / 2 - hudHeight - grownHeight / 2;
     view.audioModel = sounds;
     view.group = object.add<CanvasGroup>();
     view.group->blocksInput = false;
@@ -126,6 +125,16 @@ ComboBonusScoreView& addCombo(GameFrame& frame, MatchAudioModel& sounds)
     for (std::size_t i = 0; i < std::size(tiers); i++)
         view.tiers.push_back({tiers[i].first, tiers[i].second->base, Colors::white(), i ? streaks.at(i) : Sound()});
     return view;
+}
+
+// The points of taps that collect several blocks: many at a time, so without a burst of their own.
+SceneObject& addPointsTemplate(GameFrame& frame)
+{
+    SceneObject& object = frame.scene.addRectTemplate("ComboPoints");
+    object.rect().setSize({160, 50});
+    object.add<CanvasGroup>().blocksInput = false;
+    addText(object, "+500", {0, 0, 160}, {.size = 36, .color = Paint::gold, .rim = 3.6f, .rimColor = 0x2A0B22_rgb});
+    return object;
 }
 
 // ---- results
@@ -261,6 +270,7 @@ void buildMergeGame(Scene& scene)
     controller.ThreeColorBoardStarPositions = {0.35f, 0.65f, 0.95f};
     controller.PowerupBarCurve = Curve::smooth({{0, 1}, {1, 1.5f}});
     controller.comboBonusScoreView = addCombo(frame, *controller.audioModel);
+    controller.matchTimerView->scoreAddComboTemplate = addPointsTemplate(frame);
     controller.mergeSummaryView = Ref(dynamic_cast<MergeScoreSummaryView*>(controller.scoreSummaryView.get()));
     fillSummary(frame, *controller.mergeSummaryView);
     addHelpMenu(frame, controller);
