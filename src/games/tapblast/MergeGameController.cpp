@@ -1,6 +1,7 @@
 #include "games/tapblast/MergeGameController.hpp"
 #include "core/chance/MatchRandom.hpp"
 #include "core/helpers/Tools.hpp"
+#include "engine/base/Description.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "frame/MultiplayerModel.hpp"
@@ -388,4 +389,11 @@ void MergeGameController::scoreFill(int len, Type, Vec3)
     MatchGameFlavorView::triggerEvent(gameGrid->useCascadeTiming ? Event::CascadeMatch : Event::Match3);
     const int highest = int(audioModel->tileFill.size()) - 1;
     audioModel->PlayRandomPitch(audioModel->tileFill, std::min(len - smallest, highest));
+}
+
+void MergeGameController::describe(engine::Description& values) const
+{
+    MatchRoundController::describe(values);
+    values("catalog", boardCatalog ? boardCatalog->name : "");
+    values("starBarPoints", maxPowerupPoints);
 }

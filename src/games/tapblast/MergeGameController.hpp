@@ -60,6 +60,8 @@ public:
     void scoreRun(int, Type, Vec3) override {}
     void scoreCross(int, Type, Vec3) override {}
 
+    void describe(engine::Description& values) const override;
+
 protected:
     void created() override;
     void started() override;
