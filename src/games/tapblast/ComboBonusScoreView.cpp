@@ -85,6 +85,7 @@ Routine ComboBonusScoreView::DoSequential(Turn& turn)
 void ComboBonusScoreView::appear(Turn& turn)
 {
     constexpr float fadeTime = 0.2f, growTime = 0.6f, riseTime = 1.2f, rise = 30;
+    for (engine::RoutineHandle* last : {&growth, &motion}) last->stop();
     deltaPoints = 0;
     targetScale = 1;
     pointsPlate->setActive(false);
@@ -97,7 +98,7 @@ void ComboBonusScoreView::appear(Turn& turn)
     const float x = tap.x + (tap.x > 0 ? -beside : beside);
     own.setAnchoredPosition({std::clamp(x, -most, most), std::min(tap.y, highest - rise)});
     const Vec3 from = own.localPosition();
-    start(Anims::localMove(own, from, from + Vec3(0, rise, 0), riseTime, 0, Modes::EaseOut));
+    motion = start(Anims::localMove(own, from, from + Vec3(0, rise, 0), riseTime, 0, Modes::EaseOut));
     growth = start(Anims::scale(own, 0.2f, 1, growTime, 0, Modes::Spring));
     start(Anims::fadeIn(engine::Ref(object()), fadeTime, 0, Modes::Linear));
 }

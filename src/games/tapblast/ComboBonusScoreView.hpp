@@ -7,7 +7,6 @@
 #include <functional>
 
 namespace engine {
-class CanvasGroup;
 class Image;
 class Label;
 } // namespace engine
@@ -27,7 +26,6 @@ public:
     engine::Ref<engine::Label> FlavorLabel, PointsLabel; // the length, and the bonus on its plate
     engine::Ref<engine::SceneObject> pointsPlate;
     engine::Ref<engine::Image> ComboBannerImage;
-    engine::Ref<engine::CanvasGroup> group;
     std::vector<Tier> tiers;
     float beside = 105; // the tap, where a special may just be made
     float highest = 0;  // of its middle, so that the HUD stays free
@@ -66,5 +64,5 @@ private:
     Vec3 StartPos{0};
     std::deque<Turn> turns; // the first one shows
     float deltaPoints = 0, targetScale = 1;
-    engine::RoutineHandle growth;
+    engine::RoutineHandle growth, motion;
 };

@@ -27,9 +27,9 @@ void anchorToCorner(RectTransform& rect, Vec2 pivot)
     rect.setAnchoredPosition({0, 0});
 }
 
-Image& addFill(SceneObject& clip, const char* name, Color color, float height, float alpha)
+Image& addFill(SceneObject& bar, const char* name, Color color, float height, float alpha)
 {
-    SceneObject& layer = addLayer(clip, name);
+    SceneObject& layer = addLayer(bar, name);
     layer.add<CanvasGroup>().alpha = alpha;
     Image& fill = addPicture(layer, "bar-fill", {0, 0, 1, height}, color, 1.2f);
     anchorToCorner(fill.rect(), {0, 0});
@@ -81,12 +81,10 @@ StarProgressBarView& addStarBar(GameFrame& frame)
     constexpr float width = 311, height = 17, top = -155, sparkleWidth = 25;
     SceneObject& object = popIn(addBox(*frame.hudLayer, "StarBar", {0, top, width, height, From::Top}), 2);
     addPicture(object, "bar-track", {0, 0, width + 8, height + 7}, {}, 1.2f);
-    SceneObject& clip = addBox(object, "Clip", {0, 0, width, height});
-    clip.add<Clip>();
     auto& bar = object.add<StarProgressBarView>();
-    bar.TargetBarFillImage = addFill(clip, "Target", 0xFFE0A8_rgb, height, 0.7f);
+    bar.TargetBarFillImage = addFill(object, "Target", 0xFFE0A8_rgb, height, 0.7f);
     bar.TargetBarFill = bar.TargetBarFillImage->rect();
-    bar.BarFill = addFill(clip, "Fill", Colors::sunRamp.base, height, 1).rect();
+    bar.BarFill = addFill(object, "Fill", Colors::sunRamp.base, height, 1).rect();
     bar.SparkleImage = addPicture(object, "fx-glint", {0, 0, sparkleWidth, sparkleWidth});
     anchorToCorner(bar.SparkleImage->rect(), {0.5f, 0.5f});
     Particles& sparks = addSparks(bar.SparkleImage->object(), 0);
@@ -108,8 +106,7 @@ ComboBonusScoreView& addCombo(GameFrame& frame, MatchAudioModel& sounds)
     auto& view = object.add<ComboBonusScoreView>();
     view.highest = frame.fxLayer->rect().height() / 2 - hudHeight - grownHeight / 2;
     view.audioModel = sounds;
-    view.group = object.add<CanvasGroup>();
-    view.group->blocksInput = false;
+    object.add<CanvasGroup>().blocksInput = false;
     view.ComboBannerImage = addPicture(object, "blast/combo", {0, 4, 148});
     view.FlavorLabel = addText(object, "", {-8, 14, 140}, {.size = 48, .rim = 3.6f, .rimColor = 0x2A0B22_rgb});
     addText(object, "COMBO", {0, -18, 100}, {.size = Type::caption}).letterSpacing = 0.08f;

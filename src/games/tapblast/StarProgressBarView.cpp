@@ -65,7 +65,7 @@ void StarProgressBarView::update()
 {
     TargetFillPercentCurrent =
         approach(TargetFillPercentCurrent, TargetFillPercent, Time::delta() * TargetFillSpeedScale);
-    TargetBarFill->setWidth(barWidth * TargetFillPercentCurrent);
+    TargetBarFill->setWidth(barWidth * std::min(1.f, TargetFillPercentCurrent));
     lightStars();
     if (FillPercent != TargetFillPercent)
         moveFill();
@@ -126,13 +126,15 @@ void StarProgressBarView::rest()
     start(Anims::fadeOut(Ref<engine::Graphic>(SparkleImage), fadeTime, 0, Modes::EaseOut));
 }
 
+// What is earned beyond the bar counts, but shows no more.
 void StarProgressBarView::placeFill()
 {
     constexpr float leastHeight = 25, moreHeight = 25;
-    BarFill->setWidth(barWidth * FillPercent);
+    const float shown = std::min(1.f, FillPercent);
+    BarFill->setWidth(barWidth * shown);
     engine::RectTransform& sparkle = SparkleImage->rect();
-    sparkle.setAnchoredPosition(at(FillPercent));
-    sparkle.setHeight(leastHeight + moreHeight * FillPercent);
+    sparkle.setAnchoredPosition(at(shown));
+    sparkle.setHeight(leastHeight + moreHeight * shown);
 }
 
 void StarProgressBarView::describe(engine::Description& values) const
