@@ -73,7 +73,10 @@ void MergeGameController::setupCatalog()
 const MatchGoalModel& MergeGameController::adjustGoal(const MatchGoalModel& layoutGoal)
 {
     goal = layoutGoal;
-    if (layout->moveCount > 0) goal.moveLimitTap = layout->moveCount;
+    if (layout->moveCount > 0) {
+        goal.moveLimitTap = layout->moveCount;
+        engine::Log::info("Overriding move count to :{0}", goal.moveLimitTap);
+    }
     return goal;
 }
 
@@ -112,13 +115,16 @@ int MergeGameController::countColors() const
 // The fewer colours and the more basic tiles, the easier specials are made, and the more the bar asks for.
 int MergeGameController::barMaximum() const
 {
-    if (layout->maxPowerupPoints > 0) return layout->maxPowerupPoints;
-    const float cells = float(gameGrid->backgroundCellCount()), tiles = float(gameGrid->basicTileCount());
-    const int raw = int((cells - 0.5f * (cells - tiles)) / (float(countColors()) - 0.5f));
-    int maximum = int(PowerupBarCurve.at(tiles / cells) * float(raw));
+    if (layout->maxPowerupPoints > 0) {
+        engine::Log::info("PowerupBar max overriden to {0}", layout->maxPowerupPoints);
+        return layout->maxPowerupPoints;
+    }
+    const int cells = gameGrid->backgroundCellCount(), tiles = gameGrid->basicTileCount(), colors = countColors();
+    const int raw = int((float(cells) - 0.5f * float(cells - tiles)) / (float(colors) - 0.5f));
+    engine::Log::info("PowerupBarTotal:{0}, TotalCells:{1}, BasicTileCount:{2}, colorCount:{3}", raw, cells, tiles,
+                      colors);
+    int maximum = int(PowerupBarCurve.at(float(tiles) / float(cells)) * float(raw));
     if (layout->setTilesTap == 3) maximum = int(threeColorPowerupBarScalar * float(maximum));
-    engine::Log::info("star bar: {0} points for {1} cells, {2} basic tiles, {3} colors", maximum, cells, tiles,
-                      countColors());
     return std::max(1, maximum);
 }
 

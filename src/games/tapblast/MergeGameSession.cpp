@@ -69,16 +69,16 @@ void MergeGameSession::InitialzeGoalPoints(const MatchGoalInstance& goal, const 
             }
     }
     const float scalar = grid.boardLayout ? grid.boardLayout->objectiveScoreScalar : 1;
-    scorePtsObjectiveSm = pointsFor(ScoreType::ObjectiveSmall, counts[0], scalar);
-    scorePtsObjectiveMd = pointsFor(ScoreType::ObjectiveMedium, counts[1], scalar);
-    scorePtsObjectiveLg = pointsFor(ScoreType::ObjectiveLarge, counts[2], scalar);
+    scorePtsObjectiveSm = pointsFor(counts[0], scalar);
+    scorePtsObjectiveMd = pointsFor(counts[1], scalar);
+    scorePtsObjectiveLg = pointsFor(counts[2], scalar);
+    engine::Log::info("ScorePtsObjectiveSmall:{0} countSmall:{1} objectiveTileTotal: {2}", scorePtsObjectiveSm,
+                      counts[0], objectiveTileTotal);
 }
 
 // A goal with steps of several kinds brings none.
-float MergeGameSession::pointsFor(ScoreType type, int count, float scalar) const
+float MergeGameSession::pointsFor(int count, float scalar) const
 {
-    if (type == ScoreType::ObjectiveSmall)
-        engine::Log::info("objective points: {0} small steps of {1}", count, objectiveTileTotal);
     if (count <= 0 || count != objectiveTileTotal) return 0;
     return 5 * float(engine::roundHalfEven(targetBaseScore / float(count) * scalar / 5));
 }

@@ -62,5 +62,5 @@ public:
     void describe(engine::Description& values) const override;
 
 private:
-    float pointsFor(ScoreType type, int count, float scalar) const;
+    float pointsFor(int count, float scalar) const;
 };

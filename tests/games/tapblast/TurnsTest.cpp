@@ -129,6 +129,31 @@ void dealColumns(MergePlayer& player, std::initializer_list<int> sizes, int coun
     throw std::runtime_error("the goal never asks for the first color");
 }
 
+TEST(MergeTurnsTest, AllStepsOfAGoalShareTheSamePoints)
+{
+    const auto objective = onlyGoal(
+        {.type = GoalType::CollectSpecificTile, .tileType = MatchShapeModel::Type::ObjectiveBlock, .countTap = -1});
+    MatchGoalModel mixed = collect(20);
+    mixed.subgoals.push_back(mixed.subgoals.front());
+    mixed.subgoals.back().scoreType = MatchGoalModel::ScoreType::ObjectiveMedium;
+    const struct {
+        const char* name;
+        Board board;
+        MatchGoalModel goal;
+        float each;
+    } cases[] = {{"24 blocks", quiet, collect(24), 50},
+                 {"28 blocks, rounded to fives", quiet, collect(28), 45},
+                 {"a microphone six rows up", with(quiet, {{{3, 6}, "m"}}), objective, 200},
+                 {"two crates", with(quiet, {{{2, 0}, "x"}, {{5, 0}, "x"}}), objective, 600},
+                 {"steps of two kinds", quiet, mixed, 0},
+                 {"no steps at all", quiet, collect(0), 0}};
+    MergePlayer player(3);
+    for (const auto& each : cases) {
+        player.playBoard(each.board, each.goal);
+        EXPECT_EQ(player.game().scorePtsObjectiveSm, each.each) << each.name;
+    }
+}
+
 TEST(MergeTurnsTest, EveryComboIsPaidOnceToItsOwnTap)
 {
     MergePlayer player(3);
