@@ -200,16 +200,22 @@ void addLessons(GameFrame& frame, MatchBoards& boards, MatchPregameGoalView& vie
     SceneObject& picture = addBox(fit, "Picture", {0, 49, 299, 192});
 
     for (auto& cell : lesson.cells)
-        cell.light = addPicture(picture, "match3/select", {0, 0, 74, 74}, Paint::gold.withAlpha(0));
-    for (auto& cell : lesson.cells) cell.tile = addPicture(picture, "gem-1", {0, 0, 54, 54});
+        cell.light = addPicture(picture, "match3/select", {0, 0, 86, 86}, Paint::gold.withAlpha(0));
+    for (auto& cell : lesson.cells) cell.tile = addPicture(picture, "gem-1", {0, 0, 62, 62});
     for (auto& cell : lesson.cells) cell.bubble = addPicture(picture, "match3/bubble", {0, 0, 58, 58});
     for (int i = 0; i < int(lesson.cells.size()); i++) {
         const Vec2 place((float(i % 4) - 1.5f) * lesson.pitch, (float(i / 4) - 1) * lesson.pitch);
         for (const auto& image : {lesson.cells[std::size_t(i)].light, lesson.cells[std::size_t(i)].bubble})
             image->rect().setAnchoredPosition(place);
     }
+    for (std::size_t i = 0; i < lesson.spreads.size(); i++) {
+        SceneObject& spread =
+            addSeal(picture, "icon-arrow-right", {0, 0, 28}, Colors::orangeRamp.base, Colors::orangeRamp.ink);
+        spread.transform().setLocalAngles({0, 0, 90 - 90 * float(i)});
+        lesson.spreads[i] = spread;
+    }
     SceneObject& hand = addBox(picture, "Hand", {0, 0, 10, 10});
-    lesson.hand = addPicture(hand, "guide-hand", {8, -20, 44});
+    lesson.hand = addPicture(hand, "guide-hand", {9, -23, 52});
     lesson.handParent = hand.transform();
     for (const MatchShapeModel& tile : boards.tiles())
         if (tile.letter) lesson.sprites.emplace(tile.letter, tile.goalSprite); // variants come later

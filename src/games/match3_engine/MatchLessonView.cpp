@@ -50,6 +50,25 @@ void MatchLessonView::reset()
         each.bubble->object().setActive(lit == 'o');
     });
     handParent->setLocalPosition(place(picture->from));
+    showSpreads();
+}
+
+// Into all neighbours that the move doesn't take away.
+void MatchLessonView::showSpreads()
+{
+    constexpr MatchCell steps[] = {{0, 1}, {1, 0}, {0, -1}, {-1, 0}};
+    for (const auto& spread : spreads) spread->setActive(false);
+    if (shown->label != "Fire") return;
+    forEachCell([&](MatchCell cell) {
+        if (letterAt(picture->tiles, cell) != '?') return;
+        for (std::size_t i = 0; i < spreads.size(); i++) {
+            const MatchCell next = cell + steps[i];
+            const bool isInside = next.x >= 0 && next.x < 4 && next.y >= 0 && next.y < 3;
+            if (!isInside || letterAt(picture->lit, next) != '.') continue;
+            spreads[i]->setActive(true);
+            spreads[i]->transform().setLocalPosition(engine::blend(place(cell), place(next), 0.55f));
+        }
+    });
 }
 
 // 2.4 seconds a round.
@@ -84,6 +103,7 @@ engine::Routine MatchLessonView::play()
             start(Anims::scale(tileAt(cell).transform(), 1, 0, goTime, 0, Modes::EaseIn));
             at(cell).bubble->object().setActive(false);
         });
+        for (const auto& spread : spreads) spread->setActive(false);
         co_await engine::seconds(goTime);
         forEachCell([&](MatchCell cell) { at(cell).light->color.a = 0; });
         if (picture->makesTile) {

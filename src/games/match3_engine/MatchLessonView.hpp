@@ -23,11 +23,13 @@ public:
     engine::Ref<engine::Transform> handParent;       // its finger tip
     std::map<char, MatchShapeModel::Sprite> sprites; // by the letters of the content's boards
     float pitch = 58;
+    std::array<engine::Ref<engine::SceneObject>, 4> spreads; // where a fire would go: up, right, down and left
 
     void show(const MatchLesson& lesson);
 
 private:
     void reset();
+    void showSpreads();
     engine::Routine play();
     Cell& at(MatchCell cell) { return cells[std::size_t(cell.y * 4 + cell.x)]; }
     engine::Vec3 place(MatchCell cell) const;
