@@ -156,16 +156,16 @@ void MergeGameController::tapTile(MatchCell cell)
         return;
     }
     comboBonusScoreView->SetStartPosition(gameGrid->worldPosition(cell) + Vec3(0, above, 0));
-    game->nextStage();
-    showMovesLeft();
+    countMove();
     start(animateClears());
 }
 
 // A round never ends for lack of moves: when they are used up, the figure has nothing more to tell.
-void MergeGameController::showMovesLeft()
+void MergeGameController::countMove()
 {
     constexpr float fadeTime = 0.4f;
-    const bool isLast = game->stage == game->stageMax && goalView->labelMoves->text != "0";
+    const bool isLast = game->stage + 1 == game->stageMax;
+    game->nextStage();
     goalView->updateMoves(game->stage);
     if (isLast) goalView->start(Anims::fadeOut(goalView->parentMoves, fadeTime));
 }
@@ -365,7 +365,7 @@ void MergeGameController::scoreSubgoalComplete(int, int, Vec3)
 
 void MergeGameController::scorePowerup(PowerupType powerupType, Vec3 pos, bool isScoringPowerup)
 {
-    using enum PowerupType;
+    using enum MatchShapeModel::PowerupType;
     constexpr float pointsOfOthers = 0.4f; // made by an atom, not by the player
     MatchGameFlavorView::powerupTriggered(powerupType);
     currentGoal.trackPowerup(powerupType, pos);

@@ -86,7 +86,7 @@ private:
     int countColors() const;
     int barMaximum() const;
     void prepareBar();
-    void showMovesLeft();
+    void countMove();
 
     engine::Routine animateClears();
     engine::Routine checkGameComplete();
