@@ -103,6 +103,7 @@ ComboBonusScoreView& addCombo(GameFrame& frame, MatchAudioModel& sounds)
 {
     constexpr float hudHeight = 170, grownHeight = 200;
     SceneObject& object = addBox(*frame.fxLayer, "Combo", {0, 0, 159, 150});
+    object.transform().setSiblingIndex(0); // below points and banners
     auto& view = object.add<ComboBonusScoreView>();
     view.highest = frame.fxLayer->rect().height() / 2 - hudHeight - grownHeight / 2;
     view.audioModel = sounds;
