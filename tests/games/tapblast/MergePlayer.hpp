@@ -2,6 +2,7 @@
 #pragma once
 #include "engine/base/Random.hpp"
 #include "engine/draw/Camera.hpp"
+#include "engine/scene/Screen.hpp"
 #include "engine/scene/World.hpp"
 #include "engine/ui/Input.hpp"
 #include "games/match3_engine/MatchPregameGoalView.hpp"
@@ -17,9 +18,10 @@ public:
     using Board = std::vector<std::string>;
 
     // `layout`: of the catalog; below 0 the one that the seed draws.
-    explicit MergePlayer(std::uint32_t seed, int layout = -1) : dice(seed)
+    explicit MergePlayer(std::uint32_t seed, int layout = -1, float screenHeight = 667) : dice(seed)
     {
         engine::resetWorld();
+        engine::Screen::fixSize({375, screenHeight});
         engine::Random::match().setSeed(seed);
         engine::loadScene("MergeGame");
         engine::step(0), engine::step(0); // it is built, then started

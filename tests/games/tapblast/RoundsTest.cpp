@@ -80,9 +80,9 @@ TEST(MergeRoundsTest, TheScoreIsWhatTheTapsHaveBrought)
 }
 
 // After taps that hang on nothing but the board.
-std::string boardAfter(std::uint32_t seed, int taps, int framesPerSecond = 60)
+std::string boardAfter(std::uint32_t seed, int taps, int framesPerSecond = 60, float screenHeight = 667)
 {
-    MergePlayer player(seed);
+    MergePlayer player(seed, -1, screenHeight);
     player.frameTime = 1 / float(framesPerSecond);
     for (int i = 0; i < taps; i++) {
         player.awaitTurn();
@@ -98,6 +98,14 @@ TEST(MergeRoundsTest, NoFrameRateChangesTheBoard)
     for (std::uint32_t seed = 1; seed <= 8; seed++)
         for (const int rate : {30, 144})
             EXPECT_EQ(boardAfter(seed, 20, rate), boardAfter(seed, 20)) << seed << " at " << rate;
+}
+
+// Short screens have smaller cells.
+TEST(MergeRoundsTest, NoScreenChangesTheBoard)
+{
+    for (std::uint32_t seed = 1; seed <= 24; seed++)
+        for (const float height : {500.f, 812.f})
+            EXPECT_EQ(boardAfter(seed, 25, 60, height), boardAfter(seed, 25)) << seed << " at " << height;
 }
 
 // Both players of a match must get the same boards, whatever their program was built with: these numbers never change.
