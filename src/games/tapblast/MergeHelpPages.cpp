@@ -129,8 +129,9 @@ void drawCombos(SceneObject& picture)
     for (std::size_t i = 0; i < combos.size(); i++) {
         const Vec2 at(i % 2 ? 74.f : -74.f, i < 2 ? 58.f : -58.f);
         addPicture(picture, "blast/combo", {at.x, at.y, 112, 108}, colors[i]);
-        addFigure(picture, fmt::format("{0}<size=-12>x</size>", combos[i][0]), at + Vec2(0, 14), 32, Colors::white());
-        addFigure(picture, fmt::format("+{0}", combos[i][1]), at + Vec2(0, -22), Type::primary, Paint::gold);
+        addFigure(picture, fmt::format("{0}<size=-12>x</size>", combos[i][0]), at + Vec2(0, 12), 32, Colors::white());
+        addPicture(picture, "chip", {at.x, at.y - 32, 62, 34}, 0x4A1838_rgb, 0.8f);
+        addFigure(picture, fmt::format("+{0}", combos[i][1]), at - Vec2(0, 30), Type::label, Colors::white());
     }
 }
 
