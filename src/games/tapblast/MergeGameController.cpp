@@ -237,7 +237,7 @@ void MergeGameController::showHintTiles()
     solver.getHintCells(cell, none);
     if (cell == noCell) return;
     solver.markClearsFromTile(cell);
-    for (const auto& tile : solver.marked()) gameGrid->spawnHint(gameGrid->worldPosition(tile->gridPos));
+    gameGrid->showHintGroup(solver.marked());
 }
 
 // ---- the end
