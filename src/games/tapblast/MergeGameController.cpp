@@ -37,7 +37,8 @@ void MergeGameController::created()
     solver.setupGrid(this, *gameGrid);
     timerView->setStage(-1, false, {});
     timerView->setScore(0, false);
-    addCover(*helpTipsDialog); // the pages that it leads to lie above it
+    addCover([menu = helpTipsDialog] { return menu->shown; },
+             [self = Ref(this)] { self->hideHelpDialog(); }); // the pages that it leads to lie above it
     addCover(*helpView);
     addCover(*scoreGuideView);
     backgroundView->setup();
