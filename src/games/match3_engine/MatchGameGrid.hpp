@@ -190,7 +190,7 @@ public:
     void cancelSelection();
     void shakeTile(MatchCell cell);
     void showHintTiles(MatchCell a, MatchCell b);
-    void spawnHint(Vec3 worldPos);
+    void showHintGroup(const std::vector<engine::Ref<MatchTile>>& group); // lit over its neighbours
     void clearHints();
 
     // ---- the whole board
@@ -252,6 +252,7 @@ private:
     bool updateTapTime(bool onGrid, MatchCell cell);
     engine::Routine swapCells(MatchCell a, MatchCell b);
     void updateHints();
+    void spawnHint(Vec3 worldPos, engine::Transform* layer);
 
     void updateBackgroundTextures();
     void assignBorderTexture(MatchCell cell, std::size_t bgIndex);

@@ -140,16 +140,23 @@ void MatchGameGrid::showHintTiles(MatchCell a, MatchCell b)
 {
     for (const MatchCell cell : {a, b}) {
         if (!isCell(cell)) continue;
-        spawnHint(worldPosition(cell));
+        spawnHint(worldPosition(cell), hintTransform.get());
         if (MatchTile* tile = getTile(cell)) tile->play(MatchTileMoves::hint);
     }
 }
 
-void MatchGameGrid::spawnHint(Vec3 worldPos)
+// Blocks leave no gaps for a light behind all of them.
+void MatchGameGrid::showHintGroup(const std::vector<Tile>& group)
+{
+    for (const Tile& tile : group) spawnHint(worldPosition(tile->gridPos), tile->transform().parent());
+    for (const Tile& tile : group) tile->transform().setLastSibling();
+}
+
+void MatchGameGrid::spawnHint(Vec3 worldPos, engine::Transform* layer)
 {
     hintShownTime = 0;
     MatchHintView* hint = MatchTileSpawner::get().spawnTileHint();
-    hint->transform().setParent(hintTransform.get(), false);
+    hint->transform().setParent(layer, false);
     hint->transform().setLastSibling();
     hint->transform().setLocalScale(float(baseCols) / float(cols));
     hint->transform().setPosition(worldPos);

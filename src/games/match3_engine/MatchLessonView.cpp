@@ -1,7 +1,10 @@
 #include "games/match3_engine/MatchLessonView.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "games/match3_engine/MatchGameSolver.hpp"
+#include <algorithm>
 
+using engine::blend;
+using engine::Vec2;
 using engine::Vec3;
 using Modes = Anims::Modes;
 
@@ -15,6 +18,15 @@ template <class Work> void forEachCell(Work work)
 char letterAt(const std::string_view (&rows)[3], MatchCell cell)
 {
     return rows[std::size_t(2 - cell.y)][std::size_t(cell.x)];
+}
+
+// As large as the cells allow; pictures of tiles outgrow them a little.
+void fitInto(engine::Image& image, MatchShapeModel::Sprite sprite, Vec2 room)
+{
+    constexpr float more = 4;
+    const float scale = std::min(room.x / sprite->size.x, room.y / sprite->size.y);
+    image.sprite = sprite;
+    image.rect().setSize(sprite->size * scale + more);
 }
 
 } // namespace
@@ -42,9 +54,11 @@ void MatchLessonView::reset()
         const Cell& each = at(cell);
         const char letter = letterAt(picture->tiles, cell), lit = letterAt(picture->lit, cell);
         const char known = letter == '?' ? shown->tile : letter == '!' ? shown->second : letter;
+        const MatchCell size = letter == '?' ? picture->size : MatchCell(1);
         const auto sprite = sprites.find(known);
-        each.tile->sprite = sprite == sprites.end() ? nullptr : sprite->second;
-        each.tile->transform().setLocalPosition(place(cell));
+        each.tile->object().setActive(sprite != sprites.end());
+        if (each.tile->isActiveAndEnabled()) fitInto(*each.tile, sprite->second, Vec2(size) * pitch);
+        each.tile->transform().setLocalPosition(blend(place(cell), place(cell + size - MatchCell(1)), 0.5f));
         each.tile->transform().setLocalScale(1);
         each.light->color.a = 0;
         each.bubble->object().setActive(lit == 'o');
@@ -66,7 +80,7 @@ void MatchLessonView::showSpreads()
             const bool isInside = next.x >= 0 && next.x < 4 && next.y >= 0 && next.y < 3;
             if (!isInside || letterAt(picture->lit, next) != '.') continue;
             spreads[i]->setActive(true);
-            spreads[i]->transform().setLocalPosition(engine::blend(place(cell), place(next), 0.55f));
+            spreads[i]->transform().setLocalPosition(blend(place(cell), place(next), 0.55f));
         }
     });
 }

@@ -47,6 +47,11 @@ const Picture besideLine{{"5134", "332?", "2541"}, {"....", "***+", "...."}, {2,
 const Picture besideGroup{{"2143", "33?1", "4312"}, {"....", "**+.", ".*.."}, {1, 0}, {1, 0}};
 const Picture overLine{{"5124", "4?32", "3315"}, {"....", ".+..", "***."}, {2, 1}, {2, 0}};
 const Picture overGroup{{"2143", "4?12", "3314"}, {"....", ".+..", "**.."}, {0, 0}, {0, 0}};
+const Picture over2Line{{"5  4", "3? 2", "1335"}, {"....", ".+..", "***."}, {0, 1}, {0, 0}, false, {2, 2}};
+const Picture over2Group{{"2  3", "4? 1", "1332"}, {"....", ".+..", ".**."}, {1, 0}, {1, 0}, false, {2, 2}};
+const Picture over3Line{{"   4", "?  2", "3313"}, {"....", "+...", "***."}, {3, 0}, {2, 0}, false, {3, 2}};
+const Picture over3Group{{"   4", "?  2", "3331"}, {"....", "+...", "***."}, {1, 0}, {1, 0}, false, {3, 2}};
+const Picture over4Group{{"    ", "?   ", "3333"}, {"....", "+...", "****"}, {1, 0}, {1, 0}, false, {4, 2}};
 const Picture boltSwap{{"5134", "h42?", "2513"}, {"....", "***+", "...."}, {0, 1}, {0, 1}};
 const Picture boltTap{{"3124", "h42?", "2413"}, {"....", "***+", "...."}, {0, 1}, {0, 1}};
 const Picture bubbleLine{{"5134", "3324", "2541"}, {"....", "oo*.", "...."}, {2, 2}, {2, 1}};
@@ -73,10 +78,11 @@ const MatchLesson lessons[] = {
      besideGroup},
     {"Fire", "Fire", "Match beside a fire to put it out.\nMiss it, and it spreads.", 'f', 0, besideLine, besideGroup},
     {"MicDrop", "Mic", "Bring it down to the floor.\nClear the tiles below it.", 'm', 0, overLine, overGroup},
-    {"Amplifier", "Amplifier", "Bring it down to the floor.\nIt needs two free columns.", 'A', 0, overLine, overGroup},
-    {"BoomBox", "Boom box", "Bring it down to the floor.\nIt needs three free columns.", 'B', 0, overLine, overGroup},
+    {"Amplifier", "Amplifier", "Bring it down to the floor.\nIt needs two free columns.", 'A', 0, over2Line,
+     over2Group},
+    {"BoomBox", "Boom box", "Bring it down to the floor.\nIt needs three free columns.", 'B', 0, over3Line, over3Group},
     {"EntertainmentConsole", "Console", "Bring it down to the floor.\nIt needs four free columns.", 'C', 0, overLine,
-     overGroup},
+     over4Group},
     {"Spawn", "Coin purse", "Match beside a purse for coins.\nIt never runs dry.", '$', 0, besideLine, besideGroup},
     {"Pupop", "Sealed box", "Hit it with a special first.\nThen a match beside it will do.", 'K', 0, boltSwap, boltTap},
     {"Pupd", "Strongbox", "Only specials open it.\nMatches beside it do nothing.", 'k', 0, boltSwap, boltTap},

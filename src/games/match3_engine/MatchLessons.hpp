@@ -11,11 +11,13 @@ struct MatchCardText {
 
 struct MatchLesson {
     // 4 x 3 tiles as text, top row first, by the letters of the content's boards; `?` and `!` stand for the lesson's
-    // own. What is lit then goes: `*` with light, `o` also in a bubble, `+` without light.
+    // own. What is lit then goes: `*` with light, `o` also in a bubble, `+` without light. A big tile stands in its
+    // lower left cell and leaves the others blank.
     struct Picture {
         std::string_view tiles[3], lit[3];
         MatchCell from{0}, to{0}; // of the hand: it slides one tile onto the other; a tap if they are the same
         bool makesTile = false;   // the lesson's own tile appears where the hand was
+        MatchCell size{1};        // of the lesson's own tile
     };
 
     std::string_view label; // of the setting that counts how often it came up

@@ -85,6 +85,7 @@ Routine ComboBonusScoreView::DoSequential(Turn& turn)
 void ComboBonusScoreView::appear(Turn& turn)
 {
     constexpr float fadeTime = 0.2f, growTime = 0.6f, riseTime = 1.2f, rise = 30;
+    constexpr float grownWidth = 207; // with the highest bonus
     for (engine::RoutineHandle* last : {&growth, &motion}) last->stop();
     deltaPoints = 0;
     targetScale = 1;
@@ -94,7 +95,7 @@ void ComboBonusScoreView::appear(Turn& turn)
     engine::RectTransform& own = rect();
     own.setPosition(turn.place);
     const engine::Vec2 tap = own.anchoredPosition();
-    const float most = (own.parent()->object().rect().width() - own.width()) / 2;
+    const float most = (own.parent()->object().rect().width() - grownWidth) / 2;
     const float x = tap.x + (tap.x > 0 ? -beside : beside);
     own.setAnchoredPosition({std::clamp(x, -most, most), std::min(tap.y, highest - rise)});
     const Vec3 from = own.localPosition();

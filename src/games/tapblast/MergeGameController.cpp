@@ -37,7 +37,8 @@ void MergeGameController::created()
     solver.setupGrid(this, *gameGrid);
     timerView->setStage(-1, false, {});
     timerView->setScore(0, false);
-    addCover(*helpTipsDialog); // the pages that it leads to lie above it
+    addCover([menu = helpTipsDialog] { return menu->shown; },
+             [self = Ref(this)] { self->hideHelpDialog(); }); // the pages that it leads to lie above it
     addCover(*helpView);
     addCover(*scoreGuideView);
     backgroundView->setup();
@@ -237,7 +238,7 @@ void MergeGameController::showHintTiles()
     solver.getHintCells(cell, none);
     if (cell == noCell) return;
     solver.markClearsFromTile(cell);
-    for (const auto& tile : solver.marked()) gameGrid->spawnHint(gameGrid->worldPosition(tile->gridPos));
+    gameGrid->showHintGroup(solver.marked());
 }
 
 // ---- the end

@@ -1,5 +1,6 @@
 // What taps do, through the real scene: boards as text, top row first.
 #include "engine/draw/Graphics.hpp"
+#include "engine/sound/Audio.hpp"
 #include "frame/GameTimerView.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
 #include "tests/games/tapblast/MergePlayer.hpp"
@@ -248,6 +249,20 @@ TEST(MergeTurnsTest, TheEndDialogWaitsForTheBoard)
     player.controller->cancelEndGame();
     player.awaitTurn();
     EXPECT_TRUE(player.mayMove());
+}
+
+TEST(MergeTurnsTest, BackFromTheHelpMenuTheMusicGoesOn)
+{
+    MergePlayer player(3);
+    player.playBoard(quiet, endless());
+    player.touch({7, 7});
+    player.awaitTurn();
+    player.controller->showHelpDialog();
+    player.step(60);
+    EXPECT_FALSE((*AudioModel::activeMusic)->isPlaying());
+    engine::InputFeed::pressBack();
+    player.awaitTurn();
+    EXPECT_TRUE((*AudioModel::activeMusic)->isPlaying());
 }
 
 } // namespace
