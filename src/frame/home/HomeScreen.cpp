@@ -62,7 +62,6 @@ HomeFrame::HomeFrame(Scene& scene, const Look& look, const HomePages& pages)
     addGround(*backdrop, look);
     scenery = addHomeScenery(scene, *backdrop, look.title, pages.drifts);
     if (scenery.isEmpty()) addRays(*scenery.air, {0, 146, 520, 520}, look.accent.base.withAlpha(0.5f));
-    if (pages.drifts && !pages.hasTrails) addMorePieces(scenery);
     if (pages.decorate) pages.decorate(*backdrop);
 
     addMainPanel(pages);
@@ -153,8 +152,9 @@ void HomeFrame::fillColors(HomeScreenController& home) const
     home.colorTBTransition = home.colorQVKTransition = home.colorBubbleTransition = Colors::white();
 }
 
-void HomeFrame::connect(HomeController& home) const
+void HomeFrame::connect(HomeController& home)
 {
+    if (!scenery.floatTemplates.empty()) addMorePieces(scenery);
     home.audioModel = sounds;
     home.audioPanel = soundPanel;
     home.helpView = helpView;

@@ -71,7 +71,7 @@ private:
     void addCornerButtons(bool hasScoreGuide);
     void addOverlay(const HomePages& pages);
     void fillColors(HomeScreenController& home) const;
-    void connect(HomeController& home) const;
+    void connect(HomeController& home);
     engine::SceneObject& addTitle(engine::SceneObject& parent) const;
 
     std::string name;               // of the title

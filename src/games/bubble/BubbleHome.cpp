@@ -5,7 +5,7 @@
 
 static void buildBubbleHome(engine::Scene& scene)
 {
-    buildHomeScreen(scene, Look::of("bubble"), {.help = bubbleHelp()});
+    buildHomeScreen(scene, Look::of("bubble"), {.help = bubbleHelp(), .scoreGuide = bubbleScoreGuide()});
 }
 
 static const bool isKnown = engine::registerScene("BubbleHome", buildBubbleHome);

@@ -5,7 +5,7 @@
 static void buildGolfHome(engine::Scene& scene)
 {
     scene.screen = {667, 375};
-    buildHomeScreen(scene, Look::of("golf"), {.help = golfHelp()});
+    buildHomeScreen(scene, Look::of("golf"), {.help = golfHelp(), .scoreGuide = golfScoreGuide()});
 }
 
 static const bool isKnown = engine::registerScene("GolfHome", buildGolfHome);

@@ -32,7 +32,7 @@ void addHoppingGems(SceneObject& backdrop)
 void buildMatchHome(Scene& scene)
 {
     scene.frameStep = 1 / 60.f; // they rest for whole frames
-    buildHomeScreen(scene, {.help = matchHelp(), .decorate = addHoppingGems});
+    buildHomeScreen(scene, {.help = matchHelp(), .scoreGuide = matchScoreGuide(), .decorate = addHoppingGems});
 }
 
 const bool isKnown = registerScene("MatchHome", buildMatchHome);

@@ -5,7 +5,7 @@
 
 static void buildSweeperHome(engine::Scene& scene)
 {
-    buildHomeScreen(scene, Look::of("mines"), {.help = sweeperHelp()});
+    buildHomeScreen(scene, Look::of("mines"), {.help = sweeperHelp(), .scoreGuide = sweeperScoreGuide()});
 }
 
 static const bool isKnown = engine::registerScene("SweeperHome", buildSweeperHome);
