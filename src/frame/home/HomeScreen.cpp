@@ -2,6 +2,7 @@
 #include "core/helpers/ColorController.hpp"
 #include "engine/draw/Camera.hpp"
 #include "engine/scene/World.hpp"
+#include "engine/system/Device.hpp"
 #include "frame/home/HomeAudioModel.hpp"
 #include "frame/home/HomeDorvoAnimator.hpp"
 #include "frame/home/HomeNameIntro.hpp"
@@ -126,6 +127,8 @@ void HomeFrame::addCornerButtons(bool hasScoreGuide)
     };
     sound = add("icon-sound-on", 35.5f, From::TopLeft);
     sound->clicked.add(*soundPanel, &AudioPanel::show);
+    news = add("icon-newsletter", 89.5f, From::TopLeft);
+    news->clicked.add(*pulldown, &PromoPulldownPanel::togglePanel);
     help = add("icon-help", -35.5f, From::TopRight);
     if (hasScoreGuide) scoreGuide = add("icon-trophy", -89.5f, From::TopRight);
 }
@@ -133,6 +136,7 @@ void HomeFrame::addCornerButtons(bool hasScoreGuide)
 void HomeFrame::addOverlay(const HomePages& pages)
 {
     FTUEAudioModel& pageSounds = addHelpSounds(*system);
+    pulldown = addPromoPulldown(*overlay, look);
     const auto addPages = [&](HelpPages content) {
         content.button = "Got it", content.buttonIcon = "icon-submit"; // it leads back here
         InstructionsView& view = buildHowToPlay(*overlay, look, content);
@@ -142,6 +146,8 @@ void HomeFrame::addOverlay(const HomePages& pages)
     helpView = addPages(pages.help);
     if (!pages.scoreGuide.rules.empty()) scoreGuideView = addPages(pages.scoreGuide);
     soundPanel = buildSoundPanel(*overlay, look);
+    promo = addPromoStrip(scene, *buttons, look);
+    addUpdatePrompts(*overlay, look, *promo);
     buildLoadingScreen(*overlay);
     buildTransition(*overlay);
 }
@@ -160,12 +166,17 @@ void HomeFrame::connect(HomeController& home)
     home.helpView = helpView;
     home.scoreGuideView = scoreGuideView;
     if (scoreGuide) scoreGuide->clicked.add(home, &HomeController::viewScoreGuide);
-    for (SceneObject* part : {&*this->home, &*front, &soundPanel->object()})
+    for (SceneObject* part : {&*this->home, &*front, &soundPanel->object(), &pulldown->object()})
         if (part->parent() != &*this->home) addTapSound(*part, *sounds, sounds->buttonTap);
 
+    const auto isShown = [](const Ref<SceneObject>& prompt) { return [prompt] { return prompt->isActive(); }; };
+    home.addCover(isShown(promo->forcedVersionUpdatePopup), [] { Device::quit(); });
+    home.addCover(isShown(promo->versionUpdatePopup),
+                  [prompt = promo->versionUpdatePopup] { prompt->setActive(false); });
     home.addCover([panel = soundPanel] { return panel->isOpen(); }, [panel = soundPanel] { panel->hide(); });
     for (const auto& pages : {helpView, scoreGuideView})
         if (pages) home.addCover([pages] { return pages->isVisible(); }, [pages] { pages->hideInstructions(); });
+    home.addCover([panel = pulldown] { return panel->isOpen(); }, [panel = pulldown] { panel->togglePanel(); });
 }
 
 bool HomeFrame::isFirstVisit()

@@ -7,6 +7,7 @@
 #pragma once
 #include "frame/home/HomeScenery.hpp"
 #include "frame/home/HomeScreenController.hpp"
+#include "frame/home/PromoScreens.hpp"
 #include "frame/screens/HowToPlay.hpp"
 
 struct HomePages {
@@ -64,6 +65,8 @@ struct HomeFrame {
     Ref<HomeAudioModel> sounds;
     Ref<AudioPanel> soundPanel;
     Ref<InstructionsView> helpView, scoreGuideView;
+    Ref<PromoLoader> promo;
+    Ref<PromoPulldownPanel> pulldown; // other games, and the newsletter
 
 private:
     void addCanvases(bool hasTrails);

@@ -51,5 +51,5 @@ std::string points(std::initializer_list<float> values)
 HelpPages scoreTable(const Look& look, std::vector<ScoreRow> rows)
 {
     const auto draw = [&look, rows = std::move(rows)](SceneObject& page) { addRows(page, look, rows); };
-    return {.rules = {{.heading = "Score guide", .drawPage = draw}}, .heading = ""};
+    return {.rules = {{.heading = "Score guide", .drawPage = draw}}, .heading = "", .hasIntro = false};
 }
