@@ -154,8 +154,18 @@ private:
         put(piece.rect(), placeOf(first, middle));
         for (const Row& row : rows) addTo(piece, row, row.at - middle);
         if (isTemplate) return addDrifting(piece);
+        if (first.moves == "glow") makeLight(piece);
         addSceneryMove(piece, first.moves, int(made.things.size()));
         made.things.push_back({first.moves, piece});
+    }
+
+    // Its colour is left to those who let it flicker.
+    static void makeLight(SceneObject& piece)
+    {
+        Image& light = *piece.getBelow<Image>(true);
+        piece.add<CanvasGroup>().alpha = light.color.a;
+        light.tint = light.color.withAlpha(1);
+        light.color = {};
     }
 
     static Vec2 middleOf(const std::vector<Row>& rows)

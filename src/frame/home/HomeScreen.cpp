@@ -103,8 +103,8 @@ SceneObject& HomeFrame::addTitle(SceneObject& parent) const
 
 void HomeFrame::addMainPanel(const HomePages& pages)
 {
-    title = addTitle(addMiddle(*front, "Title"));
     buttons = addLayer(*front, "Buttons");
+    title = addTitle(addMiddle(*front, "Title"));
     SceneObject& middle = addMiddle(*buttons, "Panels");
     soloPanel = addLayer(middle, "SoloPanel");
     panel = addLayer(middle, "MultiplayerPanel");
@@ -167,7 +167,7 @@ void HomeFrame::connect(HomeController& home)
     home.scoreGuideView = scoreGuideView;
     if (scoreGuide) scoreGuide->clicked.add(home, &HomeController::viewScoreGuide);
     for (SceneObject* part : {&*this->home, &*front, &soundPanel->object(), &pulldown->object()})
-        if (part->parent() != &*this->home) addTapSound(*part, *sounds, sounds->buttonTap);
+        if (part->parent() != &*this->home) soundButtons(*part);
 
     const auto isShown = [](const Ref<SceneObject>& prompt) { return [prompt] { return prompt->isActive(); }; };
     home.addCover(isShown(promo->forcedVersionUpdatePopup), [] { Device::quit(); });
@@ -179,25 +179,33 @@ void HomeFrame::connect(HomeController& home)
     home.addCover([panel = pulldown] { return panel->isOpen(); }, [panel = pulldown] { panel->togglePanel(); });
 }
 
+void HomeFrame::soundButtons(SceneObject& below) const { addTapSound(below, *sounds, sounds->buttonTap); }
+
 bool HomeFrame::isFirstVisit()
 {
     static engine::Static<bool> wasShown{false};
     return !std::exchange(*wasShown, true);
 }
 
+HomeFrame::Cover HomeFrame::addIntroCover() const
+{
+    SceneObject& cover = addLayer(*front, "Intro");
+    cover.transform().setSiblingIndex(title->parent()->transform().siblingIndex()); // so that only the ground opens
+    Image& ground = addPicture(cover, "white", {}, look.accent.base);
+    ground.rect().stretch();
+    ground.takesHits = true;
+    SceneObject& twin = addTitle(addMiddle(cover, "Title"));
+    twin.add<CanvasGroup>();
+    return {ground, twin};
+}
+
 void HomeFrame::addIntro()
 {
     if (!isFirstVisit()) return;
-    SceneObject& cover = addLayer(*front, "Intro");
-    cover.transform().setFirstSibling(); // emblem and name stay above it, so that only the ground opens
-    Image& ground = addPicture(cover, "white", {});
-    ground.rect().stretch();
-    SceneObject& name = addTitle(addMiddle(cover, "Title"));
-    name.add<CanvasGroup>();
-
-    auto& intro = cover.add<HomeNameIntro>();
-    intro.overlayBG = ground;
-    intro.overlayFG = name;
+    const Cover cover = addIntroCover();
+    auto& intro = cover.ground.object().parent()->add<HomeNameIntro>();
+    intro.overlayBG = cover.ground;
+    intro.overlayFG = cover.name;
     intro.overlayColorBG = look.accent.base;
     intro.fadeDelayFG = 0;
     intro.fadeTime = 0.15f;

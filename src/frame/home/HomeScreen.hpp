@@ -45,7 +45,14 @@ struct HomeFrame {
 
     // The first time that the program shows a home screen, only emblem and name are there for a moment.
     void addIntro();
-    static bool isFirstVisit(); // true once in a run of the program
+    // What it takes: a ground over all but the title, and on it emblem and name once more, as one group.
+    struct Cover {
+        engine::Image& ground;
+        engine::SceneObject& name;
+    };
+    Cover addIntroCover() const;
+    static bool isFirstVisit();                          // true once in a run of the program
+    void soundButtons(engine::SceneObject& below) const; // of the title's own
 
     template <class T> using Ref = engine::Ref<T>;
     engine::Scene& scene;

@@ -72,12 +72,14 @@ class Shakes : public Component {
 
 // Breathes between a part of its alpha and all of it.
 class Glows : public Component {
+    void started() override { own = object().need<CanvasGroup>().alpha; }
     void update() override
     {
         constexpr float least = 0.6f, period = 2;
         const float wave = 0.5f + 0.5f * std::cos(Time::scene() * 2 * pi / period);
-        object().need<CanvasGroup>().alpha = blend(least, 1.f, wave);
+        object().need<CanvasGroup>().alpha = own * blend(least, 1.f, wave);
     }
+    float own = 1;
 };
 
 // Along the groove, whose middle lies far below the screen, and back.
@@ -109,7 +111,7 @@ void addSceneryMove(SceneObject& piece, std::string_view name, int number)
     if (name == "hop") piece.add<Hops>();
     if (name == "shake") piece.add<Shakes>();
     if (name == "roll") piece.add<Rolls>();
-    if (name == "glow") piece.add<CanvasGroup>(), piece.add<Glows>();
+    if (name == "glow") piece.add<Glows>();
     if (name == "twinkle") {
         addSwing<Varnel::AnimAutoScale>(piece, Vec3(0.6f), Vec3(1), 1.5f).animPeriodOffset = 0.17f * float(number % 6);
         addSwing<Varnel::AnimAutoRotate>(piece, {0, 0, 0}, {0, 0, 90}, 1.5f);
