@@ -58,11 +58,13 @@ HomeFrame::HomeFrame(Scene& scene, const Look& look, const HomePages& pages)
     addSceneServices(scene);
     addColorThemes(things);
     sounds = addHomeSounds(things);
+    addCameras(pages.showsWorld);
     addCanvases(pages.hasTrails);
 
-    addGround(*backdrop, look);
+    if (!pages.showsWorld) addGround(*backdrop, look);
     scenery = addHomeScenery(scene, *backdrop, look.title, pages.drifts);
-    if (scenery.isEmpty()) addRays(*scenery.air, {0, 146, 520, 520}, look.accent.base.withAlpha(0.5f));
+    if (scenery.isEmpty() && !pages.showsWorld)
+        addRays(*scenery.air, {0, 146, 520, 520}, look.accent.base.withAlpha(0.5f));
     if (pages.decorate) pages.decorate(*backdrop);
 
     addMainPanel(pages);
@@ -70,11 +72,25 @@ HomeFrame::HomeFrame(Scene& scene, const Look& look, const HomePages& pages)
     addCornerButtons(!pages.scoreGuide.rules.empty());
 }
 
+void HomeFrame::addCameras(bool showsWorld)
+{
+    const auto addCamera = [this](const char* name) {
+        SceneObject& eye = scene.add(name);
+        eye.transform().setLocalPosition(cameraPlace);
+        return Ref(eye.add<Camera>());
+    };
+    camera = addCamera("Camera");
+    if (!showsWorld) return;
+    constexpr std::uint32_t screens = 1u << Layer::UI;
+    worldCamera = addCamera("WorldCamera");
+    worldCamera->order = camera->order - 1;
+    worldCamera->mask = ~screens;
+    camera->mask = screens;
+    camera->clears = false;
+}
+
 void HomeFrame::addCanvases(bool hasTrails)
 {
-    SceneObject& eye = scene.add("Camera");
-    eye.transform().setLocalPosition(cameraPlace);
-    camera = eye.add<Camera>();
     const auto addCanvas = [&](const char* name, int order) -> SceneObject& {
         SceneObject& root = scene.addRect(name);
         auto& canvas = root.add<Canvas>();
@@ -193,7 +209,6 @@ HomeFrame::Cover HomeFrame::addIntroCover() const
     cover.transform().setSiblingIndex(title->parent()->transform().siblingIndex()); // so that only the ground opens
     Image& ground = addPicture(cover, "white", {}, look.accent.base);
     ground.rect().stretch();
-    ground.takesHits = true;
     SceneObject& twin = addTitle(addMiddle(cover, "Title"));
     twin.add<CanvasGroup>();
     return {ground, twin};

@@ -17,6 +17,7 @@ struct HomePages {
     std::function<void(engine::SceneObject& backdrop)> decorate = {}; // behind everything that can be tapped
     bool drifts = false;                                              // pieces cross the screen, and more of them come
     bool hasTrails = false;     // things of the world with order 1 fly between scenery and buttons
+    bool showsWorld = false;    // the title's ground is made of things of the world: see HomeFrame::worldCamera
     bool hasPlayButtons = true; // off: the title puts its own ones onto HomeFrame::panel
 };
 
@@ -59,6 +60,7 @@ struct HomeFrame {
     const Look& look;
 
     Ref<engine::SceneObject> system;   // for controllers and sounds
+    Ref<engine::Camera> worldCamera;   // with `showsWorld`: draws what is on no canvas, behind all else
     Ref<engine::Camera> camera;        //
     Ref<engine::SceneObject> home;     // all but the overlay
     Ref<engine::SceneObject> backdrop; // ground and scenery
@@ -76,6 +78,7 @@ struct HomeFrame {
     Ref<PromoPulldownPanel> pulldown; // other games, and the newsletter
 
 private:
+    void addCameras(bool showsWorld);
     void addCanvases(bool hasTrails);
     void addMainPanel(const HomePages& pages);
     void addCornerButtons(bool hasScoreGuide);

@@ -57,6 +57,7 @@ void addUsualPanel(SceneObject& panel, Home& home)
 void addOpening(const HomeFrame& frame, Home& home)
 {
     const HomeFrame::Cover cover = frame.addIntroCover();
+    cover.ground.takesHits = true; // the buttons lie below it
     home.overlayBG = cover.ground;
     home.overlayFGParent = cover.name;
     for (Image* image : cover.name.allBelow<Image>(true)) home.overlayFG.emplace_back(image);
