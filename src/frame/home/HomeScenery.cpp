@@ -112,6 +112,24 @@ void addNumber(SceneObject& tile, const std::string& text, float size)
              .figures = Label::Figures::Compact});
 }
 
+// A band around a centre far below the screen: its width, and the radius of its middle.
+void addArc(SceneObject& piece, const Row& row, Vec2 at)
+{
+    constexpr int steps = 64;
+    constexpr float reach = pi / 4; // to both sides of the top
+    auto& arc = addBox(piece, "Arc", {at.x, at.y}).add<MeshGraphic>();
+    arc.color = row.tint;
+    arc.takesHits = false;
+    MeshData& mesh = arc.mesh;
+    for (int i = 0; i <= steps; i++) {
+        const float angle = reach * (2 * float(i) / steps - 1);
+        const Vec3 outward(std::sin(angle), std::cos(angle), 0);
+        const int c = int(mesh.vertices.size());
+        for (const float side : {-0.5f, 0.5f}) mesh.vertices.push_back(outward * (row.size.y + side * row.size.x));
+        if (i) mesh.triangles.insert(mesh.triangles.end(), {c - 2, c - 1, c, c, c - 1, c + 1});
+    }
+}
+
 class Builder {
 public:
     Builder(Scene& scene, SceneObject& backdrop, bool drifts) : scene(scene), drifts(drifts)
@@ -195,6 +213,7 @@ private:
 
     void addTo(SceneObject& piece, const Row& row, Vec2 at)
     {
+        if (row.picture == "arc") return addArc(piece, row, at);
         Vec2 size = row.size;
         if (coversScreen(row)) size *= std::max({1.f, screen.x / size.x, screen.y / size.y});
         if (row.from == From::Top) size.x = std::max(size.x, screen.x);

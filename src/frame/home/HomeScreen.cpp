@@ -5,7 +5,9 @@
 #include "engine/system/Device.hpp"
 #include "frame/home/HomeAudioModel.hpp"
 #include "frame/home/HomeDorvoAnimator.hpp"
+#include "frame/home/HomeMenu.hpp"
 #include "frame/home/HomeNameIntro.hpp"
+#include "frame/home/HomePanelViewAnimator.hpp"
 #include "frame/screens/Covers.hpp"
 #include "frame/screens/Sounds.hpp"
 #include "presentation/kit/Effects.hpp"
@@ -59,7 +61,7 @@ HomeFrame::HomeFrame(Scene& scene, const Look& look, const HomePages& pages)
     addColorThemes(things);
     sounds = addHomeSounds(things);
     addCameras(pages.showsWorld);
-    addCanvases(pages.hasTrails);
+    addCanvases(pages);
 
     if (!pages.showsWorld) addGround(*backdrop, look);
     scenery = addHomeScenery(scene, *backdrop, look.title, pages.drifts);
@@ -69,7 +71,12 @@ HomeFrame::HomeFrame(Scene& scene, const Look& look, const HomePages& pages)
 
     addMainPanel(pages);
     addOverlay(pages);
-    addCornerButtons(!pages.scoreGuide.rules.empty());
+    const bool hasScoreGuide = !pages.scoreGuide.rules.empty();
+    if (pages.hasMenu)
+        menu = ::addHomeMenu(*this, hasScoreGuide);
+    else
+        addCornerButtons(hasScoreGuide);
+    bindButtons();
 }
 
 void HomeFrame::addCameras(bool showsWorld)
@@ -89,7 +96,7 @@ void HomeFrame::addCameras(bool showsWorld)
     camera->clears = false;
 }
 
-void HomeFrame::addCanvases(bool hasTrails)
+void HomeFrame::addCanvases(const HomePages& pages)
 {
     const auto addCanvas = [&](const char* name, int order) -> SceneObject& {
         SceneObject& root = scene.addRect(name);
@@ -98,9 +105,11 @@ void HomeFrame::addCanvases(bool hasTrails)
         canvas.order = order;
         return addScreenLayer(root, "Canvas", scene.screen);
     };
-    home = addCanvas("HomeCanvas", 0);
-    backdrop = addLayer(*home, "Backdrop");
-    front = hasTrails ? addCanvas("FrontCanvas", 2) : addLayer(*home, "Front");
+    home = addLayer(addCanvas("HomeCanvas", 0), "Home");
+    SceneObject& content = addLayer(*home, "Content");
+    if (pages.hasMenu) content.add<Clip>(); // it steps aside as one picture
+    backdrop = addLayer(content, "Backdrop");
+    front = pages.hasTrails ? addCanvas("FrontCanvas", 2) : addLayer(content, "Front");
 
     SceneObject& top = scene.addRect("OverlayCanvas");
     top.add<Canvas>().order = 10;
@@ -142,11 +151,16 @@ void HomeFrame::addCornerButtons(bool hasScoreGuide)
         return Ref(popIn(addRoundButton(*buttons, icon, {x, -36, 48, 52, corner}), 5));
     };
     sound = add("icon-sound-on", 35.5f, From::TopLeft);
-    sound->clicked.add(*soundPanel, &AudioPanel::show);
     news = add("icon-newsletter", 89.5f, From::TopLeft);
-    news->clicked.add(*pulldown, &PromoPulldownPanel::togglePanel);
     help = add("icon-help", -35.5f, From::TopRight);
     if (hasScoreGuide) scoreGuide = add("icon-trophy", -89.5f, From::TopRight);
+}
+
+void HomeFrame::bindButtons()
+{
+    sound->clicked.add(*soundPanel, &AudioPanel::show);
+    for (const auto& button : {news, moreGames})
+        if (button) button->clicked.add(*pulldown, &PromoPulldownPanel::togglePanel);
 }
 
 void HomeFrame::addOverlay(const HomePages& pages)
@@ -182,8 +196,9 @@ void HomeFrame::connect(HomeController& home)
     home.helpView = helpView;
     home.scoreGuideView = scoreGuideView;
     if (scoreGuide) scoreGuide->clicked.add(home, &HomeController::viewScoreGuide);
-    for (SceneObject* part : {&*this->home, &*front, &soundPanel->object(), &pulldown->object()})
-        if (part->parent() != &*this->home) soundButtons(*part);
+    for (const auto& button : {match, practice, sound, news, moreGames, scoreGuide, help})
+        if (button) soundButtons(button->object());
+    for (SceneObject* panel : {&soundPanel->object(), &pulldown->object()}) soundButtons(*panel);
 
     const auto isShown = [](const Ref<SceneObject>& prompt) { return [prompt] { return prompt->isActive(); }; };
     home.addCover(isShown(promo->forcedVersionUpdatePopup), [] { Device::quit(); });
@@ -193,6 +208,7 @@ void HomeFrame::connect(HomeController& home)
     for (const auto& pages : {helpView, scoreGuideView})
         if (pages) home.addCover([pages] { return pages->isVisible(); }, [pages] { pages->hideInstructions(); });
     home.addCover([panel = pulldown] { return panel->isOpen(); }, [panel = pulldown] { panel->togglePanel(); });
+    if (menu) home.addCover([menu = menu] { return !menu->panelIsFront; }, [menu = menu] { menu->togglePanel(); });
 }
 
 void HomeFrame::soundButtons(SceneObject& below) const { addTapSound(below, *sounds, sounds->buttonTap); }

@@ -10,6 +10,8 @@
 #include "frame/home/PromoScreens.hpp"
 #include "frame/screens/HowToPlay.hpp"
 
+class HomePanelViewAnimator;
+
 struct HomePages {
     HelpPages help;
     HelpPages scoreGuide = {}; // left out without rules
@@ -17,6 +19,7 @@ struct HomePages {
     std::function<void(engine::SceneObject& backdrop)> decorate = {}; // behind everything that can be tapped
     bool drifts = false;                                              // pieces cross the screen, and more of them come
     bool hasTrails = false;     // things of the world with order 1 fly between scenery and buttons
+    bool hasMenu = false;       // behind the home screen, in place of its corner buttons
     bool showsWorld = false;    // the title's ground is made of things of the world: see HomeFrame::worldCamera
     bool hasPlayButtons = true; // off: the title puts its own ones onto HomeFrame::panel
 };
@@ -62,13 +65,14 @@ struct HomeFrame {
     Ref<engine::SceneObject> system;   // for controllers and sounds
     Ref<engine::Camera> worldCamera;   // with `showsWorld`: draws what is on no canvas, behind all else
     Ref<engine::Camera> camera;        //
-    Ref<engine::SceneObject> home;     // all but the overlay
+    Ref<engine::SceneObject> home;     // all but the overlay and a menu
     Ref<engine::SceneObject> backdrop; // ground and scenery
     Ref<engine::SceneObject> title;    // emblem and name
     Ref<engine::SceneObject> buttons;  // all of them
     Ref<engine::SceneObject> panel, soloPanel;
     Ref<engine::SceneObject> overlay; // dialogs and panels; stays sharp while the rest is blurred
     Ref<engine::Button> match, practice, sound, news, scoreGuide, help;
+    Ref<engine::Button> moreGames; // of a menu
     HomeScenery scenery;
 
     Ref<HomeAudioModel> sounds;
@@ -76,18 +80,21 @@ struct HomeFrame {
     Ref<InstructionsView> helpView, scoreGuideView;
     Ref<PromoLoader> promo;
     Ref<PromoPulldownPanel> pulldown; // other games, and the newsletter
+    Ref<HomePanelViewAnimator> menu;  // optional
+
+    const std::string name; // of the title
 
 private:
     void addCameras(bool showsWorld);
-    void addCanvases(bool hasTrails);
+    void addCanvases(const HomePages& pages);
     void addMainPanel(const HomePages& pages);
     void addCornerButtons(bool hasScoreGuide);
+    void bindButtons();
     void addOverlay(const HomePages& pages);
     void fillColors(HomeScreenController& home) const;
     void connect(HomeController& home);
     engine::SceneObject& addTitle(engine::SceneObject& parent) const;
 
-    std::string name;               // of the title
     Ref<engine::SceneObject> front; // above the scenery
 };
 

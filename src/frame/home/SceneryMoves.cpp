@@ -1,4 +1,5 @@
 #include "frame/home/SceneryMoves.hpp"
+#include "core/helpers/Colors.hpp"
 #include "engine/scene/Time.hpp"
 #include "presentation/kit/ScreenKit.hpp"
 #include "presentation/motion/AnimAutoBase.hpp"
@@ -70,6 +71,36 @@ class Shakes : public Component {
     }
 };
 
+// Falls into its gap; the rows that it fills light up and free it again.
+class Drops : public Component {
+    void started() override
+    {
+        constexpr float rowHeight = 37.5f;
+        const Vec3 place = transform().localPosition();
+        light = addPicture(*object().parent(), "white", {0, place.y - way, 375, 2 * rowHeight}, Colors::white(0));
+        object().add<CanvasGroup>();
+        start(run());
+    }
+    Routine run()
+    {
+        const Vec3 high = transform().localPosition(), low = high - Vec3(0, way, 0);
+        const Ref<SceneObject> piece = object();
+        for (;;) {
+            co_await seconds(3);
+            co_await Anims::localMove(transform(), high, low, 0.26f, 0, Modes::EaseIn);
+            co_await Anims::scale2(transform(), {1.06f, 0.94f}, {1, 1}, 0.18f, 0, Modes::EaseOut);
+            co_await Anims::color(Ref<Graphic>(light), Colors::white(0.65f), 0.12f);
+            co_await Anims::color(Ref<Graphic>(light), Colors::white(0), 0.35f);
+            co_await seconds(1);
+            co_await Anims::fadeOut(piece, 0.25f);
+            transform().setLocalPosition(high);
+            co_await Anims::fadeIn(piece, 0.25f);
+        }
+    }
+    static constexpr float way = 54;
+    Ref<Image> light;
+};
+
 // Breathes between a part of its alpha and all of it.
 class Glows : public Component {
     void started() override { own = object().need<CanvasGroup>().alpha; }
@@ -110,6 +141,7 @@ void addSceneryMove(SceneObject& piece, std::string_view name, int number)
     if (name == "waves") addRocking(piece, 6);
     if (name == "hop") piece.add<Hops>();
     if (name == "shake") piece.add<Shakes>();
+    if (name == "drops") piece.add<Drops>();
     if (name == "roll") piece.add<Rolls>();
     if (name == "glow") piece.add<Glows>();
     if (name == "twinkle") {
