@@ -138,7 +138,8 @@ public:
         isLow = screen.y < lowHeight;
         made.air = addLayer(backdrop, "Air");
         made.channel = addLayer(backdrop, "Channel");
-        made.land = addBox(backdrop, "Land", {0, isLow ? -24.f : 0.f, 0, 0, From::Bottom});
+        const float height = isWide() ? -75 : isLow ? -24 : 0; // low screens have less room for it
+        made.land = addBox(backdrop, "Land", {0, height, 0, 0, From::Bottom});
         if (isWide()) made.land->transform().setLocalScale(screen.x / drawnWidth);
     }
 
@@ -158,7 +159,7 @@ private:
     // On low screens pieces would meet.
     bool isLeftOut(const Row& row) const
     {
-        return isLow && ((row.isFloating() && row.at.y < 150) || row.moves == "wheel");
+        return isLow && (row.isFloating() ? isWide() || row.at.y < 150 : row.moves == "wheel");
     }
 
     void add(const std::vector<Row>& rows)

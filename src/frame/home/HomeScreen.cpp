@@ -65,8 +65,10 @@ HomeFrame::HomeFrame(Scene& scene, const Look& look, const HomePages& pages)
 
     if (!pages.showsWorld) addGround(*backdrop, look);
     scenery = addHomeScenery(scene, *backdrop, look.title, pages.drifts);
-    if (scenery.isEmpty() && !pages.showsWorld)
-        addRays(*scenery.air, {0, 146, 520, 520}, look.accent.base.withAlpha(0.5f));
+    if (scenery.isEmpty() && !pages.showsWorld) {
+        const Vec2 middle = Vec2(0, 146) + (isWide(*home) ? wideTitle : Vec2(0));
+        addRays(*scenery.air, {middle.x, middle.y, 520, 520}, look.accent.base.withAlpha(0.5f));
+    }
     if (pages.decorate) pages.decorate(*backdrop);
 
     addMainPanel(pages);
@@ -160,7 +162,10 @@ void HomeFrame::bindButtons()
 {
     sound->clicked.add(*soundPanel, &AudioPanel::show);
     for (const auto& button : {news, moreGames})
-        if (button) button->clicked.add(*pulldown, &PromoPulldownPanel::togglePanel);
+        if (button) {
+            button->clicked.add(*pulldown, &PromoPulldownPanel::togglePanel);
+            button->clicked.add([sounds = sounds] { sounds->Play(sounds->buttonShow); });
+        }
 }
 
 void HomeFrame::addOverlay(const HomePages& pages)
