@@ -77,6 +77,7 @@ static SceneObject& addPrompt(SceneObject& overlay, const Look& look, bool isFor
     const Place panel = isForced ? Place{0, -46, 323, 236} : Place{0, -78, 323, 300};
     addDialogBox(parts, overlay, look, isForced ? "ForcedUpdate" : "Update", panel);
     SceneObject& box = *parts.box;
+    box.parent()->need<MiddleGroup>().top = 168; // the emblem stands above the panel
     addRays(box, {0, 124, 560, 560}, Paint::gold.withAlpha(0.34f)).transform().setFirstSibling();
     popIn(addPicture(box, "emblems/" + std::string(look.title), {0, 100, 132, 132}), 1);
     SceneObject& seal = popIn(addSeal(box, "", {48, 64, 50}, Paint::gold, {}), 2);

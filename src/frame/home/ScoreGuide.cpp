@@ -17,10 +17,11 @@ void addRow(SceneObject& page, const Look& look, const ScoreRow& row, Place plac
     SceneObject& box = addPicture(page, "box", place, well).object();
     const bool isIcon = row.picture.starts_with("icon-");
     const float left = -place.width / 2, size = isIcon ? 24 : 40;
-    addPiece(box, row.picture, {left + 27.5f, 0, size}, isIcon ? look.theme.highlight : row.tint);
-    addText(box, row.what, {left + 57.5f, 0, place.width * 0.55f},
+    addPiece(box, row.picture, {left + 27.5f, 0, size, size}, isIcon ? look.theme.highlight : row.tint).keepsAspect =
+        true;
+    addText(box, row.what, {left + 57.5f, 0, place.width * 0.5f},
             {.color = look.theme.text, .align = Label::Align::Left});
-    addText(box, row.points, {-left - 15.5f, 0, place.width * 0.4f},
+    addText(box, row.points, {-left - 15.5f, 0, place.width * 0.37f},
             {.size = row.points.size() > longest ? Type::label : Type::primary,
              .color = look.theme.highlight,
              .align = Label::Align::Right});

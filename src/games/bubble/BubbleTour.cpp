@@ -76,6 +76,7 @@ BubbleWelcomeView& addBubbleTour(SceneObject& overlay)
     DialogParts parts;
     addDialogBox(parts, overlay, look, "Tour", {0, -46, 323, 340});
     addRays(*parts.box, {0, 66, 560, 560}, Colors::aquaRamp.light.withAlpha(0.4f)).transform().setFirstSibling();
+    parts.box->parent()->need<MiddleGroup>().top = 170; // the guide looks over the card
     auto& view = parts.object->add<BubbleWelcomeView>();
     auto& animator = parts.object->add<Animator>();
     view.animator = animator;

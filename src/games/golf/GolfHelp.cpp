@@ -173,7 +173,7 @@ HelpPages golfScoreGuide()
     return scoreTable(
         Look::of("golf"),
         {{"bonus-accuracy", "Hole in one", points({strokes[0]})},
-         {"golf/ball", "In 2, 3, 4 shots", points({strokes[1], strokes[2], strokes[3]})},
+         {"samples/golf-ball", "In 2, 3, 4 shots", points({strokes[1], strokes[2], strokes[3]})},
          {"samples/golf-flag", "Hole done", points({worth.stageClear})},
          {"bonus-streak", "Aces in a row", "+" + points({2 * worth.streak}) + ", +" + points({3 * worth.streak})},
          {"golf/tier-4", "Harder course", "x1.5 to x3"}});
