@@ -24,7 +24,8 @@ void HomeDorvoMover::update()
     const float height = transform().localPosition().y;
     if ((vel.y < 0 && height < boundBot) || (vel.y > 0 && height > boundTop)) vel.y = -vel.y;
     if (hasLeft()) return destroy(object());
-    if (flipRandom > Random::cosmetic().value() * 100) flip();
+    const float percent = Random::cosmetic().value() * 100;
+    if (flipRandom > percent) flip();
 }
 
 bool HomeDorvoMover::hasLeft() const

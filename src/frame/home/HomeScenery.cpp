@@ -70,7 +70,7 @@ std::vector<Row> readRows(std::string_view title)
     try {
         std::istringstream file(readFile(assetPath("content/homes.tsv")));
         for (std::string line; std::getline(file, line);) {
-            number++;
+            if (++number == 1 && !line.starts_with("title\tpicture\t")) throw Error("the columns have no names");
             if (!line.starts_with(title) || line[title.size()] != '\t') continue;
             std::istringstream cells(line.substr(title.size() + 1));
             rows.push_back(readRow(cells));

@@ -1,0 +1,5 @@
+// What earns points in Marble.
+#pragma once
+#include "frame/screens/HowToPlay.hpp"
+
+HelpPages marbleScoreGuide();
