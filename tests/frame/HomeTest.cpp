@@ -217,6 +217,16 @@ TEST_F(HomeTest, NothingButTheStoreOrTheWayOutIsLeftUnderTheForcedQuestion)
     EXPECT_TRUE(Device::quitRequested());
 }
 
+TEST_F(HomeTest, ThePlainHomeLeadsIntoTheGameForItsHelp)
+{
+    registerScene("TumbroGame", [](Scene&) {});
+    load([](Scene& scene) { buildHomeScreen<HomeScreenSimpleController>(scene, pages(false)); });
+    wait(1);
+    findObject("icon-help")->need<Button>().press();
+    wait(1);
+    EXPECT_EQ(sceneName(), "TumbroGame");
+}
+
 // ---- moves
 
 TEST_F(HomeTest, TheHomeStepsAsideForItsMenuAndLeavesAStrip)

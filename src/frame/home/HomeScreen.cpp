@@ -69,7 +69,6 @@ HomeFrame::HomeFrame(Scene& scene, const Look& look, const HomePages& pages)
         const Vec2 middle = Vec2(0, 146) + (isWide(*home) ? wideTitle : Vec2(0));
         addRays(*scenery.air, {middle.x, middle.y, 520, 520}, look.accent.base.withAlpha(0.5f));
     }
-    if (pages.decorate) pages.decorate(*backdrop);
 
     addMainPanel(pages);
     addOverlay(pages);

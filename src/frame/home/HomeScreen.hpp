@@ -14,10 +14,8 @@ class HomePanelViewAnimator;
 
 struct HomePages {
     HelpPages help;
-    HelpPages scoreGuide = {}; // left out without rules
-    // On any canvas in units of a screen 375 wide.
-    std::function<void(engine::SceneObject& backdrop)> decorate = {}; // behind everything that can be tapped
-    bool drifts = false;                                              // pieces cross the screen, and more of them come
+    HelpPages scoreGuide = {};  // left out without rules
+    bool drifts = false;        // pieces cross the screen, and more of them come
     bool hasTrails = false;     // things of the world with order 1 fly between scenery and buttons
     bool hasMenu = false;       // behind the home screen, in place of its corner buttons
     bool showsWorld = false;    // the title's ground is made of things of the world: see HomeFrame::worldCamera
