@@ -38,7 +38,7 @@ private:
     void started() override
     {
         constexpr float aside = 46, above = 33, weather = 0.4f, sky = 300;
-        constexpr int niceHole = 1785;                         // a hump, a dip, and the cup on level ground
+        constexpr int niceHole = 42984;                         // a hump, a dip, and the cup on level ground
         const auto hole = std::make_shared<GolfGameSession>(); // nobody plays it
         hole->setDefaultParams();
         hole->stageSeeds = {niceHole};
