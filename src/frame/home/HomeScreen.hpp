@@ -62,7 +62,7 @@ struct HomeFrame {
 
     Ref<engine::SceneObject> system;   // for controllers and sounds
     Ref<engine::Camera> worldCamera;   // with `showsWorld`: draws what is on no canvas, behind all else
-    Ref<engine::Camera> camera;        //
+    Ref<engine::Camera> camera;        // draws all but the overlay and that
     Ref<engine::SceneObject> home;     // all but the overlay and a menu
     Ref<engine::SceneObject> backdrop; // ground and scenery
     Ref<engine::SceneObject> title;    // emblem and name
