@@ -3,6 +3,7 @@
 #include "engine/base/Random.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Time.hpp"
+#include "frame/LayoutHelpers.hpp"
 #include "frame/home/HomeDorvoMover.hpp"
 #include "presentation/motion/Anims.hpp"
 
@@ -33,6 +34,7 @@ void HomeSpawner::place(SceneObject& piece, float height) const
     constexpr float outside = 100;
     const float depth = Random::cosmetic().range(dorvoDepthMin, dorvoDepthMax);
     piece.transform().setPosition({rect().worldRect().x - outside, height, depth});
+    if (auto* sorter = object().get<ImageSorter>()) sorter->sortChildren();
 }
 
 void HomeDorvoAnimator::spawnDorvo()

@@ -2,6 +2,7 @@
 #include "engine/scene/World.hpp"
 #include "frame/home/HomePanelViewAnimator.hpp"
 #include "frame/home/HomeScreen.hpp"
+#include <algorithm>
 
 using namespace engine;
 
@@ -39,11 +40,17 @@ SceneObject& addBackPanel(SceneObject& parent, const Look& look, const std::stri
     MeshGraphic& ground = addGround(menu, look);
     ground.mesh.colors = {look.groundBottom, look.accent.ink, look.accent.ink, look.groundBottom};
     addRays(menu, {-40, 120, 760, 760}, look.accent.base.withAlpha(0.3f));
-    addPicture(menu, "emblems/" + std::string(look.title), {-131, -52, 64, 64, From::Top});
-    addText(menu, name, {-94, -50, 170, 0, From::Top},
+    constexpr float drawnHeight = 440;
+    SceneObject& sheet = addBox(menu, "Sheet", {0, 0, 0, 0, From::Top});
+    sheet.transform().setLocalScale(std::min(1.f, parent.rect().height() / drawnHeight));
+    addPicture(sheet, "emblems/" + std::string(look.title), {-131, -52, 64, 64, From::Top});
+    addText(sheet, name, {-94, -50, 170, 0, From::Top},
             {.size = Type::heading, .color = look.theme.text, .align = Label::Align::Left});
     return menu;
 }
+
+// In the strip that stays on the screen.
+float returnPlace(const SceneObject& panel) { return 50 - panel.rect().width() / 2; }
 
 // Covers the whole panel: what is still seen of it leads back and does nothing else.
 Button& addReturnButton(SceneObject& panel)
@@ -51,7 +58,7 @@ Button& addReturnButton(SceneObject& panel)
     SceneObject& area = addLayer(panel, "Return");
     area.add<Image>().color.a = 0;
     auto& button = area.add<Button>();
-    addPicture(area, "button-round", {-137.5f, 0, 48, 52});
+    addPicture(area, "button-round", {returnPlace(panel), 0, 48, 52});
     return button;
 }
 
@@ -61,12 +68,13 @@ HomePanelViewAnimator& addHomeMenu(HomeFrame& frame, bool hasScoreGuide)
 {
     SceneObject& front = *frame.home;
     SceneObject& menu = addBackPanel(*front.parent(), frame.look, frame.name);
+    SceneObject& sheet = *menu.find("Sheet");
     int row = 0;
-    frame.help = addRow(menu, "How to play", "icon-help", row++);
-    if (hasScoreGuide) frame.scoreGuide = addRow(menu, "Score guide", "icon-trophy", row++);
-    frame.sound = addRow(menu, "Sound", "icon-sound-on", row++);
-    frame.moreGames = addRow(menu, "More games", "shell/icon-games", row++);
-    frame.news = addRow(menu, "Get our news", "icon-newsletter", row++);
+    frame.help = addRow(sheet, "How to play", "icon-help", row++);
+    if (hasScoreGuide) frame.scoreGuide = addRow(sheet, "Score guide", "icon-trophy", row++);
+    frame.sound = addRow(sheet, "Sound", "icon-sound-on", row++);
+    frame.moreGames = addRow(sheet, "More games", "shell/icon-games", row++);
+    frame.news = addRow(sheet, "Get our news", "icon-newsletter", row++);
 
     auto& animator = frame.system->add<HomePanelViewAnimator>();
     Button& open = popIn(addRoundButton(*frame.buttons, "shell/icon-menu", {35.5f, -36, 48, 52, From::TopLeft}), 5);
@@ -83,7 +91,7 @@ HomePanelViewAnimator& addHomeMenu(HomeFrame& frame, bool hasScoreGuide)
     animator.frontReturnButton = back.object();
     animator.backPanel = menu;
     animator.hamburgerIcon = open.object().get<Image>(); // all of the button
-    animator.backIcon = addPicture(back.object(), "icon-arrow-left", {-137.5f, 4, 24, 24});
+    animator.backIcon = addPicture(back.object(), "icon-arrow-left", {returnPlace(front), 4, 24, 24});
     animator.animTimeToFront = animator.animTimeToBack = 0.45f;
     return animator;
 }
