@@ -14,7 +14,7 @@ void HomeIntro::started()
     Tools::Hide(overlayFG);
     if (fadeTime <= 0) return;
     overlayBG->object().setActive(true);
-    start(Anims::fadeIn(overlayFG, fadeTime, fadeDelayFG, Modes::EaseOut, [self = Ref(this)] {
+    start(Anims::fadeIn(overlayFG, fadeTime, fadeDelayFG, Modes::EaseOut, [self = engine::Ref(this)] {
         if (self) self->fadeOut();
     }));
 }

@@ -85,7 +85,7 @@ void HomeFrame::addCameras(bool showsWorld)
     const auto addCamera = [this](const char* name) {
         SceneObject& eye = scene.add(name);
         eye.transform().setLocalPosition(cameraPlace);
-        return Ref(eye.add<Camera>());
+        return engine::Ref(eye.add<Camera>());
     };
     camera = addCamera("Camera");
     if (!showsWorld) return;
@@ -149,7 +149,7 @@ void HomeFrame::addMainPanel(const HomePages& pages)
 void HomeFrame::addCornerButtons(bool hasScoreGuide)
 {
     const auto add = [&](std::string_view icon, float x, From corner) {
-        return Ref(popIn(addRoundButton(*buttons, icon, {x, -36, 48, 52, corner}), 5));
+        return engine::Ref(popIn(addRoundButton(*buttons, icon, {x, -36, 48, 52, corner}), 5));
     };
     sound = add("icon-sound-on", 35.5f, From::TopLeft);
     news = add("icon-newsletter", 89.5f, From::TopLeft);
@@ -175,7 +175,7 @@ void HomeFrame::addOverlay(const HomePages& pages)
         content.button = "Got it", content.buttonIcon = "icon-submit"; // it leads back here
         InstructionsView& view = buildHowToPlay(*overlay, look, content);
         view.audioModel = pageSounds;
-        return Ref(view);
+        return engine::Ref(view);
     };
     helpView = addPages(pages.help);
     if (!pages.scoreGuide.rules.empty()) scoreGuideView = addPages(pages.scoreGuide);

@@ -112,7 +112,7 @@ namespace {
 // running title leaves free.
 std::vector<Title> shelfOf(Title running)
 {
-    using enum Title;
+    using enum AppModel::GameConfig;
     constexpr std::size_t firstOfFive = 4, lastOfFive = 8, shortName = 12;
     std::vector<Title> titles{Tumbro, Backgammon, Halvek, Morrin,    Bubble,   Golf,    Pipe,
                               Marble, Sweeper,    Pawnik, MergeGame, Rookdash, Oddwick, MatchGame};

@@ -41,7 +41,7 @@ void HomeBackgammonChecker::setScale(float scale)
 
 void HomeBackgammonChecker::addToStack(CheckerStack& stack)
 {
-    parentPrev = std::exchange(parent, Ref(stack));
+    parentPrev = std::exchange(parent, engine::Ref(stack));
     targetPos = stack.topPosition(true);
     if (parentPrev) setPath();
     transform().setParent(AnimationPanel->get());

@@ -125,7 +125,7 @@ HelpPages matchHelp()
 
 HelpPages matchScoreGuide()
 {
-    using enum MatchGameSession::PowerupType;
+    using enum MatchShapeModel::PowerupType;
     MatchGameSession round;
     const float goals = 3 * round.scoreSubgoalComplete(3) + round.scoreObjectiveComplete();
     return scoreTable(look(), {{"gem-1", "Row of three", points({round.scoreRun(3)})},
