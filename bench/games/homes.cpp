@@ -27,7 +27,7 @@ void drawFrame()
 // The best of some runs: other programs are busy, too.
 double frameTime()
 {
-    constexpr int runs = 3, frames = 30;
+    constexpr int runs = 15, frames = 15;
     double best = 1e9;
     for (int run = 0; run < runs; run++) {
         const auto start = Clock::now();
