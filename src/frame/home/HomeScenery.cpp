@@ -165,7 +165,7 @@ private:
     void add(const std::vector<Row>& rows)
     {
         const Row& first = rows.front();
-        if (first.moves == "rise") return;
+        if (first.moves == "rise") return; // they come and go: the title sends them
         const bool isTemplate = drifts && first.isFloating();
         SceneObject& piece = isTemplate ? scene.addRectTemplate("Piece") : parentOf(first).add("");
         piece.name = first.picture.substr(first.picture.find('/') + 1);
