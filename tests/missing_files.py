@@ -8,7 +8,7 @@ from concurrent.futures import ThreadPoolExecutor
 program, assets = sys.argv[1], pathlib.Path(sys.argv[2]).resolve()
 content = [path.relative_to(assets) for path in (assets / "content").glob("*.json")]
 others = ["content/themes/klo-theme.json", "content/themes/hal-theme.json", "art/common@2.atlas",
-          "fonts/Quicksand-Bold.ttf", "sound/index.tsv"]
+          "fonts/Quicksand-Bold.ttf", "sound/index.tsv", "content/homes.tsv"]
 titles = json.loads((assets / "content/titles.json").read_text())["titles"]
 
 

@@ -35,15 +35,21 @@ public:
     std::string lastRequest;
 
 private:
+    static bool isWhole(const std::string& request)
+    {
+        const std::size_t headEnd = request.find("\r\n\r\n");
+        if (headEnd == request.npos) return false;
+        constexpr std::string_view length = "Content-Length: ";
+        const std::size_t told = request.find(length);
+        return told > headEnd || request.size() - headEnd - 4 >= std::stoul(request.substr(told + length.size()));
+    }
     void answer(const std::string& reply)
     {
         const int client = accept(listener, nullptr, nullptr);
         if (client < 0) return;
         char buffer[4096];
         lastRequest.clear();
-        // The small forms of these tests end with their last field.
-        while (lastRequest.find("\r\n\r\n") == lastRequest.npos ||
-               (lastRequest.starts_with("POST") && !lastRequest.ends_with("end=")))
+        while (!isWhole(lastRequest))
             if (const ssize_t size = read(client, buffer, sizeof buffer); size > 0)
                 lastRequest.append(buffer, std::size_t(size));
             else

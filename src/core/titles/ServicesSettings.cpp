@@ -10,6 +10,7 @@ const ServicesSettings& ServicesSettings::instance()
             const Content file = Content::load("services.json");
             settings.defaultSocialAppId = file["defaultSocialAppId"].text();
             settings.collectCrashes = file["collectCrashes"].flag();
+            settings.landingPage = file["landingPage"].text();
             for (const std::string& word : file["analyticsKeys"].keys())
                 settings.analyticsKeys[word] = file["analyticsKeys"][word].text();
             for (const std::string& feature : file["forms"].keys())

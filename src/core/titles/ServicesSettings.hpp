@@ -8,6 +8,7 @@ struct ServicesSettings {
 
     std::string defaultSocialAppId;
     bool collectCrashes = true;
+    std::string landingPage;                          // where all titles are shown, for devices without a store
     std::map<std::string, std::string> analyticsKeys; // by title word
     std::map<std::string, std::string> forms;         // addresses by the feature that posts to them: "newsletter"
 

@@ -2,8 +2,12 @@
 #include "core/helpers/ColorController.hpp"
 #include "engine/draw/Camera.hpp"
 #include "engine/scene/World.hpp"
-#include "frame/MultiplayerModel.hpp"
+#include "engine/system/Device.hpp"
 #include "frame/home/HomeAudioModel.hpp"
+#include "frame/home/HomeDorvoAnimator.hpp"
+#include "frame/home/HomeMenu.hpp"
+#include "frame/home/HomeNameIntro.hpp"
+#include "frame/home/HomePanelViewAnimator.hpp"
 #include "frame/screens/Covers.hpp"
 #include "frame/screens/Sounds.hpp"
 #include "presentation/kit/Effects.hpp"
@@ -13,6 +17,9 @@
 using namespace engine;
 
 namespace {
+
+constexpr Vec2 wideTitle{-155, -140}, widePanel{155, 82}; // where they move to, side by side
+constexpr Vec3 cameraPlace{0, 0, -100};
 
 HomeAudioModel& addHomeSounds(SceneObject& system)
 {
@@ -24,94 +31,220 @@ HomeAudioModel& addHomeSounds(SceneObject& system)
     return sounds;
 }
 
-bool isWider(const SceneObject& canvas) { return canvas.rect().width() > canvas.rect().height(); }
+bool isWide(const SceneObject& canvas) { return canvas.rect().width() > canvas.rect().height(); }
 
-// Name and emblem, and below them the two ways to play; across a wide screen side by side.
-void addMainPanel(SceneObject& canvas, HomeScreenController& home, const Look& look, const std::string& name)
+SceneObject& addMiddle(SceneObject& canvas, const char* name)
 {
-    const bool isWide = isWider(canvas);
-    SceneObject& middle = isWide ? addMiddleGroup(canvas, "Title", 120, -120) //
-                                 : addMiddleGroup(canvas, "Title", 248, -156, 8, 118);
-    SceneObject& title = addLayer(middle, "Name");
-    popIn(addPicture(title, look.emblem(), {0, 172, 150, 150}), 1);
-    sway(popIn(addLogo(title, name, {0, 65, isWide ? 300.f : 333.f}, look), 2)); // a long name shrinks
-    home.soloPanel = addLayer(middle, "SoloPanel");
-    SceneObject& panel = addLayer(middle, "MultiplayerPanel");
-    if (isWide) {
-        middle.need<MiddleGroup>().width = 620;
-        title.rect().setAnchoredPosition({-155, -140});
-        panel.rect().setAnchoredPosition({155, 82});
-    }
-    home.multiplayerPanel = panel;
-    Button& match = addButton(addInvitation(panel, {0, -52, 286, 76}),
-                              {.label = "Play match", .icon = "icon-trophy", .size = Type::heading}, {0, 0, 286, 76});
-    popIn(match, 3).clicked.add(home, &HomeScreenController::PlayMultiplayer);
-    Button& practice = addButton(
-        panel, {.label = "Practice", .icon = "icon-play", .picture = "button-secondary", .size = Type::primary},
-        {0, -126, 230, 60});
-    popIn(practice, 4).clicked.add(home, &HomeScreenController::PlayGame);
+    if (!isWide(canvas)) return addMiddleGroup(canvas, name, 248, -156, 8, 118);
+    SceneObject& middle = addMiddleGroup(canvas, name, 120, -120);
+    middle.need<MiddleGroup>().width = 620;
+    return middle;
 }
 
-Button& addCornerButton(SceneObject& canvas, std::string_view icon, float x, From corner = From::TopRight)
+void addMorePieces(HomeScenery& scenery)
 {
-    return popIn(addRoundButton(canvas, icon, {x, -36, 48, 52, corner}), 5);
-}
-
-InstructionsView& addPages(SceneObject& overlay, const Look& look, HelpPages content, FTUEAudioModel& sounds)
-{
-    content.button = "Got it", content.buttonIcon = "icon-submit"; // it leads back here
-    InstructionsView& view = buildHowToPlay(overlay, look, content);
-    view.audioModel = sounds;
-    return view;
+    SceneObject& area = addBox(*scenery.channel, "Spawner", {0, 0, 375, 400});
+    auto& spawner = area.add<HomeDorvoAnimator>();
+    spawner.dorvoTemplateList.assign(scenery.floatTemplates.begin(), scenery.floatTemplates.end());
+    spawner.dorvoChannel = scenery.channel->transform();
+    spawner.setRandomColors = false;
 }
 
 } // namespace
 
-HomeScreenController& buildHomeScreen(Scene& scene, const HomePages& pages)
+HomeFrame::HomeFrame(Scene& scene, const Look& look, const HomePages& pages)
+    : scene(scene), look(look), name(pages.help.name)
 {
-    return buildHomeScreen(scene, Look::ofRunningTitle(), pages);
+    SceneObject& things = scene.add("System");
+    system = things;
+    addSceneServices(scene);
+    addColorThemes(things);
+    sounds = addHomeSounds(things);
+    addCameras(pages.showsWorld);
+    addCanvases(pages);
+
+    if (!pages.showsWorld) addGround(*backdrop, look);
+    scenery = addHomeScenery(scene, *backdrop, look.title, pages.drifts);
+    if (scenery.isEmpty() && !pages.showsWorld) {
+        const Vec2 middle = Vec2(0, 146) + (isWide(*home) ? wideTitle : Vec2(0));
+        addRays(*scenery.air, {middle.x, middle.y, 520, 520}, look.accent.base.withAlpha(0.5f));
+    }
+
+    addMainPanel(pages);
+    addOverlay(pages);
+    const bool hasScoreGuide = !pages.scoreGuide.rules.empty();
+    if (pages.hasMenu)
+        menu = ::addHomeMenu(*this, hasScoreGuide);
+    else
+        addCornerButtons(hasScoreGuide);
+    bindButtons();
 }
 
-HomeScreenController& buildHomeScreen(Scene& scene, const Look& look, const HomePages& pages)
+void HomeFrame::addCameras(bool showsWorld)
 {
-    SceneObject& system = scene.add("System");
-    addSceneServices(scene);
-    addColorThemes(system);
-    SceneObject& eye = scene.add("Camera");
-    eye.transform().setLocalPosition({0, 0, -100});
-    auto& camera = eye.add<Camera>();
+    const auto addCamera = [this](const char* name) {
+        SceneObject& eye = scene.add(name);
+        eye.transform().setLocalPosition(cameraPlace);
+        return engine::Ref(eye.add<Camera>());
+    };
+    camera = addCamera("Camera");
+    if (!showsWorld) return;
+    constexpr std::uint32_t screens = 1u << Layer::UI;
+    worldCamera = addCamera("WorldCamera");
+    worldCamera->order = camera->order - 1;
+    worldCamera->mask = ~screens;
+    camera->mask = screens;
+    camera->clears = false;
+}
 
-    SceneObject& root = scene.addRect("HomeCanvas");
-    root.add<Canvas>().camera = camera;
-    SceneObject& canvas = addScreenLayer(root, "Canvas", scene.screen);
-    addGround(canvas, look);
-    addRays(canvas, isWider(canvas) ? Place{-155, 6, 520, 520} : Place{0, 146, 520, 520},
-            look.accent.base.withAlpha(0.5f));
-    SceneObject& backdrop = addLayer(canvas, "Backdrop");
-    if (pages.decorate) pages.decorate(backdrop);
+void HomeFrame::addCanvases(const HomePages& pages)
+{
+    const auto addCanvas = [&](const char* name, int order) -> SceneObject& {
+        SceneObject& root = scene.addRect(name);
+        auto& canvas = root.add<Canvas>();
+        canvas.camera = camera;
+        canvas.order = order;
+        return addScreenLayer(root, "Canvas", scene.screen);
+    };
+    home = addLayer(addCanvas("HomeCanvas", 0), "Home");
+    SceneObject& content = addLayer(*home, "Content");
+    if (pages.hasMenu) content.add<Clip>(); // it steps aside as one picture
+    backdrop = addLayer(content, "Backdrop");
+    front = pages.hasTrails ? addCanvas("FrontCanvas", 2) : addLayer(content, "Front");
 
-    auto& home = system.add<HomeScreenController>();
-    home.audioModel = addHomeSounds(system);
+    SceneObject& top = scene.addRect("OverlayCanvas");
+    top.add<Canvas>().order = 10;
+    overlay = addScreenLayer(top, "Overlay", scene.screen);
+}
+
+SceneObject& HomeFrame::addTitle(SceneObject& parent) const
+{
+    SceneObject& title = addLayer(parent, "Name");
+    const bool isWide = ::isWide(*home);
+    if (isWide) title.rect().setAnchoredPosition(wideTitle);
+    addPicture(title, look.emblem(), {0, 172, 150, 150});
+    sway(addLogo(title, name, {0, 65, isWide ? 300.f : 333.f}, look)); // a long name shrinks
+    return title;
+}
+
+void HomeFrame::addMainPanel(const HomePages& pages)
+{
+    buttons = addLayer(*front, "Buttons");
+    title = addTitle(addMiddle(*front, "Title"));
+    SceneObject& middle = addMiddle(*buttons, "Panels");
+    soloPanel = addLayer(middle, "SoloPanel");
+    panel = addLayer(middle, "MultiplayerPanel");
+    if (isWide(*home)) panel->rect().setAnchoredPosition(widePanel);
+    if (!pages.hasPlayButtons) return;
+    match = popIn(addButton(addInvitation(*panel, {0, -52, 286, 76}),
+                            {.label = "Play match", .icon = "icon-trophy", .size = Type::heading}, {0, 0, 286, 76}),
+                  3);
+    practice = popIn(
+        addButton(*panel,
+                  {.label = "Practice", .icon = "icon-play", .picture = "button-secondary", .size = Type::primary},
+                  {0, -126, 230, 60}),
+        4);
+}
+
+void HomeFrame::addCornerButtons(bool hasScoreGuide)
+{
+    const auto add = [&](std::string_view icon, float x, From corner) {
+        return engine::Ref(popIn(addRoundButton(*buttons, icon, {x, -36, 48, 52, corner}), 5));
+    };
+    sound = add("icon-sound-on", 35.5f, From::TopLeft);
+    news = add("icon-newsletter", 89.5f, From::TopLeft);
+    help = add("icon-help", -35.5f, From::TopRight);
+    if (hasScoreGuide) scoreGuide = add("icon-trophy", -89.5f, From::TopRight);
+}
+
+void HomeFrame::bindButtons()
+{
+    sound->clicked.add(*soundPanel, &AudioPanel::show);
+    for (const auto& button : {news, moreGames})
+        if (button) {
+            button->clicked.add(*pulldown, &PromoPulldownPanel::togglePanel);
+            button->clicked.add([sounds = sounds] { sounds->Play(sounds->buttonShow); });
+        }
+}
+
+void HomeFrame::addOverlay(const HomePages& pages)
+{
+    FTUEAudioModel& pageSounds = addHelpSounds(*system);
+    pulldown = addPromoPulldown(*overlay, look);
+    const auto addPages = [&](HelpPages content) {
+        content.button = "Got it", content.buttonIcon = "icon-submit"; // it leads back here
+        InstructionsView& view = buildHowToPlay(*overlay, look, content);
+        view.audioModel = pageSounds;
+        return engine::Ref(view);
+    };
+    helpView = addPages(pages.help);
+    if (!pages.scoreGuide.rules.empty()) scoreGuideView = addPages(pages.scoreGuide);
+    soundPanel = buildSoundPanel(*overlay, look);
+    promo = addPromoStrip(scene, *buttons, look);
+    addUpdatePrompts(*overlay, look, *promo);
+    buildLoadingScreen(*overlay);
+    buildTransition(*overlay);
+}
+
+void HomeFrame::fillColors(HomeScreenController& home) const
+{
     home.colorTBCamera = home.colorQVKCamera = home.colorBubbleCamera = home.colorRookdashCamera = look.groundBottom;
     home.colorTBTransition = home.colorQVKTransition = home.colorBubbleTransition = Colors::white();
-    addMainPanel(canvas, home, look, pages.help.name);
+}
 
-    SceneObject& top = scene.addRect("OverlayCanvas"); // stays sharp while the camera's picture is blurred
-    top.add<Canvas>().order = 10;
-    SceneObject& overlay = addScreenLayer(top, "Overlay", scene.screen);
-    FTUEAudioModel& pageSounds = addHelpSounds(system);
-    home.helpView = addPages(overlay, look, pages.help, pageSounds);
-    addCornerButton(canvas, "icon-help", -35.5f).clicked.add(home, &HomeScreenController::viewHelp);
-    if (!pages.scoreGuide.rules.empty()) {
-        home.scoreGuideView = addPages(overlay, look, pages.scoreGuide, pageSounds);
-        addCornerButton(canvas, "icon-trophy", -89.5f).clicked.add(home, &HomeScreenController::viewScoreGuide);
-    }
-    AudioPanel& sounds = buildSoundPanel(overlay, look);
-    home.audioPanel = sounds;
-    addCornerButton(canvas, "icon-sound-on", 35.5f, From::TopLeft).clicked.add(sounds, &AudioPanel::show);
-    for (SceneObject* part : {&canvas, &sounds.object()})
-        addTapSound(*part, *home.audioModel, home.audioModel->buttonTap);
-    buildLoadingScreen(overlay);
-    buildTransition(overlay);
-    return home;
+void HomeFrame::connect(HomeController& home)
+{
+    if (!scenery.floatTemplates.empty()) addMorePieces(scenery);
+    home.audioModel = sounds;
+    home.audioPanel = soundPanel;
+    home.helpView = helpView;
+    home.scoreGuideView = scoreGuideView;
+    if (scoreGuide) scoreGuide->clicked.add(home, &HomeController::viewScoreGuide);
+    for (const auto& button : {match, practice, sound, news, moreGames, scoreGuide, help})
+        if (button) soundButtons(button->object());
+    for (SceneObject* panel : {&soundPanel->object(), &pulldown->object()}) soundButtons(*panel);
+
+    const auto isShown = [](const Ref<SceneObject>& prompt) { return [prompt] { return prompt->isActive(); }; };
+    home.addCover(isShown(promo->forcedVersionUpdatePopup), [] { Device::quit(); });
+    home.addCover(isShown(promo->versionUpdatePopup),
+                  [prompt = promo->versionUpdatePopup] { prompt->setActive(false); });
+    home.addCover([panel = soundPanel] { return panel->isOpen(); }, [panel = soundPanel] { panel->hide(); });
+    for (const auto& pages : {helpView, scoreGuideView})
+        if (pages) home.addCover([pages] { return pages->isVisible(); }, [pages] { pages->hideInstructions(); });
+    home.addCover([panel = pulldown] { return panel->isOpen(); }, [panel = pulldown] { panel->togglePanel(); });
+    if (menu) home.addCover([menu = menu] { return !menu->panelIsFront; }, [menu = menu] { menu->togglePanel(); });
+}
+
+void HomeFrame::soundButtons(SceneObject& below) const { addTapSound(below, *sounds, sounds->buttonTap); }
+
+bool HomeFrame::isFirstVisit()
+{
+    static engine::Static<bool> wasShown{false};
+    return !std::exchange(*wasShown, true);
+}
+
+HomeFrame::Cover HomeFrame::addIntroCover() const
+{
+    SceneObject& cover = addLayer(*front, "Intro");
+    cover.transform().setSiblingIndex(title->parent()->transform().siblingIndex()); // so that only the ground opens
+    Image& ground = addPicture(cover, "white", {}, look.accent.base);
+    ground.rect().stretch();
+    SceneObject& twin = addTitle(addMiddle(cover, "Title"));
+    twin.add<CanvasGroup>();
+    return {ground, twin};
+}
+
+void HomeFrame::addIntro()
+{
+    if (!isFirstVisit()) return;
+    const Cover cover = addIntroCover();
+    auto& intro = cover.ground.object().parent()->add<HomeNameIntro>();
+    intro.overlayBG = cover.ground;
+    intro.overlayFG = cover.name;
+    intro.overlayColorBG = look.accent.base;
+    intro.fadeDelayFG = 0;
+    intro.fadeTime = 0.15f;
+    intro.fadeDelay = 0.1f;
+    intro.animatorDelayFromFade = intro.fadeDelay + intro.fadeTime; // the buttons pop up as the ground opens
+    intro.objectsToEnableOnFade = {buttons};
 }

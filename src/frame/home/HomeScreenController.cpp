@@ -1,28 +1,14 @@
 #include "frame/home/HomeScreenController.hpp"
 #include "core/helpers/Extensions.hpp"
+#include "core/titles/AppModel.hpp"
 #include "engine/draw/Camera.hpp"
-#include "engine/system/Device.hpp"
-#include "engine/ui/Input.hpp"
 #include "frame/InstructionsView.hpp"
-#include "frame/MultiplayerModel.hpp"
-#include "frame/TransitionView.hpp"
 #include "frame/home/HomeAudioModel.hpp"
-#include "sdk/Social.hpp"
 #include "services/Achievements.hpp"
 #include "services/Analytics.hpp"
 
 using namespace engine;
 using Title = AppModel::GameConfig;
-
-void startSocialNetwork()
-{
-    if (sdk::Social::isStarted()) return;
-    sdk::Social::start(AppModel::SocialAppID(), [] {
-        if (sdk::Social::isStarted()) sdk::Social::activateApp();
-    });
-}
-
-void HomeScreenController::created() { startSocialNetwork(); }
 
 void HomeScreenController::started()
 {
@@ -39,21 +25,17 @@ void HomeScreenController::started()
                              : title == Title::Rookdash ? colorRookdashCamera
                              : title == Title::Bubble   ? colorBubbleCamera
                                                         : colorTBCamera;
-    AudioModel::loadSettings();
-    if (audioPanel) audioPanel->init(Ref<IAudioPanelDelegate>(this));
-    start(startMusic());
+    loadSound();
+    playMusic();
     Achievements::Instance().checkAuthentication();
 }
+
+void HomeScreenController::playMusic() { start(startMusic()); }
 
 Routine HomeScreenController::startMusic()
 {
     co_await seconds(audioModel->musicStartDelay);
     audioModel->PlayMusic(audioModel->music, audioModel->isMusicFadingIn, true);
-}
-
-void HomeScreenController::update()
-{
-    if (Input::wasBackPressed()) Device::quit();
 }
 
 HomeScreenController::Color HomeScreenController::transitionColor() const
@@ -74,37 +56,26 @@ HomeScreenController::Color HomeScreenController::transitionColor() const
     }
 }
 
-void HomeScreenController::PlayGame()
-{
-    audioModel->StopMusic(false);
-    Analytics::track("home Singleplayer");
-    TransitionView::LoadScene(true, AppModel::GameScene(AppModel::ActiveConfig()), transitionColor());
-}
+void HomeScreenController::PlayGame() { openRound(transitionColor()); }
 
 void HomeScreenController::PlayMultiplayer()
 {
-    Analytics::track("home Multiplayer");
-    audioModel->StopMusic(false);
     Title title = AppModel::ActiveConfig();
     bool isWhite = title == Title::Halvek || title == Title::Morrin || title == Title::Bubble;
-    openTournament(isWhite ? Colors::white() : Colors::black(), [self = Ref(*this)] {
-        if (self) self->start(self->startMusic());
-    });
+    openMatch(isWhite ? Colors::white() : Colors::black());
 }
 
-void HomeScreenController::viewHelp()
+void HomeScreenSimpleController::started()
 {
-    if (helpView) helpView->showInstructions();
+    Extensions::Deactivate(soloPanel);
+    Extensions::Activate(multiplayerPanel);
+    loadSound();
+    Achievements::Instance().checkAuthentication();
 }
-void HomeScreenController::hideHelp()
+
+void HomeScreenSimpleController::ViewHelp()
 {
-    if (helpView) helpView->hideInstructions();
-}
-void HomeScreenController::viewScoreGuide()
-{
-    if (scoreGuideView) scoreGuideView->showInstructions();
-}
-void HomeScreenController::hideScoreGuide(bool)
-{
-    if (scoreGuideView) scoreGuideView->hideInstructions();
+    audioModel->StopMusic(false);
+    Analytics::track("home Help");
+    PlayGame();
 }

@@ -1,21 +1,9 @@
-// The first screen of a title, and where every round returns to: practice, matches, help, sound.
+// The home screen of most titles: panels and colours follow the title that runs.
 #pragma once
-#include "core/helpers/Colors.hpp"
-#include "core/titles/AppModel.hpp"
-#include "engine/scene/Component.hpp"
-#include "presentation/sound/AudioPanel.hpp"
+#include "frame/home/HomeController.hpp"
 
-class HomeAudioModel;
-class InstructionsView;
-
-class HomeScreenController : public engine::Component, public IAudioPanelDelegate {
+class HomeScreenController : public HomeController {
 public:
-    using Panel = engine::Ref<engine::SceneObject>;
-    using Color = engine::Color;
-
-    engine::Ref<InstructionsView> helpView, scoreGuideView; // optional
-    engine::Ref<HomeAudioModel> audioModel;
-    engine::Ref<AudioPanel> audioPanel; // optional
     Panel soloPanel, multiplayerPanel;
     Panel panelQVK, panelBubble, panelRookdash; // of these titles only; optional
     Color colorTBCamera, colorTBTransition;     // of all titles without colours of their own
@@ -24,26 +12,29 @@ public:
     Color colorRookdashCamera, colorRookdashTransitoin;
     Color colorMergeDorvoTransition, colorFizzbangTransition;
 
-    // The scene's controls.
     void PlayGame();
     void PlayMultiplayer();
-    void viewHelp();
-    void hideHelp();
-    void viewScoreGuide();
-    void hideScoreGuide(bool animated = true);
-
-    void audioPanelShown() override {}
-    void audioPanelHidden() override {}
 
 protected:
-    void created() override;
     void started() override;
-    void update() override;
+    void playMusic() override;
 
 private:
     engine::Routine startMusic();
     Color transitionColor() const;
 };
 
-// Starts the social network's service once a process; every home screen sees to it when it is created.
-void startSocialNetwork();
+// For titles without extras. The scene's music is somebody else's, and help leads into the game, which has its pages.
+class HomeScreenSimpleController : public HomeController {
+public:
+    Panel soloPanel, multiplayerPanel;
+    Color colorTransition;
+
+    void PlayGame() { openRound(colorTransition); }
+    void PlayMultiplayer() { openMatch(colorTransition); }
+    void ViewHelp();
+
+protected:
+    void started() override;
+    void playMusic() override {}
+};

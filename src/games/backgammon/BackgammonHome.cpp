@@ -1,10 +1,16 @@
+// The home screen: two checkers slide in and meet.
 #include "engine/scene/World.hpp"
 #include "frame/home/HomeScreen.hpp"
 #include "games/backgammon/HelpPages.hpp"
+#include "games/backgammon/HomeBackgammonAnimator.hpp"
+#include "games/backgammon/ScoreGuide.hpp"
 
 static void buildBackgammonHome(engine::Scene& scene)
 {
-    buildHomeScreen(scene, Look::of("backgammon"), {.help = backgammonHelp()});
+    HomeFrame frame(scene, Look::of("backgammon"), {.help = backgammonHelp(), .scoreGuide = backgammonScoreGuide()});
+    addSlidingCheckers(frame.scenery);
+    frame.addIntro();
+    frame.wire<HomeScreenController>();
 }
 
 static const bool isKnown = engine::registerScene("BackgammonHome", buildBackgammonHome);

@@ -35,6 +35,8 @@ std::string seenKey(int powerupIndex) { return "BubbleDorvo_powerup_seen" + std:
 
 // ---- the toast
 
+const char* BubblePregameToaster::textOf(int powerupIndex) { return wordsOf(powerupIndex).toast; }
+
 void BubblePregameToaster::show(int powerupIndex, BubbleAudioModel& audioModel)
 {
     canvasGroup->alpha = 0;

@@ -16,6 +16,7 @@ public:
     std::vector<const engine::Sprite*> powerupSprites; // by theme index
 
     void show(int powerupIndex, BubbleAudioModel& audioModel);
+    static const char* textOf(int powerupIndex);
 
 private:
     engine::Routine run(int powerupIndex, engine::Ref<BubbleAudioModel> audioModel);

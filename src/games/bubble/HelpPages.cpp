@@ -1,4 +1,6 @@
 #include "games/bubble/HelpPages.hpp"
+#include "frame/home/ScoreGuide.hpp"
+#include "games/bubble/BubbleDorvoGameSession.hpp"
 #include "games/bubble/BubbleFieldView.hpp"
 #include "games/bubble/BubbleTemplates.hpp"
 
@@ -167,4 +169,18 @@ HelpPages bubbleHelp()
              inField(drawLamps)},
             {"Clear a color", "A color that is gone from the board\nraises your final score.", inField(drawClearing)},
             {"Special bubbles", "Look out for these.\nThey pop with their color.", inField(drawSpecials)}}};
+}
+
+HelpPages bubbleScoreGuide()
+{
+    BubbleDorvoGameSession round;
+    const auto inRow = [&](int shots) { return round.streak = shots, round.scoreStreak(); };
+    const auto percent = [&](float share) { return "+" + std::to_string(int(share)) + " %"; };
+    const auto& colors = round.points.scoreMultColor;
+    return scoreTable(Look::of("bubble"),
+                      {{"samples/bubble-1", "Bubble popped", points({round.points.scorePtsPop}) + " and up"},
+                       {"samples/bubble-4", "Bubble dropped", points({round.points.scorePtsDrop})},
+                       {"samples/bubble-2", "Shots in a row", points({inRow(2), inRow(3), inRow(4)})},
+                       {"bubble/rainbow", "Colors cleared", percent(colors.front()) + " to " + percent(colors.back())},
+                       {"icon-clock", "Each second left", "up to " + points({round.points.scorePtsTimeRemain})}});
 }

@@ -3,3 +3,4 @@
 #include "frame/screens/HowToPlay.hpp"
 
 HelpPages bubbleHelp();
+HelpPages bubbleScoreGuide();

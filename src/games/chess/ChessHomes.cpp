@@ -5,12 +5,12 @@
 
 static void buildRookdashHome(engine::Scene& scene)
 {
-    buildHomeScreen(scene, Look::of("chess-duel"), {.help = rookdashHelp()});
+    buildHomeScreen(scene, Look::of("chess-duel"), {.help = rookdashHelp(), .scoreGuide = rookdashScoreGuide()});
 }
 
 static void buildPawnikHome(engine::Scene& scene)
 {
-    buildHomeScreen(scene, Look::of("chess-path"), {.help = pawnikHelp()});
+    buildHomeScreen(scene, Look::of("chess-path"), {.help = pawnikHelp(), .scoreGuide = pawnikScoreGuide()});
 }
 
 static const bool knowsRookdashHome = engine::registerScene("RookdashHome", buildRookdashHome);

@@ -1,6 +1,9 @@
 #include "games/chess/HelpPages.hpp"
+#include "frame/home/ScoreGuide.hpp"
 #include "games/chess/ChessScenery.hpp"
 #include "games/chess/pawnik/PathRibbon.hpp"
+#include "games/chess/pawnik/PawnikGameSession.hpp"
+#include "games/chess/rookdash/RookdashGameSession.hpp"
 
 using namespace engine;
 using namespace ChessScenery;
@@ -187,4 +190,27 @@ HelpPages pawnikHelp()
             .rules = {{"Clear the way", "Men move as in chess,\nbut only to empty squares.", drawClearing},
                       {"Keep walking", "A step right after a step\nearns the full 800 points.", drawSteps},
                       {"Save moves", "Every move left at the star\nis worth 100 points.", drawMovesLeft}}};
+}
+
+HelpPages rookdashScoreGuide()
+{
+    Rookdash::RookdashGameSession round;
+    return scoreTable(Look::of("chess-duel"),
+                      {{"chess/pawn-dark", "Man taken", "25"},
+                       {"chess/rook-dark", "Taken in a row", "100, 200, 300"},
+                       {"chess/queen-light", "Pawn to queen", "50"},
+                       {"chess/king-dark", "Checkmate", "2,000"},
+                       {"icon-clock", "Each second left", points({round.scorePtsPerSecondRemaining})},
+                       {"icon-star", "Under 10, 25, 45 moves", "x4, x2, x1.5"}});
+}
+
+HelpPages pawnikScoreGuide()
+{
+    const Pawnik::PawnikGameSession round;
+    const auto step = [&](int moves) { return float(round.kingMovesBonus[std::size_t(moves)]); };
+    return scoreTable(Look::of("chess-path"),
+                      {{"chess/king-light", "King moves on at once", points({step(0)})},
+                       {"samples/knight-dark", "After 1, 2, 3 moves", points({step(1), step(2), step(3)})},
+                       {"samples/gem-2", "Each move left", "100"},
+                       {"icon-clock", "Each second left", points({round.scorePtsPerSecondRemaining})}});
 }

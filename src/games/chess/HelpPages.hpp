@@ -4,3 +4,5 @@
 
 HelpPages rookdashHelp();
 HelpPages pawnikHelp();
+HelpPages rookdashScoreGuide();
+HelpPages pawnikScoreGuide();

@@ -1,4 +1,6 @@
 #include "games/golf/GolfHelp.hpp"
+#include "frame/home/ScoreGuide.hpp"
+#include "games/golf/GolfGameSession.hpp"
 #include "presentation/kit/Look.hpp"
 #include "presentation/motion/AnimAutoBase.hpp"
 
@@ -162,4 +164,17 @@ HelpPages golfHelp()
                       {"Stuck? Skip the hole", "End round, then Skip hole.\nA skipped hole scores nothing.",
                        inGarden(drawSkip)}},
             .hasIntro = false};
+}
+
+HelpPages golfScoreGuide()
+{
+    const GolfGameSession::Points worth;
+    const auto& strokes = worth.strokes;
+    return scoreTable(
+        Look::of("golf"),
+        {{"bonus-accuracy", "Hole in one", points({strokes[0]})},
+         {"samples/golf-ball", "In 2, 3, 4 shots", points({strokes[1], strokes[2], strokes[3]})},
+         {"samples/golf-flag", "Hole done", points({worth.stageClear})},
+         {"bonus-streak", "Aces in a row", "+" + points({2 * worth.streak}) + ", +" + points({3 * worth.streak})},
+         {"golf/tier-4", "Harder course", "x1.5 to x3"}});
 }

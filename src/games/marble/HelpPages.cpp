@@ -1,5 +1,7 @@
 #include "games/marble/HelpPages.hpp"
+#include "frame/home/ScoreGuide.hpp"
 #include "games/marble/MarbleFace.hpp"
+#include "games/marble/MarbleGameSession.hpp"
 #include "presentation/kit/Effects.hpp"
 
 using namespace engine;
@@ -146,4 +148,24 @@ HelpPages marbleHelp()
             {"Match three", "Three or more of a color vanish.\nEqual ends pull together: a combo!", drawSets},
             {"Shoot through gaps", "A shot through a gap earns more,\nmost of all through a narrow one.", drawGap},
             {"Mind the hole", "One marble in it ends the round.\nClear them all and the path pays out.", drawHole}}};
+}
+
+HelpPages marbleScoreGuide()
+{
+    MarbleGameSession round;
+    const auto earned = [&](auto score) { // by one event more
+        const float before = round.score;
+        score();
+        return round.score - before;
+    };
+    const auto combo = [&] { return earned([&] { round.ScoreCombo(); }); };
+    const auto gap = [&](float length) { return earned([&] { round.TryScoreGapBonus(1, length); }); };
+    constexpr float narrow = 100, wide = 1000;
+    const float marble = earned([&] { round.ScoreSetElement(); }), path = earned([&] { round.ScorePathBonus(); });
+    return scoreTable(Look::of("marble"),
+                      {{"samples/marble", "Marble", points({marble})},
+                       {"bonus-combo", "Combo", points({combo(), combo(), combo()})},
+                       {"bonus-streak", "Five shots in a row", "100 and up"},
+                       {"bonus-accuracy", "Shot through a gap", points({gap(wide)}) + " to " + points({gap(narrow)})},
+                       {"bonus-clear", "Way left, each star", points({path})}});
 }

@@ -3,6 +3,9 @@
 #include "frame/home/HomeScreen.hpp"
 #include "games/marble/HelpPages.hpp"
 
-static void buildMarbleHome(engine::Scene& scene) { buildHomeScreen(scene, {.help = marbleHelp()}); }
+static void buildMarbleHome(engine::Scene& scene)
+{
+    buildHomeScreen(scene, {.help = marbleHelp(), .scoreGuide = marbleScoreGuide()});
+}
 
 static const bool isKnown = engine::registerScene("MarbleHome", buildMarbleHome);

@@ -1,4 +1,6 @@
 #include "games/match3/MatchHelpPages.hpp"
+#include "frame/home/ScoreGuide.hpp"
+#include "games/match3/MatchGameSession.hpp"
 #include "presentation/motion/AnimAutoBase.hpp"
 #include <array>
 
@@ -119,4 +121,19 @@ HelpPages matchHelp()
                    drawSpecials},
                   {"Set them off", "Tap a special twice, or swap two\nof them for a bigger blast.", drawJoins},
                   {"Reach every goal", "Each move you have left then\nearns 100 points.", drawGoals}}};
+}
+
+HelpPages matchScoreGuide()
+{
+    using enum MatchShapeModel::PowerupType;
+    MatchGameSession round;
+    const float goals = 3 * round.scoreSubgoalComplete(3) + round.scoreObjectiveComplete();
+    return scoreTable(look(), {{"gem-1", "Row of three", points({round.scoreRun(3)})},
+                               {"gem-5", "Row of four, of five", points({round.scoreRun(4), round.scoreRun(5)})},
+                               {"match3/bolt-h", "Bolt set off", points({round.scorePowerup(RocketX)})},
+                               {"match3/bomb", "Bomb set off", points({round.scorePowerup(Bomb)})},
+                               {"match3/atom", "Atom set off", points({round.scorePowerup(Spinner)})},
+                               {"match3/atom-bomb", "Two of them joined", "250 to 2,000"},
+                               {"icon-flag", "All goals reached", points({goals})},
+                               {"icon-hand", "Each move left", points({round.scoreMoveBonus(1)})}});
 }

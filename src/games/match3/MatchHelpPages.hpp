@@ -3,3 +3,4 @@
 #include "frame/screens/HowToPlay.hpp"
 
 HelpPages matchHelp();
+HelpPages matchScoreGuide();

@@ -1,10 +1,12 @@
 // The home screen: the town at dusk, its folk on the hills, and homes that drift over it.
 #include "engine/scene/World.hpp"
+#include "frame/TiltInputControl.hpp"
+#include "frame/home/HomeDorvoMover.hpp"
 #include "frame/home/HomeScreen.hpp"
 #include "games/oddwick/HelpPages.hpp"
+#include "games/oddwick/MergeDorvoHomeScreenController.hpp"
 #include "games/oddwick/PieceFace.hpp"
 #include "games/oddwick/Scenes.hpp"
-#include "presentation/motion/AnimAutoBase.hpp"
 
 using namespace engine;
 using Kind = OddwickTileModel::Type;
@@ -23,29 +25,25 @@ constexpr Drifter drifters[] = {
     {Kind::Type1, 3, {166, -36}, 56, 10},   {Kind::Type1, 11, {-172, -58}, 56, -10},
 };
 
-void addDrifter(SceneObject& backdrop, const OddwickTileSet& models, const Drifter& drifter, float period)
+void addDrifters(HomeFrame& frame, const OddwickTileSet& models)
 {
-    constexpr float usualHeight = 667;
-    const float stretch = backdrop.rect().height() / usualHeight;
-    const PieceFace piece = addPiece(backdrop, *models.find(drifter.type, drifter.rank),
-                                     {drifter.place.x, drifter.place.y * stretch, drifter.size});
-    piece.object->transform().setLocalAngles({0, 0, drifter.angle});
-    auto& motion = piece.object->add<Varnel::AnimAutoMove>();
-    const Vec3 place = piece.object->transform().localPosition();
-    motion.animMin = place - Vec3(0, 5, 0);
-    motion.animMax = place + Vec3(0, 5, 0);
-    motion.animMode = Anims::Modes::ExpSCurve;
-    motion.animPeriod = period;
+    SceneObject& channel = *frame.scenery.channel;
+    for (const Drifter& drifter : drifters) {
+        SceneObject& piece = frame.scene.addRectTemplate("Piece");
+        piece.transform().setLocalAngles({0, 0, drifter.angle});
+        piece.add<CanvasGroup>();
+        piece.add<HomeDorvoMover>();
+        addPiece(piece, *models.find(drifter.type, drifter.rank), {0, 0, drifter.size});
+        frame.scenery.floatTemplates.emplace_back(piece);
+        const Vec2 place = fittedToHeight(drifter.place, channel.rect().height());
+        copy(piece, &channel.transform()).rect().setAnchoredPosition(place);
+    }
 }
 
-void addTown(SceneObject& backdrop)
+void addFolk(SceneObject& layer, const OddwickTileSet& models)
 {
-    const auto models = OddwickTileSet::load();
-    float period = 2.6f;
-    for (const Drifter& drifter : drifters) addDrifter(backdrop, *models, drifter, period += 0.23f); // no two in step
-    addPicture(backdrop, "merge-town/hills", {0, 100, 375, 200, From::Bottom});
     const auto stand = [&](Kind type, int rank, Vec2 place, float size) {
-        addPiece(backdrop, *models->find(type, rank), {place.x, place.y, size, 0, From::Bottom});
+        addPiece(layer, *models.find(type, rank), {place.x, place.y, size, 0, From::Bottom});
     };
     stand(Kind::Type1, 7, {-68, 44}, 58);
     stand(Kind::Wanderer, 1, {-8, 34}, 54);
@@ -53,14 +51,42 @@ void addTown(SceneObject& backdrop)
     stand(Kind::Type1, 4, {92, 44}, 56);
 }
 
+// The nearer a layer is, the further it moves.
+TiltInputControl& addTown(HomeFrame& frame)
+{
+    constexpr float hillsReach = 8, folkReach = 16, piecesReach = 28;
+    SceneObject& backdrop = *frame.backdrop;
+    const auto models = OddwickTileSet::load();
+    addDrifters(frame, *models);
+    SceneObject& hills = addLayer(backdrop, "Hills");
+    const float width = std::max(375.f, backdrop.rect().width()) + 2 * hillsReach;
+    addPicture(hills, "merge-town/hills", {0, 100, width, width * 200 / 375, From::Bottom});
+    SceneObject& folk = addLayer(backdrop, "Folk");
+    addFolk(folk, *models);
+
+    SceneObject& touch = addLayer(backdrop, "Touch");
+    touch.add<Image>().color.a = 0;
+    auto& tilt = touch.add<TiltInputControl>();
+    tilt.transforms = {hills.transform(), folk.transform(), frame.scenery.channel->transform()};
+    for (const float reach : {hillsReach, folkReach, piecesReach}) tilt.transformMoveRanges.push_back({-reach, reach});
+    return tilt;
+}
+
 } // namespace
 
 void buildOddwickHome(Scene& scene)
 {
-    const Look& look = Look::of("merge-town");
-    const HelpPages help = oddwickHelp(), scoreGuide = oddwickScoreGuide();
-    buildHomeScreen(scene, look, {.help = help, .scoreGuide = scoreGuide, .decorate = addTown})
-        .colorMergeDorvoTransition = look.groundTop;
+    HomeFrame frame(scene, Look::of("merge-town"), {.help = oddwickHelp(), .scoreGuide = oddwickScoreGuide()});
+    TiltInputControl& tilt = addTown(frame);
+    frame.addIntro();
+    auto& home = frame.wire<MergeDorvoHomeScreenController>();
+    home.colorTransition = frame.look.groundTop;
+    home.tiltControl = tilt;
+    auto& animator = frame.home->add<MergeDorvoHomeScreenAnimator>();
+    animator.moveParents = {&frame.title->rect(), &frame.buttons->rect()};
+    animator.moveDistances = {0, 0};
+    animator.screenMoveDistances = {-1, 1};
+    home.animator = animator;
 }
 
 static const bool isKnown = registerScene("OddwickHome", buildOddwickHome);

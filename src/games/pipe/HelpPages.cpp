@@ -1,4 +1,6 @@
+#include "frame/home/ScoreGuide.hpp"
 #include "frame/screens/HowToPlay.hpp"
+#include "games/pipe/PipeGameSession.hpp"
 #include "games/pipe/PipeIntroPages.hpp"
 #include "games/pipe/Scenes.hpp"
 
@@ -20,4 +22,19 @@ HelpPages pipeHelp()
             .rules = {rule<InstructionAnimViewPipe1>(), rule<InstructionAnimViewPipe2>(),
                       rule<InstructionAnimViewPipe4>(), rule<InstructionAnimViewPipe5>(),
                       rule<InstructionAnimViewPipe3>()}};
+}
+
+HelpPages pipeScoreGuide()
+{
+    PipeGameSession round;
+    const PipeGameSession::Points& worth = round.points;
+    const auto pipe = [&](float number) {
+        return number * (worth.streak - worth.streakPerStage);
+    }; // on the first stage
+    const auto stage = [&](float number) { return number * worth.stageClear; };
+    return scoreTable(Look::of("pipe"),
+                      {{"samples/pipe-straight", "Pipes filled", points({pipe(1), pipe(2), pipe(3)}) + " ..."},
+                       {"pipe/pipe-end", "Stage cleared", points({stage(1), stage(2), stage(3)})},
+                       {"samples/pipe-elbow", "Each pipe on the way", points({worth.fillBonus})},
+                       {"icon-star", "Nothing left over", "100"}});
 }

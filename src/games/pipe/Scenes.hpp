@@ -13,3 +13,4 @@ void buildPipeTrainingHome(engine::Scene& scene);
 void buildPipeIntro(engine::Scene& scene); // the tutorial
 
 HelpPages pipeHelp();
+HelpPages pipeScoreGuide();

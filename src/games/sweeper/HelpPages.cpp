@@ -1,6 +1,8 @@
 // The how-to-play pages, drawn with the pieces of the board.
 #include "engine/scene/Animator.hpp"
+#include "frame/home/ScoreGuide.hpp"
 #include "games/sweeper/Scenes.hpp"
+#include "games/sweeper/SweeperGameSession.hpp"
 
 using namespace engine;
 
@@ -119,4 +121,21 @@ HelpPages sweeperHelp()
                   {"Flag the mines", "Hold a tile until the ring is full,\nor hold the bar below and tap.", drawFlag},
                   {"Open the rest", "All mines flagged? Tap the number\nto open the tiles around it.", drawChord},
                   {"Mind the strikes", "A mine costs 899 points.\nThe third one ends the round.", drawStrikes}}};
+}
+
+HelpPages sweeperScoreGuide()
+{
+    using enum SweeperBoardDifficulty;
+    const auto bonus = [](SweeperBoardDifficulty difficulty) {
+        SweeperGameSession round;
+        round.ScoreDifficultyBonus(difficulty);
+        return "+" + points({float(round.difficultyBonus)});
+    };
+    return scoreTable(Look::of("mines"),
+                      {{"samples/mine-open", "Safe tile", "+" + points({SweeperGameSession::tilePoints})},
+                       {"samples/mine-bomb", "Mine", "-899"},
+                       {"icon-clock", "Second left", "+10"},
+                       {"icon-star", "Intermediate", bonus(Intermediate)},
+                       {"icon-star", "Hard", bonus(Hard)},
+                       {"icon-star", "Expert", bonus(Expert)}});
 }

@@ -8,6 +8,7 @@ class Scene;
 
 void buildSweeperGame(engine::Scene& scene);
 HelpPages sweeperHelp();
+HelpPages sweeperScoreGuide();
 
 using engine::operator""_rgb;
 inline constexpr engine::Color boardFloor = 0xD8CDB8_rgb;

@@ -3,9 +3,14 @@
 #include "frame/home/HomeScreen.hpp"
 #include "games/sweeper/Scenes.hpp"
 
+// The title's own part of its home screen: the common one does all there is to do.
+class HomeScreenSweeperController : public engine::Component {};
+
 static void buildSweeperHome(engine::Scene& scene)
 {
-    buildHomeScreen(scene, Look::of("mines"), {.help = sweeperHelp()});
+    buildHomeScreen(scene, Look::of("mines"), {.help = sweeperHelp(), .scoreGuide = sweeperScoreGuide()})
+        .object()
+        .add<HomeScreenSweeperController>();
 }
 
 static const bool isKnown = engine::registerScene("SweeperHome", buildSweeperHome);

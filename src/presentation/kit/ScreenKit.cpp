@@ -55,7 +55,7 @@ float pivotOf(Label::Align align)
     return align == Label::Align::Left ? 0.f : align == Label::Align::Right ? 1.f : .5f;
 }
 
-// Icon and label side by side, centred together.
+// Icon and label side by side, centred together. An arrow that leads on stands behind its label.
 void centreFace(SceneObject& face)
 {
     Label* label = face.getBelow<Label>(true);
@@ -64,11 +64,13 @@ void centreFace(SceneObject& face)
     const float iconWidth = icon ? icon->rect().width() : 0;
     const float taken = icon && label ? iconWidth + iconGap : 0;
     const float textWidth = label ? std::min(label->preferredSize().x, room - taken) : 0;
+    const bool leadsOn = icon && icon->sprite && icon->sprite->name.ends_with("icon-arrow-right");
+    const float side = leadsOn ? -1 : 1;
     if (label) {
         label->rect().setSize({textWidth, label->size * 1.4f});
-        label->rect().setAnchoredPosition({taken / 2, 0});
+        label->rect().setAnchoredPosition({side * taken / 2, 0});
     }
-    if (icon) icon->rect().setAnchoredPosition({label ? -(textWidth + iconGap) / 2 : 0, 0});
+    if (icon) icon->rect().setAnchoredPosition({label ? -side * (textWidth + iconGap) / 2 : 0, 0});
 }
 
 // As large as its parent, which is only known when the scene wakes.

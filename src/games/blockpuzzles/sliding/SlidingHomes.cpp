@@ -1,9 +1,11 @@
 // The home screens of the two sliding number titles.
 #include "engine/scene/World.hpp"
+#include "frame/home/HomeDorvoMover.hpp"
 #include "frame/home/HomeScreen.hpp"
 #include "games/blockpuzzles/sliding/HelpPages.hpp"
+#include "games/blockpuzzles/sliding/HomeDorvoNumbers.hpp"
+#include "games/blockpuzzles/sliding/HomeMerge.hpp"
 #include "games/blockpuzzles/sliding/TileFace.hpp"
-#include "presentation/motion/AnimAutoBase.hpp"
 
 using namespace engine;
 
@@ -15,65 +17,67 @@ struct Tile {
     float size, angle;
 };
 
-// On lower and taller screens the upper tiles stay clear of the buttons at the top; the others spread with the height.
-Vec2 fitted(Vec2 place, float height)
+void addDriftingTiles(SceneObject& channel, std::initializer_list<Tile> tiles)
 {
-    constexpr float usual = 667, upper = 150;
-    return {place.x, place.y > upper ? place.y + (height - usual) / 2 : place.y * height / usual};
-}
-
-// Number tiles that float around the title.
-void drift(SceneObject& backdrop, bool isTripleStyle, std::initializer_list<Tile> tiles)
-{
-    const float height = backdrop.rect().height();
-    float period = 2.6f;
+    const float height = channel.rect().height();
     for (const Tile& tile : tiles) {
-        TileFace face = addBoardTile(backdrop, tile.number, isTripleStyle, fitted(tile.place, height), tile.size);
-        face.object->transform().setLocalAngles({0, 0, tile.angle});
-        auto& motion = face.object->add<Varnel::AnimAutoMove>();
-        Vec3 place = face.object->transform().localPosition();
-        motion.animMin = place - Vec3(0, 5, 0);
-        motion.animMax = place + Vec3(0, 5, 0);
-        motion.animMode = Anims::Modes::ExpSCurve;
-        motion.animPeriod = period += 0.23f; // no two in step
+        SceneObject& face =
+            *addBoardTile(channel, tile.number, true, fittedToHeight(tile.place, height), tile.size).object;
+        face.transform().setLocalAngles({0, 0, tile.angle});
+        face.add<HomeDorvoMover>();
     }
 }
 
+// The tiles that follow them, with any number.
+void sendTiles(HomeFrame& frame, bool isTripleStyle)
+{
+    struct Shape {
+        float size, angle;
+    };
+    auto& templates = frame.scenery.floatTemplates;
+    templates.clear();
+    for (const Shape& shape : {Shape{50, -10}, Shape{58, 12}, Shape{66, -8}, Shape{54, 9}}) {
+        SceneObject& piece = frame.scene.addRectTemplate("Tile");
+        piece.transform().setLocalAngles({0, 0, shape.angle});
+        piece.add<CanvasGroup>();
+        piece.add<HomeDorvoMover>();
+        const TileFace face = addTileFace(piece, {0, 0}, shape.size);
+        auto& numbers = piece.add<HomeDorvoNumbers>();
+        numbers.useThreeStyle = isTripleStyle;
+        numbers.faceLabel = face.label;
+        numbers.background = face.background;
+        templates.emplace_back(piece);
+    }
+}
+
+void buildHalvekHome(Scene& scene)
+{
+    HomeFrame frame(scene, Look::ofRunningTitle(), {.help = halvekHelp(), .scoreGuide = halvekScoreGuide()});
+    addDriftingTiles(*frame.scenery.channel, {{3, {-150, 214}, 46, -10},
+                                              {1, {148, 236}, 43, 12},
+                                              {6, {160, 96}, 58, -8},
+                                              {2, {-136, 66}, 52, 8},
+                                              {1, {-168, -120}, 54, 14},
+                                              {2, {168, -128}, 50, -14},
+                                              {24, {-112, -230}, 56, -12},
+                                              {3, {134, -232}, 62, 10},
+                                              {2, {6, -272}, 44, 10}});
+    sendTiles(frame, true);
+    frame.addIntro();
+    frame.wire<HomeScreenController>();
+}
+
+void buildMorrinHome(Scene& scene)
+{
+    HomeFrame frame(scene, Look::ofRunningTitle(),
+                    {.help = morrinHelp(), .scoreGuide = morrinScoreGuide(), .drifts = true});
+    sendTiles(frame, false);
+    addHomeMerge(frame);
+    frame.addIntro();
+    frame.wire<HomeScreenController>();
+}
+
+const bool knowsHalvekHome = registerScene("HalvekHome", buildHalvekHome);
+const bool knowsMorrinHome = registerScene("MorrinHome", buildMorrinHome);
+
 } // namespace
-
-static void buildHalvekHome(Scene& scene)
-{
-    buildHomeScreen(scene,
-                    {.help = halvekHelp(), .scoreGuide = halvekScoreGuide(), .decorate = [](SceneObject& backdrop) {
-                         drift(backdrop, true,
-                               {{3, {-150, 214}, 46, -10},
-                                {1, {148, 236}, 43, 12},
-                                {6, {160, 96}, 58, -8},
-                                {2, {-136, 66}, 52, 8},
-                                {1, {-168, -120}, 54, 14},
-                                {2, {168, -128}, 50, -14},
-                                {24, {-112, -230}, 56, -12},
-                                {3, {134, -232}, 62, 10},
-                                {2, {6, -272}, 44, 10}});
-                     }});
-}
-
-static void buildMorrinHome(Scene& scene)
-{
-    buildHomeScreen(scene,
-                    {.help = morrinHelp(), .scoreGuide = morrinScoreGuide(), .decorate = [](SceneObject& backdrop) {
-                         drift(backdrop, false,
-                               {{4, {-148, 222}, 50, 10},
-                                {8, {150, 228}, 44, -12},
-                                {2, {158, 84}, 56, 9},
-                                {16, {-144, 78}, 54, -9},
-                                {8, {-166, -128}, 50, -14},
-                                {4, {168, -122}, 54, 13},
-                                {2, {-110, -236}, 58, 12},
-                                {32, {130, -228}, 60, -10},
-                                {4, {4, -274}, 44, -8}});
-                     }});
-}
-
-static const bool knowsHalvekHome = registerScene("HalvekHome", buildHalvekHome);
-static const bool knowsMorrinHome = registerScene("MorrinHome", buildMorrinHome);

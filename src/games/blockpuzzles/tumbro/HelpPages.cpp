@@ -1,7 +1,9 @@
 #include "games/blockpuzzles/tumbro/HelpPages.hpp"
 #include "core/helpers/Tools.hpp"
 #include "engine/scene/Time.hpp"
+#include "frame/home/ScoreGuide.hpp"
 #include "games/blockpuzzles/tumbro/BlockFace.hpp"
+#include "games/blockpuzzles/tumbro/TumbroGameSession.hpp"
 #include "presentation/motion/Anims.hpp"
 #include <cmath>
 
@@ -139,4 +141,16 @@ HelpPages tumbroHelp()
                 {"Fill a line", "A full row or column clears\nand makes room for more.", drawFill},
                 {"Clear two at once", "One line pays 100 points,\ntwo pay 300, three pay 600.", drawCombo},
                 {"Keep your streak", "Clear something with every piece:\neach time in a row pays more.", drawStreak}}};
+}
+
+HelpPages tumbroScoreGuide()
+{
+    TumbroGameSession round;
+    const auto lines = [&](int count) { return round.scoreRowsClear(count); };
+    const auto inRow = [&](int pieces) { return round.streak = pieces, round.scoreStreak(); };
+    return scoreTable(Look::of("blocks"),
+                      {{"samples/block-cell", "Each cell", points({round.points.place}), Colors::skyRamp.base},
+                       {"samples/block-cell", "Row or column", points({lines(1)}), Colors::leafRamp.base},
+                       {"blocks/combo-2", "Two, three at once", points({lines(2), lines(3)})},
+                       {"blocks/streak-2", "Next piece, too", points({inRow(2), inRow(3), inRow(4)})}});
 }

@@ -3,6 +3,9 @@
 #include "frame/home/HomeScreen.hpp"
 #include "games/blockpuzzles/tumbro/HelpPages.hpp"
 
-static void buildTumbroHome(engine::Scene& scene) { buildHomeScreen(scene, {.help = tumbroHelp()}); }
+static void buildTumbroHome(engine::Scene& scene)
+{
+    buildHomeScreen(scene, {.help = tumbroHelp(), .scoreGuide = tumbroScoreGuide(), .drifts = true});
+}
 
 static const bool isKnown = engine::registerScene("TumbroHome", buildTumbroHome);

@@ -1,0 +1,44 @@
+// Pipe's home screen: who has never been to the training is led there, or through the tutorial to the first match.
+#pragma once
+#include "engine/base/Static.hpp"
+#include "engine/draw/Graphics.hpp"
+#include "frame/home/HomeController.hpp"
+
+class HomeScreenPipeController : public HomeController {
+public:
+    template <class T> using Ref = engine::Ref<T>;
+
+    Panel firstTimeInputPanel, defaultInputPanel;
+    Panel trainingCompleteParent, trainingIncompleteParent;
+    Color colorTransition;
+
+    std::vector<Ref<engine::Image>> glowImages; // flicker once the screen has opened
+    bool needsFlicker = false;
+    float flickerTimeMax = 3;
+    float flickerSinScale = 1, flickerSinPeriod = 1, flickerCosScale = 1, flickerCosPeriod = 2;
+
+    Ref<engine::Image> overlayBG;
+    std::vector<Ref<engine::Image>> overlayFG;
+    Panel overlayFGParent;
+    float fadeDelayFG = 0.4f, fadeTime = 0.4f, fadeTimeBG = 0.3f, fadeDelay = 0.4f;
+    Color overlayColorBG, overlayColorFG;
+    static inline engine::Static<bool> introShown{false};
+
+    void PlayGame() { openRound(colorTransition); }
+    void PlayMultiplayer() { openMatch(colorTransition); }
+    void PlayTraining();
+    void ViewHelp();
+    void playFirstMatch(); // by way of the tutorial, unless it was seen
+    // The ground with the title's name; with `showHelpFirst` it leads to the tutorial and on into a match.
+    void showOverlay(bool showHelpFirst);
+    void hideOverlay(bool showHelpFirst);
+    engine::Routine showGlowFlicker();
+
+protected:
+    void started() override;
+    void playMusic() override;
+
+private:
+    void showTrainingProgress();
+    void startTutorial();
+};

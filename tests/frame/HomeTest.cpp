@@ -1,0 +1,270 @@
+// The home screen that all titles share, with what comes to it from outside.
+#include "core/titles/AppModel.hpp"
+#include "engine/scene/Time.hpp"
+#include "engine/system/Device.hpp"
+#include "frame/InstructionsView.hpp"
+#include "frame/home/HomeDorvoAnimator.hpp"
+#include "frame/home/HomePanelViewAnimator.hpp"
+#include "frame/home/HomeScreen.hpp"
+#include "sdk/Cloud.hpp"
+#include "services/RemoteConfigManager.hpp"
+#include "tests/engine/Server.hpp"
+#include "tests/frame/FrameTesting.hpp"
+#include <chrono>
+#include <nlohmann/json.hpp>
+
+using namespace engine;
+using Json = nlohmann::json;
+
+namespace {
+
+HomePages pages(bool hasMenu)
+{
+    const HelpPages help{.name = "Home", .lines = {{"icon-hand", "Play."}}};
+    return {.help = help, .scoreGuide = {.name = "Points", .rules = {{"One", "Rule"}}}, .hasMenu = hasMenu};
+}
+void buildHome(Scene& scene) { buildHomeScreen(scene, pages(false)); }
+void buildHomeWithMenu(Scene& scene) { buildHomeScreen(scene, pages(true)); }
+
+class HomeTest : public FrameTest {
+protected:
+    HomeTest()
+    {
+        setenv("no_proxy", "*", 1);
+        AppModel::setActiveConfig(AppModel::GameConfig::Tumbro);
+    }
+
+    static bool isOn(const Ref<SceneObject>& object) { return object->isActiveInScene(); }
+    static void goBack()
+    {
+        InputFeed::pressBack();
+        wait(1);
+    }
+};
+
+} // namespace
+
+// ---- what comes with the remote configuration
+
+namespace {
+
+constexpr long long today = 20'000;
+
+Json app(std::string title, std::string color = "#2A92E6", std::string picture = "asset:emblems/golf")
+{
+    return {{"appTitle", title}, {"imageCdnUrl", picture}, {"maskcolor", color}, {"buttontext", title}};
+}
+
+struct News {
+    const char* what;
+    std::vector<Json> apps;
+    std::string version;
+    long long forceDay;
+    bool isHidden;
+    bool showsStrip, asks, insists;
+};
+
+} // namespace
+
+TEST_F(HomeTest, ShowsThreeGamesAndAsksForNewVersions)
+{
+    const std::vector<Json> three{app("tumbro"), app("golf"), app("pipe")};
+    const std::vector<News> cases{
+        {"no games", {}, "", 0, false, false, false, false},
+        {"two games fill no strip", {app("tumbro"), app("golf")}, "", 0, false, false, false, false},
+        {"three", three, "", 0, false, true, false, false},
+        {"one of an unknown colour",
+         {app("tumbro"), app("golf"), app("pipe", "sort of blue")},
+         "",
+         0,
+         false,
+         false,
+         false,
+         false},
+        {"one without a picture",
+         {app("tumbro"), app("golf"), app("pipe", "red", "http://127.0.0.1:1/x.png")},
+         "",
+         0,
+         false,
+         false,
+         false,
+         false},
+        {"the same version", three, "1.10", today, false, true, false, false},
+        {"an older one: 9 comes before 10", three, "1.9", 0, false, true, false, false},
+        {"a newer one on its last day of grace", three, "1.11", today, false, true, true, false},
+        {"the day after", three, "1.11", today - 1, false, false, false, true},
+        {"no day at all", three, "2.0", 0, false, false, false, true},
+        {"no dot", three, "2", 0, false, true, false, false},
+        {"the strip is hidden, the question isn't", three, "2.0", today, true, false, true, false},
+        {"an app that isn't ours", {app("golf"), app("pipe"), app("marble")}, "2.0", 0, false, true, false, false},
+    };
+    std::filesystem::create_directories(folder);
+    for (const News& news : cases) {
+        SCOPED_TRACE(news.what);
+        resetWorld();
+        AppModel::setActiveConfig(AppModel::GameConfig::Tumbro);
+        Device::setAppVersion("1.10");
+        Time::setUtcSeconds(today * 24 * 60 * 60 + 5);
+        Json remote{{"version", news.version}, {"forceUpdateDay", news.forceDay}, {"hideXpromo", news.isHidden}};
+        if (!news.apps.empty()) remote["xpromo"] = {{"data", news.apps}};
+        writeAtomically(folder / "remote.json", remote.dump());
+        sdk::CloudStandIn::instance().remoteFile = folder / "remote.json";
+        RemoteConfigManager::InitRemoteConfig({});
+        load(buildHome);
+        wait(1.5f);
+        const auto& loader = *findComponent<PromoLoader>(true);
+        EXPECT_EQ(loader.object().need<CanvasGroup>().alpha, news.showsStrip ? 1 : 0);
+        EXPECT_EQ(isOn(loader.versionUpdatePopup), news.asks);
+        EXPECT_EQ(isOn(loader.forcedVersionUpdatePopup), news.insists);
+    }
+}
+
+TEST_F(HomeTest, TheNewsletterTakesAnAddressAgainAfterEachAnswer)
+{
+    const auto reply = [](const char* status) {
+        return std::string("HTTP/1.1 ") + status + "\r\nContent-Length: 0\r\n\r\n";
+    };
+    load(buildHome);
+    wait(1);
+    auto& panel = *findComponent<PromoPulldownPanel>(true);
+    std::vector<PromoPulldownPanel::Answer> answers;
+    panel.answered.add([&](PromoPulldownPanel::Answer answer) { answers.push_back(answer); });
+    const auto send = [&] {
+        const std::size_t before = answers.size();
+        tap("Sign up");
+        EXPECT_FALSE(panel.object().find("MainPanel/Sheet/Newsletter/Sign up")->isActive());
+        const auto patience = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        while (answers.size() == before && std::chrono::steady_clock::now() < patience) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            step(0.001f);
+        }
+        EXPECT_TRUE(panel.object().find("MainPanel/Sheet/Newsletter/Sign up")->isActive());
+        return panel.emailResponseLabel->text;
+    };
+    panel.togglePanel();
+    wait(1);
+    panel.emailInputField->setText("mira+news@varnel.example");
+    {
+        Server server({reply("404 Not Found"), reply("500 Oh"), reply("204 Fine")});
+        panel.signupAddress = server.url("/emailsignup");
+        EXPECT_EQ(send(), "Please enter a valid email address");
+        EXPECT_EQ(send(), "Whoops! Please try again later");
+        EXPECT_EQ(send(), "Thank you!");
+        EXPECT_NE(server.lastRequest.find("email_address=mira%2Bnews%40varnel.example&referrer=varnel_xpromo_pulldown"
+                                          "&email_list=varnel_studios&app_title=tumbro"),
+                  std::string::npos);
+    }
+    EXPECT_EQ(send(), "Thank you!"); // nobody is there any more: the text stays, the button is free again
+    using enum PromoPulldownPanel::Answer;
+    EXPECT_EQ(answers, (std::vector{WrongAddress, Trouble, Good, None}));
+    wait(6);
+    EXPECT_EQ(panel.emailResponseLabel->text, "");
+}
+
+TEST_F(HomeTest, TheOtherThirteenGamesAreOffered)
+{
+    load(buildHome);
+    wait(1);
+    findComponent<PromoPulldownPanel>(true)->togglePanel();
+    wait(1);
+    int offered = 0;
+    for (PromoPulldownGameButton* game : findObject("Sheet")->allBelow<PromoPulldownGameButton>()) {
+        EXPECT_NE(game->appTitle, "tumbro");
+        offered++;
+    }
+    EXPECT_EQ(offered, 13);
+}
+
+// ---- the back key
+
+TEST_F(HomeTest, TheBackKeyClosesTheUppermostAndLeavesFromTheBareHome)
+{
+    load(buildHomeWithMenu);
+    wait(1);
+    auto& menu = *findComponent<HomePanelViewAnimator>(true);
+    auto& pulldown = *findComponent<PromoPulldownPanel>(true);
+    auto& home = *findComponent<HomeScreenController>(true);
+    auto& prompts = *findComponent<PromoLoader>(true);
+    menu.togglePanel();
+    wait(1);
+    pulldown.togglePanel();
+    home.viewHelp();
+    home.audioPanel->show();
+    prompts.versionUpdatePopup->setActive(true);
+    wait(1);
+    const auto open = [&] {
+        return std::string(isOn(prompts.versionUpdatePopup) ? "question " : "") +
+               (home.audioPanel->isOpen() ? "sound " : "") + (home.helpView->isVisible() ? "help " : "") +
+               (pulldown.isOpen() ? "games " : "") + (menu.panelIsFront ? "" : "menu");
+    };
+    for (const char* left : {"sound help games menu", "help games menu", "games menu", "menu", ""}) {
+        goBack();
+        EXPECT_EQ(open(), left);
+        EXPECT_FALSE(Device::quitRequested());
+    }
+    goBack();
+    EXPECT_TRUE(Device::quitRequested());
+}
+
+TEST_F(HomeTest, NothingButTheStoreOrTheWayOutIsLeftUnderTheForcedQuestion)
+{
+    load(buildHome);
+    wait(1);
+    findComponent<PromoLoader>(true)->forcedVersionUpdatePopup->setActive(true);
+    tap("Practice");
+    EXPECT_EQ(sceneName(), "Test");
+    goBack();
+    EXPECT_TRUE(Device::quitRequested());
+}
+
+TEST_F(HomeTest, ThePlainHomeLeadsIntoTheGameForItsHelp)
+{
+    registerScene("TumbroGame", [](Scene&) {});
+    load([](Scene& scene) { buildHomeScreen<HomeScreenSimpleController>(scene, pages(false)); });
+    wait(1);
+    findObject("icon-help")->need<Button>().press();
+    wait(1);
+    EXPECT_EQ(sceneName(), "TumbroGame");
+}
+
+// ---- moves
+
+TEST_F(HomeTest, TheHomeStepsAsideForItsMenuAndLeavesAStrip)
+{
+    load(buildHomeWithMenu);
+    wait(1);
+    auto& menu = *findComponent<HomePanelViewAnimator>(true);
+    menu.togglePanel();
+    wait(0.1f);
+    menu.togglePanel(); // not while it moves
+    wait(1);
+    const Rect front = menu.frontTF->worldRect();
+    EXPECT_NEAR(front.x, Screen::width() / 2 - menu.screenRemain, 0.01f);
+    EXPECT_NEAR(front.width, Screen::width() * menu.scaleMin, 0.01f);
+    InputFeed::press(mousePointer, {Screen::width() - 30, Screen::height() / 2 + 52}); // where "Play match" is seen
+    InputFeed::release(mousePointer, {Screen::width() - 30, Screen::height() / 2 + 52});
+    wait(1);
+    EXPECT_TRUE(menu.panelIsFront);
+    EXPECT_EQ(menu.frontTF->localPosition(), Vec3(0));
+    EXPECT_EQ(sceneName(), "Test");
+}
+
+TEST_F(HomeTest, DriftingTilesKeepApart)
+{
+    load([](Scene& scene) {
+        SceneObject& area = scene.addRect("Area");
+        auto& spawner = area.add<HomeDorvoAnimator>();
+        spawner.dorvoTemplate = scene.addRectTemplate("Tile");
+        spawner.dorvoChannel = area.transform();
+        spawner.nextDorvoTime = 1e9f;
+    });
+    auto& spawner = *findComponent<HomeDorvoAnimator>();
+    float last = 0;
+    for (int i = 0; i < 50; i++) {
+        spawner.spawnDorvo();
+        const Vec3 place = spawner.transform().child(std::size_t(i)).position();
+        EXPECT_GE(std::abs(place.y - last), spawner.blockZone - 0.01f);
+        EXPECT_NEAR(place.x, -Screen::width() / 2 - 100, 0.01f);
+        last = place.y;
+    }
+}

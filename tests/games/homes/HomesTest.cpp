@@ -1,0 +1,74 @@
+// Every title's home screen: its buttons open what they show, the back key closes it, and practice leads into the game.
+#include "core/titles/AppModel.hpp"
+#include "engine/system/Device.hpp"
+#include "frame/InstructionsView.hpp"
+#include "frame/home/HomeController.hpp"
+#include "frame/home/PromoPulldownPanel.hpp"
+#include "tests/frame/FrameTesting.hpp"
+
+using namespace engine;
+using Title = AppModel::GameConfig;
+
+class HomesTest : public FrameTest, public testing::WithParamInterface<Title> {
+protected:
+    static void open(const std::string& scene)
+    {
+        loadScene(scene);
+        wait(2);
+    }
+    static bool press(std::initializer_list<const char*> names) // on the home screen or in its menu
+    {
+        for (const char* name : names)
+            for (const auto& root : rootObjects())
+                for (Button* button : root->allBelow<Button>(true))
+                    if (button->name() == name) return button->clicked(), wait(0.8f), true;
+        return false;
+    }
+    static void goBack()
+    {
+        InputFeed::pressBack();
+        wait(0.8f);
+    }
+};
+
+TEST_P(HomesTest, AllThatItOffersOpensAndCloses)
+{
+    const Title title = GetParam();
+    const std::string home = AppModel::SceneList(title).front();
+    if (!hasScene(home)) GTEST_SKIP() << "has no home screen yet";
+    AppModel::setActiveConfig(title);
+    open(home);
+    auto& controller = *findComponent<HomeController>(true);
+    auto& games = *findComponent<PromoPulldownPanel>(true);
+
+    ASSERT_TRUE(press({"icon-sound-on", "Sound"}));
+    EXPECT_TRUE(controller.audioPanel->isOpen());
+    goBack();
+    EXPECT_FALSE(controller.audioPanel->isOpen());
+    ASSERT_TRUE(press({"icon-newsletter", "Get our news"}));
+    EXPECT_TRUE(games.isOpen());
+    goBack();
+    EXPECT_FALSE(games.isOpen());
+    if (press({"icon-trophy", "Score guide"})) {
+        EXPECT_TRUE(controller.scoreGuideView->isVisible());
+        goBack();
+        EXPECT_FALSE(controller.scoreGuideView->isVisible());
+    }
+    EXPECT_FALSE(Device::quitRequested());
+    ASSERT_TRUE(press({"icon-help", "How to play"}));
+    if (sceneName() == home) { // else its help is a scene of its own
+        EXPECT_TRUE(controller.helpView->isVisible());
+        goBack();
+        EXPECT_FALSE(controller.helpView->isVisible());
+    }
+    open(home);
+    tap("Practice");
+    wait(1.5f);
+    EXPECT_EQ(sceneName(), AppModel::GameScene(title));
+}
+
+INSTANTIATE_TEST_SUITE_P(Titles, HomesTest,
+                         testing::Values(Title::MatchGame, Title::MergeGame, Title::Sweeper, Title::Bubble,
+                                         Title::Rookdash, Title::Pawnik, Title::Backgammon, Title::Golf, Title::Pipe,
+                                         Title::Marble, Title::Tumbro, Title::Halvek, Title::Morrin, Title::Oddwick),
+                         [](const auto& info) { return AppModel::name(info.param); });
