@@ -16,8 +16,9 @@ EndParts buildGolfEndDialog(SceneObject& parent, const Look& look)
     SceneObject& box = *parts.box;
     popIn(addSeal(box, "icon-flag", {0, 122, 78}, Colors::coralRamp.base, {}), 1);
     parts.title = addText(box, "End this round?", {0, 66}, {.size = Type::heading, .color = look.theme.text});
-    parts.body =
-        addText(box, "Your score will count.", {0, 37, 390}, {.color = look.theme.secondText, .font = "Medium"});
+    // No number: what is left on the clock pays, too, and the frame would tell the score without it.
+    addText(box, "Your score and the time left will count.", {0, 37, 390},
+            {.color = look.theme.secondText, .font = "Medium"});
     parts.keepPlaying =
         addButton(box, {.label = "Keep playing", .icon = "icon-play", .size = Type::primary}, {0, -22, 386, 68});
     const Place half{98, -97, 190, 60};
