@@ -1,6 +1,6 @@
 // A frame of 1,000 running tweens, as the frame pays for it. It must stay under 0.2 ms and allocate nothing.
 #include "presentation/motion/Anims.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "engine/scene/World.hpp"
 #include <benchmark/benchmark.h>
 #include <cstdlib>

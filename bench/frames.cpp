@@ -2,7 +2,7 @@
 // steady frame must allocate nothing.
 #include "app/gallery/Gallery.hpp"
 #include "app/gallery/Page.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "engine/scene/World.hpp"
 #include <benchmark/benchmark.h>
 #include <cstdlib>

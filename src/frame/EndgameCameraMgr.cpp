@@ -1,7 +1,7 @@
 #include "frame/EndgameCameraMgr.hpp"
 #include "engine/base/Description.hpp"
 #include "engine/draw/Window.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "engine/scene/Time.hpp"
 #include "presentation/kit/PPS_AnimateBlurWeight.hpp"
 

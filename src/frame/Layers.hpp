@@ -1,6 +1,6 @@
 // Arithmetic on layer masks: bit n stands for layer n. The layers' names come with it: Layers::Boundary.
 #pragma once
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 
 struct Layers : engine::Layer {
     using Preset = Number;

@@ -1,7 +1,7 @@
 // The gate that a title passes before a new solo round. There is no advert network: each request fails at once, inside
 // the call, and the title's adFailed starts the round.
 #pragma once
-#include "engine/base/Reference.hpp"
+#include "engine/base/Object.hpp"
 
 class IAdDisplayDelegate {
 public:

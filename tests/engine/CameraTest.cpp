@@ -1,5 +1,5 @@
 #include "engine/draw/Camera.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "engine/scene/Screen.hpp"
 #include "engine/scene/World.hpp"
 #include <gtest/gtest.h>

@@ -1,7 +1,7 @@
 #include "engine/draw/Camera.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/draw/Window.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "engine/scene/World.hpp"
 #include <cstdlib>
 #include <gtest/gtest.h>

@@ -2,7 +2,7 @@
 #include "engine/base/Log.hpp"
 #include "engine/draw/Camera.hpp"
 #include "engine/draw/Graphics.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "engine/scene/Screen.hpp"
 #include "engine/scene/World.hpp"
 #include "engine/ui/Widgets.hpp"

@@ -1,5 +1,5 @@
 #include "frame/screens/Covers.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "tests/frame/FrameTesting.hpp"
 
 class CoversTest : public FrameTest {

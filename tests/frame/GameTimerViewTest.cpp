@@ -1,6 +1,6 @@
 #include "core/helpers/ColorController.hpp"
 #include "core/helpers/Formatter.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "frame/screens/Hud.hpp"
 #include "tests/frame/FrameTesting.hpp"
 #include <gmock/gmock.h>

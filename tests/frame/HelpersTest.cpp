@@ -1,4 +1,4 @@
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "engine/scene/Time.hpp"
 #include "frame/ActionSheet.hpp"
 #include "frame/BackgammonStreakView.hpp"

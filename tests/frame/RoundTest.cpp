@@ -101,6 +101,26 @@ TEST_F(RoundTest, LeavingTheAppStopsTheClockUntilThePlayerResumes)
     EXPECT_FALSE(seen("Game Paused"));
 }
 
+// The question comes up with its own "End round" in the same place.
+TEST_F(RoundTest, ADoubleTapOnEndRoundOnlyAsks)
+{
+    tap("Practice");
+    ASSERT_TRUE(waitFor("4:59", 5));
+    engine::setAppPaused(true);
+    engine::setAppPaused(false);
+    wait(0.5f);
+    const engine::Vec2 button = engine::Vec2(seen("End round")->transform().position()) + engine::Screen::size() / 2.f;
+    for (int tap = 0; tap < 2; tap++) {
+        engine::InputFeed::press(engine::mousePointer, button);
+        engine::InputFeed::release(engine::mousePointer, button);
+        wait(0.15f);
+    }
+    EXPECT_FALSE(waitFor("FINAL SCORE", 5));
+    EXPECT_TRUE(seen("End this round?"));
+    tap("End round");
+    EXPECT_TRUE(waitFor("FINAL SCORE", 5));
+}
+
 // Wherever somebody taps, whenever they leave: a match ends with at most one score, and nothing throws.
 // The window is closed in mid-round, with the summary up, and while the score is on its way.
 TEST_F(RoundTest, AMatchLeftByClosingTheProgramCountsOnce)

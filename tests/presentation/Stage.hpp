@@ -1,7 +1,7 @@
 // A scene with an empty canvas for the tests of what moves and listens; stepped by hand.
 #pragma once
 #include "engine/base/Log.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "engine/scene/World.hpp"
 #include <gmock/gmock.h>
 

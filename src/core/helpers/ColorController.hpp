@@ -1,7 +1,7 @@
 // Colour themes of a scene. Views ask by role: ColorController::textPrimary(). Without a controller all is white.
 #pragma once
 #include "core/helpers/Colors.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include <vector>
 
 // One theme's colours, set in the scene.

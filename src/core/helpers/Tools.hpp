@@ -2,7 +2,7 @@
 #pragma once
 #include "core/chance/MatchRandom.hpp"
 #include "engine/draw/Graphics.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include <map>
 #include <nlohmann/json_fwd.hpp>
 #include <string>

@@ -1,5 +1,5 @@
 #include "core/signals/Signal.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include <algorithm>
 #include <cstdlib>
 #include <cxxabi.h>

@@ -1,7 +1,7 @@
 // A list of listeners. Listeners that are methods of a component fall silent when the component is gone, and follow it
 // when it is copied together with the event's owner.
 #pragma once
-#include "engine/base/Reference.hpp"
+#include "engine/base/Object.hpp"
 #include <algorithm>
 #include <functional>
 #include <vector>

@@ -10,7 +10,7 @@
 // A lambda that captures anything but `this` doesn't belong into the same expression as co_await (g++ 12 destroys its
 // captures twice): make the routine first, then `co_await std::move(routine)`.
 #pragma once
-#include "engine/base/Reference.hpp"
+#include "engine/base/Object.hpp"
 #include <coroutine>
 #include <exception>
 

@@ -1,7 +1,7 @@
 #include "engine/draw/Camera.hpp"
 #include "engine/draw/Visible.hpp"
 #include "engine/scene/Frame.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "engine/scene/Screen.hpp"
 #include <glm/matrix.hpp>
 

@@ -1,7 +1,7 @@
 #include "engine/draw/Graphics.hpp"
 #include "engine/base/Description.hpp"
 #include "engine/draw/Painter.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include <algorithm>
 
 namespace engine {

@@ -3,7 +3,7 @@
 #include "engine/draw/Painter.hpp"
 #include "engine/draw/Sheet.hpp"
 #include "engine/draw/TextLayout.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include <algorithm>
 #include <optional>
 

@@ -2,7 +2,7 @@
 #include "engine/base/Log.hpp"
 #include "engine/draw/Sheet.hpp"
 #include "engine/draw/Window.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "engine/scene/Screen.hpp"
 #include "engine/scene/Time.hpp"
 #include <algorithm>

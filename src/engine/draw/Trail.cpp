@@ -1,6 +1,6 @@
 #include "engine/draw/Graphics.hpp"
 #include "engine/draw/Painter.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "engine/scene/Time.hpp"
 #include <algorithm>
 

@@ -3,7 +3,7 @@
 #pragma once
 #include "engine/base/Math.hpp"
 #include "engine/scene/Component.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include <array>
 #include <memory>
 #include <optional>

@@ -1,6 +1,6 @@
 #include "engine/scene/Animator.hpp"
 #include "engine/base/Description.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "engine/scene/Time.hpp"
 #include <algorithm>
 #include <charconv>

@@ -1,7 +1,7 @@
-// The pieces that game and view logic is made of. An object of the scene owns them; see Object.hpp.
+// The pieces that game and view logic is made of. An object of the scene owns them; see SceneObject.hpp.
 #pragma once
 #include "engine/base/Event.hpp"
-#include "engine/base/Reference.hpp"
+#include "engine/base/Object.hpp"
 #include "engine/base/Routine.hpp"
 #include <string>
 

@@ -1,7 +1,7 @@
 // The running program: scenes, copies, destruction, frames.
 #pragma once
 #include "engine/base/Static.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include <string>
 #include <vector>
 

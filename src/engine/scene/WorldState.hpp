@@ -1,5 +1,5 @@
 // The running world as the sources of this room see it: what is alive, and how it comes to life, changes and leaves.
-// Nobody else includes it; what others may ask for stands in World.hpp, Object.hpp, Component.hpp and Time.hpp.
+// Nobody else includes it; what others may ask for stands in World.hpp, SceneObject.hpp, Component.hpp and Time.hpp.
 #pragma once
 #include "engine/base/Log.hpp"
 #include "engine/scene/Frame.hpp"

@@ -2,7 +2,7 @@
 #include "engine/base/Description.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/scene/Frame.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/scene/World.hpp"
 #include "engine/sound/Mixer.hpp"

@@ -2,7 +2,7 @@
 // gets the event, else its nearest ancestor with a handler for that kind; there it stops.
 #pragma once
 #include "engine/draw/Camera.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 
 namespace engine {
 

@@ -1,7 +1,7 @@
 // Open a home screen: a ground of one colour with the title's name covers it for a moment, then gives way.
 #pragma once
 #include "engine/draw/Graphics.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 
 namespace engine {
 class Animator;

@@ -1,7 +1,7 @@
 // Lets the home screen step aside for a menu that lies behind it, and come back.
 #pragma once
 #include "engine/draw/Graphics.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "presentation/motion/Anims.hpp"
 
 class FTUEAudioModel;

@@ -191,7 +191,10 @@ void GameFrame::connect(PausableGameController& controller) const
     pause.endRound->clicked.add(controller, &Controller::requestEndGame);
     pause.help->clicked.add([self = Ref<Controller>(controller)] { self->viewHelp(true); });
     end.keepPlaying->clicked.add(controller, &Controller::cancelEndGame);
-    end.endRound->clicked.add([self = Ref<Controller>(controller)] { self->confirmEndGame(byPlayer); });
+    // The second of two taps on the pause dialog's "End round" lands here before anybody can have read the question.
+    end.endRound->clicked.add([self = Ref<Controller>(controller), fading = pause.object] {
+        if (!fading->isActiveInScene()) self->confirmEndGame(byPlayer);
+    });
 }
 
 void GameFrame::soundButtons(AudioModel& audio, const Sound& tap) const

@@ -1,5 +1,5 @@
 #include "frame/screens/Sounds.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "engine/sound/Audio.hpp"
 #include "engine/ui/Widgets.hpp"
 

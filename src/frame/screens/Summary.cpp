@@ -1,5 +1,5 @@
 #include "frame/screens/Summary.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "presentation/kit/Effects.hpp"
 #include "presentation/motion/Spinner.hpp"
 #include "presentation/screens/ButtonFuse.hpp"

@@ -1,5 +1,5 @@
 #include "games/bubble/BubblePregame.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/system/Store.hpp"
 #include "presentation/motion/Anims.hpp"

@@ -1,5 +1,5 @@
 #include "games/bubble/HomeBubbleSpinner.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "services/DeviceMonitor.hpp"
 
 using namespace engine;

@@ -1,7 +1,7 @@
 // How grid, cannon and bubbles tell the round controller what happens.
 #pragma once
 #include "engine/base/Math.hpp"
-#include "engine/base/Reference.hpp"
+#include "engine/base/Object.hpp"
 #include <vector>
 
 class BubbleShape;

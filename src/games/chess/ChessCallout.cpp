@@ -1,6 +1,6 @@
 #include "games/chess/ChessCallout.hpp"
 #include "core/helpers/Colors.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "presentation/motion/Anims.hpp"
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #include "games/chess/ChessPiece.hpp"
 #include "engine/base/Description.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "presentation/motion/Anims.hpp"
 #include <cmath>
 

@@ -1,5 +1,5 @@
 #include "games/chess/ValidMoveFxView.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "games/chess/ChessMoveIndicatorArrow.hpp"
 #include "presentation/motion/Anims.hpp"
 

@@ -1,7 +1,7 @@
 // Many small props in one mesh: flowers, stones, mushrooms.
 #pragma once
 #include "engine/draw/Graphics.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 
 class RollingTerrainMesh;
 

@@ -1,7 +1,7 @@
 // How hard the course is: a panel at the start of the round, and a number that stays.
 #pragma once
 #include "engine/base/Math.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include <string>
 #include <vector>
 

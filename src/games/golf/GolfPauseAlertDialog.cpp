@@ -1,5 +1,5 @@
 #include "games/golf/GolfPauseAlertDialog.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 
 void GolfPauseAlertDialog::setSkips(int skips)
 {

@@ -1,7 +1,7 @@
 // A level strip of ground with its crust, from -0.5 to 0.5.
 #pragma once
 #include "engine/base/Math.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 
 class GolfTerrainSimple : public engine::Component {
 public:

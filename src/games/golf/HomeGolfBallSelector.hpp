@@ -1,7 +1,7 @@
 // The picker on the home screen: whose ball flies there and in every round. It is the panel itself; behind it all goes
 // by slowly.
 #pragma once
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 
 class GolfHomeShooter;
 

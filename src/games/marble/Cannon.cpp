@@ -1,7 +1,7 @@
 #include "games/marble/Cannon.hpp"
 #include "core/chance/MatchRandom.hpp"
 #include "engine/base/Description.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "games/marble/MarbleAudioModel.hpp"
 #include "games/marble/MarbleElement.hpp"
 #include "games/marble/MarbleGameController.hpp"

@@ -2,7 +2,7 @@
 #include "core/helpers/BezierSpline.hpp"
 #include "engine/base/Description.hpp"
 #include "engine/base/Log.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "engine/scene/Time.hpp"
 #include "games/marble/MarbleElement.hpp"
 #include "games/marble/MarbleGameController.hpp"

@@ -1,7 +1,7 @@
 #include "games/marble/ShootBehavior.hpp"
 #include "core/helpers/BezierSpline.hpp"
 #include "core/helpers/Colors.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "engine/scene/Time.hpp"
 #include "games/marble/MarbleElement.hpp"
 #include "games/marble/MarbleGameController.hpp"

@@ -1,5 +1,5 @@
 #include "games/match3_engine/MatchGridActor.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 
 using engine::Vec3;
 

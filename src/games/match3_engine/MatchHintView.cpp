@@ -1,6 +1,6 @@
 #include "games/match3_engine/MatchHintView.hpp"
 #include "engine/draw/Graphics.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "engine/scene/Time.hpp"
 #include <algorithm>
 

@@ -2,7 +2,7 @@
 #pragma once
 #include "engine/base/Math.hpp"
 #include "engine/draw/Sprite.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "games/match3_engine/MatchCell.hpp"
 #include <string>
 #include <vector>

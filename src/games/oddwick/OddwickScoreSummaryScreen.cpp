@@ -124,7 +124,7 @@ void OddwickScoreSummaryScreen::addTrophy(const SummaryParts& parts)
     parts.window->getAbove<MiddleGroup>()->top = height + size / 2; // higher than the emblem
     risers = {{trophy->transform(), {0, 40, 0}, {0, height, 0}, 1.25f}};
 
-    RectTransform& rays = parts.window->children().front()->rect();
+    RectTransform& rays = parts.rays->rect();
     rays.setSize(raysSize);
     risers.push_back({rays, {0, 40, 0}, {0, 200, 0}});
     RectTransform& ribbon = parts.title->object().parent()->rect();
@@ -132,7 +132,7 @@ void OddwickScoreSummaryScreen::addTrophy(const SummaryParts& parts)
     parts.title->rect().setWidth(250);
     risers.push_back({ribbon, {0, -110, 0}, ribbon.localPosition()});
 
-    panelBG = parts.panel->children().front()->rect();
+    panelBG = parts.panelPicture->rect();
     panelHeight = panelBG->height();
     const float top = panelBG->anchoredPosition().y + panelHeight / 2;
     panelBG->setPivot({0.5f, 1});

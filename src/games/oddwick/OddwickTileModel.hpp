@@ -1,7 +1,7 @@
 // The kinds of pieces: what each is, what it looks like and earns, and what takes its place.
 #pragma once
 #include "engine/base/Math.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include <memory>
 #include <string>
 #include <vector>

@@ -18,6 +18,7 @@ const Look& look() { return Look::of("pipe"); }
 
 struct PageParts {
     SceneObject &object, &fit, &picture; // the last: 300 x 240
+    Image& tray;                         // below the picture
 };
 
 class TutorialBuilder {
@@ -63,8 +64,8 @@ private:
         SceneObject& page = addPage();
         SceneObject& fit = addMiddleGroup(page, "Fit", 208, -180, 62, 122);
         addPicture(fit, "board", {0, 53.5f, 332, 279}, look().accent.base);
-        addPicture(fit, "box", {0, 56, 308, 248}, PipeColorModel::getColorBlockFromBase(0).gridBG, 1.5f);
-        return {page, fit, addBox(fit, "Picture", {0, 56, 300, 240})};
+        Image& tray = addPicture(fit, "box", {0, 56, 308, 248}, PipeColorModel::getColorBlockFromBase(0).gridBG, 1.5f);
+        return {page, fit, addBox(fit, "Picture", {0, 56, 300, 240}), tray};
     }
     void describe(InstructionAnimView& page, SceneObject& fit, const char* heading, const char* sentence)
     {
@@ -117,7 +118,7 @@ private:
         PipeGameGrid& grid = addPipeGrid(scene, parts.object, fillSpace);
         grid.cols = 4, grid.rows = 3;
         grid.dragLift = lift;
-        grid.imageBG = parts.fit.children()[2]->get<Image>();
+        grid.imageBG = parts.tray;
         page.gameGrid = grid;
         SceneObject& inPlay = addLayer(parts.object, "InPlay");
         page.inPlayPanel = inPlay.transform();

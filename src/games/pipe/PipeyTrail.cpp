@@ -1,7 +1,7 @@
 #include "games/pipe/PipeyTrail.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/draw/Graphics.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "engine/scene/Time.hpp"
 #include <algorithm>
 

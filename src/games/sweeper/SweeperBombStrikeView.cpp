@@ -1,5 +1,5 @@
 #include "games/sweeper/SweeperBombStrikeView.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 
 void SweeperBombStrikeView::setup()
 {

@@ -456,9 +456,11 @@ void SweeperGameController::requestPauseGame()
     showMenu(opens, opens);
 }
 
+// People tap twice: the second tap must not open what lies below the menu's button.
 void SweeperGameController::unpauseGame()
 {
     resumeInput();
+    inputDelay(endGameDialog->animSpeed);
     if (endGameDialog->IsVisible()) audioModel->Play(audioModel->buttonTapped);
     showMenu(false, false);
 }

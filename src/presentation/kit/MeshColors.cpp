@@ -1,6 +1,6 @@
 #include "presentation/kit/MeshColors.hpp"
 #include "engine/draw/Graphics.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include <algorithm>
 
 using engine::MeshData;

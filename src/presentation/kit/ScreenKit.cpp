@@ -1,5 +1,5 @@
 #include "presentation/kit/ScreenKit.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "engine/scene/Time.hpp"
 #include "presentation/motion/Spinner.hpp"
 #include <algorithm>

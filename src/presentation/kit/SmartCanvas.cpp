@@ -1,5 +1,5 @@
 #include "presentation/kit/SmartCanvas.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "engine/scene/Screen.hpp"
 #include "engine/scene/Time.hpp"
 #include <algorithm>

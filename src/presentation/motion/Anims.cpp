@@ -1,6 +1,6 @@
 #include "presentation/motion/Anims.hpp"
 #include "engine/draw/Graphics.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/sound/Audio.hpp"
 

@@ -8,7 +8,7 @@
 #pragma once
 #include "engine/base/Curve.hpp"
 #include "engine/base/Math.hpp"
-#include "engine/base/Reference.hpp"
+#include "engine/base/Object.hpp"
 #include "engine/base/Routine.hpp"
 #include <functional>
 

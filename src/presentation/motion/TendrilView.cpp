@@ -1,7 +1,7 @@
 #include "presentation/motion/TendrilView.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/draw/Camera.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "engine/scene/Time.hpp"
 #include "presentation/motion/CanvasMesh.hpp"
 #include <algorithm>

@@ -1,6 +1,6 @@
 #include "presentation/screens/PauseAlertDialog.hpp"
 #include "engine/draw/Graphics.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include <fmt/format.h>
 
 namespace {

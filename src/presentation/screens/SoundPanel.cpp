@@ -1,5 +1,5 @@
 #include "presentation/screens/SoundPanel.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "presentation/kit/BackdropBlur.hpp"
 #include "presentation/motion/Anims.hpp"
 

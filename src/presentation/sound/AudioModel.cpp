@@ -1,7 +1,7 @@
 #include "presentation/sound/AudioModel.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/base/Random.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "engine/sound/Audio.hpp"
 #include "engine/system/Store.hpp"
 #include "presentation/motion/Anims.hpp"

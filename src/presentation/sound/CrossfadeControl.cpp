@@ -1,5 +1,5 @@
 #include "presentation/sound/CrossfadeControl.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/sound/Audio.hpp"
 

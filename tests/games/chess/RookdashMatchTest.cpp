@@ -178,6 +178,22 @@ TEST_F(RookdashMatchTest, TheComputerWaitsWhileTheRoundIsPaused)
     EXPECT_NE(player.grid->text(), board);
 }
 
+// People tap twice, and the dialog lets the second tap through to the pieces.
+TEST_F(RookdashMatchTest, TheBoardWaitsUntilTheDialogHasGone)
+{
+    player.wait(3); // the clock runs
+    player.controller->requestPauseGame();
+    player.wait(0.5f);
+    const float time = player.controller->getTimeNow();
+    player.controller->requestUnpauseGame();
+    player.wait(0.1f);
+    EXPECT_FALSE(player.controller->awaitsMove());
+    EXPECT_EQ(player.controller->getTimeNow(), time);
+    player.wait(0.3f);
+    EXPECT_TRUE(player.controller->awaitsMove());
+    EXPECT_LT(player.controller->getTimeNow(), time);
+}
+
 TEST_F(RookdashMatchTest, CalloutsStayOnTheScreen)
 {
     auto& callout = *engine::findComponent<IndexedCalloutView>();

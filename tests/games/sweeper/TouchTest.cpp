@@ -2,6 +2,11 @@
 //
 //   * . * .
 //   . 2 1 .
+#include "core/signals/GlobalContext.hpp"
+#include "core/signals/SignalContextCommon.hpp"
+#include "engine/scene/Screen.hpp"
+#include "engine/ui/Widgets.hpp"
+#include "frame/CommonGameDialogs.hpp"
 #include "games/sweeper/SweeperTimerView.hpp"
 #include "tests/games/sweeper/RoundPlayer.hpp"
 #include <gtest/gtest.h>
@@ -164,6 +169,35 @@ TEST_F(TouchTest, LeavingTheGameLetsGoOfEverything)
     engine::InputFeed::release(0, band());
     player.wait(0.1f);
     EXPECT_EQ(board(), ".... .21.");
+}
+
+// People tap twice. The menu is gone at once, and a mine may lie below its button.
+TEST_F(TouchTest, TheSecondTapOnKeepPlayingOpensNothing)
+{
+    const auto openTiles = [this] {
+        int count = 0;
+        for (int row = 0; row < CellSet::rows; row++)
+            for (int col = 0; col < CellSet::cols; col++) count += !player.tile(col, row).IsHidden();
+        return count;
+    };
+    const auto& menu = *player.controller->endGameDialog;
+    const engine::Vec2 button =
+        engine::Vec2(menu.object().getBelow<engine::Button>()->transform().position()) + engine::Screen::size() / 2.f;
+    const auto tap = [&] {
+        player.press(button);
+        engine::InputFeed::release(engine::mousePointer, button);
+        player.wait(0.1f);
+    };
+    GlobalContext::Invoke<RequestEndGameSignal>();
+    player.wait(0.5f);
+    const int before = openTiles();
+    tap();
+    EXPECT_FALSE(menu.IsVisible());
+    tap();
+    EXPECT_EQ(openTiles(), before);
+    player.wait(0.2f);
+    tap();
+    EXPECT_GT(openTiles(), before);
 }
 
 // Signals come in an order that the round relies on.

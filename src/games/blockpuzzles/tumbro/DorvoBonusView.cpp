@@ -1,7 +1,7 @@
 #include "games/blockpuzzles/tumbro/DorvoBonusView.hpp"
 #include "core/helpers/Formatter.hpp"
 #include "engine/draw/Graphics.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 
 using namespace engine;
 

@@ -1,5 +1,5 @@
 #include "games/blockpuzzles/tumbro/DorvoSplashView.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "presentation/motion/Anims.hpp"
 
 void DorvoSplashView::show(engine::Vec3 pos, engine::Vec2 scale, engine::Color color, float ang)

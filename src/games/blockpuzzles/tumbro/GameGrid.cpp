@@ -2,7 +2,7 @@
 #include "core/helpers/Colors.hpp"
 #include "core/helpers/Extensions.hpp"
 #include "engine/draw/Graphics.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "games/blockpuzzles/tumbro/GameShape.hpp"
 #include "games/blockpuzzles/tumbro/TumbroAudioModel.hpp"
 #include "games/blockpuzzles/tumbro/TumbroGameSession.hpp"

@@ -1,7 +1,7 @@
 // A round without a game, to begin another block title from: it lays out a drag panel.
 #pragma once
 #include "core/helpers/Colors.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "engine/ui/Layout.hpp"
 #include "frame/TimedGameController.hpp"
 #include "frame/TransitionView.hpp"

@@ -2,7 +2,7 @@
 #include "core/chance/MatchRandom.hpp"
 #include "engine/base/Description.hpp"
 #include "engine/draw/Graphics.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "games/blockpuzzles/tumbro/ShapeSpawnerView.hpp"
 #include <algorithm>
 #include <bit>

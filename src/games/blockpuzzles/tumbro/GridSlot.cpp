@@ -1,7 +1,7 @@
 #include "games/blockpuzzles/tumbro/GridSlot.hpp"
 #include "core/helpers/Colors.hpp"
 #include "engine/draw/Graphics.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "games/blockpuzzles/tumbro/GameGrid.hpp"
 #include "games/blockpuzzles/tumbro/ShapeSpawnerView.hpp"
 #include "services/DeviceMonitor.hpp"

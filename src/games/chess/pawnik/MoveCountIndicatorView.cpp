@@ -1,5 +1,5 @@
 #include "games/chess/pawnik/MoveCountIndicatorView.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include <algorithm>
 
 namespace Pawnik {

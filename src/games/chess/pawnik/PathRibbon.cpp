@@ -1,5 +1,5 @@
 #include "games/chess/pawnik/PathRibbon.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "presentation/kit/ScreenKit.hpp"
 #include "presentation/motion/Anims.hpp"
 

@@ -1,5 +1,5 @@
 #include "games/chess/pawnik/PawnikCallouts.hpp"
-#include "engine/scene/Object.hpp"
+#include "engine/scene/SceneObject.hpp"
 #include "games/chess/pawnik/PawnikGameSession.hpp"
 #include <algorithm>
 

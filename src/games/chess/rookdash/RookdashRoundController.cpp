@@ -6,6 +6,7 @@
 #include "frame/GameTimerView.hpp"
 #include "presentation/motion/Anims.hpp"
 #include "services/CrashHandler.hpp"
+#include <algorithm>
 
 namespace Rookdash {
 
@@ -140,12 +141,15 @@ void RookdashRoundController::OnRequestEndGameSignal()
     if (isInputActive()) interrupt();
 }
 
+// People tap twice, and the fading dialog lets the second tap through: board and clock wait until it has gone.
 void RookdashRoundController::OnResumeGameSignal()
 {
     if (isEnding) return;
     audioModel->Play(audioModel->buttonTapped);
     audioModel->ResumeMusic(true);
     resumePlay();
+    inputDelay(pauseGameDialog->animSpeed);
+    if (allowTimePause) timeBuffer = std::max(timeBuffer, pauseGameDialog->animSpeed);
 }
 
 void RookdashRoundController::appPaused()

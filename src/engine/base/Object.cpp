@@ -1,4 +1,4 @@
-#include "engine/base/Reference.hpp"
+#include "engine/base/Object.hpp"
 #include "engine/base/Errors.hpp"
 
 namespace engine {
