@@ -132,7 +132,8 @@ TEST_F(HomeTest, TheNewsletterTakesAnAddressAgainAfterEachAnswer)
     const auto send = [&] {
         const std::size_t before = answers.size();
         tap("Sign up");
-        EXPECT_FALSE(panel.object().find("MainPanel/Sheet/Newsletter/Sign up")->isActive());
+        const bool isAnswered = answers.size() > before; // a fast answer comes within the tap
+        EXPECT_EQ(panel.object().find("MainPanel/Sheet/Newsletter/Sign up")->isActive(), isAnswered);
         const auto patience = std::chrono::steady_clock::now() + std::chrono::seconds(20);
         while (answers.size() == before && std::chrono::steady_clock::now() < patience) {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
