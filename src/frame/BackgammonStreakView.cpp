@@ -6,6 +6,17 @@
 
 using engine::Ref;
 
+void BackgammonStreakView::showAt(float scale)
+{
+    const std::pair<engine::Label*, float> parts[] = {
+        {streakLabel.get(), 22.f}, {subtextLabel.get(), 0.f}, {valueLabel.get(), -24.f}};
+    for (const auto& [part, height] : parts) {
+        part->rect().setAnchoredPosition({0, height / scale});
+        part->transform().setLocalScale(1 / scale);
+    }
+    subtextLabel->letterSpacing = 0.08f;
+}
+
 void BackgammonStreakView::show(float score, const std::string& streakText, const std::string& subtext,
                                 engine::Color c1, engine::Color c2, bool isViewUpdate)
 {

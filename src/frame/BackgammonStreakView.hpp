@@ -20,6 +20,8 @@ public:
     engine::Ref<engine::Label> valueLabel; // optional
     float scoreValue = 0;
 
+    // For a HUD that shows it at this part of its size: the texts stay as large as they are elsewhere.
+    void showAt(float scale);
     // `isViewUpdate`: the popup is up already, and the score is added to it.
     void show(float score, const std::string& streakText, const std::string& subtext, engine::Color c1,
               engine::Color c2, bool isViewUpdate = false);

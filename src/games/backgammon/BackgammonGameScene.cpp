@@ -6,7 +6,6 @@
 //   Flights      checkers on their way
 //   HudCanvas    clock, score, buttons, popups
 #include "engine/scene/Animator.hpp"
-#include "engine/scene/Time.hpp"
 #include "frame/screens/GameFrame.hpp"
 #include "games/backgammon/BackgammonBoard.hpp"
 #include "games/backgammon/BackgammonDiceView.hpp"
@@ -277,16 +276,10 @@ BackgammonTipView& addTip(SceneObject& table, const Look& look)
 
 // ---- the table
 
-// Comes to rest when the scene opens.
-class Settles : public Component {
-protected:
-    void enabled() override { start(Anims::scale(transform(), 0.94f, 1, 0.45f, 0, Anims::Modes::Spring)); }
-};
-
 BackgammonBoard& addTable(GameFrame& frame, SceneObject& round, BackgammonGameController& controller)
 {
     SceneObject& table = addLayer(round, "Track");
-    table.add<Settles>();
+    settle(table);
     auto& board = table.add<BackgammonBoard>();
     addPicture(table, "board", {0, -32.5f, 369, 427}, frame.look.accent.base);
     addPicture(table, "box", {0, -30, 345, 401}, felt, 1.5f);
@@ -319,24 +312,7 @@ Transform& addFlights(GameFrame& frame)
 
 // ---- the buttons below it
 
-// What doesn't answer looks switched off. A short moment isn't worth a flicker.
-class DimsWhenOff : public Component {
-protected:
-    void update() override
-    {
-        constexpr float off = 0.45f, fadeTime = 0.25f;
-        float& alpha = object().need<CanvasGroup>().alpha;
-        const float step = Time::delta() / fadeTime;
-        alpha = object().need<Button>().isInteractable ? std::min(alpha + step, 1.f) : std::max(alpha - step, off);
-    }
-};
-
-Button& dimWhenOff(Button& button)
-{
-    button.object().add<CanvasGroup>();
-    button.object().add<DimsWhenOff>();
-    return button;
-}
+constexpr float dimTime = 0.25f;
 
 Button& addLayoutButton(SceneObject& hud, BackgammonBoard& board)
 {
@@ -348,7 +324,7 @@ Button& addLayoutButton(SceneObject& hud, BackgammonBoard& board)
     label.lineHeight = 1.27f;
     board.layoutLabel = label;
     button.clicked.add(board, &BackgammonBoard::toggleBoardLayout);
-    return popIn(dimWhenOff(button), 5);
+    return popIn(dimWhenOff(button, dimTime), 5);
 }
 
 void addButtons(GameFrame& frame, BackgammonGameController& controller)
@@ -357,14 +333,14 @@ void addButtons(GameFrame& frame, BackgammonGameController& controller)
     Button& undo =
         addButton(hud, {.icon = "icon-undo", .picture = "button-secondary"}, {-141.5f, 39, 60, 60, From::Bottom});
     undo.clicked.add(controller, &BackgammonGameController::requestUndo);
-    controller.undoBtn = popIn(dimWhenOff(undo), 5);
+    controller.undoBtn = popIn(dimWhenOff(undo, dimTime), 5);
     controller.layoutBtn = addLayoutButton(hud, *controller.board);
     frame.hud.endRound =
         popIn(addButton(hud, {.label = "End round", .icon = "icon-end-round", .picture = "button-secondary"},
                         {94, 39, 155, 60, From::Bottom}),
               5);
     for (const auto& button : {frame.hud.pause, frame.hud.endRound})
-        controller.interruptions.emplace_back(dimWhenOff(*button));
+        controller.interruptions.emplace_back(dimWhenOff(*button, dimTime));
     for (const auto& button : {controller.undoBtn, controller.layoutBtn})
         addTapSound(button->object(), *controller.audioModel, controller.audioModel->buttonTapped);
 

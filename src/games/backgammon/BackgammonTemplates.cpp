@@ -161,20 +161,6 @@ SceneObject& addBurst(Scene& scene, const char* name, const Burst& burst)
 
 constexpr float shownAt = 0.75f; // of its size
 
-SceneObject& addPopup(Scene& scene, const Look& look)
-{
-    SceneObject& popup = addStreakPopupTemplate(scene, look);
-    const auto& view = popup.need<BackgammonStreakView>();
-    const std::pair<SceneObject*, float> parts[] = {
-        {&view.streakLabel->object(), 22.f}, {&view.subtextLabel->object(), 0.f}, {&view.valueLabel->object(), -24.f}};
-    for (const auto& [part, height] : parts) {
-        part->rect().setAnchoredPosition({0, height / shownAt});
-        part->transform().setLocalScale(1 / shownAt);
-    }
-    view.subtextLabel->letterSpacing = 0.08f;
-    return popup;
-}
-
 SceneObject& addMark(Scene& scene, const char* name)
 {
     SceneObject& mark = addRectTemplate(scene, name, {160, 40});
@@ -213,7 +199,8 @@ void addEffectTemplates(Scene& scene, BackgammonFX& effects)
 
 void addHudTemplates(Scene& scene, BackgammonTimerView& hud, const Look& look)
 {
-    hud.bonusTemplateText = addPopup(scene, look);
+    hud.bonusTemplateText = addStreakPopupTemplate(scene, look);
+    hud.bonusTemplateText->need<BackgammonStreakView>().showAt(shownAt);
     hud.bonus = {{"", "Capture", "Double hit", "Triple hit", "Rampage"},
                  {glow, glow, 0xFFC95F_rgb, 0xFFB266_rgb, 0xFF9A6E_rgb},
                  Colors::coralRamp.base};
@@ -221,8 +208,7 @@ void addHudTemplates(Scene& scene, BackgammonTimerView& hud, const Look& look)
     hud.noCap = {{"Untouched", "One scratch"}, {Colors::leafRamp.light}, Colors::leafRamp.deep};
 
     hud.gameCompleteTemplate = addBannerTemplate(scene, "Game Complete", "icon-trophy", Colors::violetRamp.base);
-    for (const auto& part : hud.gameCompleteTemplate->children()) // below the last bonus
-        part->rect().setAnchoredPosition(part->rect().anchoredPosition() - Vec2(0, 108));
+    moveParts(*hud.gameCompleteTemplate, {0, -108}); // below the last bonus
 
     SceneObject& noMove = addMark(scene, "NoMove");
     addSeal(noMove, "icon-close", {0, 0, 34 / shownAt}, Colors::coralRamp.base, Colors::white());

@@ -33,29 +33,6 @@ const Sprite* pictureOf(ChessPieceEnum type, const std::string& ending)
     return Sprite::find((isShared ? "samples/" : "chess/") + std::string(wordOf(type)) + "-" + ending);
 }
 
-class DimsWhenOff : public engine::Component {
-public:
-    engine::Ref<engine::Button> button;
-
-protected:
-    void update() override { object().get<CanvasGroup>()->alpha = button->isInteractable ? 1 : 0.45f; }
-};
-
-// Comes into its place when the scene opens.
-class Opens : public engine::Component {
-public:
-    float size = 1, height = 0; // where it comes from
-
-protected:
-    void enabled() override
-    {
-        constexpr float time = 0.45f;
-        const engine::Vec3 place = transform().localPosition();
-        start(Anims::scale(transform(), size, 1, time, 0, Anims::Modes::Spring));
-        start(Anims::localMove(transform(), place + engine::Vec3(0, height, 0), place, time, 0, Anims::Modes::EaseOut));
-    }
-};
-
 } // namespace
 
 // ---- the board
@@ -71,7 +48,7 @@ BoardParts buildBoard(SceneObject& round, const Look& look, const BoardStyle& st
     SceneObject& frame = addBox(round, "Frame", {0, style.y, 369, 376});
     addPicture(frame, "board", {0, -2.5f, 369, 376}, look.accent.base);
     addPicture(frame, "box", {0, 0, 345, 345}, style.paints.tray, 1.5f);
-    frame.add<Opens>().size = 0.94f;
+    settle(frame);
     parts.frame = frame;
 
     SceneObject& board = addBox(round, "Squares", {0, style.y, style.side, style.side});
@@ -112,7 +89,7 @@ SceneObject& addTab(SceneObject& round, const Look& look, const Paints& paints, 
                     float frameCorners, float trayCorners)
 {
     SceneObject& tab = addLayer(round, "Tab");
-    tab.add<Opens>().height = -45; // from behind the board
+    settle(tab, 1, -45); // from behind the board
     addPicture(tab, "board", frame, look.accent.base, frameCorners);
     addPicture(tab, "box", tray, paints.tray, trayCorners);
     return tab;
@@ -227,17 +204,14 @@ engine::Button& addUndoButton(GameFrame& frame)
     put(frame.hud.endRound->rect(), {35, 39, 168, 60, From::Bottom});
     engine::Button& undo = addButton(*frame.hud.object, {.icon = "icon-undo", .picture = "button-secondary"},
                                      {-89, 39, 60, 60, From::Bottom});
-    undo.object().add<CanvasGroup>();
-    undo.object().add<DimsWhenOff>().button = undo;
-    return popIn(undo, 4);
+    return popIn(dimWhenOff(undo), 4);
 }
 
 SceneObject& addBanner(engine::Scene& scene, const char* text, const char* icon, Color tint, float y)
 {
     constexpr float usual = -30; // where the ribbon stands in the banners of all titles
     SceneObject& banner = addBannerTemplate(scene, text, icon, tint);
-    for (const auto& part : banner.children())
-        part->rect().setAnchoredPosition(part->rect().anchoredPosition() + engine::Vec2(0, y - usual));
+    moveParts(banner, {0, y - usual});
     return banner;
 }
 

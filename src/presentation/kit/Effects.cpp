@@ -6,6 +6,25 @@ using engine::Particles;
 using engine::SceneObject;
 using engine::Sprite;
 
+namespace {
+
+class Settles : public engine::Component {
+public:
+    float size = 1, height = 0; // where it comes from
+
+protected:
+    void enabled() override
+    {
+        constexpr float time = 0.45f;
+        if (size != 1) start(Anims::scale(transform(), size, 1, time, 0, Anims::Modes::Spring));
+        if (height == 0) return;
+        const engine::Vec3 place = transform().localPosition();
+        start(Anims::localMove(transform(), place + engine::Vec3(0, height, 0), place, time, 0, Anims::Modes::EaseOut));
+    }
+};
+
+} // namespace
+
 SceneObject& addConfetti(SceneObject& screen)
 {
     const float reach = screen.rect().width() / 2;
@@ -70,6 +89,12 @@ SceneObject& addInvitation(SceneObject& parent, const Place& place)
     breath.scaleMax = engine::Vec3(1.035f);
     breath.speed = 2.6f;
     return box;
+}
+
+void settle(SceneObject& thing, float size, float height)
+{
+    auto& motion = thing.add<Settles>();
+    motion.size = size, motion.height = height;
 }
 
 void sway(SceneObject& thing)

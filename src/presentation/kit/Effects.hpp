@@ -12,6 +12,9 @@ engine::Particles& addSparkle(engine::SceneObject& parent, const Place& area, en
 
 // A place that breathes gently, for the one button that should be tapped next.
 engine::SceneObject& addInvitation(engine::SceneObject& parent, const Place& place);
+// Springs to its size whenever it is switched on, as a board does when its scene opens, or comes to its place from
+// `height` above it.
+void settle(engine::SceneObject& thing, float size = 0.94f, float height = 0);
 // Rises and sinks slowly about the place it has.
 void sway(engine::SceneObject& thing);
 // A ribbon whose colour goes to a lighter tone and back.

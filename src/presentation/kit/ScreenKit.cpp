@@ -84,6 +84,20 @@ protected:
     }
 };
 
+class DimsWhenOff : public engine::Component {
+public:
+    float fadeTime = 0;
+
+protected:
+    void update() override
+    {
+        constexpr float off = 0.45f;
+        const float step = fadeTime > 0 ? engine::Time::delta() / fadeTime : 1;
+        float& alpha = object().need<engine::CanvasGroup>().alpha;
+        alpha = std::clamp(object().need<Button>().isInteractable ? alpha + step : alpha - step, off, 1.f);
+    }
+};
+
 } // namespace
 
 void put(RectTransform& rect, const Place& place)
@@ -91,6 +105,11 @@ void put(RectTransform& rect, const Place& place)
     rect.setAnchor(anchorOf(place.from));
     rect.setAnchoredPosition({place.x, place.y});
     rect.setSize({place.width, place.height});
+}
+
+void moveParts(SceneObject& thing, Vec2 way)
+{
+    for (const auto& part : thing.children()) part->rect().setAnchoredPosition(part->rect().anchoredPosition() + way);
 }
 
 SceneObject& addLayer(SceneObject& parent, std::string name)
@@ -182,6 +201,13 @@ void setButtonLabel(Button& button, std::string text)
     if (!label || label->text == text) return;
     label->text = std::move(text);
     centreFace(button.face->object());
+}
+
+Button& dimWhenOff(Button& button, float fadeTime)
+{
+    button.object().add<engine::CanvasGroup>();
+    button.object().add<DimsWhenOff>().fadeTime = fadeTime;
+    return button;
 }
 
 SceneObject& addSeal(SceneObject& parent, std::string_view content, const Place& place, Color tint, Color contentColor)

@@ -22,6 +22,8 @@ struct Place {
     From from = From::Middle;
 };
 void put(engine::RectTransform& rect, const Place& place);
+// Moves all parts of a thing, which itself stays in its place.
+void moveParts(engine::SceneObject& thing, engine::Vec2 way);
 
 // An empty rectangle: over the whole parent, or at a place.
 engine::SceneObject& addLayer(engine::SceneObject& parent, std::string name);
@@ -59,6 +61,8 @@ engine::Button& addButton(engine::SceneObject& parent, const ButtonStyle& style,
 engine::Button& addRoundButton(engine::SceneObject& parent, std::string_view icon, const Place& place); // 48 x 52
 // Writes a new text on a button and centres it again. Set another icon's sprite on the image "Face/Icon".
 void setButtonLabel(engine::Button& button, std::string text);
+// From now on it looks switched off whenever it doesn't answer. With a fade, short moments aren't worth a flicker.
+engine::Button& dimWhenOff(engine::Button& button, float fadeTime = 0);
 
 // A seal with an icon ("icon-pause") or an initial ("M"); its place needs only a width.
 engine::SceneObject& addSeal(engine::SceneObject& parent, std::string_view content, const Place& place,

@@ -65,22 +65,6 @@ SelectionCountView& addCount(SceneObject& parent, const Look& look)
 
 // ---- around the board
 
-// The HUD shows it at three quarters of its size.
-BackgammonStreakView& addCheerTemplate(Scene& scene, const Look& look)
-{
-    constexpr float larger = 4 / 3.f;
-    SceneObject& popup = addStreakPopupTemplate(scene, look);
-    auto& view = popup.need<BackgammonStreakView>();
-    const std::pair<SceneObject*, float> parts[] = {
-        {&view.streakLabel->object(), 22.f}, {&view.subtextLabel->object(), 0.f}, {&view.valueLabel->object(), -24.f}};
-    for (const auto& [part, height] : parts) {
-        part->rect().setAnchoredPosition({0, height * larger});
-        part->transform().setLocalScale(larger);
-    }
-    view.subtextLabel->letterSpacing = 0.08f;
-    return view;
-}
-
 template <class View> View& addCallout(SceneObject& round, const char* name, const Look& look)
 {
     SceneObject& object = addBox(round, name, {0, 40, 200, 60});
@@ -188,7 +172,8 @@ void wireHud(GameFrame& frame, PawnikGameController& controller, Label& movesVal
     auto& hud = static_cast<ChessTimerView&>(*controller.timerView);
     hud.movesValue = movesValue;
     hud.colorMovesOver = frame.look.theme.loss;
-    hud.popupTemplate = addCheerTemplate(frame.scene, frame.look);
+    hud.popupTemplate = addStreakPopupTemplate(frame.scene, frame.look).need<BackgammonStreakView>();
+    hud.popupTemplate->showAt(0.75f);
     hud.bonusTextStrings = {"Perfect", "Great", "Good", "Nice", "Okay", "Slow"};
     hud.bonusTextColors = cheerColors;
     hud.gameCompleteTemplate =
