@@ -206,6 +206,16 @@ TEST_F(HomeTest, TheBackKeyClosesTheUppermostAndLeavesFromTheBareHome)
     EXPECT_TRUE(Device::quitRequested());
 }
 
+TEST_F(HomeTest, TheBackKeyDoesNotLeaveWhileTheMenuIsOpening)
+{
+    load(buildHomeWithMenu);
+    wait(1);
+    findComponent<HomePanelViewAnimator>(true)->togglePanel();
+    wait(0.1f);
+    goBack();
+    EXPECT_FALSE(Device::quitRequested());
+}
+
 TEST_F(HomeTest, NothingButTheStoreOrTheWayOutIsLeftUnderTheForcedQuestion)
 {
     load(buildHome);
