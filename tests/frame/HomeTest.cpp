@@ -131,15 +131,15 @@ TEST_F(HomeTest, TheNewsletterTakesAnAddressAgainAfterEachAnswer)
     panel.answered.add([&](PromoPulldownPanel::Answer answer) { answers.push_back(answer); });
     const auto send = [&] {
         const std::size_t before = answers.size();
-        tap("Sign up");
-        const bool isAnswered = answers.size() > before; // a fast answer comes within the tap
-        EXPECT_EQ(panel.object().find("MainPanel/Sheet/Newsletter/Sign up")->isActive(), isAnswered);
+        SceneObject& button = *panel.object().find("MainPanel/Sheet/Newsletter/Sign up");
+        button.need<Button>().press(); // and no frame more, in which the answer might come
+        EXPECT_FALSE(button.isActive());
         const auto patience = std::chrono::steady_clock::now() + std::chrono::seconds(20);
         while (answers.size() == before && std::chrono::steady_clock::now() < patience) {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
             step(0.001f);
         }
-        EXPECT_TRUE(panel.object().find("MainPanel/Sheet/Newsletter/Sign up")->isActive());
+        EXPECT_TRUE(button.isActive());
         return panel.emailResponseLabel->text;
     };
     panel.togglePanel();
@@ -205,6 +205,16 @@ TEST_F(HomeTest, TheBackKeyClosesTheUppermostAndLeavesFromTheBareHome)
     }
     goBack();
     EXPECT_TRUE(Device::quitRequested());
+}
+
+TEST_F(HomeTest, TheBackKeyDoesNotLeaveWhileTheMenuIsOpening)
+{
+    load(buildHomeWithMenu);
+    wait(1);
+    findComponent<HomePanelViewAnimator>(true)->togglePanel();
+    wait(0.1f);
+    goBack();
+    EXPECT_FALSE(Device::quitRequested());
 }
 
 TEST_F(HomeTest, NothingButTheStoreOrTheWayOutIsLeftUnderTheForcedQuestion)

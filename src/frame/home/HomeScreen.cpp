@@ -212,7 +212,9 @@ void HomeFrame::connect(HomeController& home)
     for (const auto& pages : {helpView, scoreGuideView})
         if (pages) home.addCover([pages] { return pages->isVisible(); }, [pages] { pages->hideInstructions(); });
     home.addCover([panel = pulldown] { return panel->isOpen(); }, [panel = pulldown] { panel->togglePanel(); });
-    if (menu) home.addCover([menu = menu] { return !menu->panelIsFront; }, [menu = menu] { menu->togglePanel(); });
+    if (menu) // on its way, too: it only counts as open when it has arrived
+        home.addCover([menu = menu] { return !menu->panelIsFront || !menu->allowInput; },
+                      [menu = menu] { menu->togglePanel(); });
 }
 
 void HomeFrame::soundButtons(SceneObject& below) const { addTapSound(below, *sounds, sounds->buttonTap); }
