@@ -1,18 +1,9 @@
 // A frame of 1,000 running tweens, as the frame pays for it. It must stay under 0.2 ms and allocate nothing.
 #include "presentation/motion/Anims.hpp"
+#include "bench/Allocations.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "engine/scene/World.hpp"
 #include <benchmark/benchmark.h>
-#include <cstdlib>
-
-// Counts every allocation of the program.
-static long allocations;
-extern "C" void* __libc_malloc(std::size_t size);
-extern "C" void* malloc(std::size_t size)
-{
-    allocations++;
-    return __libc_malloc(size);
-}
 
 namespace {
 

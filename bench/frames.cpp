@@ -2,19 +2,10 @@
 // steady frame must allocate nothing.
 #include "app/gallery/Gallery.hpp"
 #include "app/gallery/Page.hpp"
+#include "bench/Allocations.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "engine/scene/World.hpp"
 #include <benchmark/benchmark.h>
-#include <cstdlib>
-
-// Counts every allocation of the program.
-static long allocations;
-extern "C" void* __libc_malloc(std::size_t size);
-extern "C" void* malloc(std::size_t size)
-{
-    allocations++;
-    return __libc_malloc(size);
-}
 
 namespace {
 

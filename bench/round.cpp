@@ -1,17 +1,8 @@
 // A frame of a round: with nothing but the clock running, and with ten score texts in flight while the score counts. It
 // has to leave room for the game in the 16 ms of a frame; the clock alone must allocate nothing.
+#include "bench/Allocations.hpp"
 #include "frame/screens/GameFrame.hpp"
 #include <benchmark/benchmark.h>
-#include <cstdlib>
-
-// Counts every allocation of the program.
-static long allocations;
-extern "C" void* __libc_malloc(std::size_t size);
-extern "C" void* malloc(std::size_t size)
-{
-    allocations++;
-    return __libc_malloc(size);
-}
 
 namespace {
 

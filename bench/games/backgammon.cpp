@@ -1,15 +1,7 @@
 // The race through its real scene: whole rounds, the busiest moment, and a steady frame, which must allocate nothing.
+#include "bench/Allocations.hpp"
 #include "tests/games/backgammon/BackgammonPlayer.hpp"
 #include <benchmark/benchmark.h>
-#include <cstdlib>
-
-static long allocations;
-extern "C" void* __libc_malloc(std::size_t size);
-extern "C" void* malloc(std::size_t size)
-{
-    allocations++;
-    return __libc_malloc(size);
-}
 
 namespace {
 

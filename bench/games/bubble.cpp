@@ -1,21 +1,12 @@
-// The bubble title beside Halvek: whole rounds, a steady frame (which must allocate nothing), and the busiest second there
-// is: bombs set each other off, forty bubbles fall, the group is still being scored, and new rows slide in.
+// The bubble title beside Halvek: whole rounds, a steady frame (which must allocate nothing), and the busiest second
+// there is: bombs set each other off, forty bubbles fall, the group is still being scored, and new rows slide in.
+#include "bench/Allocations.hpp"
 #include "engine/draw/Window.hpp"
 #include "games/blockpuzzles/sliding/Scenes.hpp"
 #include "games/bubble/BubbleComboMeter.hpp"
 #include "tests/games/blockpuzzles/SlidingPlayer.hpp"
 #include "tests/games/bubble/BubblePlayer.hpp"
 #include <benchmark/benchmark.h>
-#include <cstdlib>
-
-// Counts every allocation of the program.
-static long allocations;
-extern "C" void* __libc_malloc(std::size_t size);
-extern "C" void* malloc(std::size_t size)
-{
-    allocations++;
-    return __libc_malloc(size);
-}
 
 namespace {
 
@@ -49,7 +40,8 @@ void steady(benchmark::State& state)
     for (int i = 0; i < 10; i++) playSecond();
     const long before = allocations;
     for (auto _ : state) playSecond();
-    state.counters["allocations"] = benchmark::Counter(double(allocations - before), benchmark::Counter::kAvgIterations);
+    state.counters["allocations"] =
+        benchmark::Counter(double(allocations - before), benchmark::Counter::kAvgIterations);
 }
 
 void busiest(benchmark::State& state)

@@ -1,16 +1,8 @@
-// The chess titles through their real scenes: whole rounds, the busiest moments, and a steady frame, which must allocate
-// nothing.
+// The chess titles through their real scenes: whole rounds, the busiest moments, and a steady frame, which must
+// allocate nothing.
+#include "bench/Allocations.hpp"
 #include "tests/games/chess/ChessPlayer.hpp"
 #include <benchmark/benchmark.h>
-#include <cstdlib>
-
-static long allocations;
-extern "C" void* __libc_malloc(std::size_t size);
-extern "C" void* malloc(std::size_t size)
-{
-    allocations++;
-    return __libc_malloc(size);
-}
 
 namespace {
 
@@ -33,7 +25,8 @@ template <class Player> void steadyFrame(benchmark::State& state)
         player.controller->timeNow = 100; // the round never ends
         engine::step(1 / 60.f);
     }
-    state.counters["allocations"] = benchmark::Counter(double(allocations - before), benchmark::Counter::kAvgIterations);
+    state.counters["allocations"] =
+        benchmark::Counter(double(allocations - before), benchmark::Counter::kAvgIterations);
 }
 
 // A queen in the open: every square that she can reach is tried, with the computer's answer.

@@ -1,16 +1,7 @@
 // Golf through its real scene, without drawing: whole rounds, and single frames, which must allocate nothing.
+#include "bench/Allocations.hpp"
 #include "tests/games/golf/GolfPlayer.hpp"
 #include <benchmark/benchmark.h>
-#include <cstdlib>
-
-// Counts every allocation of the program.
-static long allocations;
-extern "C" void* __libc_malloc(std::size_t size);
-extern "C" void* malloc(std::size_t size)
-{
-    allocations++;
-    return __libc_malloc(size);
-}
 
 static void round(benchmark::State& state)
 {

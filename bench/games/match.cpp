@@ -1,5 +1,6 @@
 // What Match Game costs: a whole round without drawing, and the milliseconds of a drawn frame while a double atom takes
 // all tiles of a 9 x 9 board with three goals, beside those of a quiet board and of Halvek in play.
+#include "bench/Allocations.hpp"
 #include "engine/draw/Window.hpp"
 #include "games/blockpuzzles/sliding/Scenes.hpp"
 #include "tests/games/blockpuzzles/SlidingPlayer.hpp"
@@ -8,15 +9,6 @@
 #include <cstdio>
 #include <epoxy/gl.h>
 #include <functional>
-
-// Counts every allocation of the program.
-static long allocations;
-extern "C" void* __libc_malloc(std::size_t size);
-extern "C" void* malloc(std::size_t size)
-{
-    allocations++;
-    return __libc_malloc(size);
-}
 
 using namespace engine;
 using Clock = std::chrono::steady_clock;

@@ -1,5 +1,6 @@
 // What Merge Game costs: a whole round without drawing, and the milliseconds of a drawn frame while a double atom takes
 // an 8 x 10 board with 40 goal blocks on it, beside those of a quiet board and of Halvek in play.
+#include "bench/Allocations.hpp"
 #include "engine/draw/Window.hpp"
 #include "games/blockpuzzles/sliding/Scenes.hpp"
 #include "tests/games/blockpuzzles/SlidingPlayer.hpp"
@@ -7,15 +8,6 @@
 #include <chrono>
 #include <cstdio>
 #include <epoxy/gl.h>
-
-// Counts every allocation of the program.
-static long allocations;
-extern "C" void* __libc_malloc(std::size_t size);
-extern "C" void* malloc(std::size_t size)
-{
-    allocations++;
-    return __libc_malloc(size);
-}
 
 using namespace engine;
 using Clock = std::chrono::steady_clock;

@@ -1,18 +1,9 @@
 // Oddwick without drawing: how many random rounds a second, how long its scene takes to open, and what a frame costs,
 // with nothing but the clock running (it must allocate nothing) and at its busiest: nine homes of four ranks join under
 // rays and sparks while eight mobs move.
+#include "bench/Allocations.hpp"
 #include "tests/games/oddwick/OddwickPlayer.hpp"
 #include <benchmark/benchmark.h>
-#include <cstdlib>
-
-// Counts every allocation of the program.
-static long allocations;
-extern "C" void* __libc_malloc(std::size_t size);
-extern "C" void* malloc(std::size_t size)
-{
-    allocations++;
-    return __libc_malloc(size);
-}
 
 namespace {
 

@@ -1,19 +1,11 @@
 // The search for a fair board, which players wait for; the deduction that a tile costs in play; the scene, the first
 // opening with up to 80 tiles at once, and a steady frame, which must allocate nothing. All without drawing.
+#include "bench/Allocations.hpp"
 #include "games/sweeper/SweeperBoardSearch.hpp"
 #include "tests/games/sweeper/RoundPlayer.hpp"
 #include <benchmark/benchmark.h>
 #include <chrono>
 #include <functional>
-
-// Counts every allocation of the program.
-static long allocations;
-extern "C" void* __libc_malloc(std::size_t size);
-extern "C" void* malloc(std::size_t size)
-{
-    allocations++;
-    return __libc_malloc(size);
-}
 
 namespace {
 
