@@ -30,8 +30,10 @@ def fault(name, damage):
             (copy / name).write_text(damage)
         script = pathlib.Path(folder) / "home.play"
         script.write_text(f"wait 3\npicture {folder}/home.png\n")
+        # The search for leaks stumbles over the graphics driver's threads, once in some hundred programs.
+        settings = {"VARNEL_ASSETS": str(copy), "ASAN_OPTIONS": "detect_leaks=0"}
         done = subprocess.run([program, *reader(name), "--offscreen", "--play", script], text=True,
-                              capture_output=True, env=os.environ | {"VARNEL_ASSETS": str(copy)})
+                              capture_output=True, env=os.environ | settings)
         is_told = pathlib.Path(name).name in done.stderr
         if done.returncode not in (0, 2) or not is_told:
             return f"{name} {'is missing' if damage is None else 'is damaged'}: code {done.returncode}\n{done.stderr}"
