@@ -244,32 +244,16 @@ void MatchGameController::scoreObjective(int which, int len, Vec3 pos, MatchGoal
 
 void MatchGameController::scoreSubgoalComplete(int which, int len, Vec3 pos)
 {
-    MatchGameFlavorView::triggerEvent(Event::GoalCompleted);
-    audioModel->Play(audioModel->goalComplete);
-    AudioModel::TriggerImpact(Impact::Light);
+    MatchRoundController::scoreSubgoalComplete(which, len, pos);
     game->scoreSubgoalComplete(len);
     showBonus(which, len, pos);
 }
 
-void MatchGameController::scorePowerup(PowerupType powerupType, Vec3 pos, bool)
+void MatchGameController::scorePowerup(PowerupType powerupType, Vec3 pos, bool isScoringPowerup)
 {
     using enum PowerupType;
-    MatchGameFlavorView::powerupTriggered(powerupType);
-    currentGoal.trackPowerup(powerupType, pos);
+    MatchRoundController::scorePowerup(powerupType, pos, isScoringPowerup);
     game->scorePowerup(powerupType);
-    const Sound sounds[] = {{},
-                            audioModel->powerupTriggerRocket,
-                            audioModel->powerupTriggerRocket,
-                            audioModel->comboScoreRocketDouble,
-                            audioModel->comboScoreRocketTriple,
-                            {},
-                            audioModel->comboScoreBombDouble,
-                            audioModel->powerupTriggerSpin,
-                            audioModel->powerupTriggerSpinBomb,
-                            audioModel->powerupTriggerSpinRocket,
-                            audioModel->powerupTriggerSpinSpin};
-    audioModel->Play(sounds[std::size_t(powerupType)]);
-    if (powerupType != Bomb && powerupType != DoubleBomb) AudioModel::TriggerImpact(Impact::Light);
     const bool isSingle =
         powerupType == RocketX || powerupType == RocketY || powerupType == Bomb || powerupType == Spinner;
     matchTimerView->setMatchScore(game->score, pos, !isSingle);

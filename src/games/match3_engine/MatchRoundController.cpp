@@ -296,6 +296,33 @@ Analytics::Properties MatchRoundController::gameDoneProperties() const
     return {{"board", layout->name}, {"goals", currentGoal.model->name}};
 }
 
+void MatchRoundController::scoreSubgoalComplete(int, int, Vec3)
+{
+    MatchGameFlavorView::triggerEvent(Event::GoalCompleted);
+    audioModel->Play(audioModel->goalComplete);
+    AudioModel::TriggerImpact(Impact::Light);
+}
+
+void MatchRoundController::scorePowerup(PowerupType powerupType, Vec3 pos, bool)
+{
+    using enum MatchShapeModel::PowerupType;
+    MatchGameFlavorView::powerupTriggered(powerupType);
+    currentGoal.trackPowerup(powerupType, pos);
+    const Sound sounds[] = {{},
+                            audioModel->powerupTriggerRocket,
+                            audioModel->powerupTriggerRocket,
+                            audioModel->comboScoreRocketDouble,
+                            audioModel->comboScoreRocketTriple,
+                            {},
+                            audioModel->comboScoreBombDouble,
+                            audioModel->powerupTriggerSpin,
+                            audioModel->powerupTriggerSpinBomb,
+                            audioModel->powerupTriggerSpinRocket,
+                            audioModel->powerupTriggerSpinSpin};
+    audioModel->Play(sounds[std::size_t(powerupType)]);
+    if (powerupType != Bomb && powerupType != DoubleBomb) AudioModel::TriggerImpact(Impact::Light);
+}
+
 void MatchRoundController::describe(engine::Description& values) const
 {
     RoundController::describe(values);

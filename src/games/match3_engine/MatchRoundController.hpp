@@ -60,6 +60,9 @@ public:
     void swapStarted() override;
     void swapReverseFinished() override { turnDone(); }
     void showHintTiles() override;
+    // Goal, sound and cheer; the title's own adds what it is worth.
+    void scoreSubgoalComplete(int which, int len, Vec3 pos) override;
+    void scorePowerup(PowerupType powerupType, Vec3 pos, bool isScoringPowerup) override;
 
     void describe(engine::Description& values) const override;
 

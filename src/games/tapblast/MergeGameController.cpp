@@ -356,36 +356,19 @@ void MergeGameController::showPoints(bool atOnce)
 }
 
 // A subgoal brings no points of its own.
-void MergeGameController::scoreSubgoalComplete(int, int, Vec3)
+void MergeGameController::scoreSubgoalComplete(int which, int len, Vec3 pos)
 {
-    MatchGameFlavorView::triggerEvent(Event::GoalCompleted);
-    audioModel->Play(audioModel->goalComplete);
-    AudioModel::TriggerImpact(Impact::Light);
+    MatchRoundController::scoreSubgoalComplete(which, len, pos);
     game->scoreSubgoalComplete();
 }
 
 void MergeGameController::scorePowerup(PowerupType powerupType, Vec3 pos, bool isScoringPowerup)
 {
-    using enum MatchShapeModel::PowerupType;
     constexpr float pointsOfOthers = 0.4f; // made by an atom, not by the player
-    MatchGameFlavorView::powerupTriggered(powerupType);
-    currentGoal.trackPowerup(powerupType, pos);
+    MatchRoundController::scorePowerup(powerupType, pos, isScoringPowerup);
     starProgressBar->TargetFillPercent +=
         isScoringPowerup ? MergeGameSession::calculatePowerupBarProgress(powerupType, maxPowerupPoints)
                          : pointsOfOthers / float(maxPowerupPoints);
-    const Sound sounds[] = {{},
-                            audioModel->powerupTriggerRocket,
-                            audioModel->powerupTriggerRocket,
-                            audioModel->comboScoreRocketDouble,
-                            audioModel->comboScoreRocketTriple,
-                            {},
-                            audioModel->comboScoreBombDouble,
-                            audioModel->powerupTriggerSpin,
-                            audioModel->powerupTriggerSpinBomb,
-                            audioModel->powerupTriggerSpinRocket,
-                            audioModel->powerupTriggerSpinSpin};
-    audioModel->Play(sounds[std::size_t(powerupType)]);
-    if (powerupType != Bomb && powerupType != DoubleBomb) AudioModel::TriggerImpact(Impact::Light);
 }
 
 // Groups bring no points. While the last specials go off, the solver reports empty ones, too.
