@@ -2,6 +2,7 @@
 #include "engine/scene/Screen.hpp"
 #include "games/chess/rookdash/IndexedCalloutView.hpp"
 #include "games/chess/rookdash/RookdashGameSession.hpp"
+#include "presentation/screens/PauseAlertDialog.hpp"
 #include "tests/games/chess/ChessPlayer.hpp"
 #include <gtest/gtest.h>
 
@@ -160,8 +161,8 @@ TEST_F(RookdashMatchTest, AfterTheMateNothingPausesOrResumes)
     GlobalContext::Invoke<ResumeGameSignal>();
     player.wait(0.5f);
     EXPECT_FALSE(player.controller->isInputActive());
-    EXPECT_FALSE(player.controller->endGameDialog->IsVisible());
-    EXPECT_FALSE(player.controller->pauseGameDialog->IsVisible());
+    EXPECT_FALSE(player.controller->endGameDialog->shown);
+    EXPECT_FALSE(player.controller->pauseGameDialog->shown);
     EXPECT_EQ(player.controller->getTimeNow(), time);
 }
 

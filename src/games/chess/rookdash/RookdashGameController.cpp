@@ -4,12 +4,13 @@
 #include "engine/base/Log.hpp"
 #include "engine/ui/Input.hpp"
 #include "engine/ui/Widgets.hpp"
-#include "frame/GameTimerView.hpp"
 #include "frame/MultiplayerModel.hpp"
 #include "games/chess/ChessMoveIndicatorArrow.hpp"
 #include "games/chess/ChessPieceSpawner.hpp"
+#include "games/chess/ChessScoreSummaryView.hpp"
 #include "games/chess/ValidMoveFxView.hpp"
 #include "games/chess/rookdash/RookdashGameGrid.hpp"
+#include "presentation/screens/PauseAlertDialog.hpp"
 #include <climits>
 
 using engine::Log;
@@ -54,7 +55,9 @@ void readRule(const Texts& rules, const char* key, bool& value)
 void RookdashGameController::created()
 {
     GlobalContext::RegisterSignals(std::make_shared<RookdashSignals>());
-    RookdashRoundController::created();
+    RoundController::created();
+    game = GameSession::continueOrBegin<RookdashGameSession>();
+    cover = Colors::black();
     engine::Input::setMultiTouch(false);
     engine::Input::setSecondPointer({});
     Extensions::Deactivate(nextBoardButton);
@@ -63,14 +66,14 @@ void RookdashGameController::created()
 
 void RookdashGameController::started()
 {
-    RookdashRoundController::started();
-    showHelpOnce();
+    GlobalContext::BindSignals(*this);
+    if (!wasHelpSeen()) viewHelp(true);
     match = start(BeginGame(1));
 }
 
 void RookdashGameController::update()
 {
-    RookdashRoundController::update();
+    RoundController::update();
     undoButton->isInteractable = isInPlay() && undoStack.size() > 1;
 }
 
@@ -98,9 +101,15 @@ void RookdashGameController::openBoard()
 {
     GetGameParameters();
     opponent->RemoveAllSpawningStates();
-    openMatch();
+    inputPause(true);
+    timerPause();
+    setRoundTime(game->roundTimeDefault);
+    timerReset();
+    timerView->setScore(0, false);
+    game->resetScore();
+    audioModel->ResumeMusic(true);
     gameGrid->Reset();
-    gameGrid->SetupGrid(session);
+    gameGrid->SetupGrid(game);
     selectedPieceFx->setSize(gameGrid->cellSize);
     hideNextCapture();
     Extensions::Deactivate(mateGlow);
@@ -108,8 +117,8 @@ void RookdashGameController::openBoard()
     currentMovesThreshold = 0;
     isUndoRequested = false;
     computerGetOutOfCheckMove.reset();
-    session->currentTurnNumActions = session->numTurnActions = turnActionCount;
-    session->currentTurnTeam = Player;
+    game->currentTurnNumActions = game->numTurnActions = turnActionCount;
+    game->currentTurnTeam = Player;
     hasCheck = {};
     GlobalContext::Invoke<StartTurnSignal>(Player);
 }
@@ -120,12 +129,80 @@ Routine RookdashGameController::BeginGame(float delay)
     if (!helpView->isVisible()) gameGrid->popUp();
     while (helpView->isVisible()) co_await engine::frame();
     co_await engine::seconds(delay);
-    GlobalContext::Invoke<SessionInitializedSignal>(session);
-    beginMatch();
+    GlobalContext::Invoke<SessionInitializedSignal>(game);
+    beginRound();
     co_await takeTurns();
 }
 
-void RookdashGameController::playEnds()
+// ---- what comes between
+
+void RookdashGameController::requestEndGame()
+{
+    if (isInputActive()) musicPaused();
+    RoundController::requestEndGame();
+}
+
+// Nobody moves before the dialog has gone.
+void RookdashGameController::requestUnpauseGame()
+{
+    RoundController::requestUnpauseGame();
+    inputDelay(pauseGameDialog->animSpeed);
+}
+void RookdashGameController::cancelEndGame()
+{
+    musicResumed();
+    RoundController::cancelEndGame();
+    inputDelay(endGameDialog->animSpeed);
+}
+
+void RookdashGameController::appResumed()
+{
+    RoundController::appResumed();
+    if (isInPlay() && !helpView->isVisible()) musicResumed();
+}
+
+void RookdashGameController::backPressed()
+{
+    if (audioPanel->isOpen())
+        audioPanel->hide();
+    else if (pauseGameDialog->shown && !helpView->isVisible())
+        requestUnpauseGame();
+    else
+        RoundController::backPressed();
+}
+
+// ---- the end
+
+void RookdashGameController::playEnds(Reason reason)
+{
+    stopTurns();
+    if (reason != Reason::Timeout) return;
+    timerView->spawnTimesUp();
+    audioModel->Play(audioModel->timesUp);
+}
+
+void RookdashGameController::roundEnds(Reason reason)
+{
+    stopTurns();
+    game->RecordBaseScore();
+    audioModel->Play(reason == Reason::Timeout    ? audioModel->gameDoneTimeout
+                     : reason == Reason::NoMoves  ? audioModel->gameDoneNoMoves
+                     : reason == Reason::Complete ? audioModel->gameDoneComplete
+                                                  : audioModel->gameDoneManual);
+    if (reason == Reason::Complete) game->ScoreTimeBonus(timeNow);
+    if (reason != Reason::Unknown) game->ScoreMultiplierBonus();
+    audioModel->PauseMusic(true);
+}
+
+void RookdashGameController::showSummary(Reason reason, int score, const BestScores& best)
+{
+    scoreSummaryView->object().setActive(true);
+    static_cast<RookdashScoreSummaryView&>(*scoreSummaryView)
+        .Show(this, reason, score, engine::roundedInt(game->timeBonus), engine::roundedInt(game->baseScore),
+              game->GetScoreMultiplier(), best.allTime, best.today);
+}
+
+void RookdashGameController::stopTurns()
 {
     match.stop();
     turnActionInProgress = false;
@@ -139,9 +216,9 @@ void RookdashGameController::playEnds()
 Analytics::Properties RookdashGameController::gameDoneProperties() const
 {
     return {{"num-start-pieces", gameGrid->NumStartPieces},
-            {"total-moves", session->totalMoves},
+            {"total-moves", game->totalMoves},
             {"time-remaining", timeNow},
-            {"multiplier", session->GetScoreMultiplier()}};
+            {"multiplier", game->GetScoreMultiplier()}};
 }
 
 // ---- turns
@@ -149,10 +226,10 @@ Analytics::Properties RookdashGameController::gameDoneProperties() const
 Routine RookdashGameController::takeTurns()
 {
     for (;;) {
-        const ChessTeamEnum team = session->currentTurnTeam;
-        session->currentTurnNumActions = turnActionCount;
+        const ChessTeamEnum team = game->currentTurnTeam;
+        game->currentTurnNumActions = turnActionCount;
         GlobalContext::Invoke<StartTurnSignal>(team);
-        for (Next next = Next::Action; next == Next::Action && session->currentTurnNumActions > 0;) {
+        for (Next next = Next::Action; next == Next::Action && game->currentTurnNumActions > 0;) {
             if (team == Player) {
                 co_await takePlayerAction();
             } else {
@@ -161,7 +238,7 @@ Routine RookdashGameController::takeTurns()
                 co_await takeComputerAction();
             }
             GlobalContext::Invoke<ConsumeTurnActionSignal>(1);
-            session->currentTurnNumActions--;
+            game->currentTurnNumActions--;
             const CheckState king = GetIsTeamInCheck(Player);
             if (team == Player && king != CheckState::NoCheck)
                 co_await takeBackIllegalMove();
@@ -169,7 +246,7 @@ Routine RookdashGameController::takeTurns()
                 next = finishAction(team, king);
             if (next == Next::End) co_return;
         }
-        session->currentTurnTeam = otherTeam(team);
+        game->currentTurnTeam = otherTeam(team);
     }
 }
 
@@ -179,7 +256,7 @@ RookdashGameController::Next RookdashGameController::finishAction(ChessTeamEnum 
     if (king == CheckState::Check) return Next::Turn;
     if (king == CheckState::CheckMate) {
         timerView->spawnOutOfMoves();
-        DelayedEndGame(Reason::NoMoves, mateDelay);
+        endSoon(Reason::NoMoves, mateDelay);
         return Next::End;
     }
     hideNextCapture();
@@ -190,7 +267,7 @@ RookdashGameController::Next RookdashGameController::finishAction(ChessTeamEnum 
     }
     if (team == Player && computer == CheckState::Check) return Next::Turn;
     showNextCapture();
-    if (const int band = session->GetMoveThresholdIndex(); band > currentMovesThreshold) {
+    if (const int band = game->GetMoveThresholdIndex(); band > currentMovesThreshold) {
         currentMovesThreshold = band; // what was played in an earlier one stays
         undoStack.clear();
     }
@@ -206,7 +283,7 @@ Routine RookdashGameController::takePlayerAction()
         if (std::exchange(isUndoRequested, false) && UndoLastMove()) audioModel->Play(audioModel->undo);
         co_await engine::frame();
     }
-    if (!playerCapturedThisTurn) session->BreakCaptureChain();
+    if (!playerCapturedThisTurn) game->BreakCaptureChain();
 }
 
 Routine RookdashGameController::takeComputerAction()
@@ -233,12 +310,12 @@ Routine RookdashGameController::takeBackIllegalMove()
 void RookdashGameController::winByMate()
 {
     const ChessPiece* const king = gameGrid->GetKingPieceFor(Computer);
-    session->ScoreCheckMate();
+    game->ScoreCheckMate();
     showScore(king);
     if (king) Extensions::Activate(mateGlow)->transform().setPosition(king->transform().position());
     Extensions::Activate(confetti);
     timerView->spawnGameComplete();
-    DelayedEndGame(Reason::Complete, mateDelay);
+    endSoon(Reason::Complete, mateDelay);
 }
 
 // ---- check
@@ -283,20 +360,20 @@ void RookdashGameController::hideNextCapture()
 
 void RookdashGameController::showScore(const ChessPiece* at)
 {
-    timerView->setScore(session->score, true, at ? at->transform().position() : Vec3(0));
+    timerView->setScore(game->score, true, at ? at->transform().position() : Vec3(0));
 }
 
 void RookdashGameController::OnRookdashPieceMovedSignal(const ChessMove& chessMove)
 {
     AudioModel::TriggerImpact(AudioModel::Impact::Light);
     audioModel->Play(audioModel->playerCheckPlaced);
-    if (!isInPlay() || session->currentTurnTeam == Computer) return;
-    session->totalMoves++;
+    if (!isInPlay() || game->currentTurnTeam == Computer) return;
+    game->totalMoves++;
     if (nextCapture && nextCapture->ToPosition == chessMove.FromPosition) hideNextCapture(); // he got away
     ChessPiece& piece = *chessMove.Piece;
     if (piece.Type() == ChessPieceEnum::Pawn && piece.gridPosition.row == gameGrid->rows - 1) {
         piece.SetType(ChessPieceEnum::Queen);
-        session->ScorePawn2Queen();
+        game->ScorePawn2Queen();
         showScore(&piece);
         audioModel->Play(audioModel->promotion);
         gameGrid->burstAt(piece.transform().position());
@@ -314,14 +391,14 @@ void RookdashGameController::OnChessPieceCapturedSignal(const Ref<ChessPiece>& p
     gameGrid->burstAt(place);
     audioModel->Play(audioModel->playerCaptured);
     if (!isInPlay()) return;
-    if (piece->Team() == Player) return session->BreakCaptureChain();
+    if (piece->Team() == Player) return game->BreakCaptureChain();
 
     playerCapturedThisTurn = true;
     if (nextCapture && nextCapture->Piece == piece) hideNextCapture();
-    session->ScoreCapture();
+    game->ScoreCapture();
     int sequenceNum = 0;
     float bonus = 0;
-    if (!session->TryScoreCaptureChain(sequenceNum, bonus)) return showScore(piece.get());
+    if (!game->TryScoreCaptureChain(sequenceNum, bonus)) return showScore(piece.get());
     GlobalContext::Invoke<ShowIndexedCalloutSignal>(sequenceNum - 1, bonus, place);
     Log::info("SequenceNum:{0}", sequenceNum);
     audioModel->Play(audioModel->captureStreak, sequenceNum - 1);
@@ -384,11 +461,11 @@ void RookdashGameController::tryTarget(ChessPiece& piece, GridPosition cell, Val
 void RookdashGameController::TakeUndoSnapshot()
 {
     UndoSnapshot snapshot = gameGrid->GetUndoSnapshot();
-    snapshot.scoreSnapshot = session->score;
-    snapshot.captureChainLength = session->captureChainLength;
-    snapshot.totalMoves = session->totalMoves;
+    snapshot.scoreSnapshot = game->score;
+    snapshot.captureChainLength = game->captureChainLength;
+    snapshot.totalMoves = game->totalMoves;
     snapshot.sequenceSeed = RandomSequence::Seed;
-    snapshot.turnTeam = session->currentTurnTeam;
+    snapshot.turnTeam = game->currentTurnTeam;
     Log::warning("Taking Snapshot: {0}", snapshot.sequenceSeed);
     undoStack.push_back(std::move(snapshot));
 }
@@ -401,7 +478,7 @@ bool RookdashGameController::UndoLastMove()
     if (isPossible) {
         undoStack.pop_back();
         // A move that was illegal has been taken off already, when it was taken back.
-        if (session->totalMoves > undoStack.back().totalMoves) session->totalMoves--;
+        if (game->totalMoves > undoStack.back().totalMoves) game->totalMoves--;
         restore(undoStack.back());
     }
     showNextCapture();
@@ -421,14 +498,14 @@ void RookdashGameController::restore(const UndoSnapshot& snapshot)
     for (const ChessTeamEnum team : {Player, Computer}) // new men, who don't know
         if (ChessPiece* king = gameGrid->GetKingPieceFor(team))
             king->SetCheckFx(opponent->GetStanding(team).state != CheckState::NoCheck);
-    session->score = snapshot.scoreSnapshot;
-    session->captureChainLength = snapshot.captureChainLength;
-    timerView->setScore(session->score, false);
+    game->score = snapshot.scoreSnapshot;
+    game->captureChainLength = snapshot.captureChainLength;
+    timerView->setScore(game->score, false);
 }
 
 void RookdashGameController::describe(engine::Description& values) const
 {
-    RookdashRoundController::describe(values);
+    RoundController::describe(values);
     values("awaitsMove", awaitsMove());
     values("undos", int(undoStack.size()));
 }

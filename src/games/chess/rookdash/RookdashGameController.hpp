@@ -1,7 +1,10 @@
 // One duel: whose turn it is, what a move brings, and how it is taken back.
 #pragma once
+#include "core/signals/GlobalContext.hpp"
+#include "frame/RoundController.hpp"
+#include "games/chess/ChessAudioModel.hpp"
+#include "games/chess/rookdash/RookdashGameSession.hpp"
 #include "games/chess/rookdash/RookdashOpponent.hpp"
-#include "games/chess/rookdash/RookdashRoundController.hpp"
 #include "games/chess/rookdash/RookdashSignals.hpp"
 #include "games/chess/rookdash/UndoSnapshot.hpp"
 #include <array>
@@ -12,8 +15,11 @@ class ValidMoveFxView;
 
 namespace Rookdash {
 
-class RookdashGameController : public RookdashRoundController {
+class RookdashGameController : public RoundController {
 public:
+    template <class T> using Ref = engine::Ref<T>;
+
+    Ref<ChessAudioModel> audioModel;
     Ref<RookdashGameGrid> gameGrid;
     Ref<RookdashOpponent> opponent;
     Ref<engine::Button> undoButton;
@@ -24,7 +30,12 @@ public:
     Ref<engine::SceneObject> confetti;
     int turnActionCount = 1; // of a turn, for both sides
 
-    void NextBoard() override;
+    void NextBoard();
+    void startNewGame() override { NextBoard(); }
+    void requestEndGame() override;
+    void requestUnpauseGame() override;
+    void cancelEndGame() override;
+    void appResumed() override;
     void RequestUndoMove() { isUndoRequested = true; } // done as soon as the player's move is awaited
     bool awaitsMove() const { return isInputActive() && turnActionInProgress; }
     bool IsPieceSpawning(const ChessPiece& piece) const { return opponent->IsPieceSpawning(piece); }
@@ -34,14 +45,31 @@ public:
     void OnRookdashPieceMovedSignal(const ChessMove& chessMove);
     void OnChessPieceCapturedSignal(const Ref<ChessPiece>& piece, const Ref<ChessPiece>& capturedByPiece);
 
+    void OnEndGameSignal() { confirmEndGame(2); } // by the player
+
     void describe(engine::Description& values) const override;
 
 protected:
     void created() override;
     void started() override;
     void update() override;
-    void playEnds() override;
+    void destroyed() override { GlobalContext::UnbindSignals(*this); }
+
+    std::shared_ptr<GameSession> session() const override { return game; }
+    // The settings' names are those of another title: each keeps them in a file of its own.
+    const char* highScoreKey() const override { return "HIGHSCORE_sweeper"; }
+    const char* todayKey() const override { return "Sweeper_TopScoreToday"; }
+    const char* helpSeenKey() const override { return "FTUE_seen_rookdash"; }
+    void newRound() override { match = start(BeginGame(0)); }
+    void playEnds(Reason reason) override;
+    void roundEnds(Reason reason) override;
+    void showSummary(Reason reason, int score, const BestScores& best) override;
     Analytics::Properties gameDoneProperties() const override;
+    void controlTapped() override { audioModel->Play(audioModel->buttonTapped); }
+    void musicPaused() override { audioModel->PauseMusic(false); }
+    void musicResumed() override { audioModel->ResumeMusic(true); }
+    void musicStopped(bool) override { audioModel->StopMusic(false); }
+    void backPressed() override;
 
 private:
     // What the turn loop does after an action.
@@ -50,6 +78,7 @@ private:
     void GetGameParameters();
     engine::Routine BeginGame(float delay);
     void openBoard();
+    void stopTurns();
     engine::Routine takeTurns();
     engine::Routine takePlayerAction();
     engine::Routine takeComputerAction();
@@ -77,6 +106,11 @@ private:
     ListenTo<ChessPieceSignals::ChessPieceCapturedSignal, &RookdashGameController::OnChessPieceCapturedSignal> captured{
         this};
 
+    ListenTo<RequestEndGameSignal, &RookdashGameController::requestEndGame> requestEnd{this};
+    ListenTo<ResumeGameSignal, &RookdashGameController::requestUnpauseGame> resume{this};
+    ListenTo<EndGameSignal, &RookdashGameController::OnEndGameSignal> end{this};
+
+    std::shared_ptr<RookdashGameSession> game;
     std::array<bool, 2> hasCheck{};              // by side: it gives check to the other one's king
     std::optional<ChessCaptureMove> nextCapture; // what the arrow shows
     std::optional<ChessMove> computerGetOutOfCheckMove;

@@ -2,6 +2,7 @@
 #include "games/chess/ChessMoveIndicatorArrow.hpp"
 #include "games/chess/ChessPieceSpawner.hpp"
 #include "games/chess/ChessScenery.hpp"
+#include "games/chess/ChessScoreSummaryView.hpp"
 #include "games/chess/HelpPages.hpp"
 #include "games/chess/Scenes.hpp"
 #include "games/chess/SelectionGlowView.hpp"
@@ -182,21 +183,14 @@ RookdashGameGrid& addDuelBoard(GameFrame& frame, SceneObject& round, RookdashGam
 
 void connect(GameFrame& frame, RookdashGameController& controller)
 {
-    controller.timerView = frame.addHud<GameTimerView>();
-    auto& summary = frame.addSummary<RookdashScoreSummaryView>();
-    summary.multiplierLabel = frame.summary.more[0].label;
-    summary.multiplierValue = frame.summary.more[0].value;
-    controller.scoreSummaryView = summary;
-    controller.pauseGameDialog = makeSignalDialog<CommonPauseGameDialog>(frame.pause);
-    controller.endGameDialog = makeSignalDialog<CommonEndGameDialog>(frame.end);
-    controller.helpView = frame.help;
     controller.audioPanel = frame.soundPanel;
-    frame.raiseSignals(controller);
+    const auto views = frame.wire<GameTimerView, RookdashScoreSummaryView>(controller);
+    views.summary.multiplierLabel = frame.summary.more[0].label;
+    views.summary.multiplierValue = frame.summary.more[0].value;
 
-    GameTimerView& hud = *controller.timerView;
-    hud.gameCompleteTemplate =
+    views.hud.gameCompleteTemplate =
         ChessScenery::addBanner(frame.scene, "Checkmate!", "icon-trophy", Colors::violetRamp.base, 28);
-    hud.outOfMovesTemplate =
+    views.hud.outOfMovesTemplate =
         ChessScenery::addBanner(frame.scene, "Checkmate", "icon-warning", Colors::steelRamp.base, 28);
 }
 
