@@ -3,6 +3,7 @@
 #include "engine/system/Store.hpp"
 #include "engine/ui/Input.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
+#include "presentation/sound/RoundAudioModel.hpp"
 #include "services/CrashHandler.hpp"
 
 using engine::Ref;
@@ -97,6 +98,36 @@ void RoundController::playAgain()
     timerView->clearEffects();
     musicStopped(false);
     newRound();
+}
+
+// ---- how it sounds
+
+void RoundController::roundEnds(Reason reason)
+{
+    RoundAudioModel* const model = sounds();
+    if (!model) return;
+    model->Play(reason == Reason::Timeout    ? model->gameDoneTimeout
+                : reason == Reason::NoMoves  ? model->gameDoneNoMoves
+                : reason == Reason::Complete ? model->gameDoneComplete
+                                             : model->gameDoneManual);
+    model->PauseMusic(true);
+}
+
+void RoundController::controlTapped()
+{
+    if (RoundAudioModel* const model = sounds()) model->Play(model->buttonTapped);
+}
+void RoundController::musicPaused()
+{
+    if (RoundAudioModel* const model = sounds()) model->PauseMusic(false);
+}
+void RoundController::musicResumed()
+{
+    if (RoundAudioModel* const model = sounds()) model->ResumeMusic(true);
+}
+void RoundController::musicStopped(bool animated)
+{
+    if (RoundAudioModel* const model = sounds()) model->StopMusic(animated);
 }
 
 void RoundController::describe(engine::Description& values) const

@@ -14,6 +14,8 @@
 #include "services/Ads.hpp"
 #include "services/Analytics.hpp"
 
+class RoundAudioModel;
+
 class RoundController : public PausableGameController,
                         public IGameControllerDelegate,
                         public IAdDisplayDelegate,
@@ -52,11 +54,15 @@ protected:
     virtual bool clockWaits() const { return false; }   // for the first move, however long that takes
     virtual Reason timeoutReason() const { return Reason::Timeout; }
     virtual Reason reasonFor(int reasonCode) const { return GameSession::reasonOf(reasonCode); }
-    virtual void playEnds(Reason) {}  // the last moment of play: its banner
-    virtual void roundEnds(Reason) {} // the summary comes: its sound
+    virtual RoundAudioModel* sounds() const { return nullptr; } // played at taps, pauses and the end; none: silence
+    virtual void playEnds(Reason) {}                            // the last moment of play: its banner
+    virtual void roundEnds(Reason reason);                      // the summary comes: its sound
     virtual void showSummary(Reason reason, int score, const BestScores& best);
     virtual Analytics::Properties gameDoneProperties() const { return {}; } // beside score, reason and entry fee
-    virtual void musicStopped(bool /*animated*/) {}
+    virtual void musicStopped(bool animated);
+    void controlTapped() override;
+    void musicPaused() override;
+    void musicResumed() override;
     virtual void backPressed() { goBack(*scoreSummaryView); }
 
     // ---- the course

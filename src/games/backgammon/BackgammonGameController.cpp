@@ -128,11 +128,7 @@ void BackgammonGameController::roundEnds(Reason reason)
     game->scoreMoveTiers();
     timerView->setScore(game->score, true);
     updateScoreDebug();
-    audioModel->Play(reason == Reason::Timeout    ? audioModel->gameDoneTimeout
-                     : reason == Reason::NoMoves  ? audioModel->gameDoneNoMoves
-                     : reason == Reason::Complete ? audioModel->gameDoneComplete
-                                                  : audioModel->gameDoneManual);
-    audioModel->PauseMusic(true);
+    RoundController::roundEnds(reason);
 }
 
 void BackgammonGameController::showSummary(Reason reason, int score, const BestScores& best)
@@ -143,10 +139,7 @@ void BackgammonGameController::showSummary(Reason reason, int score, const BestS
                       engine::roundedInt(game->scoreFromMoves), best.allTime, best.today);
 }
 
-void BackgammonGameController::controlTapped() { audioModel->Play(audioModel->buttonTapped); }
-void BackgammonGameController::musicPaused() { audioModel->PauseMusic(false); }
-void BackgammonGameController::musicResumed() { audioModel->ResumeMusic(true); }
-void BackgammonGameController::musicStopped(bool animated) { audioModel->StopMusic(animated); }
+RoundAudioModel* BackgammonGameController::sounds() const { return audioModel.get(); }
 
 // ---- the player's turn
 

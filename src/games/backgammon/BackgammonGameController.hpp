@@ -39,10 +39,7 @@ protected:
     void playEnds(Reason reason) override;
     void roundEnds(Reason reason) override;
     void showSummary(Reason reason, int score, const BestScores& best) override;
-    void controlTapped() override;
-    void musicPaused() override;
-    void musicResumed() override;
-    void musicStopped(bool animated) override;
+    RoundAudioModel* sounds() const override;
 
 private:
     // A step of the player's turn, to take it back. Stacks by their index: the layout may change meanwhile.

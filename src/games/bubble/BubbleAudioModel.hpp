@@ -1,10 +1,9 @@
 // The sounds of the bubble title, by what plays them.
 #pragma once
-#include "presentation/sound/AudioModel.hpp"
+#include "presentation/sound/RoundAudioModel.hpp"
 
-class BubbleAudioModel : public AudioModel {
+class BubbleAudioModel : public RoundAudioModel {
 public:
-    Sound buttonTapped;
     Sound loadCannonHopper, loadCannonSmall, loadCannonBig;
     int loadCannonBigNumber = 7; // with more bubbles `loadCannonSmall` plays
     Sound fireBubble, fireBubbleBomb, fireBubbleBonus, fireBubbleIce, fireBubbleRainbow;
@@ -19,7 +18,6 @@ public:
     Sound streakBroken;
     Sound gridAddRow, gridFull;
     Sound powerupIceSpread, powerupRainbowChange;
-    Sound gameDoneTimeout, gameDoneNoMoves, gameDoneComplete, gameDoneManual;
     Sound countdownSeconds;
     Sound musicBomb, musicIce, musicRainbow; // by the round's power-up
     float musicBombDelay = 0, musicIceDelay = 0, musicRainbowDelay = 0;

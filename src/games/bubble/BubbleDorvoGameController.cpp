@@ -281,12 +281,7 @@ bool BubbleDorvoGameController::isAnythingMoving() const
 
 void BubbleDorvoGameController::roundEnds(Reason reason)
 {
-    const Sound& sound = reason == Reason::Timeout    ? audioModel->gameDoneTimeout
-                         : reason == Reason::NoMoves  ? audioModel->gameDoneNoMoves
-                         : reason == Reason::Complete ? audioModel->gameDoneComplete
-                                                      : audioModel->gameDoneManual;
-    audioModel->Play(sound);
-    audioModel->PauseMusic(true);
+    RoundController::roundEnds(reason);
     const int cleared = BubbleDorvoGameSession::colorCount - int(gameGrid->validColors.size());
     if (game->scoreBonusTime(timeNow, timeMax, cleared) > 0)
         timerView->setScore(game->score, true, timerView->getTimerPosition());

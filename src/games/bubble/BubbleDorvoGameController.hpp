@@ -82,10 +82,8 @@ protected:
     bool clockWaits() const override { return true; }
     void roundEnds(Reason reason) override;
     void showSummary(Reason reason, int score, const BestScores& best) override;
-    void controlTapped() override { audioModel->Play(audioModel->buttonTapped); }
+    RoundAudioModel* sounds() const override { return audioModel.get(); }
     void musicPaused() override { audioModel->PauseMusic(true); }
-    void musicResumed() override { audioModel->ResumeMusic(true); }
-    void musicStopped(bool animated) override { audioModel->StopMusic(animated); }
 
 private:
     // The round.

@@ -1,10 +1,9 @@
 // The sounds of a golf round; an empty slot is silent.
 #pragma once
-#include "presentation/sound/AudioModel.hpp"
+#include "presentation/sound/RoundAudioModel.hpp"
 
-class GolfAudioModel : public AudioModel {
+class GolfAudioModel : public RoundAudioModel {
 public:
-    Sound buttonTapped;
     Sounds scoreStreaks, scoreBonuses; // from the second ace in a row on; by strokes
     Sounds ballBouncedSM, ballBouncedMD, ballBouncedLG;
     Sounds ballShot; // by force
@@ -13,5 +12,4 @@ public:
     Sound tooCloseGroan, ballReadyFirst, ballReady, outOfBounds, ballInHoleOne, ballInHole;
     Sound ballInFlight, ballRolling, ballInFlightStreak, ballRollingStreak; // loops; the latter after an ace
     Sound levelTransitionStreak, levelTransition, lowerFlag, raiseTee;
-    Sound gameDoneTimeout, gameDoneNoMoves, gameDoneComplete, gameDoneManual;
 };

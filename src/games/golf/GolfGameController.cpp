@@ -450,11 +450,7 @@ void GolfGameController::roundEnds(Reason reason)
     golfBall = nullptr;
     game->scoreGameDone();
     timerView->setScore(game->score, true);
-    audioModel->Play(reason == Reason::Timeout    ? audioModel->gameDoneTimeout
-                     : reason == Reason::NoMoves  ? audioModel->gameDoneNoMoves
-                     : reason == Reason::Complete ? audioModel->gameDoneComplete
-                                                  : audioModel->gameDoneManual);
-    audioModel->PauseMusic(true);
+    RoundController::roundEnds(reason);
     if (game->scoreBonusTime(timeNow) > 0) timerView->setScore(game->score, true, timerView->getTimerPosition());
 }
 
@@ -479,9 +475,7 @@ void GolfGameController::clubAimUpdate(int) { audioModel->Play(audioModel->clubA
 void GolfGameController::clubAimLoosened() { audioModel->Play(audioModel->clubAimLoosened); }
 void GolfGameController::clubAimTightened() { audioModel->Play(audioModel->clubAimTightened); }
 
-void GolfGameController::controlTapped() { audioModel->Play(audioModel->buttonTapped); }
-void GolfGameController::musicPaused() { audioModel->PauseMusic(false); }
-void GolfGameController::musicResumed() { audioModel->ResumeMusic(true); }
+RoundAudioModel* GolfGameController::sounds() const { return audioModel.get(); }
 void GolfGameController::musicStopped(bool) { audioModel->StopMusic(false); }
 
 // ---- for tests

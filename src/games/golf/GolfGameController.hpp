@@ -85,10 +85,8 @@ protected:
     void playEnds(Reason reason) override;
     void roundEnds(Reason reason) override;
     void showSummary(Reason reason, int score, const BestScores& best) override;
-    void controlTapped() override;
-    void musicPaused() override;
-    void musicResumed() override;
-    void musicStopped(bool animated) override;
+    RoundAudioModel* sounds() const override;
+    void musicStopped(bool) override;
 
 private:
     void getGameParameters();

@@ -1,13 +1,12 @@
-// The sounds of the match-3 titles, and a throttle: a dozen tiles that land at once are heard as one.
+// The sounds of the match-3 titles.
 #pragma once
 #include "games/match3_engine/MatchShapeModel.hpp"
-#include "presentation/sound/AudioModel.hpp"
+#include "presentation/sound/RoundAudioModel.hpp"
 #include <map>
 
-class MatchAudioModel : public AudioModel {
+class MatchAudioModel : public RoundAudioModel {
 public:
-    Sound buttonTapped, pregameMusic, music;
-    float notTooMuchTime = 0.05f; // between two plays of one sound
+    Sound pregameMusic, music;
 
     Sound tileLanded, tileSwap, tileSwapFail, match3;
     Sounds match3Cascade;                                       // higher with each cascade of a turn
@@ -24,14 +23,9 @@ public:
         objectivePowerupDamageHit;
     Sound goalAdvance, goalComplete, goalCompleteAll, moveBonus;
     Sound collectStar1, collectStar2, collectStar3;
-    Sound timesUp, gameDoneTimeout, gameDoneNoMoves, gameDoneComplete, gameDoneManual;
+    Sound timesUp;
     Sound warnMoves10, warnMoves5, warnMoves3, warnMoves2, warnMoves1;
 
-    void PlayButNotTooMuch(const Sound& src, bool randomize);
     void resetTileLandTime() { lastPlayed.clear(); }
     Sound getSampleForTile(const MatchShapeModel& tile) const; // none if it has no sound of its own
-    void swapMusic(const Sound& src);                          // fades from the track that plays to this one
-
-private:
-    std::map<const engine::AudioSource*, float> lastPlayed;
 };

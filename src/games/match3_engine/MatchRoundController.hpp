@@ -83,10 +83,7 @@ protected:
     void playEnds(Reason reason) override;
     void roundEnds(Reason reason) override;
     Analytics::Properties gameDoneProperties() const override;
-    void musicStopped(bool animated) override { audioModel->StopMusic(animated); }
-    void musicPaused() override { audioModel->PauseMusic(false); }
-    void musicResumed() override { audioModel->ResumeMusic(true); }
-    void controlTapped() override { audioModel->Play(audioModel->buttonTapped); }
+    RoundAudioModel* sounds() const override { return audioModel.get(); }
 
     virtual void setState(State newState) { state = newState; }
     void registerFirstInput();

@@ -118,6 +118,7 @@ MatchAudioModel& addSounds(GameFrame& frame, MatchBoards& boards, std::string_vi
     sounds.pregameMusic = addSound(object, std::string(music) + "-calm", true);
     sounds.music = addSound(object, music, true);
     sounds.music->continues = sounds.pregameMusic;
+    sounds.musicCrossFade = sounds.musicFadeIn;
     sounds.buttonTapped = sound("tap");
     sounds.tileLanded = sound("land-soft-01");
     sounds.tileSwap = sound("swap");

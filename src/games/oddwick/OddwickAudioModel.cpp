@@ -23,12 +23,11 @@ void OddwickAudioModel::playTileCreated(const OddwickTile& tile, int ranks)
     for (int i = 0; i < ranks; i++) Play(tileMergByRank, tile.model->rank - ranks + 1 + i, step * float(i));
 }
 
-void OddwickAudioModel::swapMusic(const Sound& track) { PlayMusic(track, true); }
-
 OddwickAudioModel& addOddwickSounds(engine::SceneObject& system)
 {
     engine::SceneObject& object = system.add("TitleSounds");
     auto& sounds = object.add<OddwickAudioModel>();
+    sounds.musicCrossFade = sounds.musicFadeIn;
     sounds.buttonTapped = addSound(object, "tap");
     sounds.pregameMusic = addSound(object, "town-calm", true);
     sounds.music = addSound(object, "town", true);

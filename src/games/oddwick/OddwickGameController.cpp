@@ -424,10 +424,7 @@ void OddwickGameController::cancelEndGame()
     RoundController::cancelEndGame();
 }
 
-void OddwickGameController::controlTapped() { audioModel->Play(audioModel->buttonTapped); }
-void OddwickGameController::musicPaused() { audioModel->PauseMusic(false); }
-void OddwickGameController::musicResumed() { audioModel->ResumeMusic(true); }
-void OddwickGameController::musicStopped(bool animated) { audioModel->StopMusic(animated); }
+RoundAudioModel* OddwickGameController::sounds() const { return audioModel.get(); }
 
 // ---- hints
 

@@ -80,10 +80,7 @@ protected:
     const char* highScoreKey() const override { return "ODDWICK_HighScore"; }
     const char* todayKey() const override { return "ODDWICK_TopScoreToday"; }
     const char* helpSeenKey() const override { return "FTUE_seen_ODDWICK"; }
-    void controlTapped() override;
-    void musicPaused() override;
-    void musicResumed() override;
-    void musicStopped(bool animated) override;
+    RoundAudioModel* sounds() const override;
 
 private:
     using Tile = engine::Ref<OddwickTile>;

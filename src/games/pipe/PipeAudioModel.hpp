@@ -1,10 +1,10 @@
 // The sounds of the pipe title.
 #pragma once
-#include "presentation/sound/AudioModel.hpp"
+#include "presentation/sound/RoundAudioModel.hpp"
 
-class PipeAudioModel : public AudioModel {
+class PipeAudioModel : public RoundAudioModel {
 public:
-    Sound buttonTapped, buttonTappedFFWDGo, buttonTappedFFWDStop;
+    Sound buttonTappedFFWDGo, buttonTappedFFWDStop;
     Sounds music;
     Sound flowBegins, flowPathClosed;
     Sound cantPlace; // out of moves, and a spill
@@ -19,6 +19,6 @@ public:
     float goalBonusCounterDelay = 1;
     Sound roundIntroShow, roundIntroHide;
     Sounds roundIntroLine;
-    Sound timesUp, gameDoneTimeout, gameDoneNoMoves, gameDoneComplete, gameDoneManual;
+    Sound timesUp;
     Sounds timeStartingIn;
 };

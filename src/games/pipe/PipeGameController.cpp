@@ -160,10 +160,7 @@ void PipeGameController::timeout()
     setSpeedFast(true);
 }
 
-void PipeGameController::controlTapped() { audioModel->Play(audioModel->buttonTapped); }
-void PipeGameController::musicPaused() { audioModel->PauseMusic(false); }
-void PipeGameController::musicResumed() { audioModel->ResumeMusic(true); }
-void PipeGameController::musicStopped(bool animated) { audioModel->StopMusic(animated); }
+RoundAudioModel* PipeGameController::sounds() const { return audioModel.get(); }
 
 // ---- a stage is cleared
 
@@ -296,15 +293,6 @@ void PipeGameController::confirmEndGame(int reasonCode)
     const Reason reason = reasonFor(reasonCode);
     roundEnds(reason);
     saveTrainingStatus(reason);
-}
-
-void PipeGameController::roundEnds(Reason reason)
-{
-    audioModel->PauseMusic(true);
-    audioModel->Play(reason == Reason::Timeout   ? audioModel->gameDoneTimeout
-                     : reason == Reason::NoMoves ? audioModel->gameDoneNoMoves
-                     : reason == Reason::Manual  ? audioModel->gameDoneManual
-                                                 : audioModel->gameDoneComplete);
 }
 
 // Stages have no score of their own here: only how many were cleared is told.

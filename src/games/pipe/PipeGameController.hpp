@@ -48,13 +48,9 @@ protected:
     void stageCleared(Side enterDir) override { start(advanceLevel(enterDir)); }
     void stageSpilled(PipeShape& shape, Side side) override { start(animateSpill(shape, side)); }
     void showPlaying(bool isPlaying) override;
-    void roundEnds(Reason reason) override;
     void showSummary(Reason reason, int score, const BestScores& best) override;
     void backPressed() override;
-    void controlTapped() override;
-    void musicPaused() override;
-    void musicResumed() override;
-    void musicStopped(bool animated) override;
+    RoundAudioModel* sounds() const override;
 
 private:
     engine::Routine beginGame(float delay);

@@ -1,13 +1,12 @@
 // The sounds of the backgammon, chess and marble titles.
 #pragma once
-#include "presentation/sound/AudioModel.hpp"
+#include "presentation/sound/RoundAudioModel.hpp"
 
 class AudioPanel;
 
-class BackgammonAudioModel : public AudioModel {
+class BackgammonAudioModel : public RoundAudioModel {
 public:
     engine::Ref<AudioPanel> audioPanel;
-    Sound buttonTapped;
     Sounds music;
     Sound stackSelect, stackDeselect, goalOpen, goalClose, moveChecker, noMove;
     Sounds playerCaptured, checkMoved, playerCheckPlaced;
@@ -16,7 +15,7 @@ public:
     Sound streakBroken, bonusNoCap, bonusOneCap;
     float checkScoredDelay = 0.2f;
     Sounds checkScored, dieRolled, dieRolledCPU;
-    Sound dieRolledDouble, timesUp, gameDoneTimeout, gameDoneNoMoves, gameDoneComplete, gameDoneManual;
+    Sound dieRolledDouble, timesUp;
     float secondsBetweenDings = 0.2f;
 
     // Let the player hear the level that a slider is being drawn to.

@@ -1,6 +1,6 @@
 // The sounds that shared views and whole titles play, by name. A scene fills in what it has; an empty slot is silent.
 #pragma once
-#include "presentation/sound/AudioModel.hpp"
+#include "presentation/sound/RoundAudioModel.hpp"
 
 // How-to-play pages.
 class FTUEAudioModel : public AudioModel {
@@ -28,12 +28,10 @@ public:
         topicTitle, topicSubtitle, bonusTitle, bonusSubtitle;
 };
 
-class HalvekAudioModel : public AudioModel {
+class HalvekAudioModel : public RoundAudioModel {
 public:
-    Sound buttonTapped;
     Sounds music, tileSpawnedSide, tileSpawnedBoard, tileMerged;
-    Sound boardSlideStart, boardSlideDrop, boardSlideEnd, cantPlace, gameDoneTimeout, gameDoneNoMoves, gameDoneComplete,
-        gameDoneManual;
+    Sound boardSlideStart, boardSlideDrop, boardSlideEnd, cantPlace;
 };
 
 class PickBanAudioModel : public AudioModel {
@@ -55,20 +53,18 @@ public:
         comboScore, strikePanel, strikeAppear;
 };
 
-class WordDorvoAudioModel : public AudioModel {
+class WordDorvoAudioModel : public RoundAudioModel {
 public:
-    Sound buttonTapped, music, pregameTips, pregameTimeStart, pregameTime5s, dropTileInvalid, startTilePlaced,
-        errorInvalidWord, errorInvalidLayout, roundStarting, submitWords, wordScore, wordFail, tileSpawnRack,
-        tileSpawnRackBonus, tilePickup, tileDropRack, tileDropBoard, tileDropSwapper, tileSlideOnRack,
-        tileDropSwapBoard, tileDropSwapRackToBoard, tileRecall, blankTileOpen, blankTileKeyboardTap, blankTileDone,
-        blankTileCancel, tileShuffle, tileSwapOpen, tileSwapDone, tileSwapCancel, scoreBonuses, gameDoneTimeout,
-        gameDoneNoMoves, gameDoneComplete, gameDoneManual;
+    Sound music, pregameTips, pregameTimeStart, pregameTime5s, dropTileInvalid, startTilePlaced, errorInvalidWord,
+        errorInvalidLayout, roundStarting, submitWords, wordScore, wordFail, tileSpawnRack, tileSpawnRackBonus,
+        tilePickup, tileDropRack, tileDropBoard, tileDropSwapper, tileSlideOnRack, tileDropSwapBoard,
+        tileDropSwapRackToBoard, tileRecall, blankTileOpen, blankTileKeyboardTap, blankTileDone, blankTileCancel,
+        tileShuffle, tileSwapOpen, tileSwapDone, tileSwapCancel, scoreBonuses;
 };
 
-class LexmoorAudioModel : public AudioModel {
+class LexmoorAudioModel : public RoundAudioModel {
 public:
-    Sound buttonTapped, music, pregameTips, pregameTimeStart, pregameTime5s, dropTileInvalid, startTilePlaced,
-        errorInvalidWord, errorInvalidLayout, roundStarting, submitWords, wordScore, wordFail, tileDropBoard,
-        tileHighlight, tileSpawnBonus, tileSpawnDL, tileSpawnDW, tileSpawnTL, tileSpawnTW, tileSpawn, scoreBonuses,
-        gameDoneTimeout, gameDoneNoMoves, gameDoneComplete, gameDoneManual;
+    Sound music, pregameTips, pregameTimeStart, pregameTime5s, dropTileInvalid, startTilePlaced, errorInvalidWord,
+        errorInvalidLayout, roundStarting, submitWords, wordScore, wordFail, tileDropBoard, tileHighlight,
+        tileSpawnBonus, tileSpawnDL, tileSpawnDW, tileSpawnTL, tileSpawnTW, tileSpawn, scoreBonuses;
 };

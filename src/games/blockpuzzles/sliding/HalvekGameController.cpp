@@ -45,22 +45,10 @@ void HalvekGameController::playEnds(Reason reason)
 
 void HalvekGameController::roundBegins() { audioModel->PlayMusic(audioModel->music, true, true); }
 
-void HalvekGameController::roundEnds(Reason reason)
-{
-    audioModel->Play(reason == Reason::Timeout    ? audioModel->gameDoneTimeout
-                     : reason == Reason::NoMoves  ? audioModel->gameDoneNoMoves
-                     : reason == Reason::Complete ? audioModel->gameDoneComplete
-                                                  : audioModel->gameDoneManual);
-    audioModel->PauseMusic(true);
-}
-
 void HalvekGameController::tileEntered(int value, bool atStart)
 {
     int index = value <= 2 ? value - 1 : value / 3 + 2;
     audioModel->Play(atStart ? audioModel->tileSpawnedBoard : audioModel->tileSpawnedSide, index);
 }
 
-void HalvekGameController::controlTapped() { audioModel->Play(audioModel->buttonTapped); }
-void HalvekGameController::musicPaused() { audioModel->PauseMusic(false); }
-void HalvekGameController::musicResumed() { audioModel->ResumeMusic(true); }
-void HalvekGameController::musicStopped(bool animated) { audioModel->StopMusic(animated); }
+RoundAudioModel* HalvekGameController::sounds() const { return audioModel.get(); }

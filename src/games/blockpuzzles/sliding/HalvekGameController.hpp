@@ -20,12 +20,8 @@ protected:
     void playEnds(Reason reason) override;
     const char* todayKey() const override { return "Halvek_TopScoreToday"; }
     void roundBegins() override;
-    void roundEnds(Reason reason) override;
     void tileEntered(int value, bool atStart) override;
-    void controlTapped() override;
-    void musicPaused() override;
-    void musicResumed() override;
-    void musicStopped(bool animated) override;
+    RoundAudioModel* sounds() const override;
 
     void created() override;
     void started() override;

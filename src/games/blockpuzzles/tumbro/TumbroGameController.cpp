@@ -218,15 +218,6 @@ void TumbroGameController::playEnds(Reason reason)
     audioModel->Play(audioModel->cantPlace);
 }
 
-void TumbroGameController::roundEnds(Reason reason)
-{
-    audioModel->Play(reason == Reason::Timeout    ? audioModel->gameDoneTimeout
-                     : reason == Reason::NoMoves  ? audioModel->gameDoneNoMoves
-                     : reason == Reason::Complete ? audioModel->gameDoneComplete
-                                                  : audioModel->gameDoneManual);
-    audioModel->PauseMusic(true);
-}
-
 void TumbroGameController::clearHighScores()
 {
     Store::remove(highScore);
@@ -270,9 +261,7 @@ void TumbroGameController::appPaused()
     RoundController::appPaused();
 }
 
-void TumbroGameController::controlTapped() { audioModel->Play(audioModel->buttonTapped); }
-void TumbroGameController::musicPaused() { audioModel->PauseMusic(false); }
-void TumbroGameController::musicResumed() { audioModel->ResumeMusic(true); }
+RoundAudioModel* TumbroGameController::sounds() const { return audioModel.get(); }
 void TumbroGameController::musicStopped(bool) { audioModel->StopMusic(false); }
 
 void TumbroGameController::describe(Description& values) const

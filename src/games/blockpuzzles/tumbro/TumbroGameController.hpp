@@ -55,12 +55,9 @@ protected:
     bool clockWaits() const override { return true; }
     Reason timeoutReason() const override { return Reason::Complete; }
     void playEnds(Reason reason) override;
-    void roundEnds(Reason reason) override;
     void showPlaying(bool isPlaying) override;
-    void controlTapped() override;
-    void musicPaused() override;
-    void musicResumed() override;
-    void musicStopped(bool animated) override;
+    RoundAudioModel* sounds() const override;
+    void musicStopped(bool) override;
     const char* highScoreKey() const override { return highScore; }
     const char* todayKey() const override { return topToday; }
     const char* helpSeenKey() const override { return "FTUE_seen_tumbro"; }

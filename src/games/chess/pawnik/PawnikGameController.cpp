@@ -219,11 +219,7 @@ Routine PawnikGameController::showStarBanner()
 
 void PawnikGameController::roundEnds(Reason reason)
 {
-    audioModel->Play(reason == Reason::Timeout    ? audioModel->gameDoneTimeout
-                     : reason == Reason::NoMoves  ? audioModel->gameDoneNoMoves
-                     : reason == Reason::Complete ? audioModel->gameDoneComplete
-                                                  : audioModel->gameDoneManual);
-    audioModel->PauseMusic(true);
+    RoundController::roundEnds(reason);
     if (reason != Reason::Complete) return;
     game->ScoreTimeBonus(timeNow);
     game->ScoreMovesBonus(movesRemaining);

@@ -53,9 +53,7 @@ protected:
     void playEnds(Reason reason) override;
     void roundEnds(Reason reason) override;
     void showSummary(Reason reason, int score, const BestScores& best) override;
-    void controlTapped() override { audioModel->Play(audioModel->buttonTapped); }
-    void musicPaused() override { audioModel->PauseMusic(false); }
-    void musicResumed() override { audioModel->ResumeMusic(true); }
+    RoundAudioModel* sounds() const override { return audioModel.get(); }
     void musicStopped(bool) override;
 
 private:

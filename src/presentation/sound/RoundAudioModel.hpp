@@ -1,0 +1,25 @@
+// The sounds that every round has, whatever the game: its controls, its end, and music that changes with the first
+// move. RoundController plays them; a title's sound set derives from it.
+#pragma once
+#include "presentation/sound/AudioModel.hpp"
+#include <map>
+
+class RoundAudioModel : public AudioModel {
+public:
+    Sound buttonTapped;
+    Sound gameDoneTimeout, gameDoneNoMoves, gameDoneComplete, gameDoneManual;
+    float musicCrossFade = 1, musicCrossFadeFast = 0.3f;
+    float notTooMuchTime = 0.05f; // between two plays of one sound
+
+    void PlayButNotTooMuch(const Sound& src, bool randomize); // a dozen at once are heard as one
+    void swapMusic(const Sound& src, bool swapFast = false);  // one after the other, if they come in quick succession
+
+protected:
+    std::map<std::uint64_t, float> lastPlayed; // by the source's id
+
+private:
+    void finishSwap();
+
+    int swapActive = 0;
+    Sound nextTrack; // waits for the crossfade that runs
+};
