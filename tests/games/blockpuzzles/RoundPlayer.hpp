@@ -43,10 +43,3 @@ public:
     int rounds = 0;
     engine::Ref<RoundController> round;
 };
-
-inline std::uint32_t fingerprintOf(const std::string& board)
-{
-    std::uint32_t hash = 2166136261;
-    for (const char letter : board) hash = (hash ^ std::uint32_t(letter)) * 16777619;
-    return hash;
-}

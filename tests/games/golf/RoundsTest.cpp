@@ -1,6 +1,7 @@
 #include "frame/GameTimerView.hpp"
 #include "games/golf/GolfPauseAlertDialog.hpp"
 #include "presentation/sound/AudioPanel.hpp"
+#include "tests/games/Fairness.hpp"
 #include "tests/games/golf/GolfPlayer.hpp"
 #include <cstdlib>
 #include <gtest/gtest.h>
@@ -8,12 +9,6 @@
 namespace {
 
 using engine::Vec2;
-
-int wanted(int usual)
-{
-    const char* count = std::getenv("VARNEL_ROUNDS");
-    return count ? std::atoi(count) : usual;
-}
 
 // How far the lower end of the ball lies below the ground.
 float sunk(const GolfBall& ball)
@@ -28,7 +23,7 @@ float sunk(const GolfBall& ball)
 TEST(GolfRoundsTest, EveryShotComesToRest)
 {
     constexpr float rates[] = {30, 60, 144}, longest = 9;
-    for (int course = 1; course <= wanted(20); course++) {
+    for (int course = 1; course <= roundsToPlay(20); course++) {
         GolfPlayer player(std::uint32_t(course), 1 / rates[course % 3]);
         player.waitToShoot();
         for (int shot = 0; shot < 10 && !player.isShowingSummary(); shot++) {
@@ -63,7 +58,7 @@ TEST(GolfRoundsTest, TheFrameRateDoesntMoveTheBall)
 TEST(GolfRoundsTest, ASimplePlayerPlaysAllHoles)
 {
     int complete = 0;
-    const int rounds = wanted(10);
+    const int rounds = roundsToPlay(10);
     for (int seed = 1; seed <= rounds; seed++) {
         GolfPlayer player{std::uint32_t(seed)};
         for (player.waitToShoot(); !player.isShowingSummary(); player.waitToShoot()) player.shootAtHole();

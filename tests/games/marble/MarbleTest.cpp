@@ -1,8 +1,7 @@
 #include "games/marble/SegmentUtils.hpp"
 #include "games/marble/ShootBehavior.hpp"
+#include "tests/games/Fairness.hpp"
 #include "tests/games/marble/MarblePlayer.hpp"
-#include <cstdlib>
-#include <fmt/format.h>
 #include <gmock/gmock.h>
 #include <sstream>
 
@@ -254,52 +253,23 @@ TEST_F(MarbleTest, WhoeverIsCalledAwayLosesNothing)
 
 TEST(MarbleRoundsTest, ASeedAlwaysBringsTheSameMarbles)
 {
-    // clang-format off
-    const std::vector<std::uint32_t> supplies = {
-        0x15f17109, 0x135218b2, 0xf339310b, 0x48712061, 0x97e70e4a, 0x01bda3db, 0x048e4662, 0x23d294c3, 0x6a60e913, 0x1afa6bf6,
-        0xcc587778, 0xf40ff20c, 0x76706ed2, 0xa2795cb3, 0x5721b9ed, 0x9aad78bc, 0xb14a395c, 0x13e81ccb, 0xaf9ed846, 0x6d31cc0d,
-        0xa87045e9, 0x6205aa72, 0x34995cb3, 0x3a9b3eeb, 0xe3243ad4, 0x9b07e8de, 0xedbcac57, 0x168fedfa, 0x03e3c9f0, 0xc56c7850,
-        0x42ae7cac, 0x54cfdc8e, 0xb46c249f, 0x1c395331, 0x9f0a7de2, 0x70e2e07e, 0x3037eea1, 0x2579ad49, 0x6c0f8e79, 0x987b223b,
-        0x421bd2b8, 0xc579a2a0, 0x5b4ef3e3, 0x3fa38af6, 0x4c18a61f, 0x16c16e26, 0x1b2e471f, 0xc5af9a2d, 0x7ef1c84c, 0x337fe566,
-        0x4ca2858e, 0x1c90a730, 0x56975de1, 0x38702e4b, 0x9efd0f48, 0xd6f1b0ca, 0x181046b8, 0xab17e401, 0x64d8e741, 0x75bb3fef,
-        0x49b651a0, 0x1e464e25, 0x0e279b4d, 0x28116a6d, 0xade653cc, 0xb2b538e6, 0xa31f74cd, 0x09c35eed, 0x69c7929e, 0x209f5240,
-        0x8f36f0b2, 0xf1368824, 0x587185bf, 0x02757083, 0xd29f3b34, 0x53dc94c4, 0x090b0e50, 0x362e1593, 0xdbd43384, 0x4ac58f78,
-        0xbbc3e3f5, 0x3a15b4ff, 0x0218cc8d, 0xc49c0406, 0x43784f3a, 0x7309bba4, 0x7b54b49c, 0x1e868f35, 0xe78a49f2, 0x2efe1b3b,
-        0x198e5ca1, 0x80bbae67, 0x843a7ce7, 0xc2c8fb38, 0x30f20f74, 0x467e0b89, 0xda474cca, 0x04028336, 0xf1b1cba8, 0x3f77704e,
-        0x77d3637a, 0xbf996d9b, 0x266debcc, 0xb5f3eef5, 0x0ad21ec1, 0x6afeb48e, 0x67889be5, 0xe474dd14, 0x14b610e0, 0xaddb6518,
-        0x1c07bcca, 0x15e83cb3, 0x8c061c6e, 0x27814e87, 0x144cc6f7, 0x247edefe, 0x5ec96a48, 0xdb5c19e5, 0xc9939c46, 0xeba864c1,
-        0x90b4a3f4, 0x2d12e89b, 0xb9268a20, 0xa8355db9, 0xefc8b489, 0xe9df0aba, 0x7fd26569, 0xfbd71067, 0x04d497b1, 0xe9a0f7a9,
-        0x9992346e, 0xd4169ab9, 0xaf207c83, 0xeb739537, 0x7eca3749, 0x02fd4648, 0x0cb89c41, 0x05776d3d, 0x1b786077, 0xa9e489fa,
-        0xedb79e54, 0x238797c4, 0x99846be4, 0xb3fb18ab, 0x006e62c4, 0x90ebcaa7, 0x2a3c5c3b, 0x87a9e8a4, 0xce2ae473, 0x2055e32e,
-        0x672559d8, 0xeb433da3, 0x5282b84e, 0x5acbcc0b, 0xb019f6e7, 0x24b1a9f8, 0x91296daa, 0xef4d009f, 0x818e398c, 0x698df9b3,
-        0x210eda8d, 0x57dd0669, 0x5a602e98, 0xb498d83f, 0x5380c68e, 0xd0cba6a4, 0x88f88865, 0xa9ca74e1, 0x48d7a0f7, 0xb27e6f8a,
-        0xa653448b, 0x777b6b6d, 0x2f16253e, 0x6b191301, 0xb059af9f, 0x39bbe883, 0x2b5eed9b, 0x441d8227, 0xd4dc938a, 0x2a717abe,
-        0x76e7697e, 0x65525ee0, 0xdd822da2, 0xc19fd4e3, 0x2c29d5e3, 0x50308f8b, 0x43de4acb, 0x3b6620e3, 0xbdfa2ab2, 0xa93d8070,
-        0xa5046351, 0x23898d22, 0x1cfb7ce7, 0xefb78d0f, 0x311a28e4, 0x272139c1, 0x7c8856e5, 0x00500b1d, 0x623a6560, 0xe249c584,
-    };
-    // clang-format on
-    std::vector<std::uint32_t> found;
-    for (std::uint32_t seed = 1; seed <= 200; seed++) {
+    const auto supplies = [](std::uint32_t seed) {
         MarblePlayer player(seed);
         engine::step(0);
-        std::uint32_t hash = 2166136261;
-        const auto add = [&](const NamedColor& color) { hash = (hash ^ std::uint32_t(color.name)) * 16777619; };
-        for (const NamedColor& color : player.path->pathColorQueue) add(color);
-        for (const NamedColor& color : player.round->cannon->hopperColorQueue) add(color);
-        found.push_back(hash);
-    }
-    if (found == supplies) return;
-    std::string list;
-    for (std::size_t i = 0; i < found.size(); i++)
-        list += fmt::format("{}0x{:08x},", i % 10 ? " " : "\n        ", found[i]);
-    ADD_FAILURE() << "the marbles are now:" << list;
+        std::uint32_t hash = emptyFingerprint;
+        const auto add = [&](const auto& queue) {
+            for (const NamedColor& color : queue) addTo(hash, std::uint32_t(color.name));
+        };
+        add(player.path->pathColorQueue);
+        add(player.round->cannon->hopperColorQueue);
+        return hash;
+    };
+    EXPECT_EQ(ofAllSeeds(supplies), 0xb03121de);
 }
 
-// VARNEL_ROUNDS=1000 plays more of them.
 TEST(MarbleRoundsTest, EveryRoundEnds)
 {
-    const char* wanted = std::getenv("VARNEL_ROUNDS");
-    const int count = wanted ? std::atoi(wanted) : 6;
+    const int count = roundsToPlay(6);
     int cleared = 0;
     float best = 0;
     MarblePlayer player(3);

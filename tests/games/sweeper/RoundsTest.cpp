@@ -2,8 +2,8 @@
 #include "core/signals/GlobalContext.hpp"
 #include "frame/CommonGameDialogs.hpp"
 #include "games/sweeper/SweeperTimerView.hpp"
+#include "tests/games/Fairness.hpp"
 #include "tests/games/sweeper/RoundPlayer.hpp"
-#include <cstdlib>
 #include <gtest/gtest.h>
 
 namespace {
@@ -116,11 +116,10 @@ TEST(RoundsTest, TimeAwayIsCharged)
     EXPECT_TRUE(player.controller->isInputActive());
 }
 
-// A careful player without a plan for the hard places. VARNEL_ROUNDS=5000 plays more of them.
+// A careful player without a plan for the hard places.
 TEST(RoundsTest, EveryRoundEndsOneWayOrTheOther)
 {
-    const char* wanted = std::getenv("VARNEL_ROUNDS");
-    const int count = wanted ? std::atoi(wanted) : 500;
+    const int count = roundsToPlay(500);
     RoundPlayer player(5);
     player.frameTime = 0.14f; // just quick enough for a tap
     int complete = 0, failed = 0;
