@@ -164,6 +164,7 @@ void GolfBall::stand()
 void GolfBall::launch(Vec3 dir, float forcePct)
 {
     changeMoveState(MoveState::InFlight);
+    engine::Physics::beginStep();
     DeviceMonitor::highFPS();
     body().addForce(Vec2(dir) * lerp(fireSpeedMin, fireSpeedMax, forcePct));
     const float torque = lerp(fireTorqueMin, fireTorqueMax, forcePct);

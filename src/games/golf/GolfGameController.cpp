@@ -221,7 +221,9 @@ void GolfGameController::setKillLimits()
 {
     const engine::Rect seen = GolfCamera::instance.get()->seenFrom(holeView);
     const Vec2 low = seen.min() - killBufferMin, high = seen.max() + killBufferMax;
-    golfBall->setKillLimits(low.x, low.y, high.x, high.y);
+    Vec3 left, right;
+    terrainSpawner->getTerrainLimits(game->stage, left, right);
+    golfBall->setKillLimits(low.x, low.y, std::min(high.x, right.x + 1), high.y);
 }
 
 void GolfGameController::showBall()
@@ -354,7 +356,6 @@ Routine GolfGameController::advanceHole(bool moveBall)
 // The last cup becomes the next tee, and lifts the ball out.
 Routine GolfGameController::raiseTee(bool moveBall)
 {
-    constexpr float farOff = 2;
     if (moveBall && golfBall) golfBall->dropInto(currentTee->position());
     currentHoleTee->raiseTee(true);
     prevFlag->lowerFlag(true);
@@ -363,8 +364,7 @@ Routine GolfGameController::raiseTee(bool moveBall)
     audioModel->Play(audioModel->lowerFlag);
     audioModel->Play(audioModel->raiseTee);
     co_await seconds(1);
-    if (golfBall && length(Vec2(golfBall->transform().position() - currentTee->position())) > farOff)
-        golfBall->teleport(currentTee->position());
+    if (golfBall) golfBall->teleport(currentTee->position());
 }
 
 // ---- what comes between
@@ -388,10 +388,16 @@ void GolfGameController::cancelEndGame()
     golfClub->aimDisabled = true;
 }
 
+void GolfGameController::appPaused()
+{
+    wasPaused = pauseGameDialog->shown;
+    RoundController::appPaused();
+}
+
 void GolfGameController::appResumed()
 {
     RoundController::appResumed();
-    if (!isInPlay() || !pauseGameDialog->shown || helpView->isVisible()) return;
+    if (wasPaused || !isInPlay() || !pauseGameDialog->shown || helpView->isVisible()) return;
     audioPanel->hide(); // the round goes on below it
     requestUnpauseGame();
 }

@@ -38,13 +38,14 @@ public:
     float perfectBonusScale = 1.333f;        // of a streak that has lasted the whole round
     float tooCloseGroanDist = 3;             // from the cup
     Vec2 killBufferMin{0}, killBufferMax{0}; // how far beyond the view a ball may fly
-    float timeScalePaused = 0.05f;           // behind dialogs
+    float timeScalePaused = 0;               // behind dialogs
 
     void confirmSkipHole(); // the end dialog's button
     void strokeTheMonkey(); // a rough shot at the hole, for tests
     void requestEndGame() override;
     void requestUnpauseGame() override;
     void cancelEndGame() override;
+    void appPaused() override;
     void appResumed() override;
     bool canTimeout() const override;
 
@@ -118,6 +119,7 @@ private:
     Vec3 holeView{0};                            // from where the camera frames the hole
     bool shotStarted = false, shotEnded = false; // neither: the ball can be played
     bool isDealt = false, isChangingHole = false;
+    bool wasPaused = false;  // by the player, before the program was left
     bool isComplete = false; // all holes are done: the clock can't end the round any more
     engine::RoutineHandle holeChange;
 };

@@ -139,9 +139,8 @@ void PipeGameController::stageBegins()
 
 void PipeGameController::showPlaying(bool isPlaying)
 {
-    if (isPlaying) return;
-    dropHeldShape();
-    warnTime(1, 0);
+    if (!isPlaying) dropHeldShape();
+    warnTime(isPlaying ? int(timeNow) / 60 : 1, int(timeNow) % 60);
 }
 
 void PipeGameController::warnTime(int mins, int secs)

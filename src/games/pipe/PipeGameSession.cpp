@@ -1,6 +1,7 @@
 #include "games/pipe/PipeGameSession.hpp"
 #include "core/chance/MatchRandom.hpp"
 #include "core/titles/AppModel.hpp"
+#include <algorithm>
 
 namespace Random = MultiplayerModel::Random;
 
@@ -36,6 +37,8 @@ void PipeGameSession::addParams(const Texts& rules)
     takeCount("StepBonusShape", points.bonusShapeSteps, 0);
     takeCount("TimeoutMax", timeoutMax, 1);
     takeCount("StageMax", stageMax, 1);
+    constexpr int mostStages = 256; // as without tournaments
+    stageMax = std::min(stageMax, mostStages);
 }
 
 void PipeGameSession::computeStageSeeds()

@@ -81,8 +81,10 @@ Routine PipeIntroCard::wipeTitle()
     Tools::Hide(titleGlow);
 }
 
+// Not before "Start" can be seen: it lies where people were just playing.
 void PipeIntroCard::hide()
 {
+    if (waitForInput && inputParent->need<CanvasGroup>().alpha <= 0) return;
     if (!std::exchange(isOpen, false)) return;
     stopRoutines();
     audioModel->Play(audioModel->roundIntroHide);

@@ -232,7 +232,7 @@ PipeStageController::Exit PipeStageController::exitShape(PipeShape& shape, GridP
     }
     const PipeShape* obstacle = gameGrid->getShapeAtPos(next.cell);
     const bool canBeMended = gameGrid->isPosOnGrid(next.cell) && (!obstacle || obstacle->canMove());
-    if (rules.spillSafe && (isEnd || canBeMended)) return waitForPlayer();
+    if (rules.spillSafe && canBeMended) return waitForPlayer();
     stageSpilled(shape, exitDir);
     return {.stopFill = true};
 }
