@@ -280,7 +280,7 @@ void GameTimerView::spawnSpriteEffect(SceneObject& go, float extraScale, AtPosit
 void GameTimerView::slideThrough(SceneObject& go, SlideThrough how)
 {
     const float width =
-        cameraUI ? Extensions::screenRect(go.transform(), *cameraUI).width : go.rect().worldRect().width;
+        (cameraUI ? Extensions::screenRect(go.transform(), *cameraUI).width : go.rect().worldRect().width) / unit();
     const float y = effectParent()->object().rect().height() * how.offsetY + how.offsetYPos;
     if (how.label) start(Anims::fadeIn(how.label, 0.25f, how.wait));
     start(Anims::scale(go.transform(), how.scaleMin, how.scaleMax, 0.25f, how.wait, Modes::EaseOut));
@@ -420,7 +420,7 @@ void GameTimerView::startCollecting(float delta)
 
 void GameTimerView::updateScoreCollection()
 {
-    const float step = collectionRate * engine::Time::delta();
+    const float step = collectionRate * engine::Time::unscaledDelta(); // also while golf's dialogs nearly stop the time
     if (collectTarget < displayScore) {
         displayScore -= step;
         if (displayScore < collectTarget)

@@ -139,6 +139,7 @@ void PausableGameController::appPaused()
 void PausableGameController::appResumed()
 {
     if (isHelpOpen() || openCover() || !isInPlay()) return;
-    inputResumeOnForeground = timeResumeOnForeground = false;
+    inputResumeOnForeground = false;
+    if (allowTimePause) timeResumeOnForeground = false; // else the time away is charged
     TimedGameController::appResumed();
 }

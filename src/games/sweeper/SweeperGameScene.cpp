@@ -197,6 +197,7 @@ SweeperGameGrid& addBoard(GameFrame& frame)
     grid.ringParent = addLayer(*frame.fxLayer, "Rings").transform(); // over band and frame
 
     auto& shake = fit.add<ScreenShakeUI>();
+    shake.shakeRange = {7, 12};
     shake.shakeParents = {fit.transform()};
     return grid;
 }

@@ -44,6 +44,7 @@ void PagedScrollView::dragBegan(const PointerEvent& event)
     if (dragStartButton) return;
     DeviceMonitor::highFPS();
     dragging = true;
+    dragFinger = event.pointer;
     lastDragPos = content->position();
     dragOffset = Vec2(lastDragPos) - toStrip(event.position);
     dragVel = Vec3(0);
@@ -51,7 +52,7 @@ void PagedScrollView::dragBegan(const PointerEvent& event)
 
 void PagedScrollView::dragged(const PointerEvent& event)
 {
-    if (!content || !dragging) return;
+    if (!content || !dragging || event.pointer != dragFinger) return;
     DeviceMonitor::highFPS();
     moveStrip(toStrip(event.position) + dragOffset);
     const Vec3 way = content->position() - lastDragPos;
@@ -73,6 +74,7 @@ void PagedScrollView::moveStrip(Vec2 to)
 void PagedScrollView::dragEnded(const PointerEvent& event)
 {
     if (dragging) {
+        if (event.pointer != dragFinger) return;
         dragging = false;
         drop();
     } else if (dragStartButton) {

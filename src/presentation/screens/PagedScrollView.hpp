@@ -57,6 +57,7 @@ private:
     engine::Vec2 dragOffset{0};
     Vec3 dragVel{0}, lastDragPos{0};
     bool dragging = false;
+    int dragFinger = 0; // the latest one; another one doesn't move the strip
     engine::Ref<engine::Button> dragStartButton;
     bool transActive = false;
     Vec3 transPosStart{0}, transPosTgt{0}, transVel{0};

@@ -2,6 +2,7 @@
 #include "engine/scene/SceneObject.hpp"
 #include "presentation/kit/BackdropBlur.hpp"
 #include "presentation/motion/Anims.hpp"
+#include "presentation/sound/AudioModel.hpp"
 
 using engine::Button;
 using engine::Image;
@@ -105,6 +106,7 @@ AudioPanel& buildSoundPanel(SceneObject& parent, const Look& look, const SoundPa
 
     SceneObject& object = addLayer(parent, "AudioPanel");
     AudioPanel& logic = object.add<AudioPanel>();
+    logic.musicAudioModel = object.add<AudioModel>(); // any will do: there is one track for all
     SceneObject& window = addLayer(object, "Window");
     window.add<engine::CanvasGroup>();
     logic.panelWindow = window;
