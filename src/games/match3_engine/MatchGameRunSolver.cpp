@@ -163,7 +163,8 @@ void MatchGameRunSolver::fireOne(MatchCell cell)
     MatchTile* source = grid->getTile(cell);
     if (!source) return;
     const MatchTile* partner = grid->getTile(cell == swapCellA ? swapCellB : swapCellA);
-    const Type type = partner ? partner->model->type : source->model->type;
+    const bool canGo = partner && !partner->model->popAtBottom; // an atom can't take microphones
+    const Type type = canGo ? partner->model->type : source->model->type;
     const PowerupType powerupType = source->model->powerup;
     grid->clearCell(cell, RefillLength::Long, true, false, false);
     firePowerup(cell, grid->worldPosition(cell), type, powerupType, *source);

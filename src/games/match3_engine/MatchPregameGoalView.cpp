@@ -13,6 +13,10 @@ using engine::Ref;
 using engine::Routine;
 using Event = MatchGameFlavorView::Event;
 
+namespace {
+constexpr float uncoverTime = 0.35f;
+}
+
 void MatchPregameGoalView::created() { group = object().get<engine::CanvasGroup>(); }
 
 // ---- the cards of a goal
@@ -80,14 +84,13 @@ void MatchPregameGoalView::cover()
 // The game is seen clearly again while the cards are still on their way.
 void MatchPregameGoalView::uncover()
 {
-    constexpr float time = 0.35f;
     const auto camera = blur->camera;
     const float full = camera->blur;
     blur->setEnabled(false);
-    start(Anims::fadeOut(veil, time));
-    start(Anims::fadeOut(heading, time));
+    start(Anims::fadeOut(veil, uncoverTime));
+    start(Anims::fadeOut(heading, uncoverTime));
     start(
-        Anims::interp(time, 0, Anims::Modes::EaseOut, [camera, full](float way) { camera->blur = full * (1 - way); }));
+        Anims::interp(uncoverTime, 0, Anims::Modes::EaseOut, [camera, full](float way) { camera->blur = full * (1 - way); }));
 }
 
 void MatchPregameGoalView::close()
@@ -178,7 +181,7 @@ Routine MatchPregameGoalView::animateTips()
     }
     MatchGameFlavorView::triggerEvent(Event::PregameTipsHide);
     close();
-    co_await Anims::fadeOut(Ref(object()), fadeOutTimeScaleStyle);
+    co_await Anims::fadeOut(Ref(object()), std::max(fadeOutTimeScaleStyle, uncoverTime)); // or some blur would stay
     object().setActive(false);
 }
 

@@ -152,6 +152,7 @@ void MatchRoundController::turnDone()
 {
     if (gameEnded) return;
     setState(State::Ready);
+    if (pauseGameDialog->shown) timerPause();
     resumePlay();
     const Request request = std::exchange(waiting, Request::None);
     if (request == Request::Pause) requestPauseGame();
@@ -191,6 +192,12 @@ bool MatchRoundController::mustWait(Request request)
 void MatchRoundController::requestPauseGame()
 {
     if (!mustWait(Request::Pause)) RoundController::requestPauseGame();
+}
+// A turn plays on behind the dialog, and costs the time that it always costs.
+void MatchRoundController::appPaused()
+{
+    RoundController::appPaused();
+    if (isInPlay() && isTurnUnderWay()) timerStart();
 }
 void MatchRoundController::requestEndGame()
 {
