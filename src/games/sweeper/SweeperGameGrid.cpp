@@ -1,6 +1,7 @@
 #include "games/sweeper/SweeperGameGrid.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/scene/Time.hpp"
+#include "engine/ui/Input.hpp"
 #include "frame/TimedGameController.hpp"
 #include "frame/TouchVisualizerView.hpp"
 #include "games/sweeper/SweeperAudioModel.hpp"
@@ -55,6 +56,7 @@ void SweeperGameGrid::pressTile(SweeperTile& tile, const PointerEvent& eventData
         if (press.isChord) touchVisualizerView2->TrackTouch(eventData);
     }
     presses.push_back(press);
+    hasTappedInFlagMode = true;
     showPresses();
 }
 
@@ -87,7 +89,19 @@ void SweeperGameGrid::OnPointerUp(const PointerEvent& eventData)
         presses.erase(press);
         releaseTile(released, GetTileAt(eventData) == released.tile.get());
     }
-    if (flagButtonId == eventData.pointer) setFlagMode({});
+    if (flagButtonId != eventData.pointer) return;
+    if (eventData.pointer == engine::secondPointerId && !hasTappedInFlagMode) flagUnderMouse(eventData);
+    setFlagMode({});
+}
+
+// A click with the right button, as everybody flags with a mouse.
+void SweeperGameGrid::flagUnderMouse(PointerEvent eventData)
+{
+    eventData.position = engine::Input::mousePosition();
+    SweeperTile* const tile = GetTileAt(eventData);
+    if (!tile || !gameController->isInputActive()) return;
+    tile->DoAction(true);
+    UpdateTileTreatments();
 }
 
 void SweeperGameGrid::releaseTile(const Press& press, bool isOver)
@@ -125,6 +139,7 @@ void SweeperGameGrid::OnFlagPlacedSignal(const Ref<SweeperTile>& flagTile)
 void SweeperGameGrid::setFlagMode(std::optional<int> pointer)
 {
     flagButtonId = pointer;
+    hasTappedInFlagMode = false;
     const bool isOn = isFlagPressed();
     backgroundImage->setActive(!isOn);
     backgroundImagePressed->setActive(isOn);

@@ -62,6 +62,7 @@ private:
     void logRank(const SweeperTile& tile) const;
     void releaseTile(const Press& press, bool isOver);
     void setFlagMode(std::optional<int> pointer);
+    void flagUnderMouse(PointerEvent eventData);
     void showPresses();
     void showChord(const SweeperTile& chordTile);
     bool TryToChord(const SweeperTile& chordTile);
@@ -73,6 +74,7 @@ private:
 
     std::vector<Press> presses;
     std::optional<int> flagButtonId; // the finger that holds flag mode
+    bool hasTappedInFlagMode = false;
     Color pressAndHoldLabelColor;
     TemplatePool rings;
 };
