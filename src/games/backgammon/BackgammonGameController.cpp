@@ -374,6 +374,7 @@ Routine BackgammonGameController::undoMoveAction(UndoAction action)
 {
     hold();
     board->selectStack(nullptr);
+    if (action.capStreakStart < game->capStreak) backgammonTimerView->takeBackHit();
     game->undoMove(action.scoreStart, action.capStreakStart, action.playerGoalsStart);
     game->playerCaps = action.playerCapsStart;
     game->scoreFromCaps = action.scoreFromCapsStart;

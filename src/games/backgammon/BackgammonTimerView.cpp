@@ -33,11 +33,11 @@ float BackgammonTimerView::setScoreWithStreakBonus(float newScore, Vec3 startPos
                                                    int streak, EffectType effectType, bool moveDown, int)
 {
     if (newScore == currentScore) return 0;
-    const float delay = getBonusDelayTime(), delta = newScore - currentScore;
-    currentScore = newScore;
     const std::uint64_t stack = effectType == EffectType::Block ? checkerStack.id() : 0;
     const auto live = stack ? blockComboFx.find(stack) : blockComboFx.end();
     const bool isUpdate = live != blockComboFx.end();
+    const float delay = isUpdate ? 0 : getBonusDelayTime(), delta = newScore - currentScore;
+    currentScore = newScore;
     BackgammonStreakView* const popup = isUpdate ? live->second.get() : takePopup();
     if (!popup) return delay;
 
@@ -48,6 +48,7 @@ float BackgammonTimerView::setScoreWithStreakBonus(float newScore, Vec3 startPos
     else
         write(*popup, delta, streak, noCap, "BONUS", false);
     if (stack) blockComboFx[stack] = popup;
+    if (effectType == EffectType::Streak) hitPopup = popup;
     animateEffect(*popup, isUpdate, delay, startPos, moveDown);
 
     constexpr float stay = 1.5f, shrinkTime = 0.4f, fadeTime = 0.15f;
@@ -64,6 +65,7 @@ BackgammonStreakView* BackgammonTimerView::takePopup()
     if (!object) return nullptr;
     placeEffect(*object);
     auto& popup = object->need<BackgammonStreakView>();
+    if (hitPopup == &popup) hitPopup = nullptr; // it serves again
     popup.customize(Colors::white(), 1);
     return &popup;
 }
@@ -92,6 +94,13 @@ void BackgammonTimerView::animateEffect(BackgammonStreakView& popup, bool isUpda
     popup.appear(delay, 0.25f, 0, bonusScaleMax, bonusScaleTime, bonusScaleMode);
     popup.start(Anims::move(popup.transform(), startPos + dir * bonusMove.x, startPos + dir * bonusMove.y,
                             bonusMoveTime, delay, bonusMoveMode));
+}
+
+void BackgammonTimerView::takeBackHit()
+{
+    if (!hitPopup || !hitPopup->isWaiting()) return;
+    currentScore -= hitPopup->scoreValue;
+    Extensions::Deactivate(&hitPopup->object());
 }
 
 void BackgammonTimerView::handOver(std::uint64_t stack, Vec3 place, float points)

@@ -36,6 +36,7 @@ public:
                                   EffectType effectType, bool moveDown, int turnId);
     float getBonusDelayTime(); // books the next popup
     void forgetPopups();       // for a new round
+    void takeBackHit();        // its popup goes, with the points that have not reached the score yet
 
     // Small marks, in a direction from where it happened.
     void spawnCantMove(Vec3 pos, Vec3 dir) { spawnBreak(noMoveTemplate, pos, dir); }
@@ -52,4 +53,5 @@ private:
 
     float nextBonusTime = 0;                                         // earliest start of the next popup
     std::map<std::uint64_t, Ref<BackgammonStreakView>> blockComboFx; // by the stack's id
+    Ref<BackgammonStreakView> hitPopup;                              // the latest one for hits in a row
 };

@@ -79,6 +79,7 @@ void BubbleComboMeter::setSlotsFilled(int slots, bool animated)
 engine::Routine BubbleComboMeter::setSlotFilled(int slot, float delay)
 {
     if (delay > 0) co_await seconds(delay);
+    at(slotFilled, slot)->color = slotFilledColors.end()[slot - needed]; // the last goal's burst may have faded it
     show(slotFilled, slot, true);
     start(Anims::scale(at(slotFilled, slot)->transform(), 0.01f, 1, 1, 0, Modes::Spring));
 }

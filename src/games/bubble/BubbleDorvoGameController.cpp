@@ -424,13 +424,14 @@ int BubbleDorvoGameController::checkForBonuses(const BubbleMatches& matches)
 engine::Routine BubbleDorvoGameController::scoreCombos(BubbleMatches matches)
 {
     const int bonuses = checkForBonuses(matches);
-    game->setComboMult(bonuses > 0 ? 2 * float(bonuses) : 1);
+    const float mult = bonuses > 0 ? 2 * float(bonuses) : 1; // to its last bubble, whatever the next shot does
+    game->setComboMult(mult);
     bubbleTimerView->setBonus(2 * bonuses, true);
     float fromBonus = 0;
     for (const BubbleMatch& match : matches) {
         inputDelay(scorePopDelay + 0.1f - comboTuning.processComboDelay);
-        const float points = game->scorePop(match.depth);
-        fromBonus += points - points / game->comboMult;
+        const float points = game->scorePop(match.depth, mult);
+        fromBonus += points - points / mult;
         timerView->setScore(game->score, true, onHud(match.shape->transform().position()));
         popMember(*match.shape);
         co_await seconds(scorePopDelay);

@@ -43,9 +43,9 @@ float BubbleDorvoGameSession::award(float worth)
     return worth;
 }
 
-float BubbleDorvoGameSession::scorePop(int depth)
+float BubbleDorvoGameSession::scorePop(int depth, float mult)
 {
-    return award(comboMult * (points.scorePtsPop + points.scorePtsPopPerDepth * float(depth)));
+    return award(mult * (points.scorePtsPop + points.scorePtsPopPerDepth * float(depth)));
 }
 
 float BubbleDorvoGameSession::scoreDrop() { return award(comboMult * points.scorePtsDrop); }

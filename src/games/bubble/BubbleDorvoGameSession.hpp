@@ -32,7 +32,8 @@ public:
     void resetScore() override;
 
     // They add the award to the score and return it.
-    float scorePop(int depth);
+    float scorePop(int depth) { return scorePop(depth, comboMult); }
+    float scorePop(int depth, float mult);
     float scoreDrop();
     float scoreStreak();
     float scoreGameDone(int colorsClear); // once a round
