@@ -4,6 +4,7 @@
 #include "frame/ScoreSummaryView.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
 #include <algorithm>
+#include <cmath>
 
 using engine::Store;
 
@@ -67,10 +68,15 @@ void PausableGameController::interrupt(PauseAlertDialog& question)
     question.show(true);
 }
 
-// While it fades it still takes what is meant for the board, so the clock stands that long.
+// While it fades it still takes what is meant for the board, so the clock stands that long; but not again and again, or
+// two taps on the back key, over and over, would stop it over a board that can be read.
 void PausableGameController::dismiss(PauseAlertDialog& question)
 {
-    if (question.shown && allowTimePause) timeBuffer = std::max(timeBuffer, question.animSpeed);
+    constexpr float between = 5; // seconds of play
+    if (question.shown && allowTimePause && std::abs(timeNow - lastGrace) >= between) {
+        timeBuffer = std::max(timeBuffer, question.animSpeed);
+        lastGrace = timeNow;
+    }
     question.hide(true);
 }
 

@@ -65,4 +65,5 @@ private:
     void dismiss(PauseAlertDialog& question);
 
     std::vector<Cover> covers;
+    float lastGrace = -60; // of the clock, when it last waited for a question to fade
 };

@@ -115,6 +115,7 @@ std::string PromoLoader::GetPlatformUrl(const XPromoData& app)
 void PromoLoader::started()
 {
     Tools::Hide(Ref(object()));
+    if (auto* group = object().get<CanvasGroup>()) group->blocksInput = false; // nobody taps what can't be seen
     start(load());
 }
 
@@ -138,6 +139,7 @@ Routine PromoLoader::ShowPromo()
     while (tiles.size() < places) co_await frame();
     auto* group = object().get<CanvasGroup>();
     if (!group) co_return;
+    group->blocksInput = true;
     const double begin = Time::real();
     for (double time = 0; time <= fadeTime; time = Time::real() - begin) {
         group->alpha = float(time / fadeTime);

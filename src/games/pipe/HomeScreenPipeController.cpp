@@ -30,9 +30,10 @@ void HomeScreenPipeController::started()
     defaultInputPanel->setActive(wasTrained);
     if (wasTrained) showTrainingProgress();
     playMusic();
-    if (std::exchange(*introShown, true))
+    if (std::exchange(*introShown, true)) {
         overlayBG->object().setActive(false);
-    else
+        Tools::Hide(overlayFGParent);
+    } else
         showOverlay(false);
 }
 
