@@ -281,6 +281,7 @@ Routine SweeperGameController::DelayFloodScore(Vec3 position, engine::RoutineHan
 void SweeperGameController::OnBombRevealedSignal(const Ref<SweeperTile>& bombTile)
 {
     constexpr int strikes = 3;
+    if (isGameEnded) return; // a number can open several at once
     const GridPosition cell = bombTile->Cell();
     const Vec3 position = bombTile->transform().position();
     engine::Log::info("Bomb revealed! {}", cell.ToString());
@@ -337,6 +338,7 @@ void SweeperGameController::endSoon(Reason reason)
     if (std::exchange(isGameEnded, true)) return;
     inputPause(true);
     timerPause();
+    showMenu(false, true); // there is nothing left to end
     start(showEnd(reason));
 }
 
@@ -467,7 +469,8 @@ void SweeperGameController::unpauseGame()
 
 void SweeperGameController::ConfirmEndGameFromDialog()
 {
-    if (endGameDialog->IsVisible()) audioModel->Play(audioModel->buttonTapped);
+    if (isGameEnded) return; // the menu is on its way out
+    audioModel->Play(audioModel->buttonTapped);
     confirmEndGame(Reason::Manual);
 }
 

@@ -49,7 +49,6 @@ void PathRibbon::GenerateCanvasMesh(CanvasMesh& canvasMesh, int numSegments) con
 
 void PathRibbon::fillUpTo(int square)
 {
-    if (!square) return;
     const float part = float(square) / float(squares() - 1);
     GenerateCanvasMesh(*filledPathCanvasMesh, int(engine::roundHalfEven(part * float(segments()))));
     for (int i = 0; i < squares(); i++) stones[std::size_t(i)]->color = i <= square ? filledColor : emptyColor;

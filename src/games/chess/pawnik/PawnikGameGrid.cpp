@@ -237,14 +237,14 @@ void PawnikGameGrid::landed(ChessPiece& piece, GridPosition, ChessPiece*)
     if (piece.Type() != King) return;
     const auto found = std::ranges::find(pathPositions, piece.gridPosition);
     if (found != pathPositions.end()) kingsPathIndex = int(found - pathPositions.begin());
+    ribbon->fillUpTo(kingsPathIndex);
 }
 
 void PawnikGameGrid::stepDone(ChessPiece& piece, GridPosition from, int index, int count)
 {
     GlobalContext::Invoke<ChessPieceSignals::ChessPieceMovedSignal>(engine::Ref(piece), from, index, count);
-    if (piece.Type() != King) return;
-    ribbon->fillUpTo(kingsPathIndex);
-    if (piece.gridPosition == pathPositions.back()) GlobalContext::Invoke<PathCompletedSignal>();
+    if (piece.Type() == King && piece.gridPosition == pathPositions.back())
+        GlobalContext::Invoke<PathCompletedSignal>();
 }
 
 void PawnikGameGrid::describe(engine::Description& values) const

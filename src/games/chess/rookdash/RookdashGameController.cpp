@@ -81,7 +81,10 @@ void RookdashGameController::update()
 
 void RookdashGameController::GetGameParameters()
 {
-    if (!MultiplayerModel::IsMatchInProgress()) return;
+    if (!MultiplayerModel::IsMatchInProgress()) {
+        if (!RandomSequence::Seed) RandomSequence::GenerateTourneySeed(); // else every program would begin alike
+        return;
+    }
     const Texts rules = MultiplayerModel::GetMatchRules();
     readRule(rules, "spawnTime", opponent->numTurnActionsToSpawn);
     readRule(rules, "spawners", opponent->maxSpawners);
