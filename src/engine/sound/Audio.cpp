@@ -280,7 +280,7 @@ void AudioSource::stop()
 // What is over in a moment may ring out, or nobody would hear the button that leaves a scene.
 void AudioSource::disabled()
 {
-    constexpr double moment = 0.3;
+    constexpr double moment = 0.6;
     const bool isNearlyOver =
         playback->state == State::Playing && clip && !isLooping && clip->length - position() < moment;
     if (!isNearlyOver) return stop();

@@ -114,6 +114,7 @@ MatchAudioModel& addSounds(GameFrame& frame, MatchBoards& boards, std::string_vi
 {
     SceneObject& object = frame.system->add("MatchSounds");
     auto& sounds = object.add<MatchAudioModel>();
+    sounds.pitchRandomSmall = 0.02f; // its clips are tuned to the music
     const auto sound = [&](std::string_view clip) { return addSound(object, clip); };
     sounds.pregameMusic = addSound(object, std::string(music) + "-calm", true);
     sounds.music = addSound(object, music, true);
