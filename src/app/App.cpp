@@ -222,6 +222,8 @@ int play(const Options& options)
     engine::loadScene(scene);
     engine::step(0);
     const int code = script ? runScript(*script, options.drawing, events) : runInWindow(events);
+    engine::closeSound();
+    Window::setDrawing(false);
     TimedGameController::programEnds();
     engine::Store::save();
     sdk::recordRest();

@@ -15,13 +15,7 @@ using Modes = Anims::Modes;
 namespace {
 
 constexpr std::uint32_t uiLayerOnly = 1u << engine::Layer::UI, everyLayer = 0x7FFFFFFF;
-
-// By the unscaled clock: the pages also open from the pause dialog, while the game's time stands still.
-engine::Routine fade(engine::SceneObject& object, float from, float to, std::function<void()> onDone = {})
-{
-    const auto show = [object = Ref(object), from, to](float p) { Tools::setAlpha(object, blend(from, to, p)); };
-    return Anims::interpUnscaled(0.3f, Modes::EaseInOut, show, std::move(onDone));
-}
+constexpr float fadeTime = 0.3f;
 
 } // namespace
 
@@ -52,7 +46,7 @@ void InstructionsView::hideInstructions()
     isClosing = true;
     if (audioModel) audioModel->Play(audioModel->helpHide);
     showWhatIsBehind();
-    start(fade(object(), 1, 0, [self = Ref(this)] {
+    start(fadeUnscaled(object(), 1, 0, fadeTime, [self = Ref(this)] {
         if (self) self->close();
     }));
 }
@@ -62,7 +56,7 @@ void InstructionsView::showWhatIsBehind()
 {
     for (const auto& behind : hideObjs) {
         if (behind && behind->isActiveInScene())
-            behind->transform().start(fade(*behind, 0, 1));
+            behind->transform().start(fadeUnscaled(behind, 0, 1, fadeTime));
         else
             Tools::setAlpha(behind, 1);
     }

@@ -1,9 +1,9 @@
 #include "frame/PausableGameController.hpp"
+#include "engine/scene/Time.hpp"
 #include "engine/system/Store.hpp"
 #include "frame/LoadingScreenView.hpp"
 #include "frame/ScoreSummaryView.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
-#include <algorithm>
 #include <cmath>
 
 using engine::Store;
@@ -20,9 +20,9 @@ const PausableGameController::Cover* PausableGameController::openCover() const
     return nullptr;
 }
 
-void PausableGameController::addCover(std::function<bool()> isOpen, std::function<void()> close)
+void PausableGameController::addCover(std::function<bool()> isOpen, std::function<void()> close, bool stopsTime)
 {
-    covers.push_back({std::move(isOpen), std::move(close)});
+    covers.push_back({std::move(isOpen), std::move(close), stopsTime});
 }
 void PausableGameController::addCover(AlertDialog& dialog)
 {
@@ -33,6 +33,23 @@ void PausableGameController::addCover(InstructionsView& pages)
 {
     addCover([pages = engine::Ref(pages)] { return pages->isVisible(); },
              [pages = engine::Ref(pages)] { pages->hideInstructions(); });
+}
+
+// The frame in which a question opens still counts, for the round as for its clock.
+void PausableGameController::update()
+{
+    TimedGameController::update();
+    keepTime();
+}
+
+void PausableGameController::keepTime() { engine::Time::setScale(standsStill() ? 0 : 1); }
+
+bool PausableGameController::standsStill() const
+{
+    if (!allowTimePause || !isInPlay()) return false;
+    const Cover* const cover = openCover();
+    return pauseGameDialog->shown || endGameDialog->shown || isHelpOpen() || (cover && cover->stopsTime) ||
+           (fading && fading->isActiveAndEnabled());
 }
 
 void PausableGameController::resumePlay()
@@ -62,29 +79,32 @@ void PausableGameController::goBack(ScoreSummaryView& summary)
 void PausableGameController::interrupt(PauseAlertDialog& question)
 {
     controlTapped();
-    inputPause(true);
-    conditionalTimerPause();
-    showPlaying(false);
+    musicPaused();
+    stopForCover();
     question.show(true);
+    keepTime();
 }
 
-// While it fades it still takes what is meant for the board, so the clock stands that long; but not again and again, or
+// While it fades it still takes what is meant for the board, so the round stands that long; but not again and again, or
 // two taps on the back key, over and over, would stop it over a board that can be read.
 void PausableGameController::dismiss(PauseAlertDialog& question)
 {
     constexpr float between = 5; // seconds of play
-    if (question.shown && allowTimePause && std::abs(timeNow - lastGrace) >= between) {
-        timeBuffer = std::max(timeBuffer, question.animSpeed);
-        lastGrace = timeNow;
+    if (question.shown) {
+        fading = std::abs(timeNow - lastGrace) >= between ? &question : nullptr;
+        if (fading) lastGrace = timeNow;
     }
     question.hide(true);
 }
 
+void PausableGameController::hideQuestions()
+{
+    for (const auto& question : {endGameDialog, pauseGameDialog}) question->hide(true);
+}
+
 void PausableGameController::requestPauseGame()
 {
-    if (!isInputActive()) return;
-    musicPaused();
-    interrupt(*pauseGameDialog);
+    if (mayInterrupt()) interrupt(*pauseGameDialog);
 }
 
 void PausableGameController::requestUnpauseGame()
@@ -98,12 +118,13 @@ void PausableGameController::requestUnpauseGame()
 
 void PausableGameController::requestEndGame()
 {
-    if (isInputActive()) interrupt(*endGameDialog);
+    if (mayInterrupt()) interrupt(*endGameDialog);
 }
 
 void PausableGameController::cancelEndGame()
 {
     controlTapped();
+    musicResumed();
     dismiss(*endGameDialog);
     resumePlay();
 }
@@ -120,7 +141,6 @@ void PausableGameController::viewHelp(bool forced)
 void PausableGameController::stopForCover()
 {
     inputPause(true);
-    timerPause();
     showPlaying(false);
 }
 
@@ -134,18 +154,19 @@ void PausableGameController::showPages(InstructionsView& pages)
 // Once a round is ending there is nothing left to pause: its clock and input must not start again behind the summary.
 void PausableGameController::appPaused()
 {
-    if (isHelpOpen() || openCover() || !isInPlay()) return;
+    if (!isInPlay() || !GameSession::appInForeground) return;
     TimedGameController::appPaused();
+    wasLeftInPlay = !isCovered();
+    if (!wasLeftInPlay) return;
     musicPaused();
     showPlaying(false);
-    endGameDialog->hide(false); // one question at a time
     pauseGameDialog->show(false);
+    keepTime();
 }
 
 void PausableGameController::appResumed()
 {
-    if (isHelpOpen() || openCover() || !isInPlay()) return;
     inputResumeOnForeground = false;
-    if (allowTimePause) timeResumeOnForeground = false; // else the time away is charged
+    if (allowTimePause || !isInPlay()) timeResumeOnForeground = false; // else the time away is charged
     TimedGameController::appResumed();
 }

@@ -2,6 +2,8 @@
 // RoundController derives from it, and GameFrame::wire() connects it with the scene.
 //
 // Clock and input start again in one place only, resumePlay(): it knows whether anything still lies over the board.
+// While the clock stands, so does the whole round, and goes on from the same moment: scaled time is the round's own.
+// What lies above it goes by the unscaled clock.
 #pragma once
 #include "frame/InstructionsView.hpp"
 #include "frame/TimedGameController.hpp"
@@ -17,7 +19,7 @@ public:
     engine::Ref<PauseAlertDialog> pauseGameDialog, endGameDialog;
     engine::Ref<InstructionsView> helpView; // optional
 
-    // The scene's controls. Requests are heard only while the player may move.
+    // The scene's controls. Requests are heard whenever a round is on and nothing covers it.
     virtual void requestPauseGame();
     virtual void requestUnpauseGame();
     virtual void requestEndGame();
@@ -26,20 +28,24 @@ public:
     virtual void viewHelp(bool forced = false);
 
     // Whatever else can lie over the board: a help menu, a score guide, cards before the round. Clock and input stay
-    // off while it is open, and the back key closes it. `close` is called for that key.
-    void addCover(std::function<bool()> isOpen, std::function<void()> close);
+    // off while it is open, and the back key closes it. `close` is called for that key. `stopsTime`: not for what
+    // belongs to the round itself.
+    void addCover(std::function<bool()> isOpen, std::function<void()> close, bool stopsTime = true);
     void addCover(AlertDialog& dialog);
     void addCover(InstructionsView& pages);
 
     void instructionsDone() override { resumePlay(); }
-    void appPaused() override;  // brings up the pause dialog
+    void appPaused() override;  // brings up the pause dialog, unless the player has opened something himself
     void appResumed() override; // its button starts clock and input again
 
 protected:
     virtual bool isInPlay() const = 0;            // from the start of the round to the last moment of play
     virtual bool mayMove() const { return true; } // no while the board is dealt, or while a sound panel is open
+    virtual bool mayInterrupt() const { return isInPlay() && !isCovered(); }
+    void update() override;
     void resumePlay();
-    void stopForCover();                     // before it opens: input and clock stop until it has closed
+    void hideQuestions();
+    void stopForCover();                     // before it opens: nobody moves until it has closed
     void showPages(InstructionsView& pages); // help pages or a score guide
     // The back key: closes what covers the game, submits from the summary, else asks to end the round.
     void goBack(ScoreSummaryView& summary);
@@ -53,17 +59,23 @@ protected:
     virtual void musicPaused() {}
     virtual void musicResumed() {}
 
+    bool wasLeftInPlay = false; // the program, with nothing over the board
+
 private:
     struct Cover {
         std::function<bool()> isOpen;
         std::function<void()> close;
+        bool stopsTime;
     };
     bool isCovered() const;
+    bool standsStill() const;
+    void keepTime();
     const Cover* openCover() const; // the uppermost: later ones lie above earlier ones
     bool isHelpOpen() const { return helpView && helpView->isVisible(); }
     void interrupt(PauseAlertDialog& question);
     void dismiss(PauseAlertDialog& question);
 
     std::vector<Cover> covers;
-    float lastGrace = -60; // of the clock, when it last waited for a question to fade
+    engine::Ref<PauseAlertDialog> fading; // the question that the round still waits for
+    float lastGrace = -60;                // of the clock, when it last did
 };

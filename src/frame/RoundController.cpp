@@ -31,7 +31,21 @@ void RoundController::update()
     if (engine::Input::wasBackPressed()) backPressed();
 }
 
+// The pause dialog that came up when the program was left goes by itself in some titles; the player's own stays.
+void RoundController::appResumed()
+{
+    PausableGameController::appResumed();
+    if (!goesOnByItself() || !std::exchange(wasLeftInPlay, false) || !isInPlay()) return;
+    if (audioPanel) audioPanel->hide(); // the round goes on below it
+    requestUnpauseGame();
+}
+
 // ---- the end
+
+bool RoundController::isDecided() const
+{
+    return gameBegun && !gameEnded && (isEnding || timeNow <= 0 || !isSettled());
+}
 
 void RoundController::stopPlay()
 {
@@ -48,18 +62,43 @@ void RoundController::endSoon(Reason reason, float delay)
     if (isEnding) return;
     stopPlay();
     playEnds(reason);
-    start(Anims::delay(delay, [self = Ref(*this), reason] { self->endGame(reason); }));
+    endAfter(reason, delay);
 }
 
-void RoundController::confirmEndGame(int reasonCode) { endGame(reasonFor(reasonCode)); }
+void RoundController::endAfter(Reason reason, float delay)
+{
+    ending.stop();
+    ending = start(endWhenSettled(reason, delay));
+}
+
+engine::Routine RoundController::endWhenSettled(Reason reason, float delay)
+{
+    if (delay > 0) co_await engine::seconds(delay);
+    while (!isSettled()) co_await engine::frame();
+    endGame(reason);
+}
+
+void RoundController::confirmEndGame(int reasonCode)
+{
+    if (gameEnded) return;
+    hideQuestions();
+    stopPlay();
+    endAfter(reasonFor(reasonCode), 0);
+}
 
 void RoundController::endGame(Reason reason)
 {
     if (gameEnded) return;
     gameEnded = true;
+    stopRoutines(); // nothing scores any more
     stopPlay();
-    for (const auto& dialog : {endGameDialog, pauseGameDialog}) dialog->hide(true);
+    hideQuestions();
     roundEnds(reason);
+    showResult(reason);
+}
+
+void RoundController::showResult(Reason reason)
+{
     const int score = session()->roundedScore();
     const BestScores best = BestScores::record(score, highScoreKey(), todayKey());
     engine::Store::save(); // "Play again" loads no new scene, and players close the window when they like

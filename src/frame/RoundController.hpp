@@ -28,8 +28,9 @@ public:
     engine::Color cover;                // of the screen on the way out
     float gameEndDelay = 2;             // seconds between the end of play and the summary, for the banner
 
+    void appResumed() override;
     void timeout() override;
-    void confirmEndGame(int reasonCode) override; // the summary comes at once
+    void confirmEndGame(int reasonCode) override; // the summary comes at once, or when the round has settled
 
     // The summary's choices.
     void saveGame() override;
@@ -48,15 +49,19 @@ protected:
     // ---- what a title says
 
     virtual std::shared_ptr<GameSession> session() const = 0;
-    virtual const char* highScoreKey() const = 0;       // the settings that keep its best scores
-    virtual const char* todayKey() const { return ""; } // of the day's best, if the title keeps one
-    virtual void newRound() = 0;                        // another one: clears the board and begins
-    virtual bool clockWaits() const { return false; }   // for the first move, however long that takes
+    virtual const char* highScoreKey() const = 0;         // the settings that keep its best scores
+    virtual const char* todayKey() const { return ""; }   // of the day's best, if the title keeps one
+    virtual void newRound() = 0;                          // another one: clears the board and begins
+    virtual bool clockWaits() const { return false; }     // for the first move, however long that takes
+    virtual bool goesOnByItself() const { return false; } // when the player comes back to the program
+    // No while something still moves that can score or end the round: its end waits for it.
+    virtual bool isSettled() const { return true; }
     virtual Reason timeoutReason() const { return Reason::Timeout; }
     virtual Reason reasonFor(int reasonCode) const { return GameSession::reasonOf(reasonCode); }
     virtual RoundAudioModel* sounds() const { return nullptr; } // played at taps, pauses and the end; none: silence
     virtual void playEnds(Reason) {}                            // the last moment of play: its banner
     virtual void roundEnds(Reason reason);                      // the summary comes: its sound
+    virtual void showResult(Reason reason);                     // keeps the score, shows and tells it
     virtual void showSummary(Reason reason, int score, const BestScores& best);
     virtual Analytics::Properties gameDoneProperties() const { return {}; } // beside score, reason and entry fee
     virtual void musicStopped(bool animated);
@@ -69,7 +74,7 @@ protected:
 
     void beginRound(); // full clock, no points; play is on
     void firstMove() { hasMoved = true; }
-    void endSoon(Reason reason, float delay); // nothing moves or scores from now on
+    void endSoon(Reason reason, float delay); // nobody moves from now on
     void endSoon(Reason reason) { endSoon(reason, gameEndDelay); }
     void endGame(Reason reason); // the summary at once
 
@@ -77,13 +82,20 @@ protected:
     void update() override;
     bool isInPlay() const override { return gameBegun && !isEnding; }
     bool mayMove() const override { return !audioPanel || !audioPanel->isOpen(); }
+    bool mayInterrupt() const override { return PausableGameController::mayInterrupt() && RoundController::mayMove(); }
+    bool isDecided() const override;
 
     bool gameBegun = false; // there has been a round in this scene
     bool isEnding = false;  // from the last moment of play on, the summary included
     bool gameEnded = false; // the summary is up
     bool hasMoved = false;
 
-private:
     void stopPlay();
+    void endAfter(Reason reason, float delay); // takes the place of an end that is still to come
+
+private:
+    engine::Routine endWhenSettled(Reason reason, float delay);
     void playAgain();
+
+    engine::RoutineHandle ending;
 };

@@ -1,6 +1,7 @@
 #include "frame/TimedGameController.hpp"
 #include "core/titles/AppModel.hpp"
 #include "engine/scene/Time.hpp"
+#include "engine/scene/World.hpp"
 #include "frame/GameTimerView.hpp"
 #include "frame/MultiplayerModel.hpp"
 #include "frame/TransitionView.hpp"
@@ -25,6 +26,10 @@ void TimedGameController::setRoundTime(float newTimeMax)
 
 void TimedGameController::programEnds()
 {
+    constexpr float longest = 60, step = 1 / 60.f;
+    const engine::Ref<TimedGameController> round = engine::findComponent<TimedGameController>();
+    if (round) round->allowTimePause = false; // it runs on behind a dialog, too
+    for (float time = 0; time < longest && round && round->isDecided(); time += step) engine::step(step);
     if (!MultiplayerModel::IsMatchInProgress()) return;
     if (isRoundOver && GameSession::ActiveGame())
         MultiplayerModel::ReportScore(GameSession::ActiveGame()->roundedScore());
@@ -104,6 +109,8 @@ void TimedGameController::update()
     if (timeFlowing) updateTimer();
 }
 
+bool TimedGameController::isClockRunning() const { return timeFlowing && Time::scale() > 0; }
+
 void TimedGameController::updateTimer()
 {
     const float step = Time::delta();
@@ -161,6 +168,6 @@ void TimedGameController::describe(engine::Description& values) const
 {
     values("timeNow", timeNow);
     values("timeMax", timeMax);
-    values("timeFlowing", timeFlowing);
+    values("timeFlowing", isClockRunning());
     values("inputActive", isInputActive());
 }

@@ -51,13 +51,17 @@ public:
 
     float getTimeNow() const { return timeNow; }
 
-    // The program is closed. A match whose score has been shown is reported with it; any other counts as left.
+    // The program is closed. A round that nobody can play on any more comes to its end first, unseen, and a match is
+    // reported with the score that its summary has or would have shown. Any other counts as left.
     static void programEnds();
 
     int rank() const override { return 100; }
     void describe(engine::Description& values) const override;
 
 protected:
+    virtual bool isDecided() const { return false; } // nobody can move any more, and the summary is still to come
+    bool isClockRunning() const;                     // not while the round stands still
+
     void update() override;
     void appPaused(bool paused) final { paused ? appPaused() : appResumed(); }
 

@@ -54,10 +54,11 @@ TEST_F(FrameTest, WhateverHappensToTheCardsEachLiesInItsPlace)
     for (std::uint32_t seed = 1; seed <= 8; seed++) {
         load(buildCardBench);
         wait(3);
-        const auto& table = *engine::findComponent<CardBenchController>();
+        auto& table = *engine::findComponent<CardBenchController>();
         Hands hands(table, seed);
         for (int i = 0; i < 2000; i++) hands.move();
         for (const int finger : {0, 1}) InputFeed::release(finger, {0, 0});
+        table.requestUnpauseGame(); // else they may hang in the air
         wait(3);
         for (int i = 0; i < 20 && isAnyMoving(); i++) wait(1); // perhaps they are just dealt anew
 

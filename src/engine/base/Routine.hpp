@@ -74,7 +74,7 @@ struct SecondsWait {
 };
 struct FrameEndWait {};
 
-inline FrameWait frame() { return {}; }                   // until the next frame
+inline FrameWait frame() { return {}; }                   // until the next frame in which the game's time runs
 inline SecondsWait seconds(float time) { return {time}; } // the first frame at or after the mark, never this one
 inline FrameEndWait frameEnd() { return {}; }             // until this frame is drawn
 

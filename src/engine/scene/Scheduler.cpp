@@ -129,7 +129,7 @@ void Scheduler::step()
     for (std::size_t i = 0, n = all.size(); i < n; i++) {
         Running& running = *all[i];
         if (running.hasEnded || running.isOnStack || running.since >= frame) continue;
-        if (running.wait == Running::Wait::Frame ||
+        if ((running.wait == Running::Wait::Frame && !isStill) ||
             (running.wait == Running::Wait::Seconds && now + tolerance >= running.until))
             resume(running);
     }

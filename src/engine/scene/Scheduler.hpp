@@ -45,7 +45,8 @@ public:
     RoutineHandle start(Component& owner, Routine routine);
     Running* launch(Component& owner, Routine routine, bool isInner); // held once for the caller
     void drop(Running*& other);
-    void beginFrame(int newFrame, double newNow) { frame = newFrame, now = newNow; }
+    // `stands`: the game's time does. Then only those go on that wait for seconds, 0 included.
+    void beginFrame(int newFrame, double newNow, bool stands) { frame = newFrame, now = newNow, isStill = stands; }
     void step();
     void stepFrameEnd();
     void endAll(Component& owner);
@@ -61,6 +62,7 @@ private:
     std::vector<Running*> all; // in the order they were started
     int frame = -1;
     double now = 0;
+    bool isStill = false;
 };
 
 Scheduler& scheduler();

@@ -239,7 +239,7 @@ void World::play(float seconds)
     sceneTime += delta;
     realTime += seconds;
     routineTime += delta;
-    scheduler.beginFrame(frame, routineTime);
+    scheduler.beginFrame(frame, routineTime, scale <= 0);
     run(Phase::Physics);
     run(Phase::Input);
     startPending();
@@ -286,7 +286,7 @@ void World::changeScene(const std::string& name)
 {
     clearScene();
     scene = name;
-    sceneTime = 0;
+    sceneTime = 0, scale = 1;
     Scene fresh{.name = name};
     Screen::enterScene(fresh.screen);
     fresh.screen = Screen::size(); // may be fixed; builders measure with either
@@ -320,7 +320,7 @@ void World::reset()
     scene.clear(), nextScene.clear(), refuge.clear();
     delta = unscaled = 0, scale = 1, meter = Scene{}.meter, frameStep = 0, sceneTime = realTime = routineTime = 0;
     frame = -1, frameRate = 60;
-    scheduler.beginFrame(frame, routineTime);
+    scheduler.beginFrame(frame, routineTime, false);
     date.reset(), utc.reset();
     resetStatics();
 }

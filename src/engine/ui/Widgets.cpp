@@ -84,7 +84,7 @@ Routine Button::fade(Color to)
     const Color from = target->tint;
     for (float time = 0; target && time < colors.fadeTime; time += Time::unscaledDelta()) {
         target->tint = lerp(from, to, time / colors.fadeTime);
-        co_await frame();
+        co_await seconds(0);
     }
     if (target) target->tint = to;
 }

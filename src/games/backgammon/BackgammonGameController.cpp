@@ -69,7 +69,6 @@ void BackgammonGameController::update()
     RoundController::update();
     undoBtn->isInteractable = isInputActive() && !undoActions.empty();
     layoutBtn->isInteractable = mayChangeLayout();
-    for (const Ref<engine::Button>& button : interruptions) button->isInteractable = isInputActive();
 }
 
 // ---- a round
@@ -121,7 +120,6 @@ void BackgammonGameController::playEnds(Reason reason)
 
 void BackgammonGameController::roundEnds(Reason reason)
 {
-    stopRoutines();
     dropHeldChecker();
     backgammonTipView->Dismiss();
     game->scoreTimeRemain(timeNow);

@@ -9,7 +9,6 @@ public:
     static inline engine::Static<Ref<BackgammonGameController>> instance;
 
     Ref<engine::Button> undoBtn, layoutBtn;
-    std::vector<Ref<engine::Button>> interruptions; // pause and end: heard only while the player may move
 
     void requestRoll(); // the roll button
     void requestUndo() { undoLastAction(); }

@@ -339,8 +339,6 @@ void addButtons(GameFrame& frame, BackgammonGameController& controller)
         popIn(addButton(hud, {.label = "End round", .icon = "icon-end-round", .picture = "button-secondary"},
                         {94, 39, 155, 60, From::Bottom}),
               5);
-    for (const auto& button : {frame.hud.pause, frame.hud.endRound})
-        controller.interruptions.emplace_back(dimWhenOff(*button, dimTime));
     for (const auto& button : {controller.undoBtn, controller.layoutBtn})
         addTapSound(button->object(), *controller.audioModel, controller.audioModel->buttonTapped);
 

@@ -237,35 +237,12 @@ void BubbleDorvoGameController::inputDelay(float time)
 
 // ---- the end
 
-void BubbleDorvoGameController::timeout()
+void BubbleDorvoGameController::playEnds(Reason reason)
 {
-    if (!isEnding) timerView->spawnTimesUp();
-    delayedEndGame(Reason::Timeout, gameEndDelay);
-}
-
-void BubbleDorvoGameController::confirmEndGame(int reasonCode)
-{
-    for (const auto& dialog : {endGameDialog, pauseGameDialog}) dialog->hide(true);
-    delayedEndGame(reasonFor(reasonCode), 0);
-}
-
-void BubbleDorvoGameController::delayedEndGame(Reason reason, float minDelay)
-{
-    if (std::exchange(isEnding, true)) return;
-    inputPause(true);
-    timerPause();
-    start(endWhenSettled(reason, minDelay));
-}
-
-// The score that is told must be the last one: shots, falls and groups come to their end first.
-engine::Routine BubbleDorvoGameController::endWhenSettled(Reason reason, float minDelay)
-{
-    constexpr float longest = 2;
-    if (minDelay > 0) co_await seconds(minDelay);
-    for (const float until = engine::Time::scene() + longest;
-         combosCounting > 0 || (isAnythingMoving() && engine::Time::scene() < until);)
-        co_await engine::frame();
-    endGame(reason);
+    if (reason == Reason::Complete) return timerView->spawnGameComplete();
+    if (reason == Reason::Timeout) return timerView->spawnTimesUp();
+    audioModel->Play(audioModel->gridFull);
+    timerView->spawnOutOfMoves();
 }
 
 bool BubbleDorvoGameController::isAnythingMoving() const
@@ -367,7 +344,7 @@ void BubbleDorvoGameController::countMatch()
                                                  game->streak);
     }
     gameGrid->updateGridColors();
-    if (gameGrid->countActiveRows() == 0) complete();
+    if (gameGrid->countActiveRows() == 0) endSoon(Reason::Complete);
 }
 
 void BubbleDorvoGameController::countMiss()
@@ -379,12 +356,6 @@ void BubbleDorvoGameController::countMiss()
     game->resetStreak();
     game->setComboMult(1);
     bubbleTimerView->setBonus(0, true);
-}
-
-void BubbleDorvoGameController::complete()
-{
-    if (!isEnding) timerView->spawnGameComplete();
-    delayedEndGame(Reason::Complete, gameEndDelay);
 }
 
 // ---- a group
@@ -500,13 +471,7 @@ void BubbleDorvoGameController::killShape(BubbleShape& shape)
 
 // ---- the stage
 
-void BubbleDorvoGameController::gridFilled()
-{
-    if (isEnding) return;
-    audioModel->Play(audioModel->gridFull);
-    timerView->spawnOutOfMoves();
-    delayedEndGame(Reason::NoMoves, gameEndDelay);
-}
+void BubbleDorvoGameController::gridFilled() { endSoon(Reason::NoMoves); }
 
 engine::Routine BubbleDorvoGameController::checkRows(float delay)
 {
@@ -520,7 +485,7 @@ bool BubbleDorvoGameController::advanceStageCounter()
     if (spawner->bubblesRemaining() > 0) return true;
     game->nextStage();
     if (gameGrid->validColors.empty()) {
-        complete();
+        endSoon(Reason::Complete);
         return false;
     }
     const bool isPassed = comboMeter->isFilled();

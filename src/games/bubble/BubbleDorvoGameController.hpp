@@ -47,7 +47,6 @@ public:
     void instructionsDone() override;
     void requestUnpauseGame() override;
     void cancelEndGame() override;
-    void confirmEndGame(int reasonCode) override;
     void inputDelay(float time) override;
     void updateTimer() override;
 
@@ -78,8 +77,9 @@ protected:
     const char* highScoreKey() const override { return "HIGHSCORE_BubbleDorvo"; }
     const char* helpSeenKey() const override { return "FTUE_seen_BubbleDorvo"; }
     void newRound() override;
-    void timeout() override;
     bool clockWaits() const override { return true; }
+    bool isSettled() const override { return combosCounting == 0 && !isAnythingMoving(); }
+    void playEnds(Reason reason) override;
     void roundEnds(Reason reason) override;
     void showSummary(Reason reason, int score, const BestScores& best) override;
     RoundAudioModel* sounds() const override { return audioModel.get(); }
@@ -94,15 +94,12 @@ private:
     void applyTheme(int index);
     void playMusic(int index);
     engine::Routine loadCannon();
-    void delayedEndGame(Reason reason, float minDelay);
-    engine::Routine endWhenSettled(Reason reason, float minDelay);
     bool isAnythingMoving() const;
 
     // A shot.
     BubbleShape& takeColorOf(BubbleShape& rainbow, const BubbleShape& other, engine::Vec3 moveDelta);
     void countMatch();
     void countMiss();
-    void complete();
     void detonateBombs(const BubbleMatches& matches);
     int checkForBonuses(const BubbleMatches& matches);
     engine::Routine scoreCombos(BubbleMatches matches);

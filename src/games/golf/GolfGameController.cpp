@@ -140,7 +140,7 @@ void GolfGameController::newRound()
 
 Routine GolfGameController::beginGame(float delay)
 {
-    isDealt = isChangingHole = isComplete = shotStarted = shotEnded = false;
+    isDealt = isChangingHole = shotStarted = shotEnded = false;
     currentFlag->raiseFlag(false);
     if (delay > 0) co_await seconds(delay);
     audioModel->PlayMusic(audioModel->music, true, true);
@@ -183,14 +183,10 @@ void GolfGameController::placeNewBall(Vec3 position)
 
 void GolfGameController::update()
 {
-    const bool isAsked = pauseGameDialog->shown || endGameDialog->shown;
-    Time::setScale(isAsked ? timeScalePaused : 1);
     RoundController::update();
     if (timeFlowing)
         if (const auto& sky = GradientSky::instance.get()) sky->setTime(timeNow, timeMax);
 }
-
-void GolfGameController::disabled() { Time::setScale(1); }
 
 // ---- a shot
 
@@ -312,7 +308,7 @@ Routine GolfGameController::scoreShot()
     } else if (game->stage < game->stageMax) {
         co_await advanceHole(false);
     } else {
-        isComplete = true;
+        isEnding = true; // the clock can't end it any more
         if (wait > 0) co_await seconds(wait);
         endGame(Reason::Complete);
     }
@@ -388,20 +384,6 @@ void GolfGameController::cancelEndGame()
     golfClub->aimDisabled = true;
 }
 
-void GolfGameController::appPaused()
-{
-    wasPaused = pauseGameDialog->shown;
-    RoundController::appPaused();
-}
-
-void GolfGameController::appResumed()
-{
-    RoundController::appResumed();
-    if (wasPaused || !isInPlay() || !pauseGameDialog->shown || helpView->isVisible()) return;
-    audioPanel->hide(); // the round goes on below it
-    requestUnpauseGame();
-}
-
 // The dialog takes taps while it fades: only the first one counts.
 void GolfGameController::confirmSkipHole()
 {
@@ -437,7 +419,7 @@ Routine GolfGameController::skipHole()
 
 // ---- the end
 
-bool GolfGameController::canTimeout() const { return !isComplete && (!shotStarted || shotEnded); }
+bool GolfGameController::canTimeout() const { return !isEnding && (!shotStarted || shotEnded); }
 
 void GolfGameController::playEnds(Reason reason)
 {
@@ -449,8 +431,6 @@ void GolfGameController::playEnds(Reason reason)
 
 void GolfGameController::roundEnds(Reason reason)
 {
-    holeChange.stop();
-    Time::setScale(1);
     pregameView->hide();
     if (golfBall) golfBall->deactivate();
     golfBall = nullptr;

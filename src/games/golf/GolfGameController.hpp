@@ -38,15 +38,12 @@ public:
     float perfectBonusScale = 1.333f;        // of a streak that has lasted the whole round
     float tooCloseGroanDist = 3;             // from the cup
     Vec2 killBufferMin{0}, killBufferMax{0}; // how far beyond the view a ball may fly
-    float timeScalePaused = 0;               // behind dialogs
 
     void confirmSkipHole(); // the end dialog's button
     void strokeTheMonkey(); // a rough shot at the hole, for tests
     void requestEndGame() override;
     void requestUnpauseGame() override;
     void cancelEndGame() override;
-    void appPaused() override;
-    void appResumed() override;
     bool canTimeout() const override;
 
     // ---- IGolfGameDelegate
@@ -74,7 +71,6 @@ protected:
     void created() override;
     void started() override;
     void update() override;
-    void disabled() override;
 
     std::shared_ptr<GameSession> session() const override { return game; }
     const char* highScoreKey() const override { return "GOLF_TopScoreAllTime"; }
@@ -82,6 +78,8 @@ protected:
     const char* helpSeenKey() const override { return "FTUE_seen_golf"; }
     void newRound() override;
     bool clockWaits() const override { return true; }
+    bool goesOnByItself() const override { return true; }
+    bool isDecided() const override { return RoundController::isDecided() || (isInPlay() && shotStarted); }
     bool mayMove() const override { return isDealt && RoundController::mayMove(); }
     void playEnds(Reason reason) override;
     void roundEnds(Reason reason) override;
@@ -119,7 +117,5 @@ private:
     Vec3 holeView{0};                            // from where the camera frames the hole
     bool shotStarted = false, shotEnded = false; // neither: the ball can be played
     bool isDealt = false, isChangingHole = false;
-    bool wasPaused = false;  // by the player, before the program was left
-    bool isComplete = false; // all holes are done: the clock can't end the round any more
     engine::RoutineHandle holeChange;
 };

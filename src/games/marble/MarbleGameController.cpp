@@ -4,6 +4,7 @@
 #include "engine/base/Description.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/draw/Camera.hpp"
+#include "engine/scene/Time.hpp"
 #include "games/marble/Cannon.hpp"
 #include "games/marble/MarbleAudioModel.hpp"
 #include "games/marble/MarbleElement.hpp"
@@ -88,7 +89,7 @@ void MarbleGameController::runTracks(bool on)
 {
     for (const auto& path : movePaths) path->isRunning = on;
 }
-bool MarbleGameController::areTracksRunning() const { return movePaths.front()->isRunning; }
+bool MarbleGameController::areTracksRunning() const { return movePaths.front()->isRunning && Time::scale() > 0; }
 
 void MarbleGameController::timerStart()
 {
@@ -99,11 +100,6 @@ void MarbleGameController::timerPause()
 {
     runTracks(false);
     RoundController::timerPause();
-}
-void MarbleGameController::conditionalTimerPause()
-{
-    runTracks(false);
-    RoundController::conditionalTimerPause();
 }
 
 void MarbleGameController::pointerClicked(const PointerEvent& event)
@@ -252,7 +248,6 @@ Routine MarbleGameController::RemoveSet(Set set)
             block->backSpeedSeconds = stopTime;
         }
     co_await seconds(vanishTime);
-    while (!areTracksRunning() && !isEnding) co_await frame(); // the chain stands still behind a dialog
 
     const float frontDistance = set.back()->distanceAlongPath();
     if (MarbleBlock* block = path->GetMarbleBlockFor(*set.front())) splitAfter(*block, set);
@@ -352,13 +347,13 @@ void MarbleGameController::timeout()
 {
     if (!isEnding) return RoundController::timeout();
     playEnds(Reason::Complete);
-    start(Anims::delay(gameEndDelay, [self = Ref(this)] { self->endGame(Reason::Complete); }));
+    endAfter(Reason::Complete, gameEndDelay);
 }
 
 void MarbleGameController::playEnds(Reason)
 {
     if (hasFallenIn) return void(audioModel->Play(audioModel->fellIntoHole));
-    for (const auto& dialog : {pauseGameDialog, endGameDialog}) dialog->hide(true);
+    hideQuestions();
     timerView->spawnTimesUp();
     audioModel->Play(audioModel->timesUp);
 }

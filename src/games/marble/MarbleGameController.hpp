@@ -42,7 +42,6 @@ public:
     void warnTime(int mins, int secs) override;
     void timerStart() override;
     void timerPause() override;
-    void conditionalTimerPause() override;
     void timeout() override;
 
     void describe(engine::Description& values) const override;

@@ -91,7 +91,7 @@ void MovePath::removeBlock(const MarbleBlock& block)
 
 void MovePath::update()
 {
-    if (!isRunning) return;
+    if (!isRunning || Time::scale() <= 0) return;
     moveBlocks(Time::delta());
     tellOfMerges();
     tellOfEqualEnds();

@@ -28,7 +28,7 @@ void MatchRoundController::created()
     AudioModel::loadSettings();
     gameGrid->audioModel = audioModel;
     pregameView->object().setActive(false);
-    addCover([view = pregameView] { return view && view->isOpen(); }, [view = pregameView] { view->skip(); });
+    addCover([view = pregameView] { return view && view->isOpen(); }, [view = pregameView] { view->skip(); }, false);
     pregameView->closed.add([self = Ref(this)] { self->resumePlay(); });
 }
 
@@ -152,7 +152,6 @@ void MatchRoundController::turnDone()
 {
     if (gameEnded) return;
     setState(State::Ready);
-    if (pauseGameDialog->shown) timerPause();
     resumePlay();
     const Request request = std::exchange(waiting, Request::None);
     if (request == Request::Pause) requestPauseGame();
@@ -185,19 +184,13 @@ Routine MatchRoundController::ensureMove()
 
 bool MatchRoundController::mustWait(Request request)
 {
-    if (isInputActive() || !isInPlay() || !isTurnUnderWay()) return false;
+    if (!mayInterrupt() || !isTurnUnderWay()) return false;
     waiting = request;
     return true;
 }
 void MatchRoundController::requestPauseGame()
 {
     if (!mustWait(Request::Pause)) RoundController::requestPauseGame();
-}
-// A turn plays on behind the dialog, and costs the time that it always costs.
-void MatchRoundController::appPaused()
-{
-    RoundController::appPaused();
-    if (isInPlay() && isTurnUnderWay()) timerStart();
 }
 void MatchRoundController::requestEndGame()
 {
@@ -206,37 +199,17 @@ void MatchRoundController::requestEndGame()
 
 // ---- the end
 
-void MatchRoundController::stopPlaying()
-{
-    isEnding = true;
-    inputPause(true);
-    timerPause();
-}
-
 void MatchRoundController::timeout()
 {
     if (isEnding) return;
     timeEnded = true;
-    stopPlaying();
-    MatchGameFlavorView::triggerEvent(Event::OutOfTime);
-    matchTimerView->spawnTimesUp();
-    audioModel->Play(audioModel->timesUp);
-    AudioModel::TriggerImpact(Impact::Medium);
-    endGameDialog->hide(true);
-    start(timeoutConfirm());
-}
-
-Routine MatchRoundController::timeoutConfirm()
-{
-    co_await seconds(gameEndDelay);
-    while (isTurnUnderWay() && !blockTimeout && !gameEnded) co_await frame();
-    if (!blockTimeout) endGame(Reason::Timeout);
+    RoundController::timeout();
 }
 
 void MatchRoundController::completeGoal()
 {
     setState(State::AnimatingPostGame);
-    stopPlaying();
+    stopPlay();
     blockTimeout = true;
     MatchGameFlavorView::triggerEvent(Event::GameCompleted);
 }
@@ -276,11 +249,19 @@ Routine MatchRoundController::endCompleteGame(double since)
     endGame(Reason::Complete);
 }
 
-void MatchRoundController::playEnds(Reason)
+void MatchRoundController::playEnds(Reason reason)
 {
-    MatchGameFlavorView::triggerEvent(Event::OutOfMoves);
-    matchTimerView->spawnOutOfMoves();
-    audioModel->Play(audioModel->gameDoneNoMoves);
+    if (reason == Reason::Timeout) {
+        MatchGameFlavorView::triggerEvent(Event::OutOfTime);
+        matchTimerView->spawnTimesUp();
+        audioModel->Play(audioModel->timesUp);
+        endGameDialog->hide(true);
+    } else {
+        setState(State::AnimatingPostGame); // the turn is over
+        MatchGameFlavorView::triggerEvent(Event::OutOfMoves);
+        matchTimerView->spawnOutOfMoves();
+        audioModel->Play(audioModel->gameDoneNoMoves);
+    }
     AudioModel::TriggerImpact(Impact::Medium);
 }
 

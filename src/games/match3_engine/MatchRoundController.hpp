@@ -49,7 +49,6 @@ public:
 
     // What the player presses during a turn waits until the board rests.
     void requestPauseGame() override;
-    void appPaused() override;
     void requestEndGame() override;
     void timeout() override;
     void instructionsDone() override;
@@ -79,6 +78,7 @@ protected:
 
     void created() override;
     bool clockWaits() const override { return true; }
+    bool isSettled() const override { return !isTurnUnderWay() && !blockTimeout; }
     bool mayMove() const override { return state == State::Ready && RoundController::mayMove(); }
     void newRound() override;
     void playEnds(Reason reason) override;
@@ -115,8 +115,6 @@ private:
     enum class Request { None, Pause, End };
     void stepBoard(int step);
     bool mustWait(Request request);
-    void stopPlaying();
-    engine::Routine timeoutConfirm();
     engine::Routine animateClearsAtEnd();
 
     Request waiting = Request::None;

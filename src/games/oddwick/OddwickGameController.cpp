@@ -336,7 +336,7 @@ void OddwickGameController::completeRound()
     start(autoCollectAll());
     if (!isEnding) return endSoon(Reason::Complete, wait);
     playEnds(Reason::Complete);
-    start(Anims::delay(wait, [self = Ref(this)] { self->endGame(Reason::Complete); }));
+    endAfter(Reason::Complete, wait);
 }
 
 void OddwickGameController::playEnds(Reason reason)
@@ -411,19 +411,6 @@ void OddwickGameController::hideHelpHome()
 
 void OddwickGameController::viewScoreGuide() { showPages(*scoreGuideView); }
 
-void OddwickGameController::requestEndGame()
-{
-    if (!isInputActive()) return;
-    musicPaused();
-    RoundController::requestEndGame();
-}
-
-void OddwickGameController::cancelEndGame()
-{
-    musicResumed();
-    RoundController::cancelEndGame();
-}
-
 RoundAudioModel* OddwickGameController::sounds() const { return audioModel.get(); }
 
 // ---- hints
@@ -431,7 +418,7 @@ RoundAudioModel* OddwickGameController::sounds() const { return audioModel.get()
 void OddwickGameController::update()
 {
     RoundController::update();
-    if (!timeFlowing) return;
+    if (!isClockRunning()) return;
     updateHover();
     if (hasMoved) updateHints(); // until then the first lesson has the stage
 }

@@ -47,11 +47,9 @@ public:
     void viewHelpHome();
     void hideHelpHome();
     void viewScoreGuide();
-    void requestEndGame() override;
-    void cancelEndGame() override;
 
     bool isMatchInputActive() const override { return isInputActive() && getState() == State::Ready; }
-    bool isTimeFlowing() const override { return timeFlowing; }
+    bool isTimeFlowing() const override { return isClockRunning(); }
     void tapTile(GridPosition cell) override;
     OddwickRankRange getTileRange() const override { return gameGrid->getTileRange(); }
     bool pickupTile(OddwickTile& tile) override;

@@ -54,7 +54,7 @@ void PipeGameController::started()
 void PipeGameController::newRound()
 {
     const bool isFirst = !gameBegun;
-    isStageOn = crossDoubleFilled = false;
+    isStageOn = isPaying = crossDoubleFilled = false;
     end.reset();
     effects->clearEffects();
     roundOutroView->hide(false);
@@ -165,22 +165,23 @@ RoundAudioModel* PipeGameController::sounds() const { return audioModel.get(); }
 
 Routine PipeGameController::advanceLevel(Side enterDir)
 {
+    const bool isLast = game->stage + 1 >= game->stageMax;
     flowActive = false;
+    isPaying = true;
+    timerPause();
     stopForCover();
+    if (isLast || timeNow <= 0) stopPlay();
     fastButton->show(false, false);
     game->scoreStreak();
     game->scoreStageClear();
     showScore(endShape->transform().position());
     co_await fillController->fillShape(endShape, enterDir);
     co_await scoreGridBonus();
-    while (isAway()) co_await frame();
 
-    isStageOn = false;
+    isStageOn = isPaying = false;
     game->stage++;
-    if (game->stage >= game->stageMax || timeNow <= 0) {
-        confirmEndGame(game->stage >= game->stageMax ? byCompletion : byClock);
-        co_return;
-    }
+    if (isLast || timeNow <= 0) endGame(isLast ? Reason::Complete : Reason::Timeout);
+    if (isEnding) co_return; // the player may have asked for it meanwhile
     setTuningParams();
     audioPanel->hide();
     showCard();
@@ -196,7 +197,6 @@ Routine PipeGameController::scoreGridBonus()
     co_await seconds(outroDelay);
     co_await destroyLeftovers();
     co_await payPath();
-    while (isAway()) co_await frame();
     co_await seconds(collectDelay);
     audioModel->Play(audioModel->goalBonusCashIn);
     roundOutroView->hideScore();
@@ -222,7 +222,6 @@ Routine PipeGameController::destroyLeftovers()
         effects->spawnBombEffect(place, colors.shapeFill);
         showScore(place);
         gameGrid->clearSlot(cell);
-        while (isAway()) co_await frame();
         co_await seconds(pieceStep);
     }
     if (misses == 0) {
@@ -251,7 +250,6 @@ Routine PipeGameController::payPath()
         co_await seconds(pieceStep);
         if (head.cell == end->cell) break;
         head.moveOn(*shape);
-        while (isAway()) co_await frame();
     }
     audioModel->StopLoop(audioModel->shapeFillLoop, true);
 }
@@ -261,8 +259,7 @@ Routine PipeGameController::payPath()
 Routine PipeGameController::animateSpill(Ref<PipeShape> shape, Side side)
 {
     flowActive = false;
-    isEnding = true;
-    stopForCover();
+    stopPlay();
     audioModel->Play(audioModel->cantPlace);
     effects->spawnSpillEffect(shape->transform().position(), side, gameGrid->dragSize.x, colors.shapeFill);
     co_await seconds(1);
@@ -278,20 +275,15 @@ Routine PipeGameController::animateSpill(Ref<PipeShape> shape, Side side)
         co_await seconds(pieceStep);
         head.moveOn(*drained);
     }
-    endAfter(gameEndDelay, byLackOfMoves);
+    endAfter(Reason::NoMoves, gameEndDelay);
 }
 
-void PipeGameController::confirmEndGame(int reasonCode)
+void PipeGameController::showResult(Reason reason)
 {
-    flowActive = false;
-    if (!isTrainingLevel) return RoundController::confirmEndGame(reasonCode);
-    if (std::exchange(gameEnded, true)) return;
-    isEnding = true;
-    stopForCover();
-    for (const auto& dialog : {endGameDialog, pauseGameDialog}) dialog->hide(true);
-    const Reason reason = reasonFor(reasonCode);
-    roundEnds(reason);
-    saveTrainingStatus(reason);
+    if (isTrainingLevel)
+        saveTrainingStatus(reason);
+    else
+        RoundController::showResult(reason);
 }
 
 // Stages have no score of their own here: only how many were cleared is told.

@@ -32,7 +32,6 @@ public:
     void warnTime(int mins, int secs) override;
 
     void timeout() override;
-    void confirmEndGame(int reasonCode) override;
     void saveGame() override;
     void exitGame() override;
 
@@ -48,6 +47,8 @@ protected:
     void stageCleared(Side enterDir) override { start(advanceLevel(enterDir)); }
     void stageSpilled(PipeShape& shape, Side side) override { start(animateSpill(shape, side)); }
     void showPlaying(bool isPlaying) override;
+    bool isSettled() const override { return !isPaying; } // what a stage has earned counts
+    void showResult(Reason reason) override;
     void showSummary(Reason reason, int score, const BestScores& best) override;
     void backPressed() override;
     RoundAudioModel* sounds() const override;
@@ -68,5 +69,6 @@ private:
 
     PipeTuningModel tuning;
     PipeTrainingModel training;
+    bool isPaying = false;          // a stage that was cleared
     bool crossDoubleFilled = false; // a bridge, both ways, in this round
 };

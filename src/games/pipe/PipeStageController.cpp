@@ -5,7 +5,6 @@
 #include "games/pipe/PipeFX.hpp"
 #include "games/pipe/PipeFastButton.hpp"
 #include "games/pipe/PipeShapeSpawnerView.hpp"
-#include "presentation/screens/PauseAlertDialog.hpp"
 
 using namespace engine;
 using State = PipeShape::ShapeState;
@@ -55,7 +54,6 @@ Routine PipeStageController::beginStage()
     landEnd(plan.end);
     addSpecialPieces(plan);
     deal();
-    while (isAway()) co_await frame();
     fillController->start();
     flowActive = true;
     stageBegins();
@@ -173,7 +171,7 @@ void PipeStageController::updateSolver()
     if (!solver.isOutOfMoves(spawner->shapes.size())) return;
     timerView->spawnOutOfMoves();
     audioModel->Play(audioModel->cantPlace);
-    endAfter(gameEndDelay, byLackOfMoves);
+    endSoon(Reason::NoMoves);
 }
 
 // A light runs along it.
@@ -243,7 +241,7 @@ PipeStageController::Exit PipeStageController::waitForPlayer()
     constexpr float bannerTime = 2;
     if (!std::exchange(isWaiting, true)) Log::info("NO FAIL - PAUSING");
     if (timeNow > 0 || isEnding) return {};
-    endAfter(bannerTime, byClock);
+    endSoon(Reason::Timeout, bannerTime);
     return {.stopFill = true};
 }
 
@@ -277,29 +275,12 @@ void PipeStageController::enterShape(PipeShape& shape)
 void PipeStageController::update()
 {
     RoundController::update();
-    // After the clock no resumed round tells it to go on.
-    fillController->isPaused = !flowActive || isInterrupted();
+    fillController->isPaused = !flowActive || gameEnded;
 }
-
-bool PipeStageController::isInterrupted() const
-{
-    return pauseGameDialog->shown || endGameDialog->shown || (helpView && helpView->isVisible());
-}
-
-bool PipeStageController::isAway() const { return !GameSession::appInForeground || isInterrupted(); }
 
 void PipeStageController::timerStart()
 {
     if (flowActive && timeNow > 0) RoundController::timerStart();
-}
-
-// Nothing moves any more; the summary comes when the banner has been read.
-void PipeStageController::endAfter(float delay, int reasonCode)
-{
-    flowActive = false;
-    isEnding = true;
-    stopForCover();
-    start(Anims::delay(delay, [self = Ref(*this), reasonCode] { self->confirmEndGame(reasonCode); }));
 }
 
 void PipeStageController::describe(Description& values) const

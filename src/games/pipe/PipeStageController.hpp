@@ -49,21 +49,16 @@ protected:
     std::shared_ptr<GameSession> session() const override { return game; }
     bool clockWaits() const override { return true; }
     bool isInPlay() const override { return isStageOn && !isEnding; }
+    void playEnds(Reason) override { flowActive = false; }
     bool mayMove() const override { return flowActive && timeNow > 0 && RoundController::mayMove(); }
 
     void prepareStage(const PipeStageRules& newRules, const PipeColorModel::ColorBlock& newColors); // an empty board
     engine::Routine beginStage(); // then it is the player's turn
     virtual void stageBegins() {} // it is
-    void endAfter(float delay,
-                  int reasonCode); // nothing moves any more; the summary comes when the banner has been read
 
     void dropHeldShape(); // back to where it came from
     void setSpeedFast(bool isFast);
     void showScore(engine::Vec3 from) { timerView->setScore(game->score, true, from); }
-    bool isAway() const; // the sequences hold meanwhile
-
-    // Reasons for the end of a round, as confirmEndGame takes them.
-    static constexpr int byClock = 0, byLackOfMoves = 1, byCompletion = 3;
 
     std::shared_ptr<PipeGameSession> game;
     PipeSolver solver;
@@ -86,7 +81,6 @@ private:
     void showPathOpen();
     void enterShape(PipeShape& shape);
     Exit waitForPlayer();
-    bool isInterrupted() const;
 
     PipeFlowHead flowHead; // the last piece that water has entered
     Ref<PipeShape> heldShape;

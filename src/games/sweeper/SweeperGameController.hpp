@@ -55,6 +55,7 @@ public:
     void exitGame() override;
 
     void inputPause(bool allowResume) override; // and lets go of whatever is held
+    bool isDecided() const override { return isGameEnded && !gameEnded; }
     void timeout() override;
     void pointerDown(const engine::PointerEvent& event) override; // beside the board
     void pointerUp(const engine::PointerEvent& event) override;

@@ -278,7 +278,7 @@ engine::Routine PopIn::pop()
                                ? engine::blend(small, large, std::sin(p / peak * engine::pi / 2))
                                : engine::blend(large, 1.f, (1 - std::cos((p - peak) / (1 - peak) * engine::pi)) / 2);
         if (time > 0) transform().setLocalScale(restScale * size);
-        co_await engine::frame();
+        co_await engine::seconds(0);
     }
 }
 

@@ -81,7 +81,7 @@ void SmartCanvasElement::started()
 engine::Routine SmartCanvasElement::adjust()
 {
     const engine::Ref<SmartCanvas> fitter = object().getAbove<SmartCanvas>();
-    while (!fitter->isAdjusted()) co_await engine::frame();
+    while (!fitter->isAdjusted()) co_await engine::seconds(0);
     RectTransform& own = rect();
     const bool isStretched = own.anchorMin().y != own.anchorMax().y;
     if (!IgnoreBottomMargin || !isStretched || !SmartCanvas::useSafeArea()) co_return;

@@ -66,6 +66,13 @@ engine::Routine fadeGroup(engine::Ref<engine::CanvasGroup> group, float from, fl
     return fromStart(animTime, animDelay, mode, step, std::move(onDone));
 }
 
+// Sound goes on while the game's time stands still, and so do its fades.
+engine::Routine fadeSound(float animTime, float animDelay, Anims::Modes mode, Anims::Step step, Anims::Action onDone)
+{
+    if (animDelay > 0) co_await Anims::interpUnscaled(animDelay, mode, [](float) {});
+    co_await Anims::interpUnscaled(animTime, mode, std::move(step), std::move(onDone));
+}
+
 // `show` sets the visible share, 0 to 1, of what slides.
 template <class Show>
 engine::Routine slide(Anims::Xform xform, engine::Vec3 start, engine::Vec3 end, Show show, float animTime,
@@ -122,7 +129,7 @@ engine::Routine Anims::interpUnscaled(float animTime, Modes mode, Step update, A
     do {
         time += engine::Time::unscaledDelta();
         update(getPct(time, animTime, mode));
-        co_await engine::frame();
+        co_await engine::seconds(0); // a frame, also while time stands still
     } while (time < animTime);
     if (onDone) onDone();
 }
@@ -268,7 +275,8 @@ engine::Routine Anims::fadeIn(Audio src, float volumeControl, float animTime, fl
     const auto step = [src, full = engine::loudnessOf(volumeControl)](float p) {
         if (src) src->setVolume(full * p);
     };
-    return fromStart(animTime, animDelay, mode, step, std::move(onDone));
+    step(0);
+    return fadeSound(animTime, animDelay, mode, step, std::move(onDone));
 }
 
 engine::Routine Anims::fadeOut(Audio src, float animTime, float animDelay, Modes mode, Action onDone)
@@ -276,7 +284,7 @@ engine::Routine Anims::fadeOut(Audio src, float animTime, float animDelay, Modes
     const auto step = [src, full = src ? src->volume() : 0](float p) {
         if (src) src->setVolume(full * (1 - p));
     };
-    return interp(animTime, animDelay, mode, step, {}, std::move(onDone));
+    return fadeSound(animTime, animDelay, mode, step, std::move(onDone));
 }
 
 engine::Routine Anims::slideIn(Xform xform, SlideDir dir, float animTime, float animDelay, Modes mode, Action onDone)

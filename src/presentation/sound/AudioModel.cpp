@@ -1,7 +1,9 @@
 #include "presentation/sound/AudioModel.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/base/Random.hpp"
+#include "engine/scene/Frame.hpp"
 #include "engine/scene/SceneObject.hpp"
+#include "engine/scene/Time.hpp"
 #include "engine/sound/Audio.hpp"
 #include "engine/system/Store.hpp"
 #include "presentation/motion/Anims.hpp"
@@ -43,6 +45,19 @@ void startFade(engine::Component& model, const Sound& src, engine::Routine routi
     cancelFades(src);
     fades->push_back({src, model.start(std::move(routine)), isOut});
 }
+
+// What loops is a part of the round, and stands still with its time.
+engine::Static<std::vector<Sound>> loops;
+engine::Static<bool> areLoopsStill{false};
+
+void followTime()
+{
+    const bool isStill = engine::Time::scale() <= 0;
+    if (std::exchange(*areLoopsStill, isStill) == isStill) return;
+    std::erase(*loops, nullptr);
+    for (const Sound& loop : *loops) isStill ? loop->pause() : loop->unpause();
+}
+const bool isFollowing = (engine::atPhase(engine::Phase::FrameEnd, followTime), true);
 
 int percent(float level) { return int(engine::roundHalfEven(level * 100)); }
 
@@ -222,6 +237,8 @@ bool AudioModel::PlayLoop(const Sound& src, bool animated)
     applyBaseVolume(src, audioVolume);
     src->play();
     if (animated) fadeIn(src, audioVolume, musicFadeIn);
+    std::erase(*loops, src);
+    loops->push_back(src);
     return true;
 }
 
@@ -235,7 +252,8 @@ bool AudioModel::SetLoopVolume(const Sound& src, float pct)
 
 bool AudioModel::StopLoop(const Sound& src, bool animated)
 {
-    if (!src || !src->isPlaying()) return false;
+    if (!src) return false;
+    if (!src->isPlaying()) return src->stop(), false; // it may only stand still
     if (!animated)
         Stop(src);
     else if (!isFadingOut(src)) // or a call in every frame would never let it end

@@ -24,9 +24,9 @@ void CrossfadeControl::cancel() { fading.stop(); }
 engine::Routine CrossfadeControl::fade()
 {
     while (fadeTime < fadeTimeMax && src) {
-        fadeTime += engine::Time::delta();
+        fadeTime += engine::Time::unscaledDelta();
         src->setVolume(engine::lerp(fadeStart, fadeTarget, Anims::getPct(fadeTime, fadeTimeMax, fadeMode)));
-        co_await engine::frame();
+        co_await engine::seconds(0);
     }
     if (src && fadeTarget <= 0) src->stop();
 }

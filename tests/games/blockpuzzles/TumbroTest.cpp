@@ -162,11 +162,10 @@ TEST_F(TumbroTest, AHeldPieceGoesHomeWhateverInterrupts)
         interrupt();
         wait(0.3f);
         engine::InputFeed::release(engine::mousePointer, pointer("0:5,5"));
-        wait(1);
+        if (!round->isInputActive()) round->requestUnpauseGame();
+        wait(1.5f);
         EXPECT_EQ(grid->countCells(GridState::Filled), 0);
         EXPECT_TRUE(tray->shapes[0]->isFrom(*tray->shapes[0]->transform().parent()));
-        if (!round->isInputActive()) round->requestUnpauseGame();
-        wait(0.5f);
     }
     EXPECT_EQ(game->score, 0);
 }

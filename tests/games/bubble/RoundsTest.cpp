@@ -132,9 +132,9 @@ TEST(BubbleRoundsTest, LeavingTheProgramLosesNothing)
         player.wait(3);
         EXPECT_FALSE(player.controller->isInputActive()); // behind the pause dialog
         EXPECT_GT(player.controller->getTimeNow(), 178);
-        EXPECT_EQ(player.grid->countActiveRows(), 3);
         player.controller->requestUnpauseGame();
-        player.wait(1);
+        player.wait(3);
+        EXPECT_EQ(player.grid->countActiveRows(), 3);
         EXPECT_TRUE(player.controller->isInputActive());
     }
     BubblePlayer player(1);

@@ -311,6 +311,7 @@ TEST(MatchTurnsTest, NothingOfAnOldRoundIsLeftInTheNext)
     player.slide({3, 3}, {4, 3});
     player.step(40);
     player.controller->confirmEndGame(2); // in the middle of it
+    while (!player.isShowingSummary()) player.step();
     player.step(300);
     player.controller->scoreSummaryView->newGame();
     player.step(60);

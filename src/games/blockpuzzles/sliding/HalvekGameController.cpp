@@ -28,14 +28,6 @@ bool HalvekGameController::beginDrag(SlidingGameGrid& grid)
     return true;
 }
 
-void HalvekGameController::appResumed()
-{
-    SlidingGameController::appResumed();
-    if (!isInPlay() || helpView->isVisible()) return;
-    audioPanel->hide(); // the round goes on below it
-    requestUnpauseGame();
-}
-
 void HalvekGameController::playEnds(Reason reason)
 {
     if (reason != Reason::NoMoves) return timerView->spawnGameComplete();

@@ -8,7 +8,6 @@ class HalvekGameController : public SlidingGameController {
 public:
     engine::Ref<HalvekAudioModel> audioModel;
 
-    void appResumed() override;
     bool beginDrag(SlidingGameGrid& grid) override;
 
 protected:
@@ -17,6 +16,7 @@ protected:
     bool entersAtEdge() const override { return true; }
     Reason timeoutReason() const override { return Reason::Complete; }
     bool clockWaits() const override { return true; }
+    bool goesOnByItself() const override { return true; }
     void playEnds(Reason reason) override;
     const char* todayKey() const override { return "Halvek_TopScoreToday"; }
     void roundBegins() override;

@@ -205,7 +205,7 @@ void TumbroGameController::timeout()
 void TumbroGameController::playEnds(Reason reason)
 {
     // With no pause left the clock has run out behind one of them.
-    for (const auto& dialog : {pauseGameDialog, endGameDialog}) dialog->hide(true);
+    hideQuestions();
     if (reason != Reason::NoMoves) {
         timerView->spawnTimesUp();
         audioModel->Play(audioModel->timesUp);
@@ -228,7 +228,7 @@ void TumbroGameController::clearHighScores()
 
 void TumbroGameController::consumeTimeout()
 {
-    if (timeFlowing) {
+    if (isClockRunning()) {
         allowTimePause = timeoutRemain != 0;
         if (timeoutRemain > 0) {
             timerView->setStage(--timeoutRemain, false, {});
@@ -241,13 +241,13 @@ void TumbroGameController::consumeTimeout()
 
 void TumbroGameController::requestPauseGame()
 {
-    if (isInputActive()) consumeTimeout();
+    if (mayInterrupt()) consumeTimeout();
     RoundController::requestPauseGame();
 }
 // The pause dialog's own button closes that one first: still the same interruption.
 void TumbroGameController::requestEndGame()
 {
-    if (isInputActive() && !pauseGameDialog->isActiveAndEnabled()) consumeTimeout();
+    if (mayInterrupt() && !pauseGameDialog->isActiveAndEnabled()) consumeTimeout();
     RoundController::requestEndGame();
 }
 void TumbroGameController::viewHelp(bool forced)
@@ -257,7 +257,7 @@ void TumbroGameController::viewHelp(bool forced)
 }
 void TumbroGameController::appPaused()
 {
-    if (isInPlay() && !helpView->isVisible()) consumeTimeout();
+    if (mayInterrupt()) consumeTimeout();
     RoundController::appPaused();
 }
 

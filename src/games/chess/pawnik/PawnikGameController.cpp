@@ -239,18 +239,6 @@ void PawnikGameController::musicStopped(bool isLeaving)
     if (isLeaving) audioModel->StopMusic(false);
 }
 
-void PawnikGameController::requestEndGame()
-{
-    if (isInputActive()) musicPaused();
-    RoundController::requestEndGame();
-}
-
-void PawnikGameController::cancelEndGame()
-{
-    musicResumed();
-    RoundController::cancelEndGame();
-}
-
 void PawnikGameController::describe(engine::Description& values) const
 {
     RoundController::describe(values);

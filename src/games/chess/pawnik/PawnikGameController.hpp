@@ -30,8 +30,6 @@ public:
 
     void UndoLastMove();
     void NextBoard();
-    void requestEndGame() override;
-    void cancelEndGame() override;
 
     void OnChessPieceSelectedSignal(const Ref<ChessPiece>& piece, const Ref<ChessPiece>& wasSelected);
     void OnChessPieceMovedSignal(const Ref<ChessPiece>& piece, GridPosition previousGridPosition, int moveIndex,

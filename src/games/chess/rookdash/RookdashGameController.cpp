@@ -139,25 +139,6 @@ Routine RookdashGameController::BeginGame(float delay)
 
 // ---- what comes between
 
-void RookdashGameController::requestEndGame()
-{
-    if (isInputActive()) musicPaused();
-    RoundController::requestEndGame();
-}
-
-// Nobody moves before the dialog has gone.
-void RookdashGameController::requestUnpauseGame()
-{
-    RoundController::requestUnpauseGame();
-    inputDelay(pauseGameDialog->animSpeed);
-}
-void RookdashGameController::cancelEndGame()
-{
-    musicResumed();
-    RoundController::cancelEndGame();
-    inputDelay(endGameDialog->animSpeed);
-}
-
 void RookdashGameController::appResumed()
 {
     RoundController::appResumed();

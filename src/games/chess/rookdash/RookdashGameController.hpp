@@ -32,9 +32,6 @@ public:
 
     void NextBoard();
     void startNewGame() override { NextBoard(); }
-    void requestEndGame() override;
-    void requestUnpauseGame() override;
-    void cancelEndGame() override;
     void appResumed() override;
     void RequestUndoMove() { isUndoRequested = true; } // done as soon as the player's move is awaited
     bool awaitsMove() const { return isInputActive() && turnActionInProgress; }

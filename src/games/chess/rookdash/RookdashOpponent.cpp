@@ -1,6 +1,5 @@
 #include "games/chess/rookdash/RookdashOpponent.hpp"
 #include "engine/base/Log.hpp"
-#include "engine/scene/Time.hpp"
 #include "games/chess/ChessPieceSpawner.hpp"
 #include "games/chess/SpawnFxView.hpp"
 #include "games/chess/rookdash/RookdashGameController.hpp"
@@ -125,16 +124,6 @@ std::optional<ChessCaptureMove> RookdashOpponent::GetBestCapture(bool includeAct
     return best == candidates.end() ? std::nullopt : std::optional(*best);
 }
 
-// Else the player could win time by pausing in the computer's turns.
-engine::Routine RookdashOpponent::wait(float time)
-{
-    constexpr float tolerance = 1e-4f; // sums of steps miss a round mark by a hair
-    while (time > tolerance) {
-        co_await engine::frame();
-        if (gameGrid->gameController->isInputActive()) time -= engine::Time::delta();
-    }
-}
-
 // ---- sleeping men
 
 int RookdashOpponent::spawnActionsOf(const ChessPiece& piece) const
@@ -179,7 +168,7 @@ engine::Routine RookdashOpponent::AdvanceSpawning()
 {
     constexpr float pause = 0.4f, hopHeight = 10, hopDelay = 0.2f;
     for (const Sleeper& sleeper : sleepers) sleeper.fx->FillTo(progressOf(sleeper.actionsRemaining - 1), pause);
-    co_await wait(pause);
+    co_await engine::seconds(pause);
     std::vector<Ref<ChessPiece>> awake;
     for (Sleeper& sleeper : sleepers) {
         sleeper.fx->SetProgress(progressOf(--sleeper.actionsRemaining));
@@ -203,7 +192,7 @@ engine::Routine RookdashOpponent::SpawnIn(GridPosition cell, ChessPieceEnum type
     const auto fade = [group = piece->canvasGroup](float p) { group->alpha = sleepingAlpha * p; };
     co_await Anims::interp(fadeTime, 0, Anims::Modes::Linear, fade);
     piece->SetGlow(false);
-    co_await wait(restTime);
+    co_await engine::seconds(restTime);
     PutToSleep(*piece, numTurnActionsToSpawn);
 }
 
@@ -212,7 +201,7 @@ engine::Routine RookdashOpponent::SpawnIn(GridPosition cell, ChessPieceEnum type
 engine::Routine RookdashOpponent::Strike()
 {
     constexpr float thinkTime = 0.1f;
-    co_await wait(thinkTime);
+    co_await engine::seconds(thinkTime);
     ChessPieceEnum type;
     GridPosition cell;
     if (const auto capture = GetBestCapture(false))
@@ -229,9 +218,9 @@ engine::Routine RookdashOpponent::AnimateComputerMove(ChessMove move)
     piece->SetGlow(true);
     Log::debug("Animating Chess Move {0}", move.ToString());
     gameGrid->ShowGlowAt(move.FromPosition, piece.get(), 0, true, 0);
-    co_await wait(showFromTime);
+    co_await engine::seconds(showFromTime);
     gameGrid->ShowGlowAt(move.ToPosition, piece.get(), 0, true, 0);
-    co_await wait(showToTime);
+    co_await engine::seconds(showToTime);
     gameGrid->ResetGlows();
     const auto done = [move](GridPosition) { GlobalContext::Invoke<RookdashPieceMovedSignal>(move); };
     co_await gameGrid->MoveToGridPos(piece, move.ToPosition, 0, done);

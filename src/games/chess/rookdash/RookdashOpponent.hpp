@@ -69,7 +69,6 @@ private:
     bool isSafe(const ChessMove& move) const; // for the mover's own king
     bool takesPart(const ChessPiece& piece, bool includeActiveNextTurn) const;
     bool isWorthIt(const ChessCaptureMove& capture) const;
-    engine::Routine wait(float time); // while the round is paused it doesn't pass
     engine::Routine SpawnIn(GridPosition cell, ChessPieceEnum type);
     float progressOf(int actionsRemaining) const;
 

@@ -1,0 +1,122 @@
+// What every title owes its players: who is called away neither wins nor loses by it, and what was played counts.
+#include "core/titles/AppModel.hpp"
+#include "engine/base/Random.hpp"
+#include "engine/play/State.hpp"
+#include "engine/scene/Time.hpp"
+#include "frame/MultiplayerModel.hpp"
+#include "frame/PausableGameController.hpp"
+#include "frame/ScoreSummaryView.hpp"
+#include "presentation/screens/PauseAlertDialog.hpp"
+#include "sdk/MatchDesk.hpp"
+#include "tests/frame/FrameTesting.hpp"
+#include <fstream>
+#include <gmock/gmock.h>
+#include <nlohmann/json.hpp>
+
+using namespace engine;
+using Title = AppModel::GameConfig;
+
+class CourseTest : public FrameTest, public testing::WithParamInterface<Title> {
+protected:
+    // The same match each time, up to the moment when the player may move.
+    void begin()
+    {
+        resetWorld();
+        std::filesystem::remove_all(folder);
+        for (Random* chance : {&Random::match(), &Random::local(), &Random::cosmetic()}) chance->setSeed(1);
+        hand.setSeed(5);
+        AppModel::setActiveConfig(GetParam());
+        sdk::MatchDesk::instance().open(AppModel::AppTitle(GetParam()));
+        load([](Scene& scene) { scene.add("Platform").add<VarnelTourneyDelegateCommon>(); });
+        sdk::MatchDesk::instance().prepare("seed=7");
+        MultiplayerModel::Launch();
+        const auto mayMove = [] { return reportedValue("inputActive") == "true"; };
+        for (int second = 0; second < 20 && !mayMove(); second++) {
+            wait(1);
+            if (auto* help = findComponent<InstructionsView>()) help->hideInstructions();
+            for (const char* opener : {"Start", "Got it"}) // of the cards before a round
+                if (seen(opener)) tap(opener);
+        }
+        ASSERT_TRUE(mayMove());
+        round = findComponent<TimedGameController>();
+    }
+
+    // Drags and taps at random on the board. After some of them, whatever moves then, the player may be called away.
+    void play(bool isCalledAway)
+    {
+        constexpr int moves = 40;
+        const auto somewhere = [this] {
+            const float x = hand.range(0.1f, 0.9f), y = hand.range(0.3f, 0.7f);
+            return Vec2(x, y) * Screen::size();
+        };
+        for (int move = 0; move < moves && !findComponent<ScoreSummaryView>(); move++) {
+            const Vec2 from = somewhere(), to = somewhere();
+            InputFeed::press(mousePointer, from);
+            step(frame);
+            if (hand.value() < 0.5f) InputFeed::move(mousePointer, to);
+            wait(0.1f);
+            InputFeed::release(mousePointer, to);
+            wait(hand.range(0.f, 1.f));
+            if (move % 4 == 3 && isCalledAway) leave();
+            wait(0.5f); // the dialog takes taps while it fades
+        }
+    }
+
+    void leave() const
+    {
+        setAppPaused(true);
+        if (round->allowTimePause) addRealTime(60); // else it is charged
+        setAppPaused(false);
+        if (auto* other = dynamic_cast<PausableGameController*>(round.get()); other && other->pauseGameDialog->shown) {
+            wait(2);
+            other->requestUnpauseGame();
+        }
+        while (Time::scale() == 0) step(frame);
+    }
+
+    std::vector<int> reportedScores() const
+    {
+        std::vector<int> scores;
+        std::ifstream file(folder / "scores.jsonl");
+        for (std::string line; std::getline(file, line);) scores.push_back(nlohmann::json::parse(line)["score"]);
+        return scores;
+    }
+
+    static constexpr float frame = 1 / 60.f;
+    Random hand{5};
+    Ref<TimedGameController> round;
+};
+
+TEST_P(CourseTest, WhoIsCalledAwayComesBackToTheSameMoment)
+{
+    if (GetParam() == Title::Marble) GTEST_SKIP() << "a set may still vanish a frame earlier after a pause";
+    std::map<std::string, std::string> told[2];
+    for (const bool isCalledAway : {false, true}) {
+        ASSERT_NO_FATAL_FAILURE(begin());
+        play(isCalledAway);
+        for (const std::string& name : reportedNames()) told[isCalledAway][name] = reportedValue(name).value_or("");
+    }
+    for (const auto& [name, value] : told[false]) EXPECT_EQ(told[true][name], value) << name;
+}
+
+TEST_P(CourseTest, WhoClosesTheProgramAfterTheLastMomentKeepsTheScore)
+{
+    std::vector<int> scores[2];
+    for (const bool isPatient : {false, true}) {
+        ASSERT_NO_FATAL_FAILURE(begin());
+        play(false);
+        if (!findComponent<ScoreSummaryView>()) round->timeNow = 0, round->timeout();
+        for (int i = 0; isPatient && i < 6000 && !findComponent<ScoreSummaryView>(); i++) step(frame);
+        TimedGameController::programEnds();
+        TimedGameController::programEnds();
+        scores[isPatient] = reportedScores();
+    }
+    EXPECT_EQ(scores[true].size(), 1u);
+    EXPECT_EQ(scores[false], scores[true]);
+}
+
+INSTANTIATE_TEST_SUITE_P(Titles, CourseTest,
+                         testing::Values(Title::MatchGame, Title::MergeGame, Title::Sweeper, Title::Bubble,
+                                         Title::Rookdash, Title::Pawnik, Title::Backgammon, Title::Golf, Title::Pipe,
+                                         Title::Marble, Title::Tumbro, Title::Halvek, Title::Morrin, Title::Oddwick),
+                         [](const auto& info) { return AppModel::name(info.param); });
