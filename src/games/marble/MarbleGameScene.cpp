@@ -24,19 +24,35 @@ namespace {
 
 constexpr float areaScale = 0.64f; // a marble of 50 is 32 wide
 constexpr float areaY = -23;
-constexpr Vec2 holePlace{-100.5f, 98.6f}; // the track's end, in canvas units
 constexpr float marble = MarbleSpawner::marbleSize;
 
-// A joint, the handle that leaves it, and the handle that reaches the next one. Two laps, 75 apart.
-const std::vector<Vec3> track = {
-    {-232, 395, 0},  {-124, 395, 0},     {-16, 395, 0},     {92, 395, 0},   {169.3f, 395, 0},   {232, 332.3f, 0},
-    {232, 255, 0},   {232, 85, 0},       {232, -85, 0},     {232, -255, 0}, {232, -332.3f, 0},  {169.3f, -395, 0},
-    {92, -395, 0},   {30.7f, -395, 0},   {-30.7f, -395, 0}, {-92, -395, 0}, {-169.3f, -395, 0}, {-232, -332.3f, 0},
-    {-232, -255, 0}, {-232, -96.7f, 0},  {-232, 61.7f, 0},  {-232, 220, 0}, {-232, 275.2f, 0},  {-187.2f, 320, 0},
-    {-132, 320, 0},  {-57.3f, 320, 0},   {17.3f, 320, 0},   {92, 320, 0},   {127.9f, 320, 0},   {157, 290.9f, 0},
-    {157, 255, 0},   {157, 85, 0},       {157, -85, 0},     {157, -255, 0}, {157, -290.9f, 0},  {127.9f, -320, 0},
-    {92, -320, 0},   {30.7f, -320, 0},   {-30.7f, -320, 0}, {-92, -320, 0}, {-127.9f, -320, 0}, {-157, -290.9f, 0},
-    {-157, -255, 0}, {-157, -106.7f, 0}, {-157, 41.7f, 0},  {-157, 190, 0}};
+// The corners of the track. It turns back at the bottom, so soon there are marbles on two laps, 75 apart, and gaps to
+// shoot through.
+struct Corner {
+    Vec3 place;
+    float rounding = 0; // the turn begins so far before it, and ends so far behind
+};
+const std::vector<Corner> track = {
+    {{-106, 398, 0}},     {{233, 398, 0}, 130},   {{233, -398, 0}, 130}, {{38, -398, 0}, 37},   {{38, -323, 0}, 37},
+    {{158, -323, 0}, 55}, {{158, 323, 0}, 55},    {{-158, 323, 0}, 55},  {{-158, -323, 0}, 55}, {{-38, -323, 0}, 37},
+    {{-38, -398, 0}, 37}, {{-233, -398, 0}, 130}, {{-233, 322, 0}, 54},  {{-193, 362, 0}}};
+
+// Joints and handles of its curves: a straight piece and a turn for each corner.
+std::vector<Vec3> trackPoints()
+{
+    std::vector<Vec3> points{track.front().place};
+    const auto addCurve = [&](Vec3 corner, Vec3 end) {
+        constexpr float handle = 0.552f; // a quarter circle's
+        points.insert(points.end(), {blend(points.back(), corner, handle), blend(end, corner, handle), end});
+    };
+    for (std::size_t i = 1; i < track.size(); i++) {
+        const auto& [corner, rounding] = track[i];
+        const Vec3 turn = corner - normalized(corner - track[i - 1].place) * rounding;
+        addCurve((points.back() + turn) / 2.f, turn);
+        if (rounding > 0) addCurve(corner, corner + normalized(track[i + 1].place - corner) * rounding);
+    }
+    return points;
+}
 
 // ---- templates
 
@@ -104,8 +120,8 @@ MovePath& addTrack(SceneObject& area)
 {
     SceneObject& object = addLayer(area, "Track");
     auto& spline = object.add<BezierSpline>();
-    spline.samplesPerCurve = 16;
-    spline.SetPath(track);
+    spline.samplesPerCurve = 32;
+    spline.SetPath(trackPoints());
     auto& path = object.add<MovePath>();
     path.spline = spline;
     path.restitution = 5;
@@ -143,7 +159,8 @@ protected:
 
 void addHole(SceneObject& fit, MovePath& path)
 {
-    SceneObject& hole = addBox(fit, "Hole", {holePlace.x, holePlace.y - areaY, 120, 120});
+    const Vec3 end = track.back().place * areaScale;
+    SceneObject& hole = addBox(fit, "Hole", {end.x, end.y, 120, 120});
     auto& danger = hole.add<HoleDanger>();
     danger.path = path;
     danger.light = addPicture(hole, "fx-disc", {0, 0, 120, 120}, Colors::coralRamp.light.withAlpha(.4f));
@@ -298,7 +315,7 @@ void buildMarbleGame(Scene& scene)
     controller.cannon = addCannon(area);
     addSpawner(scene, area);
     addPicture(addLayer(area, "GateLayer"), "marble/gate",
-               {-126.5f / areaScale, (228.8f - areaY) / areaScale, 88 / areaScale});
+               {-46 / areaScale, (230.7f - areaY) / areaScale, 88 / areaScale});
     addEffects(scene, fit);
     controller.bursts = addJoinBursts(scene, addLayer(fit, "Bursts"));
     SceneObject& confetti = addConfetti(*frame.fxLayer);

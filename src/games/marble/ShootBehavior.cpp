@@ -74,10 +74,10 @@ void ShootBehavior::land(MovePath& path, const Hit& hit)
     stop();
     transform().setLocalPosition(hit.place);
     recordGaps(path, hit.place);
-    const float struck = hit.element->pathPosition;
-    const float closest = path.spline->GetClosestPointOnPath(path.transform().toWorld(hit.place), struck);
-    const float aside = path.GetDistanceAsPercent(hit.element->radius);
-    const float place = closest > struck ? struck + aside : struck - aside;
+    // By the way that the track takes there: the nearest place on it may belong to the next lap.
+    const Vec3 fromStruck = hit.place - hit.element->transform().localPosition();
+    const float side = dot(fromStruck, hit.element->direction) > 0 ? 1 : -1;
+    const float place = hit.element->pathPosition + side * path.GetDistanceAsPercent(hit.element->radius);
     if (!MarbleGameController::instance()->AddElementToPath(*hit.block, place, *marble)) miss();
 }
 

@@ -56,6 +56,16 @@ struct MarbleTest : testing::Test, MarblePlayer {
         marble.transform().setLocalPosition(path->spline->GetPoint(place, true, true));
         ASSERT_TRUE(round->AddElementToPath(*path->marbleBlocks[block], place, marble));
     }
+    float wayTo(engine::Vec3 place) const
+    {
+        float way = 0;
+        while (engine::length(path->spline->GetPoint(way / path->length(), true, true) - place) > 1) way++;
+        return way;
+    }
+    void load(char color)
+    {
+        round->cannon->activeMarble->setNamedColor(MarbleSpawner::instance()->GetNamedColor(colorOf(color)));
+    }
     std::string chain() const
     {
         std::string all;
@@ -81,6 +91,20 @@ TEST_F(MarbleTest, AShotFindsItsPlaceAtBothEndsAndBetween)
         EXPECT_EQ(chain(), result);
         EXPECT_FLOAT_EQ(path->marbleBlocks[0]->endDistance - path->marbleBlocks[0]->startDistance, 200);
     }
+}
+
+// The next lap may be nearer to where it strikes than the marble's own.
+TEST_F(MarbleTest, AShotLandsOnTheSideThatItStrikes)
+{
+    constexpr std::pair<float, bool> ways[] = {{233, false}, {158, true}, {-158, false}, {-233, true}};
+    for (const auto& [x, leadsUp] : ways)
+        for (const float y : {-30, 30}) {
+            lay({{"Y", wayTo({x, 0, 0}) - 25}});
+            load('B');
+            tap({x, y});
+            wait(0.6f);
+            EXPECT_EQ(chain(), leadsUp == (y > 0) ? "YB" : "BY") << x << ", " << y;
+        }
 }
 
 TEST_F(MarbleTest, ThreeVanishAndWhatLiesAheadWaitsOrComesBack)
@@ -166,15 +190,10 @@ TEST_F(MarbleTest, GapsPayTheMoreTheNarrowerTheyAre)
 
 TEST_F(MarbleTest, AShotThroughTheInnerLapEarnsItsGap)
 {
-    const auto wayTo = [&](engine::Vec3 place) {
-        float way = 0;
-        while (engine::length(path->spline->GetPoint(way / path->length(), true, true) - place) > 1) way++;
-        return way;
-    };
-    const float outer = wayTo({232, 0, 0}), inner = wayTo({157, 0, 0});
+    const float outer = wayTo({233, 0, 0}), inner = wayTo({158, 0, 0});
     lay({{"YRRY", outer - 100}, {"GB", inner - 175}, {"YG", inner + 75}});
-    round->cannon->activeMarble->setNamedColor(MarbleSpawner::instance()->GetNamedColor(MarbleColor::red));
-    tap({232, 0});
+    load('R');
+    tap({233, 0});
     wait(0.6f);
     EXPECT_EQ(chain(), "Y Y GB YG");
     EXPECT_EQ(game->playerGapShotBonus, 500);
@@ -271,17 +290,19 @@ TEST(MarbleRoundsTest, EveryRoundEnds)
 {
     const int count = roundsToPlay(6);
     int cleared = 0;
-    float best = 0;
+    float best = 0, gapShots = 0;
     MarblePlayer player(3);
     for (int i = 0; i < count; i++) {
         player.playRound(1.3f, 0);
         const auto game = GameSession::ActiveGame<MarbleGameSession>();
         cleared += game->pathBonus > 0;
         best = std::max(best, game->score);
+        gapShots += game->playerGapShotBonus;
         player.playRound(2.5f, 3);
     }
     EXPECT_GE(cleared * 2, count) << "a good eye clears most boards";
     EXPECT_GT(best, 4000);
+    EXPECT_GT(gapShots, 0) << "even without looking for them";
     player.playRound(0, 0);
 }
 
