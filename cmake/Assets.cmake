@@ -14,44 +14,28 @@ if(ASSETS)
   return()
 endif()
 
-# ---- Art: each SVG becomes a picture in two densities, and the pictures of a folder become an atlas
-find_program(RSVG_CONVERT rsvg-convert REQUIRED)
+# ---- Art: the SVGs of a folder become an atlas, in two densities
+find_package(PkgConfig REQUIRED)
+pkg_check_modules(RSVG REQUIRED IMPORTED_TARGET librsvg-2.0)
 find_package(fmt REQUIRED)
-find_package(PNG REQUIRED)
 find_library(STB stb REQUIRED)
 add_executable(pack_atlas tools/pack_atlas.cpp)
-target_link_libraries(pack_atlas PRIVATE PNG::PNG fmt::fmt ${STB})
+target_link_libraries(pack_atlas PRIVATE PkgConfig::RSVG fmt::fmt ${STB})
 
 set(art ${CMAKE_SOURCE_DIR}/assets/art)
 set(made)
 
 # art_atlas(NAME PICTURE...): build/assets/art/NAME@2.atlas and NAME@4.atlas
 function(art_atlas name)
-  set(indices)
+  list(TRANSFORM ARGN PREPEND ${art}/ OUTPUT_VARIABLE pictures)
+  list(TRANSFORM pictures REPLACE "[^/]+$" index.tsv OUTPUT_VARIABLE indices)
+  list(REMOVE_DUPLICATES indices)
+  list(TRANSFORM ARGN REPLACE "\\.svg$" "" OUTPUT_VARIABLE names)
   foreach(density 2 4)
-    set(drawn ${CMAKE_BINARY_DIR}/art/${density})
-    set(names)
-    set(pictures)
-    foreach(picture ${ARGN})
-      cmake_path(REMOVE_EXTENSION picture OUTPUT_VARIABLE stem)
-      cmake_path(GET picture PARENT_PATH folder)
-      file(MAKE_DIRECTORY ${drawn}/${folder})
-      set(png ${drawn}/${stem}.png)
-      set(zoom ${density})
-      if(picture MATCHES "/(fx-|ground|sky)")
-        set(zoom 2) # light, smoke and backgrounds are soft; sharper ones would only take memory
-      endif()
-      add_custom_command(OUTPUT ${png} DEPENDS ${art}/${picture} VERBATIM COMMENT "Drawing ${picture}"
-        COMMAND ${RSVG_CONVERT} --zoom ${zoom} --output ${png} ${art}/${picture})
-      list(APPEND names ${stem})
-      list(APPEND pictures ${png})
-      list(APPEND indices ${art}/${folder}/index.tsv)
-    endforeach()
-    list(REMOVE_DUPLICATES indices)
     set(atlas ${assets}/art/${name}@${density}.atlas)
     add_custom_command(OUTPUT ${atlas} DEPENDS pack_atlas ${indices} ${pictures} VERBATIM
-      COMMENT "Packing ${name}@${density}.atlas"
-      COMMAND pack_atlas ${atlas} ${art} ${drawn} ${names})
+      COMMENT "Drawing ${name}@${density}.atlas"
+      COMMAND pack_atlas ${atlas} ${art} ${density} ${names})
     list(APPEND made ${atlas})
   endforeach()
   set(made ${made} PARENT_SCOPE)

@@ -1,6 +1,7 @@
-// Packs pictures into one atlas, ready to be handed to the graphics card.
-//   pack_atlas OUTPUT ART_FOLDER PICTURE_FOLDER NAME...
-// NAME is "kit/box": its picture is PICTURE_FOLDER/kit/box.png, its row stands in ART_FOLDER/kit/index.tsv.
+// Draws pictures into one atlas, ready to be handed to the graphics card.
+//   pack_atlas OUTPUT ART_FOLDER DENSITY NAME...
+// NAME is "kit/box": its picture is ART_FOLDER/kit/box.svg, its row stands in ART_FOLDER/kit/index.tsv. DENSITY is the
+// number of pixels to a unit.
 // "white", an opaque square for filled areas of any size, lies in every atlas.
 //
 // An atlas starts with a table in plain text (`head -5 FILE` shows it), see src/engine/draw/Atlas.cpp for the reader.
@@ -13,8 +14,9 @@
 #include <filesystem>
 #include <fmt/format.h>
 #include <fstream>
+#include <librsvg/rsvg.h>
 #include <map>
-#include <png.h>
+#include <memory>
 #include <sstream>
 #include <stb/stb_rect_pack.h>
 #include <stdexcept>
@@ -60,24 +62,34 @@ void readIndex(const std::filesystem::path& path, Rows& rows)
     }
 }
 
-Picture readPicture(const std::string& name, const std::filesystem::path& file, const Row& row)
+Picture drawPicture(const std::string& name, const std::filesystem::path& file, const Row& row, int density)
 {
-    png_image image{};
-    image.version = PNG_IMAGE_VERSION;
-    png_image_begin_read_from_file(&image, file.c_str());
-    image.format = PNG_FORMAT_RGBA;
-    std::vector<std::uint8_t> pixels(PNG_IMAGE_SIZE(image));
-    if (!png_image_finish_read(&image, nullptr, pixels.data(), 0, nullptr))
-        throw std::runtime_error(fmt::format("{}: {}", file.string(), image.message));
+    // Light, smoke and backgrounds are soft; sharper ones would only take memory.
+    for (const char* soft : {"/fx-", "/ground", "/sky"})
+        if (name.find(soft) != std::string::npos) density = 2;
 
-    const int width = int(image.width), height = int(image.height);
-    if (float(width) / row.width != float(height) / row.height)
-        throw std::runtime_error(fmt::format("{}: {} x {} pixels don't fit the index, which says {} x {} units",
+    GError* problem = nullptr;
+    const std::unique_ptr<RsvgHandle, void (*)(void*)> svg(rsvg_handle_new_from_file(file.c_str(), &problem),
+                                                           g_object_unref);
+    if (!svg) throw std::runtime_error(fmt::format("{}: {}", file.string(), problem->message));
+    double width = 0, height = 0;
+    rsvg_handle_get_intrinsic_size_in_pixels(svg.get(), &width, &height);
+    if (width <= 0 || width / row.width != height / row.height)
+        throw std::runtime_error(fmt::format("{}: its {} x {} units don't fit the index, which says {} x {}",
                                              file.string(), width, height, row.width, row.height));
-    for (std::size_t i = 0; i < pixels.size(); i += 4)
-        for (std::size_t channel = i; channel < i + 3; ++channel)
-            pixels[channel] = std::uint8_t((pixels[channel] * pixels[i + 3] + 127) / 255);
-    return {name, row, width, height, std::move(pixels)};
+
+    const RsvgRectangle all{0, 0, width * density, height * density};
+    Picture picture{name, row, int(all.width), int(all.height), {}};
+    picture.pixels.resize(std::size_t(picture.width) * picture.height * 4);
+    cairo_surface_t* surface = cairo_image_surface_create_for_data(picture.pixels.data(), CAIRO_FORMAT_ARGB32,
+                                                                   picture.width, picture.height, picture.width * 4);
+    cairo_t* canvas = cairo_create(surface);
+    const bool isDrawn = rsvg_handle_render_document(svg.get(), canvas, &all, &problem);
+    cairo_destroy(canvas);
+    cairo_surface_destroy(surface);
+    if (!isDrawn) throw std::runtime_error(fmt::format("{}: {}", file.string(), problem->message));
+    for (std::size_t i = 0; i < picture.pixels.size(); i += 4) std::swap(picture.pixels[i], picture.pixels[i + 2]);
+    return picture;
 }
 
 // Returns the height used.
@@ -111,7 +123,7 @@ void draw(const Picture& picture, std::vector<std::uint8_t>& sheet, int sheetWid
         }
 }
 
-void pack(const std::string& output, const std::filesystem::path& art, const std::filesystem::path& folder,
+void pack(const std::string& output, const std::filesystem::path& art, int density,
           const std::vector<std::string>& names)
 {
     Rows rows;
@@ -126,7 +138,7 @@ void pack(const std::string& output, const std::filesystem::path& art, const std
     for (const std::string& name : names) {
         if (!rows.contains(name))
             throw std::runtime_error(fmt::format("{}: its folder's index.tsv has no row for it", name));
-        pictures.push_back(readPicture(name, folder / (name + ".png"), rows.at(name)));
+        pictures.push_back(drawPicture(name, art / (name + ".svg"), rows.at(name), density));
         area += pictures.back().cellWidth() * pictures.back().cellHeight();
         width = std::max(width, pictures.back().cellWidth());
     }
@@ -166,8 +178,8 @@ void pack(const std::string& output, const std::filesystem::path& art, const std
 
 int main(int count, char** words)
 try {
-    if (count < 5) throw std::runtime_error("usage: pack_atlas OUTPUT INDEX PICTURE_FOLDER NAME...");
-    pack(words[1], words[2], words[3], {words + 4, words + count});
+    if (count < 5) throw std::runtime_error("usage: pack_atlas OUTPUT ART_FOLDER DENSITY NAME...");
+    pack(words[1], words[2], std::stoi(words[3]), {words + 4, words + count});
 } catch (const std::exception& problem) {
     fmt::print(stderr, "pack_atlas: {}\n", problem.what());
     return 1;
