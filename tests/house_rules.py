@@ -1,8 +1,8 @@
 #!/usr/bin/env python3
 """Rules that no compiler checks:  house_rules.py SRC
-A folder includes only folders that stand above it in the house, nobody waits for a lambda that owns something, and no
-expression draws two random values."""
-import pathlib, posixpath, re, sys
+A folder includes only folders that stand above it in the house, every file includes what it uses, nobody waits for a
+lambda that owns something, and no expression draws two random values."""
+import functools, pathlib, posixpath, re, sys
 
 HOUSE = [
     "engine/base", "engine/scene", "engine/system", "engine/draw", "engine/ui", "engine/physics",
@@ -38,6 +38,53 @@ def offences(path, text):
         other_game = home == folder == "games" and name.split("/")[1] not in {path.split("/")[1], *SHARED_GAMES}
         if below or other_game:
             found.append(f"{path} must not include {name}")
+    return found
+
+
+# What stands in headers that are not ours.
+OUTSIDE = {
+    "algorithm": r"std::(ranges::|(stable_)?sort|(find|count)(_if)?\b|(any|all|none)_of|clamp|(min|max)(_element)?\b"
+                 r"|copy_n|fill|rotate|reverse|remove|(low|upp)er_bound|equal\b)",
+    "array": r"std::array\b", "charconv": r"std::(from|to)_chars", "chrono": r"std::chrono", "deque": r"std::deque",
+    "cmath": r"std::(abs|sin|cos|tan|pow|exp|sqrt|floor|ceil|l?round|fmod|hypot)\b", "filesystem": r"std::filesystem",
+    "functional": r"std::function\b", "limits": r"std::numeric_limits", "map": r"std::map\b", "set": r"std::set\b",
+    "memory": r"std::(unique_ptr|shared_ptr|make_(unique|shared))", "numbers": r"std::numbers", "span": r"std::span",
+    "numeric": r"std::(accumulate|iota)", "optional": r"std::(optional|nullopt)", "string": r"std::(to_)?string\b",
+    "string_view": r"std::string_view", "unordered_map": r"std::unordered_map", "variant": r"std::(variant|visit)",
+    "vector": r"std::vector", "fmt/format.h": r"fmt::format\(", "epoxy/gl.h": r"\bgl[A-Z]\w+\(",
+}
+DECLARED = re.compile(r"^( *)(?:template <.*> ?)?"
+                      r"(?:(?:class|struct|enum class|enum|namespace|using) ([A-Z]\w+)\b[^;{=]*[{=]"
+                      r"|(?!return |co_|else |throw |new |case )(?:[\w:<>,]+[ &*]+)+([a-z]\w*[A-Z]\w*)\()", re.M)
+USED = re.compile(r"(?<![:.>\w])(?:engine::|sdk::)?([A-Z]\w+(?=::\w|>\(|\{)|[a-z]\w*[A-Z]\w*(?=\())")
+
+
+def missing_includes(texts):
+    """Several files are compiled as one, so the compiler doesn't miss what another one of them has included."""
+    included = {path: re.findall(r'^#include ["<]([^">]+)', text, re.M) for path, text in texts.items()}
+    texts = {path: re.sub(r'//.*|"(\\.|[^"\\\n])*"', "", text) for path, text in texts.items()}
+    declared = {path: DECLARED.findall(text) for path, text in texts.items()}
+    homes = {}                              # of names that only one header declares, and outside of any class
+    for path in filter(lambda path: path.endswith(".hpp"), texts):
+        for indent, *names in declared[path]:
+            name = "".join(names)
+            homes[name] = path if homes.get(name, path) == path and not indent else None
+
+    @functools.cache
+    def reach(path):
+        seen, ways = {path}, [path]
+        while ways:
+            new = set(included.get(ways.pop(), ())) - seen
+            seen |= new
+            ways += new
+        return seen
+
+    found = []
+    for path, text in texts.items():
+        own = {"".join(names) for _, *names in declared[path]} | set(re.findall(r"[<,] ?class (\w+)", text))
+        used = {homes.get(name) for name in set(USED.findall(text)) - own}
+        used |= {name for name, words in OUTSIDE.items() if re.search(words, text)}
+        found += [f"{path} must include {name}" for name in sorted(used - reach(path) - {None})]
     return found
 
 
@@ -85,6 +132,13 @@ for path, include, count in [
 ]:
     assert len(offences(path, f"#pragma once\n#include {include}\n")) == count, (path, include)
 
+for text, count in [
+    ('#include "a.hpp"\nint two = Anims::two + std::max(1, 2);', 0), ("int two = Anims::two;", 1),
+    ("std::vector<int> ways;", 1), ('#include "b.hpp"\nstd::vector<Anims> ways{Anims{}};', 0), ("class Anims;", 0),
+]:
+    headers = {"a.hpp": "#include <algorithm>\nnamespace Anims {", "b.hpp": '#include "a.hpp"\n#include <vector>'}
+    assert len(missing_includes({**headers, "a.cpp": text})) == count, text
+
 for statement, count in [
     ("co_await interp(1, [this](float p) { show(p); });", 0), ("co_await frame(); each([a = b] { a(); });", 0),
     ("co_await interp(1,\n [item = item](float p) { item->show(p); });", 1), ("co_await delay(1, [=] { go(); });", 1),
@@ -99,8 +153,9 @@ for statement, count in [
     assert len(double_draws("a.cpp", statement)) == count, statement
 
 source = pathlib.Path(sys.argv[1])
-files = [file for file in source.rglob("*") if file.suffix in (".hpp", ".cpp")]
-found = [line for file in files for check in (offences, owning_lambdas, double_draws)
-         for line in check(file.relative_to(source).as_posix(), file.read_text())]
+files = {file.relative_to(source).as_posix(): file.read_text()
+         for file in source.rglob("*") if file.suffix in (".hpp", ".cpp")}
+found = [line for path, text in files.items() for check in (offences, owning_lambdas, double_draws)
+         for line in check(path, text)] + missing_includes(files)
 print("\n".join(found) or f"{len(files)} files keep the rules")
 sys.exit(bool(found) or not files)

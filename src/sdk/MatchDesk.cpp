@@ -23,7 +23,7 @@ std::unique_ptr<MatchDesk>& only()
     static std::unique_ptr<MatchDesk> desk;
     return desk;
 }
-const bool isRegistered = (engine::atReset([] { only().reset(); }), true);
+const bool clearsUp = (engine::atReset([] { only().reset(); }), true);
 
 std::string textOf(const Json& value) { return value.is_string() ? value.get<std::string>() : value.dump(); }
 

@@ -40,8 +40,7 @@ void callDue()
         engine::Log::attempt(work);
     }
 }
-const bool isRegistered =
-    (engine::atPhase(engine::Phase::Input, callDue), engine::atReset([] { queue().clear(); }), true);
+const bool callsDue = (engine::atPhase(engine::Phase::Input, callDue), engine::atReset([] { queue().clear(); }), true);
 } // namespace
 
 namespace {
@@ -105,7 +104,7 @@ std::vector<std::pair<std::string, std::string>> settingsIn(std::string_view wor
     return settings;
 }
 
-template <class T> static T parse(const std::string& text)
+template <class T> static T parseAmount(const std::string& text)
 {
     T value{};
     const char* end = text.data() + text.size();
@@ -114,8 +113,8 @@ template <class T> static T parse(const std::string& text)
         throw engine::ArgumentError(fmt::format("'{}' is no such number", text));
     return value;
 }
-double numberIn(const std::string& text) { return parse<double>(text); }
-int wholeNumberIn(const std::string& text) { return parse<int>(text); }
+double numberIn(const std::string& text) { return parseAmount<double>(text); }
+int wholeNumberIn(const std::string& text) { return parseAmount<int>(text); }
 
 double shortest(float value) { return std::strtod(fmt::format("{}", value).c_str(), nullptr); }
 

@@ -220,7 +220,7 @@ void MatchLobby::describe(engine::Description& values) const
 
 namespace {
 
-struct Builder {
+struct LobbyBuilder {
     const Look& look;
     const Look::Theme& theme = look.theme;
     MatchLobby& lobby;
@@ -359,7 +359,7 @@ namespace {
 
 constexpr float rowStep = 70; // what a rule more or less than one takes
 
-void fillUpright(SceneObject& canvas, Builder& builder, std::size_t rules)
+void fillUpright(SceneObject& canvas, LobbyBuilder& builder, std::size_t rules)
 {
     const float more = (float(rules) - 1) * rowStep;
     SceneObject& group = addMiddleGroup(canvas, "Middle", 220, -202 - more, 66, 88);
@@ -371,7 +371,7 @@ void fillUpright(SceneObject& canvas, Builder& builder, std::size_t rules)
     builder.addStart(canvas, {0, 47, 351, 68, From::Bottom});
 }
 
-void fillWide(SceneObject& canvas, Builder& builder, std::size_t rules)
+void fillWide(SceneObject& canvas, LobbyBuilder& builder, std::size_t rules)
 {
     constexpr float size = 0.88f, column = 163;
     SceneObject& left = addBox(canvas, "Left", {-column, 0});
@@ -404,7 +404,7 @@ void buildMatchLobby(engine::Scene& scene)
     lobby.audio = canvas.add<AudioModel>();
     lobby.tap = addSound(canvas, "tap");
 
-    Builder builder{.look = look, .lobby = lobby};
+    LobbyBuilder builder{.look = look, .lobby = lobby};
     (isWide ? fillWide : fillUpright)(canvas, builder, desk.choices().size());
     lobby.countdown = buildMatchCountdown(canvas, look);
     buildTransition(canvas);

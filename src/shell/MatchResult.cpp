@@ -71,7 +71,7 @@ Outcome outcomeOf(const MatchDesk::Result& result)
     return {Outcome::Loss, "So close!", points + "behind", "lose"};
 }
 
-struct Builder {
+struct ResultBuilder {
     const Look& look;
     MatchResult& screen;
     const Outcome outcome;
@@ -156,7 +156,7 @@ void buildMatchResult(engine::Scene& scene)
     canvas.add<engine::Canvas>();
     addGround(canvas, look);
     MatchResult& screen = canvas.add<MatchResult>();
-    Builder builder{.look = look, .screen = screen, .outcome = outcomeOf(MatchDesk::instance().result())};
+    ResultBuilder builder{.look = look, .screen = screen, .outcome = outcomeOf(MatchDesk::instance().result())};
 
     SceneObject& group =
         isWide ? addBox(canvas, "Middle", {-155, -46}) : addMiddleGroup(canvas, "Middle", 286, -164, 4, 148);

@@ -210,6 +210,8 @@ TEST(NoWindowTest, AMissingDisplayIsToldInALine)
     EXPECT_FALSE(Window::savePicture("nowhere.png"));
     Log::message().remove(listener);
     EXPECT_EQ(told.size(), 2);
+    ::unsetenv("SDL_VIDEODRIVER");
+    ::unsetenv("DISPLAY");
 }
 
 } // namespace

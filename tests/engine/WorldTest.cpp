@@ -11,7 +11,7 @@ using testing::ElementsAre;
 
 namespace {
 
-std::vector<std::string> heard;
+std::vector<std::string> calls;
 
 class Teller : public Component {
 public:
@@ -21,7 +21,7 @@ public:
     int rank() const override { return place; }
 
 protected:
-    void say(const char* what) { heard.push_back(name() + " " + what); }
+    void say(const char* what) { calls.push_back(name() + " " + what); }
     void created() override
     {
         say("created");
@@ -47,10 +47,10 @@ protected:
     void SetUp() override
     {
         resetWorld();
-        heard.clear();
+        calls.clear();
     }
     void TearDown() override { resetWorld(); }
-    std::vector<std::string> take() { return std::exchange(heard, {}); }
+    std::vector<std::string> take() { return std::exchange(calls, {}); }
 };
 
 Teller& teller(SceneObject& parent, std::string name, int rank = 0)

@@ -5,7 +5,7 @@
 namespace {
 
 // Registers the signals before any listener starts.
-class Controller : public engine::Component, public IInstructionViewDelegate {
+class PageReader : public engine::Component, public IInstructionViewDelegate {
 public:
     int closed = 0;
     void instructionsDone() override { closed++; }
@@ -28,7 +28,7 @@ protected:
                 makeSignalDialog<CommonEndGameDialog>(buildEndDialog(canvas, look));
                 buildHowToPlay(canvas, look,
                                {"Mines", {{"icon-star", "One"}, {"icon-star", "Two"}}, {{"Rule", "Text", {}}}});
-                scene.add("Controller").add<Controller>();
+                scene.add("Controller").add<PageReader>();
             });
     }
 };
@@ -66,7 +66,7 @@ TEST_F(DialogsTest, TheCommonDialogsFollowTheSignals)
 
 TEST_F(DialogsTest, HelpIntroducesItselfOnceAnOpening)
 {
-    auto& controller = *engine::findComponent<Controller>();
+    auto& controller = *engine::findComponent<PageReader>();
     auto& help = *engine::findComponent<InstructionsView>(true);
     for (int opening = 1; opening <= 2; opening++) {
         help.showInstructions(&controller);
@@ -121,7 +121,7 @@ TEST_F(DialogsTest, HelpTurnsItsPagesAndClosesWhileTheGamesTimeStandsStill)
 
 TEST_F(DialogsTest, HelpCanBeSqueezedIntoItsButton)
 {
-    auto& controller = *engine::findComponent<Controller>();
+    auto& controller = *engine::findComponent<PageReader>();
     auto& help = *engine::findComponent<InstructionsView>(true);
     auto& squeeze = help.object().add<InstructionsViewAnimator>();
     squeeze.InstructionsView = help;
@@ -150,7 +150,7 @@ TEST_F(DialogsTest, ButtonsOfASignalTitleLeadInAndOutOfItsDialogs)
         frame.addHud<GameTimerView>();
         makeSignalDialog<CommonPauseGameDialog>(frame.pause);
         makeSignalDialog<CommonEndGameDialog>(frame.end);
-        frame.raiseSignals(frame.system->add<Controller>());
+        frame.raiseSignals(frame.system->add<PageReader>());
     });
     wait(1);
     engine::findObject("Hud/icon-pause")->need<engine::Button>().press();

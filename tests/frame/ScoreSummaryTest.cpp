@@ -7,7 +7,7 @@ using Reason = GameSession::EndGameReason;
 
 namespace {
 
-class Controller : public engine::Component, public IGameControllerDelegate {
+class RoundOwner : public engine::Component, public IGameControllerDelegate {
 public:
     std::string choices;
     void saveGame() override { choices += "save "; }
@@ -23,10 +23,10 @@ protected:
             GameFrame frame(scene, Look::of("golf"), {.hasStages = true});
             frame.addHud<GameTimerView>();
             frame.addSummary<ScoreSummaryView>();
-            frame.system->add<Controller>();
+            frame.system->add<RoundOwner>();
         });
         summary = engine::findComponent<ScoreSummaryView>(true);
-        controller = engine::findComponent<Controller>();
+        controller = engine::findComponent<RoundOwner>();
         camera = engine::findComponent<EndgameCameraMgr>();
     }
     void show(Reason reason, int score, int fromStages = 0, int stages = 0, int best = 0, int today = 0)
@@ -35,7 +35,7 @@ protected:
         summary->show(controller.get(), reason, score, fromStages, stages, best, today);
     }
     engine::Ref<ScoreSummaryView> summary;
-    engine::Ref<Controller> controller;
+    engine::Ref<RoundOwner> controller;
     engine::Ref<EndgameCameraMgr> camera;
 };
 

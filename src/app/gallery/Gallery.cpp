@@ -52,7 +52,7 @@ void addDialogs(Page& page, engine::SceneObject& overlay)
     add("Range", "icon-flag", {82, -36, 155, 60}).clicked.add([] { engine::loadScene("Range"); });
 }
 
-void build(engine::Scene& scene)
+void buildGallery(engine::Scene& scene)
 {
     const Look& look = isLight ? Look::of("golf") : Look::of("");
     engine::SceneObject& eye = scene.add("Camera");
@@ -87,7 +87,7 @@ void build(engine::Scene& scene)
 
 void registerScenes()
 {
-    engine::registerScene("Gallery", build);
+    engine::registerScene("Gallery", buildGallery);
     registerRange();
 }
 

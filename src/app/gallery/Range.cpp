@@ -321,7 +321,7 @@ void addSky(engine::Scene& scene)
     day.glare->transform().setLocalScale(4);
 }
 
-void build(engine::Scene& scene)
+void buildRange(engine::Scene& scene)
 {
     const Look& look = Look::of("golf");
     scene.screen = {667, 375};
@@ -362,6 +362,6 @@ void build(engine::Scene& scene)
 
 } // namespace
 
-void registerRange() { engine::registerScene("Range", build); }
+void registerRange() { engine::registerScene("Range", buildRange); }
 
 } // namespace gallery

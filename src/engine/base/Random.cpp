@@ -107,7 +107,7 @@ glm::quat Random::rotation()
     }
 }
 
-static const bool isRegistered = (atReset([] {
+static const bool startsAfresh = (atReset([] {
                                       Random::match() = Random(1);
                                       Random::local() = Random(1);
                                       Random::cosmetic() = Random(2);

@@ -119,7 +119,7 @@ void keepDrivers()
 #endif
 }
 
-bool fail(const char* what)
+bool noWindow(const char* what)
 {
     Log::error("{}: {}", what, SDL_GetError());
     Window::close();
@@ -142,7 +142,7 @@ bool Window::open(Kind kind, Vec2 pixels, const std::string& title)
     SDL_SetHint(SDL_HINT_VIDEODRIVER, isOffscreen ? "offscreen" : displayDrivers());
     if (SDL_InitSubSystem(SDL_INIT_VIDEO)) {
         SDL_SetError("start it on a desktop, or with --offscreen and a play script");
-        return fail("There is no display to open a window on");
+        return noWindow("There is no display to open a window on");
     }
     if (pixels == Vec2(0)) pixels = isOffscreen ? usualSize() : fitted(usualSize());
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
@@ -153,9 +153,9 @@ bool Window::open(Kind kind, Vec2 pixels, const std::string& title)
         isOffscreen ? Uint32(SDL_WINDOW_OPENGL) : SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
     now->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                    isOffscreen ? 16 : int(pixels.x), isOffscreen ? 16 : int(pixels.y), flags);
-    if (!now->window) return fail("Can't open a window with OpenGL ES 3");
+    if (!now->window) return noWindow("Can't open a window with OpenGL ES 3");
     now->context = SDL_GL_CreateContext(now->window);
-    if (!now->context) return fail("This machine has no OpenGL ES 3");
+    if (!now->context) return noWindow("This machine has no OpenGL ES 3");
     if (SDL_GL_SetSwapInterval(-1)) SDL_GL_SetSwapInterval(1);
 
     now->renderer.emplace();

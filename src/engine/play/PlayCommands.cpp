@@ -29,13 +29,6 @@ using Words = std::string_view;
 
 [[noreturn]] void fail(const std::string& reason) { throw PlayScript::Failure(reason); }
 
-std::string_view trimmed(Words words)
-{
-    while (words.starts_with(' ')) words.remove_prefix(1);
-    while (words.ends_with(' ')) words.remove_suffix(1);
-    return words;
-}
-
 // The first word, taken off.
 Words takeWord(Words& words)
 {

@@ -10,4 +10,10 @@ struct PlayCommands {
     static std::string names();
 };
 
+inline std::string_view trimmed(std::string_view text)
+{
+    const std::size_t begin = text.find_first_not_of(" \t\r"), end = text.find_last_not_of(" \t\r");
+    return begin == text.npos ? "" : text.substr(begin, end - begin + 1);
+}
+
 } // namespace engine

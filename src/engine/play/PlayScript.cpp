@@ -10,12 +10,6 @@ namespace engine {
 
 constexpr std::string_view repeatWord = "repeat", endWord = "end";
 
-static std::string_view trimmed(std::string_view text)
-{
-    const std::size_t begin = text.find_first_not_of(" \t\r"), end = text.find_last_not_of(" \t\r");
-    return begin == text.npos ? "" : text.substr(begin, end - begin + 1);
-}
-
 // A # inside quotes belongs to the text.
 static std::string_view withoutComment(std::string_view line)
 {

@@ -79,9 +79,8 @@ private:
 
 // Which methods of the frame a component type overrides, found at compile time.
 enum Overrides : unsigned char { OverridesUpdate = 1, OverridesLate = 2 };
-namespace detail {
-template <class T> struct Probe : T {
-    template <class P = Probe> static constexpr unsigned char find()
+template <class T> struct OverridesOf : T {
+    template <class P = OverridesOf> static constexpr unsigned char find()
     {
         unsigned char found = OverridesUpdate | OverridesLate;
         if constexpr (requires { &P::update; })
@@ -91,14 +90,13 @@ template <class T> struct Probe : T {
         return found;
     }
 };
-} // namespace detail
 
 template <class T, class... Args> T& SceneObject::add(Args&&... args)
 {
     auto component = std::make_unique<T>(std::forward<Args>(args)...);
     T& added = *component;
     unsigned char overrides = OverridesUpdate | OverridesLate;
-    if constexpr (!std::is_final_v<T>) overrides = detail::Probe<T>::find();
+    if constexpr (!std::is_final_v<T>) overrides = OverridesOf<T>::find();
     adopt(
         std::move(component),
         [](const Component& original) -> std::unique_ptr<Component> {

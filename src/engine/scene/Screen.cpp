@@ -8,15 +8,15 @@ namespace {
 
 constexpr Vec2 portrait{375, 667};
 
-struct State {
+struct ScreenState {
     Vec2 size = portrait;
     std::optional<Rect> safeArea;
     bool isFixed = false, isFullScreen = false;
 };
 
-State& state()
+ScreenState& screenState()
 {
-    static State state;
+    static ScreenState state;
     static const bool isRegistered = (atReset([] {
                                           bool isFullScreen = state.isFullScreen;
                                           state = {};
@@ -37,28 +37,28 @@ void fitCanvases(Vec2 size)
 
 } // namespace
 
-Vec2 Screen::size() { return state().size; }
+Vec2 Screen::size() { return screenState().size; }
 void Screen::setSize(Vec2 size)
 {
-    state().size = size;
+    screenState().size = size;
     fitCanvases(size);
 }
 void Screen::fixSize(Vec2 size)
 {
     setSize(size);
-    state().isFixed = true;
+    screenState().isFixed = true;
 }
 // A fixed screen keeps its shape and takes the scene's scale.
 void Screen::enterScene(Vec2 size)
 {
-    const Vec2 now = state().size;
-    setSize(state().isFixed ? now * (std::min(size.x, size.y) / std::min(now.x, now.y)) : size);
+    const Vec2 now = screenState().size;
+    setSize(screenState().isFixed ? now * (std::min(size.x, size.y) / std::min(now.x, now.y)) : size);
 }
 
-Rect Screen::safeArea() { return state().safeArea.value_or(Rect{0, 0, width(), height()}); }
-void Screen::setSafeArea(Rect area) { state().safeArea = area; }
+Rect Screen::safeArea() { return screenState().safeArea.value_or(Rect{0, 0, width(), height()}); }
+void Screen::setSafeArea(Rect area) { screenState().safeArea = area; }
 
-bool Screen::isFullScreen() { return state().isFullScreen; }
-void Screen::setFullScreen(bool on) { state().isFullScreen = on; }
+bool Screen::isFullScreen() { return screenState().isFullScreen; }
+void Screen::setFullScreen(bool on) { screenState().isFullScreen = on; }
 
 } // namespace engine

@@ -2,6 +2,7 @@
 #pragma once
 #include "engine/base/Static.hpp"
 #include "engine/scene/SceneObject.hpp"
+#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -24,8 +25,15 @@ public:
 };
 
 using SceneBuilder = void (*)(Scene&);
-// Titles do it beside the scene:  static const bool isKnown = engine::registerScene("GolfGame", buildGolfGame);
 bool registerScene(std::string name, SceneBuilder builder);
+template <std::size_t size> struct SceneName {
+    char text[size];
+    consteval SceneName(const char (&name)[size]) { std::copy_n(name, size, text); }
+};
+// Titles register theirs beside the scene:  template struct engine::RegisteredScene<"GolfGame", buildGolfGame>;
+template <SceneName name, SceneBuilder builder> struct RegisteredScene {
+    static inline const bool isKnown = registerScene(name.text, builder);
+};
 bool hasScene(const std::string& name);
 // Takes effect at the end of the frame: the old objects go, the new scene is built, laid out and woken.
 // An unknown name is logged, and the scene stays.

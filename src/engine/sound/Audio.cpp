@@ -217,7 +217,7 @@ struct DelayedSounds {
 };
 
 namespace {
-const bool isRegistered = (atPhase(Phase::Physics, DelayedSounds::advance), atReset(DelayedSounds::reset), true);
+const bool playsDelayed = (atPhase(Phase::Physics, DelayedSounds::advance), atReset(DelayedSounds::reset), true);
 int lastVoice = 0;
 } // namespace
 

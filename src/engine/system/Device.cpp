@@ -11,14 +11,14 @@ namespace engine {
 
 namespace {
 
-struct State {
+struct DeviceState {
     int platform = Device::desktop, orientation = 1;
     std::string version = "1.0";
     std::optional<int> quit;
 };
-State& state()
+DeviceState& deviceState()
 {
-    static Static<State> state;
+    static Static<DeviceState> state;
     return *state;
 }
 
@@ -32,8 +32,8 @@ std::string firstLine(const char* file)
 
 } // namespace
 
-int Device::platform() { return state().platform; }
-void Device::setPlatform(int code) { state().platform = code; }
+int Device::platform() { return deviceState().platform; }
+void Device::setPlatform(int code) { deviceState().platform = code; }
 
 std::string Device::model()
 {
@@ -53,13 +53,13 @@ std::string Device::processor()
     return uname(&system) == 0 ? system.machine : "unknown";
 }
 
-int Device::orientation() { return state().orientation; }
-void Device::setOrientation(int orientation) { state().orientation = orientation; }
-const std::string& Device::appVersion() { return state().version; }
-void Device::setAppVersion(std::string version) { state().version = std::move(version); }
-void Device::quit(int code) { state().quit = code; }
-std::optional<int> Device::quitRequested() { return state().quit; }
-void Device::forgetQuit() { state().quit.reset(); }
+int Device::orientation() { return deviceState().orientation; }
+void Device::setOrientation(int orientation) { deviceState().orientation = orientation; }
+const std::string& Device::appVersion() { return deviceState().version; }
+void Device::setAppVersion(std::string version) { deviceState().version = std::move(version); }
+void Device::quit(int code) { deviceState().quit = code; }
+std::optional<int> Device::quitRequested() { return deviceState().quit; }
+void Device::forgetQuit() { deviceState().quit.reset(); }
 
 void Device::copyText(const std::string& text)
 {

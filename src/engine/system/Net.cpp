@@ -149,7 +149,7 @@ void deliver()
         underWay--;
     }
 }
-const bool isRegistered = (atPhase(Phase::Physics, deliver), true);
+const bool delivers = (atPhase(Phase::Physics, deliver), true);
 
 std::shared_ptr<const HttpAnswer> send(TransferPtr transfer)
 {

@@ -99,7 +99,7 @@ static void saveWithNewScene()
     if (Time::scene() < before) Store::save();
     before = Time::scene();
 }
-static const bool isRegistered = (atPhase(Phase::FrameEnd, saveWithNewScene), true);
+static const bool savesWithNewScenes = (atPhase(Phase::FrameEnd, saveWithNewScene), true);
 
 // Throws if there is a file, but no sense in it.
 static Values readStore(const fs::path& file)

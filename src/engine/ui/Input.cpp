@@ -17,7 +17,7 @@ struct Incoming {
     std::string text;
 };
 
-struct State {
+struct InputState {
     std::vector<Incoming> queue;
     std::vector<int> held;    // pointers that are down, in the order of their presses
     std::vector<int> changed; // pointers that went down or up in this frame
@@ -146,9 +146,9 @@ struct State {
     }
 };
 
-State& state()
+InputState& inputState()
 {
-    static auto& state = *new Static<State>;
+    static auto& state = *new Static<InputState>;
     static const bool isRegistered = (atPhase(Phase::Input, [] { state->takeIn(); }), true);
     (void)isRegistered;
     return *state;
@@ -156,7 +156,7 @@ State& state()
 
 void put(Incoming next)
 {
-    auto& queue = state().queue;
+    auto& queue = inputState().queue;
     // A fast mouse tells more than a frame can use.
     const bool repeats = next.kind == Incoming::Move && !queue.empty() && queue.back().kind == Incoming::Move &&
                          queue.back().pointer == next.pointer;
@@ -166,23 +166,23 @@ void put(Incoming next)
 
 } // namespace
 
-const std::vector<Touch>& Input::touches() { return state().touches; }
-Vec2 Input::mousePosition() { return state().mouse; }
-bool Input::isMouseHeld() { return state().isHeld(mousePointer); }
-bool Input::wasMousePressed() { return state().isPressed; }
-bool Input::wasMouseReleased() { return state().isReleased; }
-bool Input::wasBackPressed() { return state().isBack; }
-bool Input::wasDebugPressed() { return state().isDebug; }
+const std::vector<Touch>& Input::touches() { return inputState().touches; }
+Vec2 Input::mousePosition() { return inputState().mouse; }
+bool Input::isMouseHeld() { return inputState().isHeld(mousePointer); }
+bool Input::wasMousePressed() { return inputState().isPressed; }
+bool Input::wasMouseReleased() { return inputState().isReleased; }
+bool Input::wasBackPressed() { return inputState().isBack; }
+bool Input::wasDebugPressed() { return inputState().isDebug; }
 std::optional<Vec2> Input::heldAt(int pointer)
 {
-    if (!state().isHeld(pointer)) return {};
-    return state().positionOf(pointer);
+    if (!inputState().isHeld(pointer)) return {};
+    return inputState().positionOf(pointer);
 }
-Vec3 Input::acceleration() { return {state().tilt, -1}; }
-bool Input::isMultiTouch() { return state().isMultiTouch; }
-void Input::setMultiTouch(bool on) { state().isMultiTouch = on; }
-void Input::setSecondPointer(std::optional<Vec2> at) { state().secondPointer = at; }
-std::optional<Vec2> Input::secondPointer() { return state().secondPointer; }
+Vec3 Input::acceleration() { return {inputState().tilt, -1}; }
+bool Input::isMultiTouch() { return inputState().isMultiTouch; }
+void Input::setMultiTouch(bool on) { inputState().isMultiTouch = on; }
+void Input::setSecondPointer(std::optional<Vec2> at) { inputState().secondPointer = at; }
+std::optional<Vec2> Input::secondPointer() { return inputState().secondPointer; }
 
 void InputFeed::press(int pointer, Vec2 at) { put({Incoming::Press, pointer, at, {}}); }
 void InputFeed::move(int pointer, Vec2 at) { put({Incoming::Move, pointer, at, {}}); }
@@ -193,7 +193,7 @@ void InputFeed::pressDebug() { put({Incoming::Debug, 0, {}, {}}); }
 void InputFeed::type(std::string text) { put({Incoming::Type, 0, {}, std::move(text)}); }
 void InputFeed::eraseLetter() { put({Incoming::Erase, 0, {}, {}}); }
 void InputFeed::submit() { put({Incoming::Submit, 0, {}, {}}); }
-void InputFeed::setTilt(Vec2 arrows) { state().tilt = arrows; }
-bool InputFeed::isEmpty() { return state().queue.empty(); }
+void InputFeed::setTilt(Vec2 arrows) { inputState().tilt = arrows; }
+bool InputFeed::isEmpty() { return inputState().queue.empty(); }
 
 } // namespace engine

@@ -19,7 +19,6 @@ using namespace engine;
 namespace {
 
 constexpr Vec2 wideTitle{-155, -140}, widePanel{155, 82}; // where they move to, side by side
-constexpr Vec3 cameraPlace{0, 0, -100};
 
 HomeAudioModel& addHomeSounds(SceneObject& system)
 {
@@ -30,8 +29,6 @@ HomeAudioModel& addHomeSounds(SceneObject& system)
     sounds.buttonShow = addSound(object, "panel-in");
     return sounds;
 }
-
-bool isWide(const SceneObject& canvas) { return canvas.rect().width() > canvas.rect().height(); }
 
 SceneObject& addMiddle(SceneObject& canvas, const char* name)
 {
@@ -84,7 +81,7 @@ void HomeFrame::addCameras(bool showsWorld)
 {
     const auto addCamera = [this](const char* name) {
         SceneObject& eye = scene.add(name);
-        eye.transform().setLocalPosition(cameraPlace);
+        eye.transform().setLocalPosition({0, 0, -100});
         return engine::Ref(eye.add<Camera>());
     };
     camera = addCamera("Camera");

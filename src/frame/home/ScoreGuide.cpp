@@ -7,7 +7,7 @@ using engine::SceneObject;
 
 namespace {
 
-constexpr float rowHeight = 58, pageTop = 237.5f;
+constexpr float scoreHeight = 58, pageTop = 237.5f;
 
 void addRow(SceneObject& page, const Look& look, const ScoreRow& row, Place place)
 {
@@ -32,7 +32,7 @@ void addRows(SceneObject& page, const Look& look, const std::vector<ScoreRow>& r
     const bool isWide = page.rect().width() > page.rect().height();
     const std::size_t inColumn = isWide ? (rows.size() + 1) / 2 : rows.size();
     for (std::size_t i = 0; i < rows.size(); i++) {
-        const float y = float(i % inColumn) * rowHeight;
+        const float y = float(i % inColumn) * scoreHeight;
         if (isWide)
             addRow(page, look, rows[i], {i < inColumn ? -155.f : 155.f, 90 - y, 300, 52});
         else

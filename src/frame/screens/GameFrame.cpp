@@ -11,12 +11,10 @@ using engine::SceneObject;
 
 namespace {
 
-constexpr engine::Vec3 cameraPlace{0, 0, -100};
-
 Camera& addCamera(SceneObject& parent, const char* name)
 {
     SceneObject& object = parent.add(name);
-    object.transform().setLocalPosition(cameraPlace);
+    object.transform().setLocalPosition({0, 0, -100});
     return object.add<Camera>();
 }
 

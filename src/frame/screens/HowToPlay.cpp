@@ -10,8 +10,6 @@ namespace {
 
 constexpr float wideX = 178; // of the texts and buttons beside the picture, across a wide screen
 
-bool isWide(const SceneObject& strip) { return strip.rect().width() > strip.rect().height(); }
-
 SceneObject& addPage(SceneObject& strip, std::size_t number)
 {
     SceneObject& page = addLayer(strip, "Page");

@@ -15,7 +15,7 @@ using Style = GameTimerView::ScoreDeltaStyle;
 
 namespace {
 
-constexpr float firstRow = 238, rowHeight = 47, columnWidth = 90;
+constexpr float firstRow = 238, tileHeight = 47, tileWidth = 90;
 constexpr int columns = 4;
 constexpr Vec3 source{0, -120, 0}; // where points come from
 
@@ -26,10 +26,10 @@ struct Page {
 
     void add(const char* label, std::function<void()> show)
     {
-        const float x = (float(count % columns) - (columns - 1) / 2.f) * columnWidth;
-        const float y = firstRow - float(count++ / columns) * rowHeight;
+        const float x = (float(count % columns) - (columns - 1) / 2.f) * tileWidth;
+        const float y = firstRow - float(count++ / columns) * tileHeight;
         addButton(board, {.label = label, .picture = "button-secondary", .size = Type::note},
-                  {x, y, columnWidth - 4, rowHeight - 1})
+                  {x, y, tileWidth - 4, tileHeight - 1})
             .clicked.add(std::move(show));
     }
     template <class Part> void add(const char* label, Part& part, void (*show)(Part&))

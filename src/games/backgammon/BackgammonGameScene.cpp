@@ -378,4 +378,4 @@ void buildBackgammonGame(Scene& scene)
     addRaceStats(frame.summary, views.summary, panel);
 }
 
-static const bool isKnown = registerScene("BackgammonGame", buildBackgammonGame);
+template struct engine::RegisteredScene<"BackgammonGame", buildBackgammonGame>;

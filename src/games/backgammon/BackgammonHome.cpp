@@ -13,4 +13,4 @@ static void buildBackgammonHome(engine::Scene& scene)
     frame.wire<HomeScreenController>();
 }
 
-static const bool isKnown = engine::registerScene("BackgammonHome", buildBackgammonHome);
+template struct engine::RegisteredScene<"BackgammonHome", buildBackgammonHome>;

@@ -480,4 +480,4 @@ void buildBubbleGame(Scene& scene)
     controller.stageEntries = {{8, 3}, {8, 4}, {7, 3}, {9, 4}, {10, 5}, {6, 3}, {8, 4}, {9, 5}};
 }
 
-static const bool isKnown = registerScene("BubbleGame", buildBubbleGame);
+template struct engine::RegisteredScene<"BubbleGame", buildBubbleGame>;

@@ -87,6 +87,6 @@ void buildBubbleHome(Scene& scene)
     frame.soundButtons(tour->object());
 }
 
-const bool isKnown = registerScene("BubbleHome", buildBubbleHome);
-
 } // namespace
+
+template struct engine::RegisteredScene<"BubbleHome", buildBubbleHome>;

@@ -13,5 +13,5 @@ static void buildPawnikHome(engine::Scene& scene)
     buildHomeScreen(scene, Look::of("chess-path"), {.help = pawnikHelp(), .scoreGuide = pawnikScoreGuide()});
 }
 
-static const bool knowsRookdashHome = engine::registerScene("RookdashHome", buildRookdashHome);
-static const bool knowsPawnikHome = engine::registerScene("PawnikHome", buildPawnikHome);
+template struct engine::RegisteredScene<"RookdashHome", buildRookdashHome>;
+template struct engine::RegisteredScene<"PawnikHome", buildPawnikHome>;

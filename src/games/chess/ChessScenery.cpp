@@ -14,7 +14,6 @@ namespace ChessScenery {
 
 namespace {
 
-constexpr float squareSize = 42;   // as the boards measure it; larger squares are drawn larger
 constexpr float boardSize = 336;   // of all squares
 constexpr float manHeight = 0.5f;  // above the middle of his square
 constexpr float footHeight = 0.1f; // where a man stands, as a part of his height

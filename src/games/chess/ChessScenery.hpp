@@ -17,12 +17,14 @@ inline constexpr Paints duel{0x3B1F1F_rgb, 0xF0C795_rgb, 0xBE7549_rgb};
 inline constexpr Paints path{0x1D2550_rgb, 0xB7CFEE_rgb, 0x88A4D4_rgb};
 inline constexpr engine::Color checkColor = 0xFF7F63_rgb;
 
+inline constexpr float squareSize = 42; // as the boards measure it; larger squares are drawn larger
+
 struct BoardStyle {
     const Paints& paints;
     float y;                 // of its middle
     float side;              // of its own rectangle; the squares are sized from it
     int squares;             // in all
-    float manSize;           // on a square of 42
+    float manSize;           // on a square of that size
     float shadowSize;        // of a man who hops
     engine::Color glow = {}; // of the chosen man
 };

@@ -13,8 +13,8 @@ struct Part { // of a picture, from left to right
 };
 
 // A picture, or a part of it, turned about its middle.
-void addPicture(engine::MeshRenderer& renderer, Vec2 at, float scale, Part part = {}, float angle = 0,
-                engine::Color color = {})
+void plant(engine::MeshRenderer& renderer, Vec2 at, float scale, Part part = {}, float angle = 0,
+           engine::Color color = {})
 {
     const Vec2 half = renderer.texture->size * Vec2(part.to - part.from, 1) * (scale / 2);
     const float c = std::cos(engine::radians(angle)), s = std::sin(engine::radians(angle));
@@ -68,8 +68,8 @@ void GolfCourseDecor::growProps(engine::Random& chance, Vec2 tee, Vec2 cup)
         if (std::abs(x - cup.x) < 5 || std::abs(x - tee.x) < 3) continue;
         if (std::abs(heightAt(x - halfWidth) - heightAt(x + halfWidth)) > level) continue;
         if (std::abs(heightAt(x) - heightAt(x + halfWidth)) > level) continue;
-        addPicture(*props, {x, heightAt(x) + height / 2 - foot * scale}, scale,
-                   {float(cell) / cells, float(cell + 1) / cells});
+        plant(*props, {x, heightAt(x) + height / 2 - foot * scale}, scale,
+              {float(cell) / cells, float(cell + 1) / cells});
     }
 }
 
@@ -79,7 +79,7 @@ void GolfCourseDecor::growFlecks(engine::Random& chance)
     for (const float depth : {11.f, 20.f, 29.f})
         for (float x = edge.front().x + chance.range(2.f, 8.f); x < edge.back().x; x += chance.range(10.f, 20.f)) {
             const float y = lowestAround(x, 4) - depth + chance.range(-2.f, 2.f);
-            addPicture(*flecks, {x, y}, chance.range(0.1f, 0.14f), flipped({}, isFlipped = !isFlipped));
+            plant(*flecks, {x, y}, chance.range(0.1f, 0.14f), flipped({}, isFlipped = !isFlipped));
         }
 }
 
@@ -89,6 +89,6 @@ void GolfCourseDecor::growFinds(engine::Random& chance)
     for (float x = edge.front().x + chance.range(2.f, 6.f); x < edge.back().x; x += chance.range(5.f, 12.f)) {
         const int kind = std::max(chance.range(0, 4) - 1, 0); // the first one twice as often
         const float y = lowestAround(x, 2) - chance.range(9.f, 20.f);
-        addPicture(*finds[std::size_t(kind)], {x, y}, scale, {}, chance.range(-25.f, 25.f), {1, 1, 1, 0.85f});
+        plant(*finds[std::size_t(kind)], {x, y}, scale, {}, chance.range(-25.f, 25.f), {1, 1, 1, 0.85f});
     }
 }

@@ -22,20 +22,20 @@ using engine::Vec2;
 using engine::Vec3;
 using engine::operator""_rgb;
 
-namespace {
-
-constexpr float grip = 0.4f, spring = 0.3f; // of ball and grass
-constexpr float unitsOnScreen = 5.4f;       // canvas units that a world unit takes on a hole of the usual length
-// Everything lies on the plane of the course, some of it by a hair before or behind it.
-constexpr float inSoil = -0.02f, inGrass = -0.04f, front = -0.1f, teeDepth = 0.2f, cupDepth = 0.3f;
-
-SceneObject& addThing(SceneObject& parent, const char* name, Vec3 place = Vec3(0), Vec3 scale = Vec3(1))
+SceneObject& addThing(SceneObject& parent, const char* name, Vec3 place, Vec3 scale)
 {
     SceneObject& thing = parent.add(name);
     thing.transform().setLocalPosition(place);
     thing.transform().setLocalScale(scale);
     return thing;
 }
+
+namespace {
+
+constexpr float grip = 0.4f, spring = 0.3f; // of ball and grass
+constexpr float unitsOnScreen = 5.4f;       // canvas units that a world unit takes on a hole of the usual length
+// Everything lies on the plane of the course, some of it by a hair before or behind it.
+constexpr float inSoil = -0.02f, inGrass = -0.04f, front = -0.1f, teeDepth = 0.2f, cupDepth = 0.3f;
 
 SpriteRenderer& addSprite(SceneObject& parent, std::string_view sprite, Vec3 place, float scale, Color color = {})
 {

@@ -118,4 +118,4 @@ void buildGolfGame(engine::Scene& scene)
     controller.pregameView = addGolfTip(*frame.hudLayer);
 }
 
-static const bool isKnown = engine::registerScene("GolfGame", buildGolfGame);
+template struct engine::RegisteredScene<"GolfGame", buildGolfGame>;

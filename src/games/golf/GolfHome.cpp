@@ -116,6 +116,6 @@ void buildGolfHome(Scene& scene)
     frame.soundButtons(picker.object());
 }
 
-const bool isKnown = registerScene("GolfHome", buildGolfHome);
-
 } // namespace
+
+template struct engine::RegisteredScene<"GolfHome", buildGolfHome>;

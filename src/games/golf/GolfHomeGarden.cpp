@@ -94,7 +94,7 @@ void moveWindmill(const SceneObject& scenery)
     if (mill != set.end()) (*mill)->transform().setLocalPosition({place, foot, (*mill)->transform().localPosition().z});
 }
 
-SceneObject& addTrail(SceneObject& ball, Color color)
+SceneObject& addLongTrail(SceneObject& ball, Color color)
 {
     SceneObject& object = ball.add("Trail");
     auto& trail = object.add<TrailRenderer>();
@@ -124,7 +124,7 @@ SceneObject& addDecoy(Scene& scene)
     }
     for (int i = 0; i < golfBallCount; i++) {
         look.colors.push_back(golfBallColor(i));
-        look.trails.push_back(addTrail(ball, golfBallColor(i)));
+        look.trails.push_back(addLongTrail(ball, golfBallColor(i)));
     }
     return ball;
 }

@@ -6,6 +6,7 @@
 #include "games/golf/BackgroundTerrainSpawner.hpp"
 #include "games/golf/CloudSpawner.hpp"
 #include "games/golf/ClutterSpawner.hpp"
+#include "games/golf/GolfCourseParts.hpp"
 #include "games/golf/GolfTerrainSimple.hpp"
 #include "games/golf/GradientSky.hpp"
 #include "games/golf/RollingTerrainMesh.hpp"
@@ -62,16 +63,8 @@ Strip seenAt(float depth)
 
 // ---- pieces
 
-SceneObject& addThing(SceneObject& parent, const char* name, Vec3 place, Vec3 scale = Vec3(1))
-{
-    SceneObject& thing = parent.add(name);
-    thing.transform().setLocalPosition(place);
-    thing.transform().setLocalScale(scale);
-    return thing;
-}
-
 // A picture that stands or turns on one of its own points.
-SpriteRenderer& addPicture(SceneObject& parent, std::string_view sprite, Vec2 pivot)
+SpriteRenderer& addStanding(SceneObject& parent, std::string_view sprite, Vec2 pivot)
 {
     auto& picture = parent.add("Picture").add<SpriteRenderer>();
     picture.sprite = Sprite::find(sprite);
@@ -218,7 +211,7 @@ void addGroves(SceneObject& set, const Hill& hill)
         for (int i = 0; i < count; i++) {
             const float at = x + float(i) * chance.range(9.f, 14.f);
             const Vec3 place(at, hill.edgeAt(at) - 1, hill.depth - 1);
-            addPicture(addThing(set, "Tree", place, Vec3(chance.range(0.24f, 0.34f))), tree, foot);
+            addStanding(addThing(set, "Tree", place, Vec3(chance.range(0.24f, 0.34f))), tree, foot);
         }
     }
 }
@@ -229,7 +222,7 @@ void addWindmills(SceneObject& set, const Hill& hill)
     const Strip strip = seenAt(hill.depth);
     for (float x = first - apart; x < strip.to; x += apart) {
         SceneObject& mill = addThing(set, "Windmill", {x, hill.edgeAt(x) - 1, hill.depth - 2}, Vec3(0.8f));
-        addPicture(mill, "golf/windmill", {32, 90});
+        addStanding(mill, "golf/windmill", {32, 90});
         SceneObject& sails = addThing(mill, "Sails", {0, 90 - 28, -1});
         addCentred(sails, "golf/sails").takesLight = true;
         sails.add<Spinner>().spin = {0, 0, -20};
@@ -266,7 +259,7 @@ void addBoat(SceneObject& set, Vec3 place, float scale)
     auto& sailing = boat.add<CloudMover>();
     sailing.windRange = {1, 1};
     SceneObject& hull = boat.add("Hull");
-    addPicture(hull, "golf/boat", {26, 46});
+    addStanding(hull, "golf/boat", {26, 46});
     auto& rocking = hull.add<Varnel::AnimAutoRotate>();
     rocking.animMin = {0, 0, -3};
     rocking.animMax = {0, 0, 3};
@@ -285,7 +278,7 @@ SceneObject& addCoastSet(SceneObject& scenery)
     const Hill headland{420, -40, 36, 760, 60, 0x9AD884_rgb, 0x57B078_rgb};
     const float top = headland.length / 4;
     addHill(set, headland, {-headland.length / 4, headland.length * 3 / 4});
-    addPicture(addThing(set, "Lighthouse", {top, headland.edgeAt(top) - 1, 419}), "golf/lighthouse", {22, 110});
+    addStanding(addThing(set, "Lighthouse", {top, headland.edgeAt(top) - 1, 419}), "golf/lighthouse", {22, 110});
     addHill(set, {240, -20, 9, 330, 50, 0xB4E072_rgb, 0x6CBB5C_rgb}, seenAt(240));
     return set;
 }
@@ -319,7 +312,7 @@ SceneObject& addStandingTemplate(engine::Scene& scene, std::string_view sprite, 
 {
     SceneObject& thing = scene.addTemplate("Thing");
     thing.transform().setLocalScale(Vec3(scale));
-    addPicture(thing, sprite, foot);
+    addStanding(thing, sprite, foot);
     return thing;
 }
 

@@ -332,4 +332,4 @@ void buildMarbleGame(Scene& scene)
     addSceneMusic(*frame.system, {"marbles"});
 }
 
-static const bool isKnown = registerScene("MarbleGame", buildMarbleGame);
+template struct engine::RegisteredScene<"MarbleGame", buildMarbleGame>;

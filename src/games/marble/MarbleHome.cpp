@@ -8,4 +8,4 @@ static void buildMarbleHome(engine::Scene& scene)
     buildHomeScreen(scene, {.help = marbleHelp(), .scoreGuide = marbleScoreGuide()});
 }
 
-static const bool isKnown = engine::registerScene("MarbleHome", buildMarbleHome);
+template struct engine::RegisteredScene<"MarbleHome", buildMarbleHome>;

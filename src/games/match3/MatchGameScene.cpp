@@ -90,6 +90,6 @@ void buildMatchGame(Scene& scene)
     controller.chainLight = frame.look.accent.light;
 }
 
-const bool isKnown = registerScene("MatchGame", buildMatchGame);
-
 } // namespace
+
+template struct engine::RegisteredScene<"MatchGame", buildMatchGame>;

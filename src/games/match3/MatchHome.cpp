@@ -76,6 +76,6 @@ void buildMatchHome(Scene& scene)
     frame.wire<HomeScreenController>();
 }
 
-const bool isKnown = registerScene("MatchHome", buildMatchHome);
-
 } // namespace
+
+template struct engine::RegisteredScene<"MatchHome", buildMatchHome>;

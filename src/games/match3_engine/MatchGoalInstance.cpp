@@ -5,11 +5,14 @@
 #include <algorithm>
 #include <numeric>
 
-using Type = MatchGoalModel::Type;
+using GoalType = MatchGoalModel::Type;
 
 namespace {
 
-bool isAccumulating(Type type) { return type == Type::AccumulateRandomTile || type == Type::AccumulateSpecificTile; }
+bool isAccumulating(GoalType type)
+{
+    return type == GoalType::AccumulateRandomTile || type == GoalType::AccumulateSpecificTile;
+}
 
 } // namespace
 
@@ -53,11 +56,11 @@ void MatchGoalInstance::setupTileCounts(const std::vector<int>& newObjs, int new
         const auto& goal = subgoal(which);
         subgoalTypes[i] = nullptr;
         subgoalActive[i] = true;
-        if (goal.type == Type::CollectRandomTile || goal.type == Type::AccumulateRandomTile)
+        if (goal.type == GoalType::CollectRandomTile || goal.type == GoalType::AccumulateRandomTile)
             subgoalTypes[i] = MatchTileSpawner::get().getModel(randomTypes[i]);
         const bool isObjective =
-            goal.type == Type::CollectSpecificTile && goal.tileType == MatchShapeModel::Type::ObjectiveBlock;
-        if (!isObjective && goal.type != Type::BreakAny) continue;
+            goal.type == GoalType::CollectSpecificTile && goal.tileType == MatchShapeModel::Type::ObjectiveBlock;
+        if (!isObjective && goal.type != GoalType::BreakAny) continue;
         subgoalActive[i] = next < newObjs.size();
         if (isObjective && subgoalActive[i]) subgoalTypes[i] = newObjectiveModels[next];
         next++;
@@ -80,14 +83,14 @@ void MatchGoalInstance::updateSubgoalCounts()
         target = styleCount(which);
         if (target >= 0) continue;
         switch (subgoal(which).type) {
-        case Type::CollectSpecificTile:
+        case GoalType::CollectSpecificTile:
             target = next < objectiveCounts.size() ? objectiveCounts[next] : 0;
             next++;
             break;
-        case Type::BreakOverlay:
+        case GoalType::BreakOverlay:
             target = overlayCount;
             break;
-        case Type::BreakAny:
+        case GoalType::BreakAny:
             target = objectiveCountTotal;
             break;
         default:
@@ -140,12 +143,12 @@ void MatchGoalInstance::trackCollect(Vec3 pos, const MatchShapeModel& tile)
         if (!subgoalActive[i] || isBlocked(which)) continue;
         const int progress = subgoalProgress[i];
         switch (subgoal(which).type) {
-        case Type::CollectRandomTile:
+        case GoalType::CollectRandomTile:
             if (tile.type != randomTypes[i] || tile.isPowerup() || progress >= styleCount(which)) break;
             subgoalNumCollected[i]++;
             step(which, pos, &tile, styleCount(which));
             break;
-        case Type::CollectSpecificTile:
+        case GoalType::CollectSpecificTile:
             if (!counts(which, tile)) break;
             if (progress < getSubgoalCount(which)) {
                 subgoalNumCollected[i]++;
@@ -154,9 +157,10 @@ void MatchGoalInstance::trackCollect(Vec3 pos, const MatchShapeModel& tile)
                 report(which, 0, pos, &tile);
             }
             break;
-        case Type::AccumulateRandomTile:
-        case Type::AccumulateSpecificTile:
-            if (subgoal(which).type == Type::AccumulateRandomTile ? tile.type != randomTypes[i] : !counts(which, tile))
+        case GoalType::AccumulateRandomTile:
+        case GoalType::AccumulateSpecificTile:
+            if (subgoal(which).type == GoalType::AccumulateRandomTile ? tile.type != randomTypes[i]
+                                                                      : !counts(which, tile))
                 break;
             subgoalNumCollected[i]++;
             step(which, pos, &tile, -1);
@@ -170,7 +174,7 @@ void MatchGoalInstance::trackCollect(Vec3 pos, const MatchShapeModel& tile)
 void MatchGoalInstance::trackBroken(Vec3 pos, const MatchGridOverlay&)
 {
     for (int which = 0; which < count(); which++) {
-        if (subgoal(which).type != Type::BreakOverlay || isBlocked(which)) continue;
+        if (subgoal(which).type != GoalType::BreakOverlay || isBlocked(which)) continue;
         if (subgoalProgress[std::size_t(which)] >= getSubgoalCount(which)) continue;
         step(which, pos, nullptr, getSubgoalCount(which));
         if (audioModel) play(audioModel->objectiveOverlayPop);
@@ -180,7 +184,8 @@ void MatchGoalInstance::trackBroken(Vec3 pos, const MatchGridOverlay&)
 void MatchGoalInstance::trackBroken(Vec3 pos, const MatchShapeModel& tile)
 {
     for (int which = 0; which < count(); which++) {
-        if (subgoal(which).type != Type::BreakAny || !subgoalActive[std::size_t(which)] || isBlocked(which)) continue;
+        if (subgoal(which).type != GoalType::BreakAny || !subgoalActive[std::size_t(which)] || isBlocked(which))
+            continue;
         if (subgoalProgress[std::size_t(which)] < getSubgoalCount(which))
             step(which, pos, &tile, getSubgoalCount(which));
     }
@@ -192,7 +197,7 @@ void MatchGoalInstance::trackPowerup(PowerupType powerupType, Vec3 pos)
     for (int which = 0; which < count(); which++) {
         const auto& goal = subgoal(which);
         if (!goal.shouldShowPowerup() || isBlocked(which)) continue;
-        if (!matchesPowerupClass(goal.powerupType, powerupType, goal.type == Type::Powerup)) continue;
+        if (!matchesPowerupClass(goal.powerupType, powerupType, goal.type == GoalType::Powerup)) continue;
         if (subgoalProgress[std::size_t(which)] < styleCount(which)) step(which, pos, nullptr, styleCount(which));
     }
 }
@@ -224,7 +229,7 @@ bool MatchGoalInstance::trackSpawnedTile(Vec3 pos, const MatchShapeModel& tile)
 {
     for (int which = 0; which < count(); which++) {
         const auto& goal = subgoal(which);
-        if (goal.type != Type::SpawnTile || goal.tileType != tile.type || isBlocked(which)) continue;
+        if (goal.type != GoalType::SpawnTile || goal.tileType != tile.type || isBlocked(which)) continue;
         if (subgoalProgress[std::size_t(which)] >= getSubgoalCount(which)) return false;
         step(which, pos, &tile, getSubgoalCount(which));
         if (isSubgoalComplete(which)) gameGrid->deactivateTileSpawers();
@@ -238,8 +243,9 @@ void MatchGoalInstance::trackCreeperSpawn(const MatchGameGrid& grid)
 {
     std::size_t next = 0;
     for (int which = 0; which < count(); which++) {
-        const Type type = subgoal(which).type;
-        if (type != Type::CollectSpecificTile && type != Type::BreakAny && type != Type::AccumulateSpecificTile)
+        const GoalType type = subgoal(which).type;
+        if (type != GoalType::CollectSpecificTile && type != GoalType::BreakAny &&
+            type != GoalType::AccumulateSpecificTile)
             continue;
         const std::size_t i = std::size_t(which);
         if (subgoalTypes[i] && subgoalTypes[i]->willCreep) {
@@ -272,9 +278,9 @@ bool MatchGoalInstance::isActiveGoalTile(const MatchShapeModel& tile) const
     for (int which = 0; which < count(); which++) {
         const std::size_t i = std::size_t(which);
         if (!subgoalActive[i] || isBlocked(which)) continue;
-        const Type type = subgoal(which).type;
-        const bool isRandom = type == Type::CollectRandomTile || type == Type::AccumulateRandomTile;
-        const bool isSpecific = type == Type::CollectSpecificTile || type == Type::AccumulateSpecificTile;
+        const GoalType type = subgoal(which).type;
+        const bool isRandom = type == GoalType::CollectRandomTile || type == GoalType::AccumulateRandomTile;
+        const bool isSpecific = type == GoalType::CollectSpecificTile || type == GoalType::AccumulateSpecificTile;
         if (isRandom ? tile.type != randomTypes[i] : !isSpecific || !counts(which, tile)) continue;
         if (isAccumulating(type) || !isSubgoalComplete(which)) return true;
     }

@@ -1,5 +1,6 @@
 #include "games/oddwick/HelpPages.hpp"
 #include "core/helpers/Formatter.hpp"
+#include "games/oddwick/OddwickGameGrid.hpp"
 #include "games/oddwick/OddwickGameSession.hpp"
 #include "games/oddwick/PieceFace.hpp"
 
@@ -9,10 +10,9 @@ using Models = std::shared_ptr<const OddwickTileSet>;
 
 namespace {
 
-constexpr Color tray = 0x123F3C_rgb, sign = 0x9AD0B8_rgb, lawn = 0x2E7858_rgb, lit = 0x8FE07A_rgb;
-constexpr Color card = 0x17424A_rgb, goalCard = 0x4A3A1E_rgb;
+constexpr Color sign = 0x9AD0B8_rgb, card = 0x17424A_rgb, goalCard = 0x4A3A1E_rgb;
 
-void addTray(SceneObject& picture) { addPicture(picture, "box", {0, 0, 308, 248}, tray, 1.5f); }
+void addTray(SceneObject& picture) { addPicture(picture, "box", {0, 0, 308, 248}, Lawn::tray, 1.5f); }
 
 void addSign(SceneObject& picture, const char* text, float x, float y)
 {
@@ -48,7 +48,7 @@ void addFence(SceneObject& picture, const OddwickTileSet& models)
     for (int row = -1; row <= 1; row++)
         for (int col = -1; col <= 1; col++) {
             const Place place{x + plot * float(col), y + plot * float(row), plot, plot};
-            addPicture(picture, (row + col) % 2 ? "merge-town/cell" : "merge-town/cell-alt", place, lawn);
+            addPicture(picture, (row + col) % 2 ? "merge-town/cell" : "merge-town/cell-alt", place, Lawn::plot);
         }
     constexpr float size = plot * 48 / 42;
     // From above to below: each covers a little of what stands behind it.
@@ -113,7 +113,7 @@ HelpPages oddwickHelp()
         addTray(picture);
         addResult(picture, *home(4), addSum(picture, {home(3), models->find(Kind::MergeAny), home(3)}, 56));
         const Vec2 open = addSum(picture, {models->find(Kind::DamageAny), models->find(Kind::Immovable)}, -52);
-        addPicture(picture, "merge-town/cell", {open.x, open.y, 58, 58}, lit);
+        addPicture(picture, "merge-town/cell", {open.x, open.y, 58, 58}, Lawn::target);
     };
     const auto fence = [=](SceneObject& picture) {
         addTray(picture);

@@ -164,8 +164,7 @@ void OddwickFillSolver::triggerMarkedMerges()
     const Tile placed = grid->getTile(lastInputCell);
     const Type type = markedTiles.front()->model->type;
     const int rank = markedTiles.front()->model->rank + 1;
-    OddwickTileSpawner& spawner = **OddwickTileSpawner::instance;
-    OddwickTile* joined = spawner.spawnShape(int(type), rank);
+    OddwickTile* joined = spawner().spawnShape(int(type), rank);
     if (!joined) return Log::error("Failed to get tile {0} rank {1}", OddwickTileModel::nameOf(type), rank);
 
     if (joined->isA(Type::Victory))

@@ -9,12 +9,6 @@
 using namespace engine;
 using Kind = OddwickTileModel::Type;
 
-namespace {
-
-OddwickTileSpawner& spawner() { return **OddwickTileSpawner::instance; }
-
-} // namespace
-
 void OddwickGameGrid::setupGrid(IOddwickGameDelegate& newGameDelegate, IOddwickScoringDelegate& newScoreDelegate)
 {
     gameDelegate = &newGameDelegate;

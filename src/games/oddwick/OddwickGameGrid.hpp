@@ -5,6 +5,11 @@
 #include "engine/ui/Pointer.hpp"
 #include "games/oddwick/OddwickTile.hpp"
 
+namespace Lawn {
+using engine::operator""_rgb;
+inline constexpr engine::Color tray = 0x123F3C_rgb, plot = 0x2E7858_rgb, target = 0x8FE07A_rgb;
+} // namespace Lawn
+
 class OddwickGameGrid : public engine::Component,
                         public engine::NamesPoints,
                         public engine::DownHandler,

@@ -24,7 +24,6 @@ namespace {
 constexpr Vec2 canvas{750, 1334};
 constexpr float boardY = 56, cartY = -396, slotY = -378, slotPitch = 128;
 const std::vector<std::string> summaryRows{"Score", "Time left"};
-constexpr Color tray = 0x123F3C_rgb, lawn = 0x2E7858_rgb, target = 0x8FE07A_rgb;
 
 // ---- the town: all that stands between the lines above and below, and is fitted as a whole
 
@@ -33,14 +32,14 @@ Graphic& addLawn(SceneObject& town, OddwickGameGrid& grid, const Look& look)
     SceneObject& background = addBox(grid.object(), "Background", {});
     grid.background = background.transform();
     Graphic& border = addPicture(background, "board", {0, -2.5f, 369, 376}, look.accent.base);
-    addPicture(background, "box", {0, 0, 345, 345}, tray, 1.5f);
+    addPicture(background, "box", {0, 0, 345, 345}, Lawn::tray, 1.5f);
     for (int row = 0; row < grid.rows; row++)
         for (int col = 0; col < grid.cols; col++)
             grid.backgroundTiles.emplace_back(
                 addPicture(background, (col + row) % 2 ? "merge-town/cell" : "merge-town/cell-alt",
-                           {42.f * float(col) - 147, 42.f * float(row) - 147, 42, 42}, lawn));
-    grid.colorBackDefault = lawn;
-    grid.colorBackHighlighted = target;
+                           {42.f * float(col) - 147, 42.f * float(row) - 147, 42, 42}, Lawn::plot));
+    grid.colorBackDefault = Lawn::plot;
+    grid.colorBackHighlighted = Lawn::target;
     for (int col = 0; col < grid.cols; col++) grid.columnParents.emplace_back(addLayer(town, "Column").transform());
     return border;
 }
@@ -199,4 +198,4 @@ void buildOddwickGame(Scene& scene)
     addSummaries(frame, controller);
 }
 
-static const bool isKnown = registerScene("OddwickGame", buildOddwickGame);
+template struct engine::RegisteredScene<"OddwickGame", buildOddwickGame>;

@@ -1,7 +1,7 @@
 #include "games/oddwick/OddwickGameSession.hpp"
 #include <cmath>
 
-using Type = OddwickTileModel::Type;
+using Kind = OddwickTileModel::Type;
 
 float OddwickGameSession::timeFor(int rank) const
 {
@@ -21,7 +21,7 @@ void OddwickGameSession::resetScore()
 {
     GameSession::resetScore();
     stage = 0;
-    victoryType = Type::Type1;
+    victoryType = Kind::Type1;
     scoreFromTime = 0;
 }
 
@@ -31,10 +31,10 @@ float OddwickGameSession::add(float points)
     return points;
 }
 
-float OddwickGameSession::scoreVictory(Type type)
+float OddwickGameSession::scoreVictory(Kind type)
 {
     victoryType = type;
-    return add(type > Type::Type1 ? scorePtsVictory2 : scorePtsVictory1);
+    return add(type > Kind::Type1 ? scorePtsVictory2 : scorePtsVictory1);
 }
 
 float OddwickGameSession::scoreTimeRemain(float time)

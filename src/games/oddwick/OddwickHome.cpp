@@ -89,4 +89,4 @@ void buildOddwickHome(Scene& scene)
     home.animator = animator;
 }
 
-static const bool isKnown = registerScene("OddwickHome", buildOddwickHome);
+template struct engine::RegisteredScene<"OddwickHome", buildOddwickHome>;

@@ -9,7 +9,6 @@ using Modes = Anims::Modes;
 
 namespace {
 
-OddwickTileSpawner& spawner() { return **OddwickTileSpawner::instance; }
 bool isHome(const OddwickTile& tile) { return tile.isA(OddwickTileModel::Type::Type1); }
 
 } // namespace

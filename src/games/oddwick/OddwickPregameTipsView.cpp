@@ -10,8 +10,7 @@ namespace {
 constexpr const char* tipsSeenKey = "MEGEDORVO_TipsSeen";
 constexpr int cycles = 99;
 
-constexpr Color target = Color(0x8FE07A_rgb).withAlpha(0.7f); // the plot under the finger
-constexpr Color shade = Color(0x123F3C_rgb).withAlpha(0.85f); // between the picture and the pieces that lie there
+constexpr Color shade = Lawn::tray.withAlpha(0.85f); // between the picture and the pieces that lie there
 
 OddwickPregameTipsView::Hand addHand(SceneObject& tips, const char* name)
 {
@@ -19,7 +18,7 @@ OddwickPregameTipsView::Hand addHand(SceneObject& tips, const char* name)
     stage.add<CanvasGroup>();
     SceneObject& hand = addBox(stage, "Hand", {});
     SceneObject& tap = addBox(hand, "Press", {});
-    addPicture(tap, "merge-town/cell", {0, 0, 84, 84}, target);
+    addPicture(tap, "merge-town/cell", {0, 0, 84, 84}, Lawn::target.withAlpha(0.7f));
     addPicture(tap, "fx-ring", {0, 0, 116, 116});
     SceneObject& turn = addBox(hand, "Turn", {});
     addPicture(turn, "guide-hand", {5, -55, 128, 138});

@@ -23,8 +23,6 @@ constexpr float stretch = 0.14f; // of a slug on its way
 constexpr float popSize = 0.6f;
 Curve popCurve() { return Curve::smooth({{0, 0}, {0.45f, (1.5f - popSize) / (1 - popSize)}, {1, 1}}); }
 
-OddwickTileSpawner& spawner() { return **OddwickTileSpawner::instance; }
-
 float flightTime(Vec3 way)
 {
     constexpr float shortest = 0.05f, longest = 0.16f, far = 500;

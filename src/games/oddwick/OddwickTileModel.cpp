@@ -6,18 +6,18 @@
 #include <fmt/format.h>
 
 using Model = OddwickTileModel;
-using Type = Model::Type;
+using Kind = Model::Type;
 
 namespace {
 
 constexpr std::array<const char*, 10> typeNames{"Type1",     "Type2",    "Type3",  "MergeAny",    "DamageAny",
                                                 "Immovable", "Wanderer", "Jumper", "Collectible", "Victory"};
 
-Type typeOf(const Content& name)
+Kind typeOf(const Content& name)
 {
     const auto found = std::find(typeNames.begin(), typeNames.end(), name.text());
     if (found == typeNames.end()) name.fail("there is no type '" + name.text() + "'");
-    return Type(found - typeNames.begin());
+    return Kind(found - typeNames.begin());
 }
 
 Model readModel(const Content& piece)
@@ -32,10 +32,10 @@ Model readModel(const Content& piece)
     model.scoreCreate = piece.get("scoreCreate", 0);
     model.scoreCollect = piece.get("scoreCollect", 0);
     model.scoreDamage = piece.get("scoreDamage", 0);
-    model.canMove = model.type == Type::Wanderer || model.type == Type::Jumper;
-    model.showRank = model.type == Type::Type1 || model.type == Type::Type2;
+    model.canMove = model.type == Kind::Wanderer || model.type == Kind::Jumper;
+    model.showRank = model.type == Kind::Type1 || model.type == Kind::Type2;
     // The kind of what comes out of a join is told by the kind of what went in: joined stars would make a bomb.
-    model.canMerge = model.showRank || (model.type == Type::Collectible && model.rank == 1);
+    model.canMerge = model.showRank || (model.type == Kind::Collectible && model.rank == 1);
     return model;
 }
 
@@ -60,9 +60,9 @@ OddwickMode readMode(const std::vector<std::unique_ptr<Model>>& models, const Co
 // The game counts on one piece of each kind and rank.
 void check(const OddwickTileSet& set, const Content& pieces)
 {
-    constexpr std::pair<Type, int> ranks[] = {{Type::Type1, 5},     {Type::Type2, 3},       {Type::MergeAny, 1},
-                                              {Type::DamageAny, 1}, {Type::Immovable, 1},   {Type::Wanderer, 1},
-                                              {Type::Jumper, 1},    {Type::Collectible, 2}, {Type::Victory, 2}};
+    constexpr std::pair<Kind, int> ranks[] = {{Kind::Type1, 5},     {Kind::Type2, 3},       {Kind::MergeAny, 1},
+                                              {Kind::DamageAny, 1}, {Kind::Immovable, 1},   {Kind::Wanderer, 1},
+                                              {Kind::Jumper, 1},    {Kind::Collectible, 2}, {Kind::Victory, 2}};
     for (const auto& [type, least] : ranks) {
         const int count = std::max(least, int(set.allOf(type).size()));
         for (int rank = 1; rank <= count; rank++)
@@ -72,7 +72,7 @@ void check(const OddwickTileSet& set, const Content& pieces)
 
 } // namespace
 
-const char* Model::nameOf(Type type)
+const char* Model::nameOf(Kind type)
 {
     const auto index = std::size_t(type);
     return index < typeNames.size() ? typeNames[index] : "Unknown";
@@ -81,23 +81,23 @@ const char* Model::nameOf(Type type)
 std::string Model::sign() const
 {
     switch (type) {
-    case Type::Type1:
+    case Kind::Type1:
         return std::to_string(rank);
-    case Type::Type2:
+    case Kind::Type2:
         return "m" + std::to_string(rank);
-    case Type::MergeAny:
+    case Kind::MergeAny:
         return "*";
-    case Type::DamageAny:
+    case Kind::DamageAny:
         return "b";
-    case Type::Immovable:
+    case Kind::Immovable:
         return "r";
-    case Type::Wanderer:
+    case Kind::Wanderer:
         return "w";
-    case Type::Jumper:
+    case Kind::Jumper:
         return "j";
-    case Type::Collectible:
+    case Kind::Collectible:
         return rank == 1 ? "c" : "C";
-    case Type::Victory:
+    case Kind::Victory:
         return rank == 1 ? "W" : "S";
     default:
         return "?";
@@ -129,7 +129,7 @@ std::shared_ptr<OddwickTileSet> OddwickTileSet::load()
     return set;
 }
 
-std::vector<const Model*> OddwickTileSet::allOf(Type type) const
+std::vector<const Model*> OddwickTileSet::allOf(Kind type) const
 {
     std::vector<const Model*> found;
     for (const auto& model : models)
@@ -138,7 +138,7 @@ std::vector<const Model*> OddwickTileSet::allOf(Type type) const
     return found;
 }
 
-const Model* OddwickTileSet::find(Type type, int rank) const
+const Model* OddwickTileSet::find(Kind type, int rank) const
 {
     for (const auto& model : models)
         if (model->type == type && model->rank == rank) return model.get();

@@ -51,3 +51,5 @@ private:
     int minRank = 1;
     std::vector<const Model*> homes, moons; // by rank
 };
+
+inline OddwickTileSpawner& spawner() { return **OddwickTileSpawner::instance; }

@@ -7,8 +7,6 @@ using namespace engine;
 
 namespace {
 
-constexpr float cellUnits = 100; // of the board
-
 // Its group fades to half and back.
 class Breathes : public Varnel::AnimAutoBase {
 protected:
@@ -20,6 +18,7 @@ protected:
 
 PipeGameGrid& addPipeGrid(Scene& scene, SceneObject& parent, SceneObject& fillSpace)
 {
+    constexpr float cellUnits = PipeGameGrid::cellUnits;
     SceneObject& board = addBox(parent, "Grid", {0, 0, 7 * cellUnits, 7 * cellUnits});
     auto& grid = board.add<PipeGameGrid>();
     grid.fillSpace = fillSpace.rect();

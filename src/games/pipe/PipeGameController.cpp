@@ -17,7 +17,7 @@
 
 using namespace engine;
 using State = PipeShape::ShapeState;
-using Type = PipeShape::ShapeType;
+using Kind = PipeShape::ShapeType;
 
 namespace {
 
@@ -241,7 +241,7 @@ Routine PipeGameController::payPath()
     for (int i = 0; i < 2 * solver.stepsMax(); i++) {
         PipeShape* shape = solver.shapeAt(head);
         if (!shape) break;
-        if (shape->shapeType == Type::Cross && shape->isFullyFilled()) crossDoubleFilled = true;
+        if (shape->shapeType == Kind::Cross && shape->isFullyFilled()) crossDoubleFilled = true;
         audioModel->Play(audioModel->shapeBonus, i);
         roundOutroView->addHit(game->scoreFillBonus());
         shape->setDoneColors();

@@ -11,7 +11,6 @@ using namespace engine;
 
 namespace {
 
-constexpr float cellUnits = 100; // of a cell with its gap, in the board's own units
 constexpr float cellPart = 46 / 48.f;
 
 } // namespace

@@ -27,6 +27,7 @@ public:
     using Vec2 = engine::Vec2;
     using Vec3 = engine::Vec3;
     template <class T> using Ref = engine::Ref<T>;
+    static constexpr float cellUnits = 100; // of a cell with its gap, in the board's own units
 
     Ref<engine::RectTransform> fillSpace;     // the board is made to fit into it
     Ref<engine::Image> imageBG;               // the well that the cells lie in

@@ -164,5 +164,5 @@ PipeGameController& buildRound(Scene& scene, bool isTrainingLevel)
 void buildPipeGame(Scene& scene) { buildRound(scene, false); }
 void buildPipeTrainingGame(Scene& scene) { buildRound(scene, true); }
 
-static const bool knowsPipeGame = registerScene("PipeGame", buildPipeGame);
-static const bool knowsPipeTrainingGame = registerScene("PipeTrainingGame", buildPipeTrainingGame);
+template struct engine::RegisteredScene<"PipeGame", buildPipeGame>;
+template struct engine::RegisteredScene<"PipeTrainingGame", buildPipeTrainingGame>;

@@ -84,4 +84,4 @@ void buildPipeHome(Scene& scene)
     addOpening(frame, home);
 }
 
-static const bool knowsPipeHome = registerScene("PipeHome", buildPipeHome);
+template struct engine::RegisteredScene<"PipeHome", buildPipeHome>;

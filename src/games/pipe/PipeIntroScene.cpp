@@ -181,4 +181,4 @@ private:
 
 void buildPipeIntro(Scene& scene) { TutorialBuilder(scene).build(); }
 
-static const bool knowsPipeIntro = registerScene("PipeIntro", buildPipeIntro);
+template struct engine::RegisteredScene<"PipeIntro", buildPipeIntro>;

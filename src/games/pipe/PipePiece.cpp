@@ -9,7 +9,7 @@ using Powerup = PipeShape::ShapePowerup;
 
 namespace {
 
-constexpr float cellPart = 0.95f;                          // of the pitch; the rest is the gap
+constexpr float piecePart = 0.95f;                         // of the pitch; the rest is the gap
 constexpr float boreWidth = 0.3125f, basinWidth = 0.5625f; // all sizes are parts of the pitch
 
 class PieceDrawing {
@@ -186,7 +186,7 @@ private:
 
 PipeShape& addPipe(SceneObject& object, Kind type, float pitch, Powerup powerup)
 {
-    object.rect().setSize(Vec2(pitch * cellPart));
+    object.rect().setSize(Vec2(pitch * piecePart));
     object.add<CanvasGroup>();
     PipeShape& shape = object.add<PipeShape>();
     shape.shapeType = type;

@@ -12,7 +12,7 @@
 #include <algorithm>
 
 using namespace engine;
-using Type = PipeShape::ShapeType;
+using Kind = PipeShape::ShapeType;
 using Side = PipeShape::Side;
 using Modes = Anims::Modes;
 
@@ -30,23 +30,23 @@ constexpr std::array<std::string_view, PipeShape::typeCount> codes{"-",  "|",  "
 struct Run {
     Side one, other;
 };
-std::array<Run, 2> runsOf(Type type)
+std::array<Run, 2> runsOf(Kind type)
 {
     constexpr Run none{Side::None, Side::None}, level{Side::Left, Side::Right}, upright{Side::Top, Side::Bottom};
     switch (type) {
-    case Type::Horizontal:
+    case Kind::Horizontal:
         return {level, none};
-    case Type::Vertical:
+    case Kind::Vertical:
         return {upright, none};
-    case Type::Cross:
+    case Kind::Cross:
         return {level, upright};
-    case Type::CornerTL:
+    case Kind::CornerTL:
         return {Run{Side::Top, Side::Left}, none};
-    case Type::CornerTR:
+    case Kind::CornerTR:
         return {Run{Side::Top, Side::Right}, none};
-    case Type::CornerBL:
+    case Kind::CornerBL:
         return {Run{Side::Bottom, Side::Left}, none};
-    case Type::CornerBR:
+    case Kind::CornerBR:
         return {Run{Side::Bottom, Side::Right}, none};
     default:
         return {none, none};
@@ -79,14 +79,14 @@ std::optional<PipeShape::ShapeType> PipeShape::typeOf(std::string_view code)
 Side PipeShape::namedSide(ShapeType type)
 {
     constexpr Side sides[] = {Side::Top, Side::Right, Side::Bottom, Side::Left};
-    if (isStart(type)) return sides[int(type) - int(Type::StartT)];
-    return isEnd(type) ? sides[int(type) - int(Type::EndT)] : Side::None;
+    if (isStart(type)) return sides[int(type) - int(Kind::StartT)];
+    return isEnd(type) ? sides[int(type) - int(Kind::EndT)] : Side::None;
 }
 
 bool PipeShape::canEnterFromDir(Side fromDir) const
 {
     if (isStart(shapeType)) return fromDir == Side::None;
-    if (fromDir == Side::None) return shapeType == Type::Cross;
+    if (fromDir == Side::None) return shapeType == Kind::Cross;
     if (isEnd(shapeType)) return fromDir == namedSide(shapeType);
     const auto runs = runsOf(shapeType);
     return std::any_of(runs.begin(), runs.end(),
@@ -102,7 +102,7 @@ Side PipeShape::getExitDirection(Side fromDir) const
         if (fromDir == run.one) return run.other;
         if (fromDir == run.other) return run.one;
     }
-    return shapeType == Type::Cross ? Side::Bottom : runs[0].one;
+    return shapeType == Kind::Cross ? Side::Bottom : runs[0].one;
 }
 
 // ---- life
@@ -351,7 +351,7 @@ void PipeShape::exchangeClosed(PipeShape& one, bool onePrimary, PipeShape& other
 void PipeShape::swapPathStatus(PipeShape& other)
 {
     const auto isPair = [](const PipeShape& a, const PipeShape& b) {
-        return a.shapeType == Type::Cross && b.shapeType == Type::Vertical;
+        return a.shapeType == Kind::Cross && b.shapeType == Kind::Vertical;
     };
     const bool isTurned = isPair(*this, other) || isPair(other, *this);
     exchangeClosed(*this, true, other, !isTurned);

@@ -8,7 +8,7 @@
 
 using namespace engine;
 using State = PipeShape::ShapeState;
-using Type = PipeShape::ShapeType;
+using Kind = PipeShape::ShapeType;
 
 void PipeStageController::created()
 {
@@ -104,7 +104,7 @@ void PipeStageController::addSpecialPieces(const PipeStagePlan& plan)
         shape.setState(State::BoardStatic);
         gameGrid->placeShape(shape, cell);
     };
-    if (rules.blocks) lay(spawner->gameShapeTemplates[std::size_t(Type::Block)], middle);
+    if (rules.blocks) lay(spawner->gameShapeTemplates[std::size_t(Kind::Block)], middle);
     if (rules.powerups) lay(spawner->bonusBridgeTemplate, {middle.col + 1, middle.row + 1});
 }
 

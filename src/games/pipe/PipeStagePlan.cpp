@@ -3,7 +3,7 @@
 #include "games/pipe/PipeGameGrid.hpp"
 
 using MultiplayerModel::Random::SeededRange;
-using Type = PipeShape::ShapeType;
+using Kind = PipeShape::ShapeType;
 using End = PipeStagePlan::End;
 
 namespace {
@@ -16,9 +16,9 @@ struct Board {
     bool has(GridPosition cell) const { return cell.col >= 0 && cell.row >= 0 && cell.col < cols && cell.row < rows; }
 };
 
-Type drawn(const std::vector<Type>& candidates)
+Kind drawn(const std::vector<Kind>& candidates)
 {
-    if (candidates.empty()) return Type::Block;
+    if (candidates.empty()) return Kind::Block;
     return candidates.size() == 1 ? candidates[0] : candidates[std::size_t(SeededRange(0, int(candidates.size())))];
 }
 
@@ -31,19 +31,19 @@ GridPosition findStartCell(Board board)
     return {2 + which % innerCols, 2 + which / innerCols};
 }
 
-Type findStartType(Board board, GridPosition cell)
+Kind findStartType(Board board, GridPosition cell)
 {
-    std::vector<Type> candidates;
-    for (const Type type : {Type::StartL, Type::StartR, Type::StartT, Type::StartB})
+    std::vector<Kind> candidates;
+    for (const Kind type : {Kind::StartL, Kind::StartR, Kind::StartT, Kind::StartB})
         if (board.has(End{cell, type}.exitCell())) candidates.push_back(type);
     return drawn(candidates);
 }
 
 // The sides from which water can come, and START isn't in the way.
-std::vector<Type> endTypes(Board board, GridPosition cell, GridPosition start)
+std::vector<Kind> endTypes(Board board, GridPosition cell, GridPosition start)
 {
-    std::vector<Type> candidates;
-    for (const Type type : {Type::EndL, Type::EndR, Type::EndT, Type::EndB}) {
+    std::vector<Kind> candidates;
+    for (const Kind type : {Kind::EndL, Kind::EndR, Kind::EndT, Kind::EndB}) {
         const GridPosition from = End{cell, type}.exitCell();
         if (board.has(from) && from != start) candidates.push_back(type);
     }
@@ -76,13 +76,13 @@ End findEnd(Board board, const End& start)
         const GridPosition cell = board.cellOf(SeededRange(0, board.cols * board.rows));
         if (cell == start.cell || cell == start.exitCell()) continue;
         const End end{cell, drawn(endTypes(board, cell, start.cell))};
-        if (end.type != Type::Block && !exitCellsBlocked(board, start, end)) return end;
+        if (end.type != Kind::Block && !exitCellsBlocked(board, start, end)) return end;
     }
     // Without further draws: the first place that will do.
     for (int slot = 0; slot < board.cols * board.rows; slot++) {
         const GridPosition cell = board.cellOf(slot);
         if (cell == start.cell || cell == start.exitCell()) continue;
-        for (const Type type : endTypes(board, cell, start.cell))
+        for (const Kind type : endTypes(board, cell, start.cell))
             if (!exitCellsBlocked(board, start, {cell, type})) return {cell, type};
     }
     return {};
@@ -97,8 +97,8 @@ PipeStagePlan PipeStagePlan::find(int cols, int rows, const std::optional<End>& 
     const Board board{cols, rows};
     PipeStagePlan plan;
     if (last) {
-        constexpr int fromEndToStart = int(Type::StartT) - int(Type::EndT);
-        plan.start = {last->cell, Type(int(last->type) + fromEndToStart)};
+        constexpr int fromEndToStart = int(Kind::StartT) - int(Kind::EndT);
+        plan.start = {last->cell, Kind(int(last->type) + fromEndToStart)};
     }
     if (!last || !board.has(plan.start.cell) || !board.has(plan.start.exitCell())) {
         plan.start.cell = findStartCell(board);

@@ -74,4 +74,4 @@ void buildPipeTrainingHome(Scene& scene)
     menu.finish();
 }
 
-static const bool knowsPipeTrainingHome = registerScene("PipeTrainingHome", buildPipeTrainingHome);
+template struct engine::RegisteredScene<"PipeTrainingHome", buildPipeTrainingHome>;

@@ -66,8 +66,7 @@ private:
 };
 constexpr CellSet::Iterator CellSet::begin() const { return Iterator(*this); }
 
-namespace detail {
-constexpr std::array<CellSet, CellSet::cells> neighborhoods = [] {
+inline constexpr std::array<CellSet, CellSet::cells> neighborhoods = [] {
     std::array<CellSet, CellSet::cells> all{};
     for (int cell = 0; cell < CellSet::cells; cell++)
         for (int other = 0; other < CellSet::cells; other++) {
@@ -77,8 +76,7 @@ constexpr std::array<CellSet, CellSet::cells> neighborhoods = [] {
         }
     return all;
 }();
-} // namespace detail
-constexpr CellSet CellSet::around(int cell) { return detail::neighborhoods[std::size_t(cell)]; }
+constexpr CellSet CellSet::around(int cell) { return neighborhoods[std::size_t(cell)]; }
 constexpr CellSet CellSet::block(int cell) { return around(cell) | CellSet(cell); }
 
 // Cells in the order in which they came, each of them once.

@@ -411,4 +411,4 @@ void buildSweeperGame(Scene& scene)
     wireMenu(frame, controller);
 }
 
-static const bool isKnown = registerScene("SweeperGame", buildSweeperGame);
+template struct engine::RegisteredScene<"SweeperGame", buildSweeperGame>;

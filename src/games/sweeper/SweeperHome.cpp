@@ -13,4 +13,4 @@ static void buildSweeperHome(engine::Scene& scene)
         .add<HomeScreenSweeperController>();
 }
 
-static const bool isKnown = engine::registerScene("SweeperHome", buildSweeperHome);
+template struct engine::RegisteredScene<"SweeperHome", buildSweeperHome>;

@@ -275,6 +275,6 @@ void buildMergeGame(Scene& scene)
     addGround(frame, controller);
 }
 
-const bool isKnown = registerScene("MergeGame", buildMergeGame);
-
 } // namespace
+
+template struct engine::RegisteredScene<"MergeGame", buildMergeGame>;

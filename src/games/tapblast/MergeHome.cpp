@@ -8,4 +8,4 @@ static void buildMergeHome(engine::Scene& scene)
     buildHomeScreen(scene, {.help = mergeHelp(), .scoreGuide = mergeScoreGuide()});
 }
 
-static const bool isKnown = engine::registerScene("MergeHome", buildMergeHome);
+template struct engine::RegisteredScene<"MergeHome", buildMergeHome>;

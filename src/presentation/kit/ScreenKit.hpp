@@ -117,3 +117,5 @@ protected:
 };
 engine::SceneObject& addMiddleGroup(engine::SceneObject& parent, std::string name, float top, float bottom,
                                     float clearAbove = 8, float clearBelow = 8);
+
+inline bool isWide(const engine::SceneObject& layer) { return layer.rect().width() > layer.rect().height(); }

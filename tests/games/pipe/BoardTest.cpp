@@ -7,7 +7,7 @@
 using engine::Image;
 using Side = PipeShape::Side;
 using State = PipeShape::ShapeState;
-using Type = PipeShape::ShapeType;
+using Kind = PipeShape::ShapeType;
 
 namespace {
 
@@ -77,7 +77,7 @@ TEST_F(PipeBoardTest, EveryPieceJoinsItsSides)
     for (const auto& [code, ways] : pieces) {
         const PipeShape& shape = piece(code);
         for (const auto& [letter, side] : sides) {
-            if (letter == '-' && shape.shapeType == Type::Cross) continue; // no water springs in a bridge
+            if (letter == '-' && shape.shapeType == Kind::Cross) continue; // no water springs in a bridge
             std::string way{letter, letterOf(shape.getExitDirection(side))};
             const bool isWay = std::string(ways).find(way) != std::string::npos;
             EXPECT_EQ(shape.canEnterFromDir(side), isWay) << code << " from " << letter;

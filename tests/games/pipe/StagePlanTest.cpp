@@ -4,7 +4,7 @@
 #include <gtest/gtest.h>
 
 using End = PipeStagePlan::End;
-using Type = PipeShape::ShapeType;
+using Kind = PipeShape::ShapeType;
 
 namespace {
 
@@ -53,8 +53,8 @@ TEST(PipeStagePlanTest, TheFirstStartStandsInside)
 
 TEST(PipeStagePlanTest, TheNextStartSendsTheWaterBackOut)
 {
-    const std::pair<Type, Type> sides[] = {
-        {Type::EndT, Type::StartT}, {Type::EndR, Type::StartR}, {Type::EndB, Type::StartB}, {Type::EndL, Type::StartL}};
+    const std::pair<Kind, Kind> sides[] = {
+        {Kind::EndT, Kind::StartT}, {Kind::EndR, Kind::StartR}, {Kind::EndB, Kind::StartB}, {Kind::EndL, Kind::StartL}};
     for (const auto& [end, start] : sides) {
         const PipeStagePlan plan = PipeStagePlan::find(7, 7, End{{3, 3}, end});
         EXPECT_EQ(plan.start.cell, (GridPosition{3, 3}));
@@ -65,7 +65,7 @@ TEST(PipeStagePlanTest, TheNextStartSendsTheWaterBackOut)
 // The practice table begins anew with its smallest board.
 TEST(PipeStagePlanTest, AStartThatASmallerBoardHasNoRoomForMovesInside)
 {
-    for (const End& last : {End{{8, 8}, Type::EndL}, End{{6, 3}, Type::EndR}, End{{2, 6}, Type::EndB}}) {
+    for (const End& last : {End{{8, 8}, Kind::EndL}, End{{6, 3}, Kind::EndR}, End{{2, 6}, Kind::EndB}}) {
         const PipeStagePlan plan = PipeStagePlan::find(7, 7, last);
         EXPECT_TRUE(isSolvable(plan, 7, 7));
         EXPECT_NE(plan.start.cell, last.cell);

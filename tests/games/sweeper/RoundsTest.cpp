@@ -10,7 +10,7 @@ namespace {
 
 using GlobalContext = ::GlobalContext;
 
-std::string boardOf(std::uint32_t seed, float frameTime)
+std::string dealtBoard(std::uint32_t seed, float frameTime)
 {
     RoundPlayer player(seed);
     player.frameTime = frameTime;
@@ -23,7 +23,7 @@ std::string boardOf(std::uint32_t seed, float frameTime)
 
 TEST(RoundsTest, TheFrameRateDoesntChangeTheBoard)
 {
-    for (std::uint32_t seed = 1; seed <= 5; seed++) EXPECT_EQ(boardOf(seed, 1 / 60.f), boardOf(seed, 0.25f));
+    for (std::uint32_t seed = 1; seed <= 5; seed++) EXPECT_EQ(dealtBoard(seed, 1 / 60.f), dealtBoard(seed, 0.25f));
 }
 
 TEST(RoundsTest, TheClockWaitsForTheFirstMove)

@@ -12,15 +12,15 @@ using Row = std::vector<int>; // 0 is an open cell
 using Picture = std::function<void(SceneObject&)>;
 enum Style : bool { Doubling, Triple };
 
-constexpr float pitch = 64, tileSize = 58;
+constexpr float tilePitch = 64, tileSize = 58;
 
 void addTiles(SceneObject& picture, Style style, const Row& tiles, float y)
 {
-    float x = -pitch / 2 * float(tiles.size() - 1);
+    float x = -tilePitch / 2 * float(tiles.size() - 1);
     for (int number : tiles) {
         addPicture(picture, "number-cell", {x, y, 62, 62}, Look::light.cell);
         if (number) addBoardTile(picture, number, style == Triple, {x, y}, tileSize);
-        x += pitch;
+        x += tilePitch;
     }
 }
 

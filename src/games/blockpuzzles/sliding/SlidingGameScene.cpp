@@ -147,5 +147,5 @@ void buildMorrinGame(Scene& scene)
     addSceneMusic(*frame.system, {"numbers-2"});
 }
 
-static const bool knowsHalvekGame = registerScene("HalvekGame", buildHalvekGame);
-static const bool knowsMorrinGame = registerScene("MorrinGame", buildMorrinGame);
+template struct engine::RegisteredScene<"HalvekGame", buildHalvekGame>;
+template struct engine::RegisteredScene<"MorrinGame", buildMorrinGame>;

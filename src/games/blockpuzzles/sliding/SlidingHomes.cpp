@@ -77,7 +77,7 @@ void buildMorrinHome(Scene& scene)
     frame.wire<HomeScreenController>();
 }
 
-const bool knowsHalvekHome = registerScene("HalvekHome", buildHalvekHome);
-const bool knowsMorrinHome = registerScene("MorrinHome", buildMorrinHome);
-
 } // namespace
+
+template struct engine::RegisteredScene<"HalvekHome", buildHalvekHome>;
+template struct engine::RegisteredScene<"MorrinHome", buildMorrinHome>;

@@ -12,11 +12,11 @@ using namespace engine;
 namespace {
 
 constexpr int cols = 8, rows = 6;
-constexpr float pitch = 35, cellSize = 32;
+constexpr float cellPitch = 35, cellSize = 32;
 
 Vec2 placeOf(int col, int row)
 {
-    return {(float(col) - (cols - 1) / 2.f) * pitch, ((rows - 1) / 2.f - float(row)) * pitch};
+    return {(float(col) - (cols - 1) / 2.f) * cellPitch, ((rows - 1) / 2.f - float(row)) * cellPitch};
 }
 
 Color colorOf(char letter)

@@ -254,4 +254,4 @@ void buildTumbroGame(Scene& scene)
     controller.colors = colors;
 }
 
-static const bool isKnown = registerScene("TumbroGame", buildTumbroGame);
+template struct engine::RegisteredScene<"TumbroGame", buildTumbroGame>;

@@ -8,4 +8,4 @@ static void buildTumbroHome(engine::Scene& scene)
     buildHomeScreen(scene, {.help = tumbroHelp(), .scoreGuide = tumbroScoreGuide(), .drifts = true});
 }
 
-static const bool isKnown = engine::registerScene("TumbroHome", buildTumbroHome);
+template struct engine::RegisteredScene<"TumbroHome", buildTumbroHome>;

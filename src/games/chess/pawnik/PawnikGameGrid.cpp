@@ -18,7 +18,7 @@ using enum ChessTeamEnum;
 
 namespace {
 
-constexpr int size = 6;
+constexpr int side = 6;
 constexpr float sleepingAlpha = 0.25f; // of the men before the path is laid
 
 bool contains(const std::vector<GridPosition>& cells, GridPosition cell) { return std::ranges::count(cells, cell); }
@@ -48,7 +48,7 @@ void PawnikGameGrid::Reset()
 void PawnikGameGrid::SetupGrid(std::shared_ptr<PawnikGameSession> newSession)
 {
     session = std::move(newSession);
-    layOut(size, size);
+    layOut(side, side);
     placeMen();
     while (!TryGeneratePath()) {
     }
@@ -115,7 +115,7 @@ GridPosition PawnikGameGrid::drawNextCell() const
 void PawnikGameGrid::mendBishopBesideGoal()
 {
     const GridPosition goal = pathPositions.back();
-    const auto corner = [](int at) { return at == 1 ? 0 : at == size - 2 ? size - 1 : -1; };
+    const auto corner = [](int at) { return at == 1 ? 0 : at == side - 2 ? side - 1 : -1; };
     const GridPosition behind{corner(goal.col), corner(goal.row)};
     if (!isOnBoard(behind)) return;
     if (ChessPiece& piece = *GetChessPieceAt(behind); piece.Type() == Bishop) piece.SetType(Queen);

@@ -17,10 +17,11 @@
 
 using namespace engine;
 using namespace Pawnik;
+using ChessScenery::squareSize;
 
 namespace {
 
-constexpr float squareSize = 42, drawnLarger = 4 / 3.f; // six squares in the room of eight
+constexpr float drawnLarger = 4 / 3.f; // six squares in the room of eight
 constexpr std::size_t longestRun = 3;
 const ChessScenery::BoardStyle style{.paints = ChessScenery::path,
                                      .y = -28,
@@ -36,7 +37,7 @@ const std::vector<Color> cheerColors{0xFFC22E_rgb, 0xFFE070_rgb, 0xC3E85C_rgb,
 
 // ---- what marks squares
 
-SelectionGlowView& addGlow(SceneObject& parent, const Look& look)
+SelectionGlowView& addStepGlow(SceneObject& parent, const Look& look)
 {
     SceneObject& glow = addBox(parent, "Glow", {0, 0, squareSize, squareSize});
     auto& view = glow.add<SelectionGlowView>();
@@ -162,7 +163,7 @@ PawnikGameGrid& addPathBoard(GameFrame& frame, SceneObject& round)
     Image& rays = addRays(*parts.ground, {0, 0, 330, 330}, Colors::sunRamp.light.withAlpha(0.9f));
     rays.object().setActive(false);
     grid.starRays = rays;
-    for (std::size_t i = 0; i < longestRun; i++) grid.glows.emplace_back(addGlow(*parts.marks, frame.look));
+    for (std::size_t i = 0; i < longestRun; i++) grid.glows.emplace_back(addStepGlow(*parts.marks, frame.look));
     for (std::size_t i = 0; i < longestRun; i++) grid.glowCounts.emplace_back(addCount(*parts.marks, frame.look));
     return grid;
 }
@@ -219,4 +220,4 @@ void buildPawnikGame(Scene& scene)
     addSceneMusic(*frame.system, {"path"});
 }
 
-static const bool knowsPawnikGame = registerScene("PawnikGame", buildPawnikGame);
+template struct engine::RegisteredScene<"PawnikGame", buildPawnikGame>;

@@ -18,11 +18,12 @@
 
 using namespace engine;
 using namespace Rookdash;
+using ChessScenery::squareSize;
 
 namespace {
 
-constexpr float squareSize = 42, manSize = 40;
-constexpr ChessScenery::BoardStyle style{
+constexpr float manSize = 40;
+constexpr ChessScenery::BoardStyle duelStyle{
     .paints = ChessScenery::duel, .y = 40, .side = 374.2f, .squares = 64, .manSize = manSize, .shadowSize = 34};
 
 // ---- what marks squares and men
@@ -99,7 +100,7 @@ SelectionGlowView& addGlow(SceneObject& parent, const Look& look)
 void addTurnTab(SceneObject& round, const Look& look)
 {
     SceneObject& tab =
-        ChessScenery::addTab(round, look, style.paints, {0, 218, 150, 88}, {0, 220, 129, 66}, 0.75f, 1.1f);
+        ChessScenery::addTab(round, look, duelStyle.paints, {0, 218, 150, 88}, {0, 220, 129, 66}, 0.75f, 1.1f);
     auto& view = tab.add<TurnIndicator>();
     view.PlayerColor = 0xFFF3DC_rgb;
     view.ComputerColor = 0xC4AEFF_rgb;
@@ -160,9 +161,9 @@ void addChainCallout(SceneObject& layer, const Look& look)
 RookdashGameGrid& addDuelBoard(GameFrame& frame, SceneObject& round, RookdashGameController& controller)
 {
     const Look& look = frame.look;
-    const ChessScenery::BoardParts parts = ChessScenery::buildBoard(round, look, style);
+    const ChessScenery::BoardParts parts = ChessScenery::buildBoard(round, look, duelStyle);
     auto& grid = parts.board->add<RookdashGameGrid>();
-    ChessScenery::wireBoard(grid, parts, frame.scene, style);
+    ChessScenery::wireBoard(grid, parts, frame.scene, duelStyle);
     auto& spawner = parts.men->need<ChessPieceSpawner>();
     spawner.moveFxTemplate = addTargetTemplate(frame.scene, look);
     spawner.spawnFxTemplate = addSpawnTemplate(frame.scene);
@@ -224,4 +225,4 @@ void buildRookdashGame(Scene& scene)
     addSceneMusic(*frame.system, {"duel"});
 }
 
-static const bool knowsRookdashGame = registerScene("RookdashGame", buildRookdashGame);
+template struct engine::RegisteredScene<"RookdashGame", buildRookdashGame>;

@@ -18,7 +18,7 @@ using enum ChessTeamEnum;
 
 namespace {
 
-constexpr float sleepingAlpha = 0.65f;
+constexpr float waitingAlpha = 0.65f;
 
 ChessTeamEnum defenderOf(const std::vector<ChessMove>& checkMoves) { return otherTeam(checkMoves[0].Piece->Team()); }
 
@@ -140,7 +140,7 @@ float RookdashOpponent::progressOf(int actionsRemaining) const
 
 void RookdashOpponent::PutToSleep(ChessPiece& piece, int actionsRemaining)
 {
-    piece.canvasGroup->alpha = sleepingAlpha;
+    piece.canvasGroup->alpha = waitingAlpha;
     SpawnFxView& fx = ChessPieceSpawner::instance()->SpawnSpawnFx();
     fx.AttachTo(piece);
     fx.SetProgress(progressOf(actionsRemaining));
@@ -189,7 +189,7 @@ engine::Routine RookdashOpponent::SpawnIn(GridPosition cell, ChessPieceEnum type
     piece->canvasGroup->alpha = 0;
     piece->SetGlow(true);
     audioModel->Play(audioModel->appear);
-    const auto fade = [group = piece->canvasGroup](float p) { group->alpha = sleepingAlpha * p; };
+    const auto fade = [group = piece->canvasGroup](float p) { group->alpha = waitingAlpha * p; };
     co_await Anims::interp(fadeTime, 0, Anims::Modes::Linear, fade);
     piece->SetGlow(false);
     co_await engine::seconds(restTime);
