@@ -40,7 +40,7 @@ struct ScoreSummaryView::Best {
     Object badgeParent;
     int score, best, before;
 
-    bool isReached() const { return score >= best; }
+    bool isReached() const { return score > 0 && score >= best; }
     // A score that only equals the best counts, too, unless the old one is shown.
     bool isNew() const { return old ? before < best : isReached(); }
 };

@@ -240,6 +240,7 @@ void World::play(float seconds)
     realTime += seconds;
     routineTime += delta;
     scheduler.beginFrame(frame, routineTime, scale <= 0);
+    startPending(); // or a new scene would get presses before it is ready
     run(Phase::Physics);
     run(Phase::Input);
     startPending();

@@ -296,6 +296,7 @@ MarbleAudioModel& addTitleSounds(SceneObject& system)
 
 void buildMarbleGame(Scene& scene)
 {
+    scene.frameStep = 1 / 60.f;
     GameFrame frame(scene, {.hasEndRound = false,
                             .summaryRows = {"Marbles", "Bonuses"},
                             .summaryPlaces = summaryPlaces(),

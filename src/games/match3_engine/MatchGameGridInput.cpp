@@ -56,7 +56,6 @@ bool MatchGameGrid::gridCell(Vec2 screenPos, MatchCell& cell, MatchCell lastCell
         cell = lastCell;
         return true;
     }
-    if (cell.x == lastCell.x || cell.y == lastCell.y) return true;
     const int axis = dx > dy ? 0 : 1;
     const int steps = std::clamp(cell[axis] - lastCell[axis], -1, 1);
     cell = lastCell;
