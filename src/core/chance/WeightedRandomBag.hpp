@@ -1,6 +1,7 @@
-// Draws items as often as their weights say, with a generator of its own: other players draw differently.
+// Draws items as often as their weights say, with a generator of its own that the clock seeds: other players draw
+// differently, and a play script, which sets the clock, draws the same each time.
 #pragma once
-#include <chrono>
+#include "engine/scene/Time.hpp"
 #include <random>
 #include <vector>
 
@@ -35,5 +36,5 @@ private:
     };
     std::vector<Entry> entries;
     double accumulatedWeight = 0;
-    std::mt19937_64 rand{std::uint64_t(std::chrono::system_clock::now().time_since_epoch().count())};
+    std::mt19937_64 rand{std::uint64_t(engine::Time::utcSeconds())};
 };
