@@ -319,14 +319,17 @@ float GameTimerView::bookInfoEffect()
 }
 
 void GameTimerView::spawnTimesUp(AtPosition) { spawnRoundEnd(timesUpTemplate); }
-void GameTimerView::spawnOutOfMoves() { spawnRoundEnd(outOfMovesTemplate); }
-void GameTimerView::spawnGameComplete() { spawnRoundEnd(gameCompleteTemplate); }
+void GameTimerView::spawnOutOfMoves(const std::string& words) { spawnRoundEnd(outOfMovesTemplate, words); }
+void GameTimerView::spawnGameComplete(const std::string& words) { spawnRoundEnd(gameCompleteTemplate, words); }
 
-void GameTimerView::spawnRoundEnd(const Template& banner)
+void GameTimerView::spawnRoundEnd(const Template& banner, const std::string& words)
 {
     DeviceMonitor::highFPS();
+    Extensions::Deactivate(roundEnd); // the last move may have won what the clock had ended
     SceneObject* go = pool().getInstance(banner);
+    roundEnd = go;
     if (!go) return;
+    if (!words.empty()) setText(*go, words);
     go->transform().setParent(effectParent(), false);
     go->transform().setLastSibling();
 }

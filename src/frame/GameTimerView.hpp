@@ -100,10 +100,10 @@ public:
     virtual void setRound(int round, bool animated, float delay = 0);
 
     void spawnInfoEffect(const std::string& text,
-                         int color = 0);       // -1 as the template, 0 white, 1 by chance, else green
-    void spawnTimesUp(AtPosition onDone = {}); // onDone is never called
-    void spawnOutOfMoves();
-    void spawnGameComplete();
+                         int color = 0);                 // -1 as the template, 0 white, 1 by chance, else green
+    void spawnTimesUp(AtPosition onDone = {});           // onDone is never called
+    void spawnOutOfMoves(const std::string& words = {}); // as the banner has them, if there are none
+    void spawnGameComplete(const std::string& words = {});
     virtual void warmup(); // makes the effects' objects, once a scene; call it before a round
     void clearEffects();   // takes all texts and banners away, also those still to come
 
@@ -149,7 +149,7 @@ protected:
     engine::Transform* effectParent() const;
     void placeEffect(engine::SceneObject& go) const;
     Vec3 seenByUI(Vec3 worldPos) const; // where a thing of the game world stands on the HUD's plane
-    float bookInfoEffect(); // the seconds to wait until the last banner has had its time
+    float bookInfoEffect();             // the seconds to wait until the last banner has had its time
     void startCollecting(float delta);
     void
     updateScoreCollection(); // one frame of counting; titles with an update() of their own call it while `collecting`
@@ -173,7 +173,7 @@ private:
     void warnOfTime(const std::string& text, int minsLast, int secs);
     void playWarning(int minsLast, int secs);
     void showRoundBanner(bool isLast, int number, float delay);
-    void spawnRoundEnd(const Template& banner);
+    void spawnRoundEnd(const Template& banner, const std::string& words = {});
     void stopCollecting();
     Color scoreColor(bool isGain) const;
 
@@ -188,6 +188,7 @@ private:
     Vec3 keptInWindow(engine::SceneObject& go, Vec3 position) const;
 
     std::optional<TemplatePool> templatePool;
+    engine::Ref<engine::SceneObject> roundEnd; // the last banner
     engine::Ref<ITimerViewDelegate> timeDelegate;
     float collectionRate = 50;
     bool timeHidden = false;

@@ -44,7 +44,7 @@ void RoundController::appResumed()
 
 bool RoundController::isDecided() const
 {
-    return gameBegun && !gameEnded && (isEnding || timeNow <= 0 || !isSettled());
+    return gameBegun && !gameEnded && (isEnding || timeNow <= 0 || !isSettled() || (isInPlay() && isMoveUnderWay()));
 }
 
 void RoundController::stopPlay()
@@ -55,35 +55,46 @@ void RoundController::stopPlay()
     showPlaying(false);
 }
 
-void RoundController::timeout() { endSoon(timeoutReason()); }
+void RoundController::timeout() { endSoon(Reason::Timeout); }
 
+// What was under way when the clock ran out may still win the round.
 void RoundController::endSoon(Reason reason, float delay)
 {
-    if (isEnding) return;
+    const bool isLateWin = !gameEnded && endReason == Reason::Timeout && reason == Reason::Complete;
+    if (isEnding && !isLateWin) return;
+    endReason = reason;
     stopPlay();
+    hideQuestions();
     playEnds(reason);
-    endAfter(reason, delay);
-}
-
-void RoundController::endAfter(Reason reason, float delay)
-{
     ending.stop();
-    ending = start(endWhenSettled(reason, delay));
+    ending = start(endWhenSettled(delay));
 }
 
-engine::Routine RoundController::endWhenSettled(Reason reason, float delay)
+void RoundController::playEnds(Reason reason)
+{
+    const std::string& words = scoreSummaryView->endWords.of(reason);
+    if (reason == Reason::Timeout)
+        timerView->spawnTimesUp();
+    else if (reason == Reason::Complete)
+        timerView->spawnGameComplete(words);
+    else
+        timerView->spawnOutOfMoves(words);
+}
+
+engine::Routine RoundController::endWhenSettled(float delay)
 {
     if (delay > 0) co_await engine::seconds(delay);
     while (!isSettled()) co_await engine::frame();
-    endGame(reason);
+    endGame(endReason);
 }
 
 void RoundController::confirmEndGame(int reasonCode)
 {
-    if (gameEnded) return;
+    if (isEnding) return;
+    endReason = reasonFor(reasonCode);
     hideQuestions();
     stopPlay();
-    endAfter(reasonFor(reasonCode), 0);
+    ending = start(endWhenSettled(0));
 }
 
 void RoundController::endGame(Reason reason)
@@ -102,15 +113,15 @@ void RoundController::showResult(Reason reason)
     const int score = session()->roundedScore();
     const BestScores best = BestScores::record(score, highScoreKey(), todayKey());
     engine::Store::save(); // "Play again" loads no new scene, and players close the window when they like
+    scoreSummaryView->highScoreOld = best.allTimeBefore;
+    scoreSummaryView->topScoreTodayOld = best.todayBefore;
     showSummary(reason, score, best);
-    trackGameDone(score, reason, gameDoneProperties());
+    trackGameDone(score, reportedAs(reason), gameDoneProperties());
 }
 
 void RoundController::showSummary(Reason reason, int score, const BestScores& best)
 {
     scoreSummaryView->object().setActive(true);
-    scoreSummaryView->highScoreOld = best.allTimeBefore;
-    scoreSummaryView->topScoreTodayOld = best.todayBefore;
     scoreSummaryView->show(this, reason, score, 0, 0, best.allTime, best.today);
 }
 
@@ -145,6 +156,7 @@ void RoundController::roundEnds(Reason reason)
 {
     RoundAudioModel* const model = sounds();
     if (!model) return;
+    reason = reportedAs(reason);
     model->Play(reason == Reason::Timeout    ? model->gameDoneTimeout
                 : reason == Reason::NoMoves  ? model->gameDoneNoMoves
                 : reason == Reason::Complete ? model->gameDoneComplete

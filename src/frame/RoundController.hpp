@@ -56,10 +56,12 @@ protected:
     virtual bool goesOnByItself() const { return false; } // when the player comes back to the program
     // No while something still moves that can score or end the round: its end waits for it.
     virtual bool isSettled() const { return true; }
-    virtual Reason timeoutReason() const { return Reason::Timeout; }
+    // The player has made his move, and until he may make the next one it can end the round.
+    virtual bool isMoveUnderWay() const { return false; }
     virtual Reason reasonFor(int reasonCode) const { return GameSession::reasonOf(reasonCode); }
+    virtual Reason reportedAs(Reason reason) const { return reason; } // some titles call every end complete
     virtual RoundAudioModel* sounds() const { return nullptr; } // played at taps, pauses and the end; none: silence
-    virtual void playEnds(Reason) {}                            // the last moment of play: its banner
+    virtual void playEnds(Reason reason);                       // the last moment of play: its banner
     virtual void roundEnds(Reason reason);                      // the summary comes: its sound
     virtual void showResult(Reason reason);                     // keeps the score, shows and tells it
     virtual void showSummary(Reason reason, int score, const BestScores& best);
@@ -74,7 +76,8 @@ protected:
 
     void beginRound(); // full clock, no points; play is on
     void firstMove() { hasMoved = true; }
-    void endSoon(Reason reason, float delay); // nobody moves from now on
+    // Nobody moves from now on. The summary comes after the delay, when all has settled.
+    void endSoon(Reason reason, float delay);
     void endSoon(Reason reason) { endSoon(reason, gameEndDelay); }
     void endGame(Reason reason); // the summary at once
 
@@ -90,12 +93,11 @@ protected:
     bool gameEnded = false; // the summary is up
     bool hasMoved = false;
 
-    void stopPlay();
-    void endAfter(Reason reason, float delay); // takes the place of an end that is still to come
-
 private:
-    engine::Routine endWhenSettled(Reason reason, float delay);
+    void stopPlay();
+    engine::Routine endWhenSettled(float delay);
     void playAgain();
 
     engine::RoutineHandle ending;
+    Reason endReason = Reason::Unknown; // while `isEnding`
 };

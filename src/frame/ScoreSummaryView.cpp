@@ -35,6 +35,13 @@ Ref<engine::SceneObject> objectOf(const Ref<engine::Button>& button) { return bu
 
 } // namespace
 
+const std::string& EndWords::of(GameSession::EndGameReason reason) const
+{
+    using enum GameSession::EndGameReason;
+    static const std::string timeout = "Time's Up", byPlayer = "Game Over";
+    return reason == Timeout ? timeout : reason == NoMoves ? noMoves : reason == Complete ? complete : byPlayer;
+}
+
 struct ScoreSummaryView::Best {
     Label label, value, badge, old;
     Object badgeParent;
@@ -60,6 +67,7 @@ void ScoreSummaryView::open(IGameControllerDelegate* del, GameSession::EndGameRe
     hideComponents();
     setupButton();
     setTitle(reason);
+    isWon = reason == GameSession::EndGameReason::Complete;
     if (cameraMgr) cameraMgr->turnOn();
     releaseCameraOnDone = bool(cameraMgr);
 }
@@ -139,14 +147,7 @@ void ScoreSummaryView::stopFuses() { ButtonFuse::stopAll(object()); }
 
 // Texts and colours
 
-void ScoreSummaryView::setTitle(GameSession::EndGameReason reason)
-{
-    using enum GameSession::EndGameReason;
-    windowTitle->text = reason == Timeout    ? "Time's Up"
-                        : reason == NoMoves  ? "Out of Moves"
-                        : reason == Complete ? "Game Complete"
-                                             : "Game Over";
-}
+void ScoreSummaryView::setTitle(GameSession::EndGameReason reason) { windowTitle->text = endWords.of(reason); }
 
 void ScoreSummaryView::setColors(Color colorText, Color)
 {
@@ -232,6 +233,7 @@ engine::Routine ScoreSummaryView::revealPanel()
     start(Anims::fadeIn(popupWindow, animSpeed));
     start(Anims::scale(popupWindow->transform(), 0.3f, 1, springSpeed, 0, Modes::SpringTight));
     co_await seconds(0.5f * animSpeed + springSpeed);
+    if (isWon) Extensions::Activate(confetti);
 }
 
 engine::Routine ScoreSummaryView::revealRow(Label label, Label value, bool isLast)
@@ -259,7 +261,7 @@ engine::Routine ScoreSummaryView::revealResult(int finalScore, int highScore, in
     const Best allTime{highScoreLabel,     highScoreValue, highScoreNew, old(highScoreValueOld),
                        highScoreNewParent, finalScore,     highScore,    highScoreOld};
     if (dayScoreLabel) co_await revealBest(today);
-    if (finalScore > 0 && allTime.isNew()) Extensions::Activate(confetti); // nobody is proud of no points at all
+    if (highScoreOld > 0 && finalScore > highScoreOld) Extensions::Activate(confetti);
     co_await revealBest(allTime);
 
     for (const Button& button : {submitBtn, restartBtn, quitBtn})

@@ -16,6 +16,12 @@ class EndgameCameraMgr;
 class PPS_AnimateBlurWeight;
 class SummaryAudioModel;
 
+// What the player reads when a round is over, on the banner as above the summary. Each title has its own words.
+struct EndWords {
+    std::string noMoves = "Out of Moves", complete = "Game Complete";
+    const std::string& of(GameSession::EndGameReason reason) const;
+};
+
 class ScoreSummaryView : public engine::Component {
 public:
     using Label = engine::Ref<engine::Label>;
@@ -26,6 +32,7 @@ public:
     engine::Ref<SummaryAudioModel> audioModel;
     Object background, popupWindow;
     Label windowTitle;
+    EndWords endWords;
     Label scoreValue, scoreLabel;            // the score without what the stages brought
     Label timeValue, timeLabel, timeSubtext; // what the stages brought, and how many were cleared
     Label cardsValue, cardsLabel;            // only coloured here
@@ -39,7 +46,7 @@ public:
     Object dayScoreNewParent;
     Label highScoreValue, highScoreLabel, highScoreNew;
     Object highScoreNewParent;
-    Object confetti; // for a new all-time best
+    Object confetti; // for a round that was won or has beaten the all-time best
     // Optional: a new best then takes the place of the old one before the player's eyes, or stands below it.
     Label dayScoreValueOld, highScoreValueOld;
     bool showsOldBests = false, keepsOldBests = false;
@@ -61,8 +68,8 @@ public:
     virtual void newGame();
     virtual void exitGame();
     virtual void setColors(engine::Color colorText, engine::Color colorBG);
-    virtual void setTitle(GameSession::EndGameReason reason);
-    void updateScore(int newScore, int newHighScore); // for scores that still rise while the summary is up
+    virtual void setTitle(GameSession::EndGameReason reason); // as `endWords` have it
+    void updateScore(int newScore, int newHighScore);         // for scores that still rise while the summary is up
 
     void describe(engine::Description& values) const override;
 
@@ -101,6 +108,7 @@ private:
     void celebrate(const Best& row);
     void goAway();
 
+    bool isWon = false;
     bool isChoiceOpen = false;
 };
 

@@ -88,16 +88,22 @@ TEST_F(ScoreSummaryTest, OneChoiceIsAcceptedEachTime)
     EXPECT_EQ(controller->choices, "again leave ");
 }
 
-TEST_F(ScoreSummaryTest, OnlyANewAllTimeBestIsCelebrated)
+TEST_F(ScoreSummaryTest, OnlyWinsAndBeatenBestsAreCelebrated)
 {
     struct Case {
-        int score, best, today;
+        Reason reason;
+        int score, before;
         bool isCelebrated;
     };
-    for (const Case& round : {Case{10, 10, 10, true}, {10, 11, 10, false}, {0, 0, 0, false}}) {
-        show(Reason::Manual, round.score, 0, 0, round.best, round.today);
+    for (const Case& round : {Case{Reason::Manual, 10, 9, true},
+                              {Reason::Manual, 10, 10, false},
+                              {Reason::NoMoves, 10, 0, false}, // the first round: there was no best to beat
+                              {Reason::Manual, 0, 0, false},
+                              {Reason::Complete, 10, 11, true}}) {
+        summary->highScoreOld = round.before;
+        show(round.reason, round.score, 0, 0, std::max(round.score, round.before), round.score);
         wait(4);
-        EXPECT_EQ(summary->confetti->isActive(), round.isCelebrated) << round.score << " of " << round.best;
+        EXPECT_EQ(summary->confetti->isActive(), round.isCelebrated) << round.score << " after " << round.before;
     }
 }
 

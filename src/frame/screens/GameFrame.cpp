@@ -57,7 +57,8 @@ GameFrame::GameFrame(engine::Scene& scene, const GameFrameRows& rows) : GameFram
 {
 }
 
-GameFrame::GameFrame(engine::Scene& scene, const Look& look, const GameFrameRows& rows) : scene(scene), look(look)
+GameFrame::GameFrame(engine::Scene& scene, const Look& look, const GameFrameRows& rows)
+    : scene(scene), look(look), ends(rows.ends)
 {
     addSystem();
     addCameras(rows.showsWorld);
@@ -213,6 +214,7 @@ void GameFrame::fillHud(GameTimerView& view) const
 void GameFrame::fillSummary(ScoreSummaryView& view) const
 {
     wireSummary(view, summary);
+    view.endWords = ends;
     view.audioModel = summarySounds;
     view.cameraMgr = stillCamera;
     view.blurScript = stillCamera->object().get<PPS_AnimateBlurWeight>();

@@ -49,6 +49,7 @@ struct GameFrameRows {
     std::vector<std::string> summaryRows = {}; // see SummaryRows::names and places
     std::optional<SummaryPlaces> summaryPlaces = {};
     PauseRows pause = {};
+    EndWords ends = {}; // how the title calls the ends of its rounds
     SoundPanelRows sound = {};
     HelpPages help = {};
 };
@@ -127,6 +128,7 @@ struct GameFrame {
     Ref<AudioPanel> soundPanel;
     Ref<InstructionsView> help;
     SummaryParts summary;
+    EndWords ends;
 
     Ref<TimerAudioModel> timerSounds;
     Ref<SummaryAudioModel> summarySounds;

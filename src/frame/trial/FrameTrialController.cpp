@@ -27,5 +27,3 @@ void FrameTrialController::addPoints(int points, engine::Vec3 from)
     game->score += float(points);
     timerView->setScore(game->score, true, from);
 }
-
-void FrameTrialController::playEnds(Reason) { timerView->spawnTimesUp(); }

@@ -15,7 +15,6 @@ protected:
     void started() override;
     std::shared_ptr<GameSession> session() const override { return game; }
     void newRound() override;
-    void playEnds(Reason reason) override;
     const char* highScoreKey() const override { return "HIGHSCORE_frame"; }
     const char* todayKey() const override { return "Frame_TopScoreToday"; }
     const char* helpSeenKey() const override { return "FTUE_seen_frame"; }

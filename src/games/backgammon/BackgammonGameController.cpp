@@ -113,9 +113,8 @@ void BackgammonGameController::playEnds(Reason reason)
     board->hideValidMoves();
     diceView->reset(); // the banner's place, and a button that no longer answers
     backgammonTipView->Dismiss();
-    if (reason == Reason::Complete) return timerView->spawnGameComplete();
-    timerView->spawnTimesUp();
-    audioModel->Play(audioModel->timesUp);
+    RoundController::playEnds(reason);
+    if (reason == Reason::Timeout) audioModel->Play(audioModel->timesUp);
 }
 
 void BackgammonGameController::roundEnds(Reason reason)

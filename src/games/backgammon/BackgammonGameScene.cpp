@@ -353,7 +353,10 @@ void buildBackgammonGame(Scene& scene)
 {
     scene.screen = {640, 1136};
     GameFrame frame(scene, Look::of("backgammon"),
-                    {.hasEndRound = false, .buildSummary = buildRaceSummary, .help = backgammonHelp()});
+                    {.hasEndRound = false,
+                     .buildSummary = buildRaceSummary,
+                     .ends = {.complete = "All Home!"},
+                     .help = backgammonHelp()});
     auto& controller = frame.system->add<BackgammonGameController>();
     controller.audioModel = addTitleSounds(*frame.system);
     controller.audioPanel = frame.soundPanel;

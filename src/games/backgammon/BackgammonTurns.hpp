@@ -40,7 +40,7 @@ public:
 protected:
     std::shared_ptr<GameSession> session() const override { return game; }
     bool mayMove() const override { return !isBusy && RoundController::mayMove(); }
-    bool isDecided() const override { return RoundController::isDecided() || (isInPlay() && isBusy); }
+    bool isMoveUnderWay() const override { return isBusy; }
 
     // Input stays off while the board has something to do, whatever opens and closes over it meanwhile.
     void hold();

@@ -134,7 +134,6 @@ void BubbleDorvoGameController::updateCurrentGameplayVariant()
 
 void BubbleDorvoGameController::beginGame()
 {
-    gameEndScore = 0;
     combosCounting = 0;
     lastCountDownTime = std::numeric_limits<int>::max();
     updateCurrentGameplayVariant();
@@ -201,10 +200,6 @@ void BubbleDorvoGameController::update()
 {
     if (gameplayVariant != currentGameplayVariant) updateCurrentGameplayVariant();
     RoundController::update();
-    if (!gameEnded || game->score <= gameEndScore) return;
-    gameEndScore = game->score;
-    const int score = game->roundedScore();
-    bubbleSummaryView->updateScore(score, BestScores::record(score, highScoreKey()).allTime);
 }
 
 // Tells each whole second once, when the clock first shows it; the first one is the full time.
@@ -239,10 +234,8 @@ void BubbleDorvoGameController::inputDelay(float time)
 
 void BubbleDorvoGameController::playEnds(Reason reason)
 {
-    if (reason == Reason::Complete) return timerView->spawnGameComplete();
-    if (reason == Reason::Timeout) return timerView->spawnTimesUp();
-    audioModel->Play(audioModel->gridFull);
-    timerView->spawnOutOfMoves();
+    if (reason == Reason::NoMoves) audioModel->Play(audioModel->gridFull);
+    RoundController::playEnds(reason);
 }
 
 bool BubbleDorvoGameController::isAnythingMoving() const
@@ -263,7 +256,6 @@ void BubbleDorvoGameController::roundEnds(Reason reason)
     if (game->scoreBonusTime(timeNow, timeMax, cleared) > 0)
         timerView->setScore(game->score, true, timerView->getTimerPosition());
     if (game->scoreGameDone(cleared) > 0) timerView->setScore(game->score, false);
-    gameEndScore = game->score;
 }
 
 void BubbleDorvoGameController::showSummary(Reason reason, int score, const BestScores& best)

@@ -120,6 +120,5 @@ private:
     ComboTuning comboTuning;
     VariantEnum currentGameplayVariant = VariantEnum::DefaultCombo;
     int combosCounting = 0; // groups that are still to be scored
-    float gameEndScore = 0; // as the summary shows it
     int lastCountDownTime = 0;
 };

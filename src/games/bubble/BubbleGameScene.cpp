@@ -342,8 +342,6 @@ void tuneHud(GameFrame& frame, BubbleTimerView& hud, const View& seen)
     hud.scoreFloatDistMin = 30;
     hud.scoreFloatDistMax = 60;
     hud.poolSizeScoreAdd = 24;
-    hud.outOfMovesTemplate =
-        addBannerTemplate(frame.scene, "Out of Space", "icon-warning", Colors::steelRamp.base); // as the summary has it
 }
 
 void addCountDown(GameFrame& frame, BubbleAudioModel& sounds, const View& seen)
@@ -432,6 +430,7 @@ void buildBubbleGame(Scene& scene)
                                                     .plate = -74,
                                                     .allTime = -148,
                                                     .buttons = -208},
+                     .ends = {"Out of Space", "Field Cleared!"},
                      .help = bubbleHelp()});
     const View seen = viewOf(frame.board->rect().height());
     addFieldCameras(frame, seen);

@@ -16,12 +16,6 @@ void BubbleThemedAlertDialogView::setTheme(engine::Color separator)
     if (separatorImage) separatorImage->color = separator;
 }
 
-void BubbleScoreSummaryView::setTitle(GameSession::EndGameReason reason)
-{
-    ScoreSummaryViewRichText::setTitle(reason);
-    if (reason == GameSession::EndGameReason::NoMoves) windowTitle->text = "Out of Space";
-}
-
 void BubbleScoreSummaryView::setClearedColors(const std::vector<int>& validColors)
 {
     colorsCleared = 0;

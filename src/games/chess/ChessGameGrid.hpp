@@ -62,6 +62,8 @@ public:
     using Landed = std::function<void(GridPosition from)>;
     engine::Routine MoveToGridPos(Ref<ChessPiece> piece, GridPosition newPos, float delaySeconds, Landed onDone);
 
+    bool isMoving() const { return stepsUnderWay > 0; }
+
     void pointerDown(const engine::PointerEvent& event) override;
     void dragged(const engine::PointerEvent& event) override;
     void pointerUp(const engine::PointerEvent& event) override;
@@ -89,8 +91,7 @@ protected:
     {
         return cell.col >= 0 && cell.row >= 0 && cell.col < cols && cell.row < rows;
     }
-    bool isPathClear(GridPosition from, GridPosition to) const; // along a line or a diagonal, without its ends
-    bool isMoving() const { return stepsUnderWay > 0; }
+    bool isPathClear(GridPosition from, GridPosition to) const;       // along a line or a diagonal, without its ends
     template <class Visit> void forEachCell(const Visit& visit) const // row by row from the player's side
     {
         for (int row = 0; row < rows; row++)

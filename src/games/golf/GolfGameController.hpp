@@ -79,7 +79,7 @@ protected:
     void newRound() override;
     bool clockWaits() const override { return true; }
     bool goesOnByItself() const override { return true; }
-    bool isDecided() const override { return RoundController::isDecided() || (isInPlay() && shotStarted); }
+    bool isMoveUnderWay() const override { return shotStarted; }
     bool mayMove() const override { return isDealt && RoundController::mayMove(); }
     void playEnds(Reason reason) override;
     void roundEnds(Reason reason) override;

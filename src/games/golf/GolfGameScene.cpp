@@ -96,6 +96,7 @@ void buildGolfGame(engine::Scene& scene)
                      .buildHud = buildWideHud,
                      .buildEnd = buildGolfEndDialog,
                      .summaryRows = {"Score", "Time bonus"},
+                     .ends = {.complete = "Course Complete"},
                      .help = golfHelp()});
     engine::Camera& eye = addEye(frame);
 

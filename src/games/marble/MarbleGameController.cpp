@@ -63,8 +63,8 @@ void MarbleGameController::newRound()
     MarbleFx::instance()->clear();
     marbleTimerView->forgetBonuses();
     Extensions::Deactivate(confetti);
-    hasFallenIn = false;
-    starsDue = 0;
+    isPayingPath = false;
+    setsVanishing = 0;
     timerReset();
     timerView->setScore(0, false);
     start(BeginGame(1));
@@ -233,6 +233,7 @@ void MarbleGameController::scoreSet(const Set& set)
 Routine MarbleGameController::RemoveSet(Set set)
 {
     constexpr float vanishTime = 0.3f, stopTime = 0.5f;
+    setsVanishing++;
     scoreSet(set);
     std::ranges::stable_sort(set, {}, [](const auto& each) { return each->distanceAlongPath(); });
     const Ref<MovePath> path = set.front()->movePath;
@@ -248,6 +249,7 @@ Routine MarbleGameController::RemoveSet(Set set)
             block->backSpeedSeconds = stopTime;
         }
     co_await seconds(vanishTime);
+    setsVanishing--;
 
     const float frontDistance = set.back()->distanceAlongPath();
     if (MarbleBlock* block = path->GetMarbleBlockFor(*set.front())) splitAfter(*block, set);
@@ -290,37 +292,34 @@ void MarbleGameController::checkForClearedBoard(MovePath& path, float frontDista
     const bool isCleared = std::ranges::all_of(movePaths, [](const auto& each) {
         return each->marbleBlocks.size() == 1 && each->marbleBlocks.front()->isEmpty() && !each->HasMarblesInQueue();
     });
-    if (!isCleared || gameEnded || starsDue > 0) return;
+    if (!isCleared || isPayingPath) return;
     const float way = path.length() - frontDistance - float(MarbleSpawner::marbleSize);
     const int segments = std::max(0, int(way / pathBonusSegmentSize));
     Log::debug("PathRemaining:{} numSegments:{}", way, segments);
     start(ShowPathBonus(path, segments));
 }
 
-// The rest of the way pays out. Nobody moves any more, but the clock runs on.
+// The rest of the way pays out.
 Routine MarbleGameController::ShowPathBonus(Ref<MovePath> path, int count)
 {
     constexpr float before = 1, between = 0.08f, after = 1.5f, textAbove = 38;
-    starsDue = count;
-    isEnding = true;
-    inputPause(true);
-    audioModel->Play(audioModel->gameDoneComplete);
+    isPayingPath = true;
+    endSoon(Reason::Complete, 0);
+    runTracks(true); // a marble in the air flies on
     co_await seconds(before);
     const float segment = path->GetDistanceAsPercent(pathBonusSegmentSize);
     for (int i = 0; i < count; i++) {
         co_await seconds(between);
-        if (gameEnded) co_return; // the summary has booked the rest
         if (i == 0) Extensions::Activate(confetti);
         const Vec3 place = path->spline->GetPoint(1 - segment * float(count - i), true);
         MarbleFx::instance()->spawnPathBonus(place);
         audioModel->Play(audioModel->pathStars, i);
         game->ScorePathBonus();
-        starsDue--;
         timerView->setScore(game->score, true, place + canvasUp(textAbove),
                             GameTimerView::ScoreDeltaStyle::StaticSpring);
     }
     co_await seconds(after);
-    endGame(Reason::Complete);
+    isPayingPath = false;
 }
 
 const ColorSets& MarbleGameController::GetColorSetInfo()
@@ -337,31 +336,22 @@ void MarbleGameController::OnElementReachedEndOfPath(PathElement& element)
 {
     constexpr float delay = 1;
     if (isEnding) return;
-    hasFallenIn = true;
     if (auto* marble = dynamic_cast<MarbleElement*>(&element)) marble->Sink();
-    endSoon(Reason::Complete, delay);
+    endSoon(Reason::NoMoves, delay);
 }
 
-// It may also run out while the path pays out.
-void MarbleGameController::timeout()
+bool MarbleGameController::isMoveUnderWay() const
 {
-    if (!isEnding) return RoundController::timeout();
-    playEnds(Reason::Complete);
-    endAfter(Reason::Complete, gameEndDelay);
+    return setsVanishing > 0 || std::ranges::any_of(object().allBelow<ShootBehavior>(),
+                                                    [](const ShootBehavior* shot) { return shot->isFlying(); });
 }
 
-void MarbleGameController::playEnds(Reason)
+void MarbleGameController::playEnds(Reason reason)
 {
-    if (hasFallenIn) return void(audioModel->Play(audioModel->fellIntoHole));
-    hideQuestions();
-    timerView->spawnTimesUp();
-    audioModel->Play(audioModel->timesUp);
-}
-
-// What is still to come of the path bonus belongs to the score that is shown.
-void MarbleGameController::roundEnds(Reason)
-{
-    for (; starsDue > 0; starsDue--) game->ScorePathBonus();
+    if (reason != Reason::Complete) RoundController::playEnds(reason); // there the path has the stage
+    audioModel->Play(reason == Reason::Complete  ? audioModel->gameDoneComplete
+                     : reason == Reason::NoMoves ? audioModel->fellIntoHole
+                                                 : audioModel->timesUp);
 }
 
 void MarbleGameController::showSummary(Reason reason, int score, const BestScores& best)
@@ -382,5 +372,5 @@ void MarbleGameController::describe(Description& values) const
 {
     RoundController::describe(values);
     values("rushing", isRushing);
-    values("starsDue", starsDue);
+    values("payingPath", isPayingPath);
 }

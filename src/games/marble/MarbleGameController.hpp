@@ -42,7 +42,6 @@ public:
     void warnTime(int mins, int secs) override;
     void timerStart() override;
     void timerPause() override;
-    void timeout() override;
 
     void describe(engine::Description& values) const override;
 
@@ -52,10 +51,11 @@ protected:
     std::shared_ptr<GameSession> session() const override { return game; }
     void newRound() override;
     bool mayMove() const override { return !isRushing && RoundController::mayMove(); }
-    Reason timeoutReason() const override { return Reason::Complete; }
-    Reason reasonFor(int) const override { return Reason::Complete; }
+    bool isSettled() const override { return !isPayingPath; }
+    bool isMoveUnderWay() const override;
+    Reason reportedAs(Reason) const override { return Reason::Complete; }
     void playEnds(Reason reason) override;
-    void roundEnds(Reason reason) override;
+    void roundEnds(Reason) override {} // its end has been heard
     void showSummary(Reason reason, int score, const BestScores& best) override;
     void controlTapped() override;
     const char* highScoreKey() const override { return "HIGHSCORE_marble"; }
@@ -86,7 +86,7 @@ private:
     std::shared_ptr<MarbleGameSession> game;
     engine::Ref<MarbleTimerView> marbleTimerView;
     ColorSets colorSetInfo;
-    bool isRushing = false;   // the first marbles run in: no clock, no shots
-    bool hasFallenIn = false; // a marble, into the hole
-    int starsDue = 0;         // of the path bonus
+    bool isRushing = false;    // the first marbles run in: no clock, no shots
+    bool isPayingPath = false; // that a cleared board has left free
+    int setsVanishing = 0;
 };

@@ -163,13 +163,9 @@ Routine MatchGameController::checkGameComplete()
         goalView->getGoalPosition(-1, place);
         place.x = 0;
         matchTimerView->setMatchScoreWithBonus(game->score, BonusType::AllGoalsComplete, 1, place);
-        matchTimerView->spawnGameComplete();
-        audioModel->Play(audioModel->goalCompleteAll);
-        AudioModel::TriggerImpact(Impact::Medium);
-        const double since = gameGrid->now();
         co_await scoreBoardPowerups();
         if (showMoveBonusEarly) co_await scoreExtraMoves();
-        co_await endCompleteGame(since);
+        co_await endCompleteGame();
     } else if (timeEnded) {
         turnDone();
     } else if (currentGoal.isOutOfMoves(game->stage)) {

@@ -66,8 +66,6 @@ void fillSummary(GameFrame& frame, MatchScoreSummaryView& view)
     view.hostHappy = Sprite::find("match3/host-happy");
     view.hostWorried = Sprite::find("match3/host-worried");
     parts.emblem->rect().setSize({118, 106});
-    view.confettiComplete = parts.confetti;
-    view.confetti = nullptr;
     MatchScoreSummaryRatingView& ratings = buildRatingForm(*parts.object, frame.look);
     view.ratingView = ratings;
     view.showRatings = !ratings.baseUrl.empty();
@@ -77,7 +75,10 @@ void buildMatchGame(Scene& scene)
 {
     scene.screen = {750, 1334};
     scene.frameStep = 1 / 60.f; // whether a charge meets a tile before it falls must not hang on the frame rate
-    GameFrame frame(scene, {.summaryRows = {"Goals", "Moves left"}, .summaryPlaces = places(), .help = matchHelp()});
+    GameFrame frame(scene, {.summaryRows = {"Goals", "Moves left"},
+                            .summaryPlaces = places(),
+                            .ends = {.complete = "All Goals Met!"},
+                            .help = matchHelp()});
     addMatchGround(frame, "match/ground");
     auto& controller = frame.system->add<MatchGameController>();
     const auto views = frame.wire<MatchTimerView, MatchScoreSummaryView>(controller);

@@ -1,5 +1,4 @@
 #include "games/match3/MatchScoreSummaryView.hpp"
-#include "core/helpers/Extensions.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "games/match3_engine/MatchScoreSummaryRatingView.hpp"
 
@@ -17,16 +16,14 @@ void MatchScoreSummaryView::showAnimated(IGameControllerDelegate* del, GameSessi
     if (statsView) statsView->prepareView(game, reason);
     if (bonusView) bonusView->prepareView(game, reason);
     if (host) host->sprite = isComplete ? hostHappy : hostWorried;
-    Extensions::Deactivate(confettiComplete);
     blockFuses = false;
     if (showRatings && ratingView) ratingView->show();
-    start(reveal(isComplete, finalScore, highScore, topScoreToday));
+    start(reveal(finalScore, highScore, topScoreToday));
 }
 
-engine::Routine MatchScoreSummaryView::reveal(bool isComplete, int finalScore, int highScore, int topScoreToday)
+engine::Routine MatchScoreSummaryView::reveal(int finalScore, int highScore, int topScoreToday)
 {
     co_await revealPanel();
-    if (isComplete) Extensions::Activate(confettiComplete);
     if (bonusView)
         co_await bonusView->show();
     else if (statsView)

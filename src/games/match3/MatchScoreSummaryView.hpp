@@ -13,7 +13,6 @@ public:
     bool showRatings = false;
     engine::Ref<engine::Image> host;
     const engine::Sprite *hostHappy = nullptr, *hostWorried = nullptr;
-    Object confettiComplete; // only for a completed goal
 
     // Switch the summary's object on first. The bests may already include this round's score.
     void showAnimated(IGameControllerDelegate* del, GameSession::EndGameReason reason, const MatchGameSession& game,
@@ -24,7 +23,7 @@ protected:
     void created() override;
 
 private:
-    engine::Routine reveal(bool isComplete, int finalScore, int highScore, int topScoreToday);
+    engine::Routine reveal(int finalScore, int highScore, int topScoreToday);
     void ratingBegan();
     bool blockFuses = false; // somebody is writing
 };

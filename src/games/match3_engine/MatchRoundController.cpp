@@ -208,10 +208,14 @@ void MatchRoundController::timeout()
 
 void MatchRoundController::completeGoal()
 {
-    setState(State::AnimatingPostGame);
-    stopPlay();
     blockTimeout = true;
-    MatchGameFlavorView::triggerEvent(Event::GameCompleted);
+    endSoon(Reason::Complete);
+}
+
+Routine MatchRoundController::endCompleteGame()
+{
+    co_await seconds(gameEndDelayMin);
+    blockTimeout = false;
 }
 
 Routine MatchRoundController::scoreBoardPowerups()
@@ -242,25 +246,19 @@ Routine MatchRoundController::animateClearsAtEnd()
     }
 }
 
-Routine MatchRoundController::endCompleteGame(double since)
-{
-    const float rest = std::max(gameEndDelayMin, gameEndDelay - float(gameGrid->now() - since));
-    co_await seconds(rest);
-    endGame(Reason::Complete);
-}
-
 void MatchRoundController::playEnds(Reason reason)
 {
-    if (reason == Reason::Timeout) {
-        MatchGameFlavorView::triggerEvent(Event::OutOfTime);
-        matchTimerView->spawnTimesUp();
-        audioModel->Play(audioModel->timesUp);
-        endGameDialog->hide(true);
-    } else {
-        setState(State::AnimatingPostGame); // the turn is over
+    RoundController::playEnds(reason);
+    if (reason != Reason::Timeout) setState(State::AnimatingPostGame); // the turn is over
+    if (reason == Reason::Complete) {
+        MatchGameFlavorView::triggerEvent(Event::GameCompleted);
+        audioModel->Play(audioModel->goalCompleteAll);
+    } else if (reason == Reason::NoMoves) {
         MatchGameFlavorView::triggerEvent(Event::OutOfMoves);
-        matchTimerView->spawnOutOfMoves();
         audioModel->Play(audioModel->gameDoneNoMoves);
+    } else {
+        MatchGameFlavorView::triggerEvent(Event::OutOfTime);
+        audioModel->Play(audioModel->timesUp);
     }
     AudioModel::TriggerImpact(Impact::Medium);
 }

@@ -103,11 +103,11 @@ protected:
     engine::Routine ensureMove();           // shuffles as long as there is none; ends with turnDone()
     void completeGoal();                    // play is over, and the specials that are left may go off
     engine::Routine scoreBoardPowerups();
-    engine::Routine endCompleteGame(double since); // the summary, once the banner had its time
+    engine::Routine endCompleteGame(); // they have: the summary may come
 
     State state = State::PreGame;
     bool timeEnded = false;
-    bool blockTimeout = false; // the goal is complete: time can't end the round any more
+    bool blockTimeout = false; // the goal is complete, and what it has left on the board still pays
     bool suppressPregame = false;
     const MatchGameBoardLayout* layout = nullptr;
 

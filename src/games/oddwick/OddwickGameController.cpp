@@ -334,25 +334,17 @@ void OddwickGameController::completeRound()
 {
     const float wait = gameCompleteDelay + autoCollectDelay * float(gameGrid->tilesOf(Kind::Collectible).size());
     start(autoCollectAll());
-    if (!isEnding) return endSoon(Reason::Complete, wait);
-    playEnds(Reason::Complete);
-    endAfter(Reason::Complete, wait);
+    endSoon(Reason::Complete, wait);
 }
 
 void OddwickGameController::playEnds(Reason reason)
 {
     undoClear();
-    if (reason == Reason::Complete) {
-        audioModel->Play(audioModel->tileVictory);
-    } else if (reason == Reason::NoMoves) {
-        timerView->spawnOutOfMoves();
-        return audioModel->Play(audioModel->gameDoneNoMoves), void();
-    } else {
-        timerView->spawnTimesUp();
-        audioModel->Play(audioModel->timesUp);
-        endGameDialog->hide(true);
-    }
-    AudioModel::TriggerImpact(Impact::Medium);
+    if (reason != Reason::Complete) RoundController::playEnds(reason); // there the goal itself has the stage
+    audioModel->Play(reason == Reason::Complete  ? audioModel->tileVictory
+                     : reason == Reason::NoMoves ? audioModel->gameDoneNoMoves
+                                                 : audioModel->timesUp);
+    if (reason != Reason::NoMoves) AudioModel::TriggerImpact(Impact::Medium);
 }
 
 // What the last turn has earned counts, even if the summary comes before all of it was shown.

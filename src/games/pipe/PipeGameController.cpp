@@ -54,7 +54,7 @@ void PipeGameController::started()
 void PipeGameController::newRound()
 {
     const bool isFirst = !gameBegun;
-    isStageOn = isPaying = crossDoubleFilled = false;
+    isStageOn = isStageEnding = crossDoubleFilled = false;
     end.reset();
     effects->clearEffects();
     roundOutroView->hide(false);
@@ -167,10 +167,10 @@ Routine PipeGameController::advanceLevel(Side enterDir)
 {
     const bool isLast = game->stage + 1 >= game->stageMax;
     flowActive = false;
-    isPaying = true;
+    isStageEnding = true;
     timerPause();
     stopForCover();
-    if (isLast || timeNow <= 0) stopPlay();
+    if (isLast || timeNow <= 0) endSoon(isLast ? Reason::Complete : Reason::Timeout, 0);
     fastButton->show(false, false);
     game->scoreStreak();
     game->scoreStageClear();
@@ -178,10 +178,9 @@ Routine PipeGameController::advanceLevel(Side enterDir)
     co_await fillController->fillShape(endShape, enterDir);
     co_await scoreGridBonus();
 
-    isStageOn = isPaying = false;
+    isStageOn = isStageEnding = false;
     game->stage++;
-    if (isLast || timeNow <= 0) endGame(isLast ? Reason::Complete : Reason::Timeout);
-    if (isEnding) co_return; // the player may have asked for it meanwhile
+    if (isEnding) co_return;
     setTuningParams();
     audioPanel->hide();
     showCard();
@@ -258,13 +257,13 @@ Routine PipeGameController::payPath()
 
 Routine PipeGameController::animateSpill(Ref<PipeShape> shape, Side side)
 {
-    flowActive = false;
-    stopPlay();
+    isStageEnding = true;
+    endSoon(Reason::NoMoves);
     audioModel->Play(audioModel->cantPlace);
     effects->spawnSpillEffect(shape->transform().position(), side, gameGrid->dragSize.x, colors.shapeFill);
     co_await seconds(1);
 
-    timerView->spawnOutOfMoves();
+    showLoss("Spilled!");
     PipeFlowHead head{startPos};
     for (int i = 0; i < solver.stepsMax(); i++) {
         PipeShape* drained = solver.shapeAt(head);
@@ -275,7 +274,8 @@ Routine PipeGameController::animateSpill(Ref<PipeShape> shape, Side side)
         co_await seconds(pieceStep);
         head.moveOn(*drained);
     }
-    endAfter(Reason::NoMoves, gameEndDelay);
+    co_await seconds(gameEndDelay);
+    isStageEnding = false;
 }
 
 void PipeGameController::showResult(Reason reason)

@@ -47,7 +47,7 @@ protected:
     void stageCleared(Side enterDir) override { start(advanceLevel(enterDir)); }
     void stageSpilled(PipeShape& shape, Side side) override { start(animateSpill(shape, side)); }
     void showPlaying(bool isPlaying) override;
-    bool isSettled() const override { return !isPaying; } // what a stage has earned counts
+    bool isSettled() const override { return !isStageEnding; }
     void showResult(Reason reason) override;
     void showSummary(Reason reason, int score, const BestScores& best) override;
     void backPressed() override;
@@ -69,6 +69,6 @@ private:
 
     PipeTuningModel tuning;
     PipeTrainingModel training;
-    bool isPaying = false;          // a stage that was cleared
+    bool isStageEnding = false;     // it pays what it has earned, or drains
     bool crossDoubleFilled = false; // a bridge, both ways, in this round
 };

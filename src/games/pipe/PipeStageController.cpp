@@ -169,9 +169,15 @@ void PipeStageController::updateSolver()
         showPathOpen();
     fastButton->show(fillController->isSpeedFast(), pathClosed);
     if (!solver.isOutOfMoves(spawner->shapes.size())) return;
-    timerView->spawnOutOfMoves();
+    showLoss("Out of Moves");
     audioModel->Play(audioModel->cantPlace);
     endSoon(Reason::NoMoves);
+}
+
+void PipeStageController::showLoss(const std::string& words)
+{
+    scoreSummaryView->endWords.noMoves = words;
+    RoundController::playEnds(Reason::NoMoves);
 }
 
 // A light runs along it.

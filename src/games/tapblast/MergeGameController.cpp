@@ -224,12 +224,8 @@ Routine MergeGameController::checkGameComplete()
     goalView->getGoalPosition(-1, place);
     place.x = 0;
     matchTimerView->setMatchScoreWithBonus(game->score, BonusType::AllGoalsComplete, 1, place);
-    matchTimerView->spawnGameComplete();
-    audioModel->Play(audioModel->goalCompleteAll);
-    AudioModel::TriggerImpact(Impact::Medium);
-    const double since = gameGrid->now();
     co_await scoreBoardPowerups();
-    co_await endCompleteGame(since);
+    co_await endCompleteGame();
 }
 
 void MergeGameController::showHintTiles()

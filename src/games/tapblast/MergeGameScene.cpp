@@ -196,8 +196,6 @@ void fillSummary(GameFrame& frame, MergeScoreSummaryView& view)
     view.moreRows = {{view.bonusLabel, view.bonusValue}, {view.starsDetail, view.timeDetail}};
     parts.emblem->rect().setSize({118, 106});
     view.dialogAnimator = addMoods(*parts.emblem);
-    view.confettiComplete = parts.confetti;
-    view.confetti = nullptr;
     view.animSpeed = 0.25f;
     MatchScoreSummaryRatingView& ratings = buildRatingForm(*parts.object, frame.look);
     view.ratingView = ratings;
@@ -245,8 +243,10 @@ void buildMergeGame(Scene& scene)
 {
     scene.screen = {750, 1334};
     scene.frameStep = 1 / 60.f; // whether a charge meets a tile before it falls must not hang on the frame rate
-    GameFrame frame(
-        scene, {.summaryRows = {"Score", "Star bonus", "Time bonus"}, .summaryPlaces = places(), .help = mergeHelp()});
+    GameFrame frame(scene, {.summaryRows = {"Score", "Star bonus", "Time bonus"},
+                            .summaryPlaces = places(),
+                            .ends = {.complete = "All Goals Met!"},
+                            .help = mergeHelp()});
     auto& controller = frame.system->add<MergeGameController>();
     frame.wire<MatchTimerView, MergeScoreSummaryView>(controller);
     buildMatchRound(

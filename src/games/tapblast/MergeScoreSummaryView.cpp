@@ -1,5 +1,4 @@
 #include "games/tapblast/MergeScoreSummaryView.hpp"
-#include "core/helpers/Extensions.hpp"
 #include "core/helpers/Formatter.hpp"
 #include "core/helpers/Tools.hpp"
 #include "engine/scene/Animator.hpp"
@@ -37,7 +36,6 @@ void MergeScoreSummaryView::hideComponents()
     ScoreSummaryView::hideComponents();
     for (const auto* items : {&stars, &litStars})
         for (const Item& item : *items) Tools::Hide(item);
-    Extensions::Deactivate(confettiComplete);
 }
 
 void MergeScoreSummaryView::Show(IGameControllerDelegate* del, GameSession::EndGameReason reason,
@@ -50,7 +48,7 @@ void MergeScoreSummaryView::Show(IGameControllerDelegate* del, GameSession::EndG
     writeValues(finalScore, 0, 0, highScore, topScoreToday);
     write(session, finalScore, numStars);
     dialogAnimator->trigger(isComplete ? "TriggerHappy" : "TriggerSad");
-    start(showFull(isComplete, finalScore, numStars, highScore, topScoreToday));
+    start(showFull(finalScore, numStars, highScore, topScoreToday));
 }
 
 void MergeScoreSummaryView::write(const MergeGameSession& session, int finalScore, int numStars)
@@ -68,10 +66,9 @@ void MergeScoreSummaryView::write(const MergeGameSession& session, int finalScor
     placeBehind(*timeLabel, *timeDetail);
 }
 
-Routine MergeScoreSummaryView::showFull(bool isComplete, int finalScore, int numStars, int highScore, int topScoreToday)
+Routine MergeScoreSummaryView::showFull(int finalScore, int numStars, int highScore, int topScoreToday)
 {
     co_await revealPanel();
-    if (isComplete) Extensions::Activate(confettiComplete);
     audioModel->Play(audioModel->baseScoreRow);
     co_await revealRow(scoreLabel, scoreValue);
     audioModel->Play(audioModel->bonusRow);

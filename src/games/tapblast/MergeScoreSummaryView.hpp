@@ -19,7 +19,6 @@ public:
     Label starsDetail, timeDetail;                       // behind their rows' names
     engine::Ref<MatchScoreSummaryRatingView> ratingView; // optional
     bool showRatings = false;
-    Object confettiComplete; // only for a completed goal
 
     // Switch the summary's object on first. The bests may already include this round's score.
     void Show(IGameControllerDelegate* del, GameSession::EndGameReason reason, const MergeGameSession& session,
@@ -32,7 +31,7 @@ protected:
 
 private:
     void write(const MergeGameSession& session, int finalScore, int numStars);
-    engine::Routine showFull(bool isComplete, int finalScore, int numStars, int highScore, int topScoreToday);
+    engine::Routine showFull(int finalScore, int numStars, int highScore, int topScoreToday);
     void showStars(int numStars);
     bool blockFuses = false; // somebody is writing
 };

@@ -131,9 +131,9 @@ TEST_F(RookdashMatchTest, MateEndsTheMatch)
         const char *board, *move, *title;
         float score;
     } cases[] = {
-        {"6k1/5ppp/8/8/8/8/8/R6K", "a1a8", "Game Complete", 2000},
-        {"8/8/8/8/8/8/4k3/4R2K", "e1e2", "Game Complete", 2025}, // kings can be taken, too
-        {"r3k3/8/8/8/8/8/1P4PP/R6K", "b2b3", "Out of Moves", 0},
+        {"6k1/5ppp/8/8/8/8/8/R6K", "a1a8", "Checkmate!", 2000},
+        {"8/8/8/8/8/8/4k3/4R2K", "e1e2", "Checkmate!", 2025}, // kings can be taken, too
+        {"r3k3/8/8/8/8/8/1P4PP/R6K", "b2b3", "Your King Fell", 0},
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(each.board);
@@ -142,6 +142,22 @@ TEST_F(RookdashMatchTest, MateEndsTheMatch)
         player.waitFor([&] { return player.isShowingSummary(); }, "the summary");
         EXPECT_EQ(title(), each.title);
         EXPECT_EQ(session.baseScore, each.score);
+        player.wait(6);
+        player.controller->scoreSummaryView->newGame();
+        player.wait(0.5f);
+        player.awaitTurn();
+    }
+}
+
+TEST_F(RookdashMatchTest, AMateCountsThoughTheProgramIsClosedBeforeItIsSeen)
+{
+    for (const auto& [board, move] :
+         {std::pair("6k1/5ppp/8/8/8/8/8/R6K", "a1a8"), {"r3k3/8/8/8/8/8/1P4PP/R6K", "b2b3"}}) {
+        begin(board);
+        player.play(move);
+        EXPECT_FALSE(player.isShowingSummary()) << board;
+        TimedGameController::programEnds();
+        EXPECT_TRUE(player.isShowingSummary()) << board;
         player.wait(6);
         player.controller->scoreSummaryView->newGame();
         player.wait(0.5f);

@@ -82,7 +82,7 @@ TEST_F(PipeRoundsTest, ASimplePlayerClearsThreeStages)
         ASSERT_TRUE(player->finishStage());
     }
     ASSERT_TRUE(waitForSummary());
-    EXPECT_EQ(title(), "Game Complete");
+    EXPECT_EQ(title(), "All Stages Clear!");
     EXPECT_EQ(player->controller->scoreSummaryView->timeSubtext->text, "3 cleared");
 }
 
@@ -93,7 +93,7 @@ TEST_F(PipeRoundsTest, ASpillInTheSecondStageEndsTheRound)
     ASSERT_TRUE(player->finishStage());
     ASSERT_TRUE(player->beginStage());
     ASSERT_TRUE(waitForSummary());
-    EXPECT_EQ(title(), "Out of Moves");
+    EXPECT_EQ(title(), "Spilled!");
     EXPECT_EQ(player->controller->scoreSummaryView->timeSubtext->text, "1 cleared");
 }
 

@@ -8,6 +8,7 @@
 #include "frame/ScoreSummaryView.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
 #include "sdk/MatchDesk.hpp"
+#include "sdk/StandIn.hpp"
 #include "tests/frame/FrameTesting.hpp"
 #include <fstream>
 #include <gmock/gmock.h>
@@ -74,12 +75,28 @@ protected:
         while (Time::scale() == 0) step(frame);
     }
 
+    static void closeTwice()
+    {
+        for (int i = 0; i < 2; i++) TimedGameController::programEnds();
+        sdk::recordRest();
+    }
+    std::vector<nlohmann::json> linesOf(const char* name) const
+    {
+        std::vector<nlohmann::json> lines;
+        std::ifstream file(folder / name);
+        for (std::string line; std::getline(file, line);) lines.push_back(nlohmann::json::parse(line));
+        return lines;
+    }
     std::vector<int> reportedScores() const
     {
         std::vector<int> scores;
-        std::ifstream file(folder / "scores.jsonl");
-        for (std::string line; std::getline(file, line);) scores.push_back(nlohmann::json::parse(line)["score"]);
+        for (const auto& line : linesOf("scores.jsonl")) scores.push_back(line["score"]);
         return scores;
+    }
+    std::ptrdiff_t timesLeft() const
+    {
+        return std::ranges::count_if(linesOf("tournament.jsonl"),
+                                     [](const auto& line) { return line["call"] == "abort"; });
     }
 
     static constexpr float frame = 1 / 60.f;
@@ -101,18 +118,27 @@ TEST_P(CourseTest, WhoIsCalledAwayComesBackToTheSameMoment)
 
 TEST_P(CourseTest, WhoClosesTheProgramAfterTheLastMomentKeepsTheScore)
 {
-    std::vector<int> scores[2];
-    for (const bool isPatient : {false, true}) {
+    constexpr float untilTheSummary = 100;
+    std::vector<int> shown;
+    for (const float closesAfter : {untilTheSummary, 0.f, 0.7f, 1.6f}) {
         ASSERT_NO_FATAL_FAILURE(begin());
         play(false);
         if (!findComponent<ScoreSummaryView>()) round->timeNow = 0, round->timeout();
-        for (int i = 0; isPatient && i < 6000 && !findComponent<ScoreSummaryView>(); i++) step(frame);
-        TimedGameController::programEnds();
-        TimedGameController::programEnds();
-        scores[isPatient] = reportedScores();
+        for (float time = 0; time < closesAfter && !findComponent<ScoreSummaryView>(); time += frame) step(frame);
+        closeTwice();
+        if (closesAfter == untilTheSummary) shown = reportedScores();
+        EXPECT_EQ(reportedScores(), shown) << closesAfter;
+        EXPECT_EQ(timesLeft(), 0) << closesAfter;
     }
-    EXPECT_EQ(scores[true].size(), 1u);
-    EXPECT_EQ(scores[false], scores[true]);
+    EXPECT_EQ(shown.size(), 1u);
+}
+
+TEST_P(CourseTest, WhoClosesTheProgramWhileHeMayMoveHasLeft)
+{
+    ASSERT_NO_FATAL_FAILURE(begin());
+    closeTwice();
+    EXPECT_TRUE(reportedScores().empty());
+    EXPECT_EQ(timesLeft(), 1);
 }
 
 INSTANTIATE_TEST_SUITE_P(Titles, CourseTest,

@@ -30,9 +30,8 @@ bool HalvekGameController::beginDrag(SlidingGameGrid& grid)
 
 void HalvekGameController::playEnds(Reason reason)
 {
-    if (reason != Reason::NoMoves) return timerView->spawnGameComplete();
-    timerView->spawnOutOfMoves();
-    audioModel->Play(audioModel->cantPlace);
+    RoundController::playEnds(reason);
+    if (reason == Reason::NoMoves) audioModel->Play(audioModel->cantPlace);
 }
 
 void HalvekGameController::roundBegins() { audioModel->PlayMusic(audioModel->music, true, true); }

@@ -14,7 +14,7 @@ protected:
     std::shared_ptr<SlidingGameSession> makeSession() override;
     int startTileCount() const override { return 8; }
     bool entersAtEdge() const override { return true; }
-    Reason timeoutReason() const override { return Reason::Complete; }
+    Reason reportedAs(Reason reason) const override { return reason == Reason::Timeout ? Reason::Complete : reason; }
     bool clockWaits() const override { return true; }
     bool goesOnByItself() const override { return true; }
     void playEnds(Reason reason) override;

@@ -131,13 +131,11 @@ void buildHalvekGame(Scene& scene)
     auto& controller = buildRound<HalvekGameController>(frame);
     controller.audioModel = addTitleSounds(*frame.system, {"numbers-1", "numbers-2"});
     controller.audioPanel = frame.soundPanel;
-    // A round is complete when the clock has run out, and players want to know the latter.
-    controller.timerView->gameCompleteTemplate = controller.timerView->timesUpTemplate;
 }
 
 void buildMorrinGame(Scene& scene)
 {
-    GameFrame frame(scene, {.hasToday = false, .help = morrinHelp()});
+    GameFrame frame(scene, {.hasToday = false, .ends = {.noMoves = "No Moves Left"}, .help = morrinHelp()});
     auto& controller = buildRound<MorrinGameController>(frame);
     controller.spawner->useTripleStyle = false;
     HalvekAudioModel& sounds = addTitleSounds(*frame.system, {});

@@ -204,17 +204,11 @@ void TumbroGameController::timeout()
 
 void TumbroGameController::playEnds(Reason reason)
 {
-    // With no pause left the clock has run out behind one of them.
-    hideQuestions();
-    if (reason != Reason::NoMoves) {
-        timerView->spawnTimesUp();
-        audioModel->Play(audioModel->timesUp);
-        return;
-    }
+    RoundController::playEnds(reason);
+    if (reason != Reason::NoMoves) return void(audioModel->Play(audioModel->timesUp));
     constexpr float dead = 0.5f;
     spawner->fade(dead);
     gameGrid->frame->color = Colors::steelRamp.base;
-    timerView->spawnOutOfMoves();
     audioModel->Play(audioModel->cantPlace);
 }
 

@@ -53,7 +53,7 @@ protected:
     std::shared_ptr<GameSession> session() const override { return game; }
     void newRound() override;
     bool clockWaits() const override { return true; }
-    Reason timeoutReason() const override { return Reason::Complete; }
+    Reason reportedAs(Reason reason) const override { return reason == Reason::Timeout ? Reason::Complete : reason; }
     void playEnds(Reason reason) override;
     void showPlaying(bool isPlaying) override;
     RoundAudioModel* sounds() const override;

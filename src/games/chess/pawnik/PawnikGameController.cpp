@@ -195,12 +195,14 @@ void PawnikGameController::OnPathCompleteSignal()
     endSoon(Reason::Complete, starDelay);
 }
 
+bool PawnikGameController::isMoveUnderWay() const { return gameGrid->isBusy(); }
+
 void PawnikGameController::playEnds(Reason reason)
 {
     gameGrid->cancelDrag();
     gameGrid->deselect();
     if (reason != Reason::Complete) {
-        timerView->spawnTimesUp();
+        RoundController::playEnds(reason);
         audioModel->Play(audioModel->timesUp);
         return;
     }
@@ -213,7 +215,7 @@ Routine PawnikGameController::showStarBanner()
 {
     constexpr float delay = 0.3f; // a look at the star first
     co_await engine::seconds(delay);
-    timerView->spawnGameComplete();
+    RoundController::playEnds(Reason::Complete);
     confetti->setActive(true);
 }
 

@@ -48,6 +48,7 @@ protected:
     const char* todayKey() const override { return "Sweeper_TopScoreToday"; }
     const char* helpSeenKey() const override { return "FTUE_seen_pawnik"; }
     void newRound() override { start(BeginGame(0)); }
+    bool isMoveUnderWay() const override;
     void playEnds(Reason reason) override;
     void roundEnds(Reason reason) override;
     void showSummary(Reason reason, int score, const BestScores& best) override;

@@ -190,7 +190,9 @@ void buildPawnikGame(Scene& scene)
 {
     scene.screen = {750, 1334};
     GameFrame frame(scene, Look::of("chess-path"),
-                    {.summaryRows = {"Score", "Time bonus", "Moves left"}, .help = pawnikHelp()});
+                    {.summaryRows = {"Score", "Time bonus", "Moves left"},
+                     .ends = {.complete = "Star Reached!"},
+                     .help = pawnikHelp()});
     const Look& look = frame.look;
     SceneObject& table = addScreenLayer(*frame.board, "Table", scene.screen);
     SceneObject& round = addMiddleGroup(table, "Round", 226, -210, 62, 74);

@@ -157,12 +157,13 @@ void RookdashGameController::backPressed()
 
 // ---- the end
 
+bool RookdashGameController::isMoveUnderWay() const { return !turnActionInProgress || gameGrid->isMoving(); }
+
 void RookdashGameController::playEnds(Reason reason)
 {
     stopTurns();
-    if (reason != Reason::Timeout) return;
-    timerView->spawnTimesUp();
-    audioModel->Play(audioModel->timesUp);
+    RoundController::playEnds(reason);
+    if (reason == Reason::Timeout) audioModel->Play(audioModel->timesUp);
 }
 
 void RookdashGameController::roundEnds(Reason reason)
@@ -239,7 +240,6 @@ RookdashGameController::Next RookdashGameController::finishAction(ChessTeamEnum 
 {
     if (king == CheckState::Check) return Next::Turn;
     if (king == CheckState::CheckMate) {
-        timerView->spawnOutOfMoves();
         endSoon(Reason::NoMoves, mateDelay);
         return Next::End;
     }
@@ -298,7 +298,6 @@ void RookdashGameController::winByMate()
     showScore(king);
     if (king) Extensions::Activate(mateGlow)->transform().setPosition(king->transform().position());
     Extensions::Activate(confetti);
-    timerView->spawnGameComplete();
     endSoon(Reason::Complete, mateDelay);
 }
 

@@ -201,7 +201,9 @@ void buildRookdashGame(Scene& scene)
 {
     scene.screen = {750, 1334};
     GameFrame frame(scene, Look::of("chess-duel"),
-                    {.summaryRows = {"Score", "Time bonus", "Few moves"}, .help = rookdashHelp()});
+                    {.summaryRows = {"Score", "Time bonus", "Few moves"},
+                     .ends = {"Your King Fell", "Checkmate!"},
+                     .help = rookdashHelp()});
     SceneObject& table = addScreenLayer(*frame.board, "Table", scene.screen);
     SceneObject& round = addMiddleGroup(table, "Round", 258, -231, 62, 74);
     auto& controller = frame.system->add<RookdashGameController>();
