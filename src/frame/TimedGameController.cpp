@@ -26,7 +26,7 @@ void TimedGameController::setRoundTime(float newTimeMax)
 
 void TimedGameController::programEnds()
 {
-    constexpr float longest = 60, step = 1 / 60.f;
+    constexpr float longest = 300, step = 1 / 60.f;
     const engine::Ref<TimedGameController> round = engine::findComponent<TimedGameController>();
     if (round) round->allowTimePause = false; // it runs on behind a dialog, too
     for (float time = 0; time < longest && round && round->isDecided(); time += step) engine::step(step);

@@ -49,6 +49,7 @@ protected:
     std::shared_ptr<GameSession> session() const override { return game; }
     bool clockWaits() const override { return true; }
     bool isInPlay() const override { return isStageOn && !isEnding; }
+    bool isMoveUnderWay() const override { return pathClosed; } // the water reaches END by itself
     void playEnds(Reason) override { flowActive = false; } // what has happened is seen before a banner tells it
     void showLoss(const std::string& words);
     bool mayMove() const override { return flowActive && timeNow > 0 && RoundController::mayMove(); }
