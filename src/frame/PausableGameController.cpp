@@ -70,6 +70,8 @@ void PausableGameController::goBack(ScoreSummaryView& summary)
         helpView->hideInstructions();
     else if (endGameDialog->shown)
         cancelEndGame();
+    else if (pauseGameDialog->shown)
+        requestUnpauseGame();
     else if (summary.isActiveAndEnabled())
         summary.saveGame();
     else

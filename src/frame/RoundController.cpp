@@ -14,13 +14,18 @@ void RoundController::created()
     if (audioPanel) audioPanel->init(Ref<IAudioPanelDelegate>(this));
 }
 
+void RoundController::resetRound()
+{
+    session()->resetScore();
+    timerView->setScore(0, false);
+    timerReset();
+}
+
 void RoundController::beginRound()
 {
     gameBegun = true;
     gameEnded = isEnding = hasMoved = false;
-    session()->resetScore();
-    timerView->setScore(0, false);
-    timerReset();
+    resetRound();
     resumePlay();
 }
 
@@ -38,6 +43,14 @@ void RoundController::appResumed()
     if (!goesOnByItself() || !std::exchange(wasLeftInPlay, false) || !isInPlay()) return;
     if (audioPanel) audioPanel->hide(); // the round goes on below it
     requestUnpauseGame();
+}
+
+void RoundController::backPressed()
+{
+    if (audioPanel && audioPanel->isOpen())
+        audioPanel->hide();
+    else
+        goBack(*scoreSummaryView);
 }
 
 // ---- the end

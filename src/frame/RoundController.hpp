@@ -70,11 +70,12 @@ protected:
     void controlTapped() override;
     void musicPaused() override;
     void musicResumed() override;
-    virtual void backPressed() { goBack(*scoreSummaryView); }
+    virtual void backPressed();
 
     // ---- the course
 
-    void beginRound(); // full clock, no points; play is on
+    void resetRound(); // full clock, no points
+    void beginRound(); // the same, and play is on
     void firstMove() { hasMoved = true; }
     // Nobody moves from now on. The summary comes after the delay, when all has settled.
     void endSoon(Reason reason, float delay);

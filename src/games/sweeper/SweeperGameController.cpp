@@ -1,13 +1,10 @@
 #include "games/sweeper/SweeperGameController.hpp"
-#include "core/signals/GlobalContext.hpp"
 #include "core/titles/AppModel.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/scene/Animator.hpp"
+#include "engine/scene/Time.hpp"
 #include "engine/system/Store.hpp"
 #include "engine/ui/Input.hpp"
-#include "frame/BestScores.hpp"
-#include "frame/CommonGameDialogs.hpp"
-#include "frame/LoadingScreenView.hpp"
 #include "frame/MultiplayerModel.hpp"
 #include "games/sweeper/SweeperAudioModel.hpp"
 #include "games/sweeper/SweeperGameGrid.hpp"
@@ -15,9 +12,8 @@
 #include "games/sweeper/SweeperScoreSummaryView.hpp"
 #include "games/sweeper/SweeperTimerView.hpp"
 #include "presentation/motion/ScreenShakeUI.hpp"
-#include "presentation/sound/AudioPanel.hpp"
+#include "presentation/screens/PauseAlertDialog.hpp"
 #include "presentation/sound/Vibration.hpp"
-#include "services/CrashHandler.hpp"
 
 using engine::Routine;
 using engine::seconds;
@@ -25,19 +21,18 @@ using engine::Store;
 using engine::Vec3;
 using Difficulty = SweeperBoardDifficulty;
 
-static constexpr const char* helpSeenKey = "FTUE_seen_SWEEPER";
-
 // ---- a new round
 
 void SweeperGameController::created()
 {
     GlobalContext::RegisterSignals(std::make_shared<SweeperSignalContext>());
-    session = GameSession::continueOrBegin<SweeperGameSession>();
-    CrashHandler::GameInProgress = true;
+    RoundController::created();
+    game = GameSession::continueOrBegin<SweeperGameSession>();
+    cover = Colors::black();
+    allowTimePause = false;
     engine::Input::setMultiTouch(true);
     engine::Input::setSecondPointer(secondPointer);
     AudioModel::loadSettings();
-    endGameDialog->disableSignals();
 }
 
 void SweeperGameController::started()
@@ -52,11 +47,8 @@ void SweeperGameController::destroyed()
     engine::Input::setSecondPointer({}); // other scenes have something else there
 }
 
-// Nothing of the old round may act in the new one.
-void SweeperGameController::NextBoard()
+void SweeperGameController::newRound()
 {
-    stopRoutines();
-    sweeperTimerView->clearEffects();
     start(BeginGame());
     GlobalContext::Invoke<UpdateStrikeCountSignal>(strikeCount);
 }
@@ -64,17 +56,13 @@ void SweeperGameController::NextBoard()
 void SweeperGameController::ResetGame()
 {
     constexpr float roundTime = 180;
-    firstInput = true;
-    gameEnded = isGameStarted = isGameEnded = false;
-    allowTimePause = false;
+    isGameStarted = false;
     inputPause(true);
     revealedBombList.clear();
     strikeCount = 0;
     setRoundTime(roundTime);
-    timerReset();
-    sweeperTimerView->setScore(0, false);
+    resetRound();
     sweeperTimerView->warmup();
-    session->resetScore();
     getGameParameters();
     loadingView->Initialize(introLoadingTime);
     loadingView->ShowFirstTime();
@@ -94,7 +82,7 @@ void SweeperGameController::getGameParameters()
 Routine SweeperGameController::BeginGame()
 {
     ResetGame();
-    if (Store::getInt(helpSeenKey) == 0) {
+    if (!wasHelpSeen()) {
         viewHelp(true);
         Store::setInt("Setting-haptic", 0); // new players switch it on themselves
         AudioModel::loadSettings();
@@ -115,8 +103,9 @@ Routine SweeperGameController::BeginGame()
     sweeperTimerView->timer->text = "Rk." + std::to_string(foundBoardRank);
     gameGrid->DataBindGridTiles();
     setBombsRemaining(gameGrid->BombsPlaced());
-    session->bombsPlaced = gameGrid->BombsPlaced();
+    game->bombsPlaced = gameGrid->BombsPlaced();
     while (loadingView->IsVisible()) co_await engine::frame();
+    beginRound();
     openFirstTile();
 }
 
@@ -154,25 +143,26 @@ void SweeperGameController::openFirstTile()
 void SweeperGameController::startPlay()
 {
     isGameStarted = true;
-    resumeInput();
+    resumePlay();
 }
 
 void SweeperGameController::registerFirstInput()
 {
-    if (!std::exchange(firstInput, false)) return;
+    if (hasMoved) return;
+    firstMove();
     if (audioModel->pregameMusic) audioModel->swapMusic(audioModel->gameMusic);
     timerStart();
 }
 
-void SweeperGameController::resumeInput()
+void SweeperGameController::timerStart()
 {
-    if (isPlaying()) inputStart();
+    if (hasMoved) RoundController::timerStart();
 }
 
 // A finger that lifts while nobody listens would stay on its tile for ever.
 void SweeperGameController::inputPause(bool allowResume)
 {
-    TimedGameController::inputPause(allowResume);
+    RoundController::inputPause(allowResume);
     gameGrid->CancelInput();
 }
 
@@ -190,7 +180,7 @@ void SweeperGameController::OnTileRevealedSignal(const Ref<SweeperTile>& tile, E
     const bool wasGuess = revealedBy == EnumRevealedBy::Player && isBlindGuess(cell);
 
     gameGrid->isTileRevealed(cell.col, cell.row) = true;
-    session->ScoreTileRevealed(revealedBy);
+    game->ScoreTileRevealed(revealedBy);
     sweeperTimerView->spawnRevealEffect(position);
     if (revealedBy == EnumRevealedBy::Player)
         audioModel->Play(audioModel->tileRevealTap);
@@ -209,7 +199,7 @@ void SweeperGameController::scoreOneTile(Vec3 position)
 {
     constexpr float pause = 0.08f;   // between the taps of tiles that open together
     if (!isGameStarted) startPlay(); // a board without any empty cell
-    sweeperTimerView->setScore(session->score, true, position);
+    sweeperTimerView->setScore(game->score, true, position);
     if (revealedThisFrame <= 0)
         Vibration::TriggerImpactLight();
     else
@@ -255,7 +245,7 @@ bool SweeperGameController::TryToFloodFill(const SweeperTile& tile)
         if (next.IsHidden()) last = start(DelayReveal(float(i) * pause, next));
     }
     if (!last.isRunning()) return false;
-    start(DelayFloodScore(tile.transform().position(), last, floodedCells));
+    flood = start(DelayFloodScore(tile.transform().position(), last, floodedCells));
     return true;
 }
 
@@ -271,7 +261,7 @@ Routine SweeperGameController::DelayReveal(float delay, Ref<SweeperTile> tile)
 Routine SweeperGameController::DelayFloodScore(Vec3 position, engine::RoutineHandle flood, CellList floodedCells)
 {
     co_await flood;
-    sweeperTimerView->setScore(session->score, true, position);
+    sweeperTimerView->setScore(game->score, true, position);
     if (!isGameStarted) startPlay();
     for (const int cell : floodedCells) gameGrid->MarkEdgeCells(CellSet::positionOf(cell));
     gameGrid->UpdateTileTreatments();
@@ -281,14 +271,14 @@ Routine SweeperGameController::DelayFloodScore(Vec3 position, engine::RoutineHan
 void SweeperGameController::OnBombRevealedSignal(const Ref<SweeperTile>& bombTile)
 {
     constexpr int strikes = 3;
-    if (isGameEnded) return; // a number can open several at once
+    if (isEnding) return; // a number can open several at once
     const GridPosition cell = bombTile->Cell();
     const Vec3 position = bombTile->transform().position();
     engine::Log::info("Bomb revealed! {}", cell.ToString());
     if (isGameStarted) registerFirstInput();
     revealedBombList.push_back(bombTile);
-    session->ScoreBombRevealed();
-    sweeperTimerView->setScore(session->score, true, position);
+    game->ScoreBombRevealed();
+    sweeperTimerView->setScore(game->score, true, position);
     sweeperTimerView->spawnBombFx(position);
     setBombsRemaining(bombsRemaining - 1);
     audioModel->Play(audioModel->bombRevealed, strikeCount);
@@ -324,49 +314,36 @@ void SweeperGameController::setBombsRemaining(int count)
 
 void SweeperGameController::CheckForSolvedBoard(Vec3 lastTile)
 {
-    if (isGameEnded || !gameGrid->IsBoardSolved()) return;
-    sweeperTimerView->setScore(session->score, true, lastTile); // before the mines add theirs
+    if (isEnding || !gameGrid->IsBoardSolved()) return;
+    sweeperTimerView->setScore(game->score, true, lastTile); // before the mines add theirs
     endSoon(Reason::Complete);
 }
 
 // ---- the end
 
-void SweeperGameController::timeout() { endSoon(Reason::Timeout); }
-
-void SweeperGameController::endSoon(Reason reason)
-{
-    if (std::exchange(isGameEnded, true)) return;
-    inputPause(true);
-    timerPause();
-    showMenu(false, true); // there is nothing left to end
-    start(showEnd(reason));
-}
-
 Routine SweeperGameController::showEnd(Reason reason)
 {
     if (reason == Reason::Complete) setBombsRemaining(0);
     co_await AnimatePostGameBombFx();
+    RoundController::playEnds(reason);
     if (reason == Reason::Timeout) {
-        sweeperTimerView->spawnTimesUp();
         audioModel->Play(audioModel->gameDoneTimeout);
         co_await seconds(gameTimeoutDelay);
     } else if (reason == Reason::Complete) {
-        sweeperTimerView->spawnGameComplete();
         audioModel->Play(audioModel->gameDoneComplete);
         co_await seconds(gameCompleteDelay);
     } else
         co_await seconds(gameOutOfMovesDelay);
-    confirmEndGame(reason);
 }
 
 // The mines that were hit go off once more, the latest first; with the last one the whole board shows itself.
 Routine SweeperGameController::AnimatePostGameBombFx()
 {
-    if (revealedBombList.empty()) gameGrid->RevealGameOver(*session, *sweeperTimerView);
+    if (revealedBombList.empty()) gameGrid->RevealGameOver(*game, *sweeperTimerView);
     for (int i = int(revealedBombList.size()); i-- > 0;) {
         const Ref<SweeperTile> bomb = revealedBombList[std::size_t(i)];
         bomb->animator->play("Explode");
-        if (i == 0) gameGrid->RevealGameOver(*session, *sweeperTimerView);
+        if (i == 0) gameGrid->RevealGameOver(*game, *sweeperTimerView);
         co_await seconds(postGameBombFxDelay);
         sweeperTimerView->spawnBombFx(bomb->transform().position());
         co_await seconds(postGameBombAudioDelay);
@@ -377,146 +354,84 @@ Routine SweeperGameController::AnimatePostGameBombFx()
     }
 }
 
-// From now on nothing scores: what still runs ends here.
-void SweeperGameController::confirmEndGame(Reason reason)
+void SweeperGameController::roundEnds(Reason reason)
 {
-    if (std::exchange(gameEnded, true)) return;
-    stopRoutines();
-    inputPause(true);
-    timerPause();
-    showMenu(false, true);
     if (audioPanel->isOpen()) audioPanel->hide();
     if (helpView->isVisible()) helpView->hideInstructions();
-    session->RecordMatchEnd(timeMax - timeNow, goal.boardRank);
-    scoreEnd(reason);
-    audioModel->PauseMusic(true);
-    showSummary(reason);
-}
-
-void SweeperGameController::scoreEnd(Reason reason)
-{
-    switch (reason) {
-    case Reason::NoMoves:
-        audioModel->Play(audioModel->gameDoneNoMoves);
-        break;
-    case Reason::Manual:
+    game->RecordMatchEnd(timeMax - timeNow, goal.boardRank);
+    if (reason == Reason::NoMoves) audioModel->Play(audioModel->gameDoneNoMoves);
+    if (reason == Reason::Manual) {
         audioModel->Play(audioModel->gameDoneManual);
-        session->ScoreManualEndGame();
-        break;
-    case Reason::Complete:
-        session->ScoreTimeBonus(timeNow);
-        session->ScoreDifficultyBonus(difficulty);
-        break;
-    default:
-        break;
+        game->ScoreManualEndGame();
     }
+    if (reason == Reason::Complete) {
+        game->ScoreTimeBonus(timeNow);
+        game->ScoreDifficultyBonus(difficulty);
+    }
+    audioModel->PauseMusic(true);
 }
 
-void SweeperGameController::showSummary(Reason reason)
+void SweeperGameController::showSummary(Reason reason, int score, const BestScores& best)
 {
-    const int score = session->roundedScore();
-    const BestScores best = BestScores::record(score, "HIGHSCORE_sweeper", "Sweeper_TopScoreToday");
-    Store::save();
-    scoreSummaryView->object().setActive(true);
-    scoreSummaryView->SetStatsLabels(*session);
-    scoreSummaryView->show(this, reason, score, int(engine::roundHalfEven(session->timeBonus)),
-                           session->difficultyBonus, best.allTime, best.today);
-    trackGameDone(score, reason);
+    auto& summary = static_cast<SweeperScoreSummaryView&>(*scoreSummaryView);
+    summary.object().setActive(true);
+    summary.SetStatsLabels(*game);
+    summary.show(this, reason, score, engine::roundedInt(game->timeBonus), game->difficultyBonus, best.allTime,
+                 best.today);
 }
 
-void SweeperGameController::saveGame()
-{
-    audioModel->StopMusic(false);
-    submitRound(session, Colors::black());
-}
+RoundAudioModel* SweeperGameController::sounds() const { return audioModel.get(); }
 
-void SweeperGameController::exitGame() { leaveRound(Colors::black()); }
-
-// ---- menu, help and back key
+// ---- menu and help
 
 // The running clock stays in sight, and a second tap on the button closes the menu.
-void SweeperGameController::showMenu(bool isShown, bool animated)
+void SweeperGameController::late()
 {
-    if (isShown == endGameDialog->IsVisible()) return;
-    if (isShown) {
-        gameGrid->CancelInput();
-        endGameDialog->Show(animated);
-        header->setParent(endGameDialog->transform().parent(), false);
-        header->setAfter(endGameDialog->transform());
-    } else {
-        endGameDialog->Hide(animated);
-        header->setParent(headerPlace.get(), false);
-    }
+    revealedThisFrame = 0;
+    engine::Transform& menu = endGameDialog->transform();
+    const Ref<engine::Transform> place = endGameDialog->shown ? menu.parent() : headerPlace.get();
+    if (header->parent() == place.get()) return;
+    header->setParent(place.get(), false);
+    if (endGameDialog->shown) header->setAfter(menu);
 }
 
 void SweeperGameController::requestPauseGame()
 {
-    if (!isInputActive() && !helpView->isVisible()) return;
-    audioModel->Play(audioModel->buttonTapped);
-    if (helpView->isVisible()) helpView->hideInstructions();
-    const bool opens = !endGameDialog->IsVisible();
-    showMenu(opens, opens);
+    constexpr float doubleTap = 0.3f;
+    if (!endGameDialog->shown) {
+        RoundController::requestPauseGame();
+        inputDelay(doubleTap);
+    } else if (engine::Time::scene() >= inputDelayTime)
+        requestUnpauseGame();
 }
 
 // People tap twice: the second tap must not open what lies below the menu's button.
 void SweeperGameController::unpauseGame()
 {
-    resumeInput();
+    RoundController::requestUnpauseGame();
     inputDelay(endGameDialog->animSpeed);
-    if (endGameDialog->IsVisible()) audioModel->Play(audioModel->buttonTapped);
-    showMenu(false, false);
 }
 
 void SweeperGameController::ConfirmEndGameFromDialog()
 {
-    if (isGameEnded) return; // the menu is on its way out
-    audioModel->Play(audioModel->buttonTapped);
-    confirmEndGame(Reason::Manual);
+    if (!isInPlay()) return; // the menu is on its way out
+    controlTapped();
+    confirmEndGame(2);
 }
 
 void SweeperGameController::viewHelp(bool forced)
 {
-    if (!isInputActive() && !forced) return;
-    inputPause(true);
-    LoadingScreenView::Hide(true);
-    showMenu(false, false);
-    if (helpView->isVisible())
-        helpView->hideInstructions();
-    else
-        helpView->showInstructions(this);
-    Store::setInt(helpSeenKey, Store::getInt(helpSeenKey) + 1);
-}
-
-void SweeperGameController::instructionsDone() { resumeInput(); }
-
-void SweeperGameController::goBack()
-{
-    if (audioPanel->isOpen())
-        audioPanel->hide();
-    else if (helpView->isVisible())
-        helpView->hideInstructions();
-    else if (endGameDialog->IsVisible())
-        GlobalContext::Invoke<ResumeGameSignal>();
-    else if (gameEnded && scoreSummaryView->isActiveAndEnabled())
-        scoreSummaryView->saveGame();
-    else if (isInputActive())
-        GlobalContext::Invoke<RequestEndGameSignal>();
-}
-
-void SweeperGameController::update()
-{
-    TimedGameController::update();
-    if (engine::Input::wasBackPressed()) goBack();
+    endGameDialog->hide(false);
+    RoundController::viewHelp(forced);
 }
 
 void SweeperGameController::describe(engine::Description& values) const
 {
-    TimedGameController::describe(values);
+    RoundController::describe(values);
     values("difficulty", nameOf(difficulty));
     values("boardRank", goal.boardRank);
     values("foundBoardRank", foundBoardRank);
     values("strikeCount", strikeCount);
     values("bombsRemaining", bombsRemaining);
     values("isGameStarted", isGameStarted);
-    values("gameEnded", gameEnded);
 }

@@ -1,6 +1,5 @@
 // The game scene: the board on a canvas 750 units wide; HUD, panels and effects around it in units of a screen 375
 // wide.
-#include "core/signals/SignalButton.hpp"
 #include "engine/scene/Animator.hpp"
 #include "frame/TouchVisualizerView.hpp"
 #include "frame/screens/GameFrame.hpp"
@@ -333,9 +332,8 @@ void addFigures(GameFrame& frame, SweeperScoreSummaryView& summary)
     summary.possibleTilesLabel = add("MINES HIT");
 }
 
-SweeperTimerView& addHud(GameFrame& frame, SweeperGameGrid& grid)
+void fillHud(GameFrame& frame, SweeperGameGrid& grid, SweeperTimerView& hud)
 {
-    auto& hud = frame.addHud<SweeperTimerView>();
     hud.scoreOffsetSide = 0; // the mines stand where points land elsewhere
     hud.scoreScaleMax = 1.2f;
     addMinesChip(frame, hud);
@@ -347,23 +345,16 @@ SweeperTimerView& addHud(GameFrame& frame, SweeperGameGrid& grid)
     addSweeperEffects(frame.scene, hud);
     grid.touchVisualizerView = addTouchMark(*frame.hudLayer, 0.5f);
     grid.touchVisualizerView2 = addTouchMark(*frame.hudLayer, 0.2f); // the number stays readable
-    return hud;
 }
 
+// One dialog for pause and end.
 void wireMenu(GameFrame& frame, SweeperGameController& controller)
 {
-    const auto raise = [](const Ref<Button>& button, const char* signal) {
-        button->object().add<SignalButton>().InvokeOnClick = signal;
-    };
-    raise(frame.hud.pause, "RequestEndGameSignal");
-    raise(frame.pause.resume, "ResumeGameSignal");
-    raise(frame.pause.endRound, "EndGameSignal");
-    frame.pause.help->clicked.add([self = Ref(controller)] { self->viewHelp(true); });
-    controller.endGameDialog = makeSignalDialog<CommonEndGameDialog>(frame.pause);
+    controller.endGameDialog = controller.pauseGameDialog;
+    frame.pause.endRound->clicked.clear();
+    frame.pause.endRound->clicked.add(controller, &SweeperGameController::ConfirmEndGameFromDialog);
     controller.header = frame.hud.object->transform();
     controller.headerPlace = frame.hudLayer->transform();
-    controller.helpView = frame.help;
-    controller.audioPanel = frame.soundPanel;
 }
 
 } // namespace
@@ -389,6 +380,7 @@ void buildSweeperGame(Scene& scene)
                                .title = "End this round?",
                                .body = "The clock keeps running. You\nkeep only full thousands.",
                                .resume = "Keep playing"},
+                     .ends = {"Three Strikes", "Board Cleared!"},
                      .help = sweeperHelp()});
 
     SceneObject& input = addLayer(*frame.board, "RoundInput");
@@ -402,12 +394,11 @@ void buildSweeperGame(Scene& scene)
     controller.audioModel = addTitleSounds(*frame.system);
     grid.audioModel = controller.audioModel;
 
-    SweeperTimerView& hud = addHud(frame, grid);
-    controller.timerView = hud;
-    controller.sweeperTimerView = hud;
-    auto& summary = frame.addSummary<SweeperScoreSummaryView>();
-    addFigures(frame, summary);
-    controller.scoreSummaryView = summary;
+    controller.audioPanel = frame.soundPanel;
+    const auto views = frame.wire<SweeperTimerView, SweeperScoreSummaryView>(controller);
+    controller.sweeperTimerView = views.hud;
+    fillHud(frame, grid, views.hud);
+    addFigures(frame, views.summary);
     wireMenu(frame, controller);
 }
 

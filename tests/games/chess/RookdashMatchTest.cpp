@@ -1,4 +1,5 @@
 #include "core/signals/SignalContextCommon.hpp"
+#include "core/signals/SignalListenerComponent.hpp"
 #include "engine/scene/Screen.hpp"
 #include "games/chess/rookdash/IndexedCalloutView.hpp"
 #include "games/chess/rookdash/RookdashGameSession.hpp"
@@ -9,6 +10,17 @@
 using namespace Rookdash;
 
 namespace {
+
+class PauseEar : public SignalListenerComponent {
+public:
+    std::string heard;
+    void paused() { heard += 'P'; }
+    void resumed() { heard += 'R'; }
+
+private:
+    ListenTo<PauseGameSignal, &PauseEar::paused> pause{this};
+    ListenTo<ResumeGameSignal, &PauseEar::resumed> resume{this};
+};
 
 class RookdashMatchTest : public testing::Test {
 protected:
@@ -193,6 +205,25 @@ TEST_F(RookdashMatchTest, TheComputerWaitsWhileTheRoundIsPaused)
     player.controller->requestUnpauseGame();
     player.awaitTurn();
     EXPECT_NE(player.grid->text(), board);
+}
+
+TEST_F(RookdashMatchTest, PauseAndResumeAreToldToWhoeverListens)
+{
+    auto& ear = engine::newObject("Ear").add<PauseEar>();
+    player.wait(0.1f);
+    player.controller->requestPauseGame();
+    player.controller->requestPauseGame();
+    player.wait(0.5f);
+    EXPECT_EQ(ear.heard, "P");
+    player.controller->requestUnpauseGame();
+    player.wait(0.5f);
+    EXPECT_EQ(ear.heard, "PR");
+    engine::setAppPaused(true);
+    engine::setAppPaused(false);
+    EXPECT_EQ(ear.heard, "PRP");
+    GlobalContext::Invoke<ResumeGameSignal>(); // whoever raises it
+    player.wait(0.5f);
+    EXPECT_TRUE(player.controller->isInputActive());
 }
 
 // The dialog still takes taps while it fades.

@@ -4,8 +4,7 @@
 #include "engine/play/State.hpp"
 #include "engine/scene/Time.hpp"
 #include "frame/MultiplayerModel.hpp"
-#include "frame/PausableGameController.hpp"
-#include "frame/ScoreSummaryView.hpp"
+#include "frame/RoundController.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
 #include "sdk/MatchDesk.hpp"
 #include "sdk/StandIn.hpp"
@@ -139,6 +138,37 @@ TEST_P(CourseTest, WhoClosesTheProgramWhileHeMayMoveHasLeft)
     closeTwice();
     EXPECT_TRUE(reportedScores().empty());
     EXPECT_EQ(timesLeft(), 1);
+}
+
+TEST_P(CourseTest, TheBackKeyClosesWhatLiesOnTopElseAsksToEndTheRound)
+{
+    if (GetParam() == Title::Morrin) GTEST_SKIP() << "which has no use for it";
+    ASSERT_NO_FATAL_FAILURE(begin());
+    auto& common = dynamic_cast<RoundController&>(*round);
+    const auto press = [] {
+        InputFeed::pressBack();
+        wait(0.5f);
+    };
+    common.requestPauseGame();
+    common.audioPanel->show();
+    wait(0.5f);
+    press();
+    EXPECT_FALSE(common.audioPanel->isOpen());
+    EXPECT_TRUE(common.pauseGameDialog->shown);
+    press();
+    EXPECT_FALSE(common.pauseGameDialog->shown);
+    EXPECT_TRUE(common.isInputActive());
+
+    common.viewHelp(true);
+    wait(0.5f);
+    press();
+    EXPECT_FALSE(common.helpView->isVisible());
+    EXPECT_TRUE(common.isInputActive());
+    press();
+    EXPECT_TRUE(common.endGameDialog->shown);
+    press();
+    EXPECT_FALSE(common.endGameDialog->shown);
+    EXPECT_TRUE(common.isInputActive());
 }
 
 INSTANTIATE_TEST_SUITE_P(Titles, CourseTest,

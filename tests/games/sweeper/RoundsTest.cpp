@@ -1,7 +1,7 @@
 // Whole rounds through the real scene.
 #include "core/signals/GlobalContext.hpp"
-#include "frame/CommonGameDialogs.hpp"
 #include "games/sweeper/SweeperTimerView.hpp"
+#include "presentation/screens/PauseAlertDialog.hpp"
 #include "tests/games/Fairness.hpp"
 #include "tests/games/sweeper/RoundPlayer.hpp"
 #include <gtest/gtest.h>
@@ -90,7 +90,7 @@ TEST(RoundsTest, NobodyPlaysOnWhenTheTimeIsUp)
     player.deal("*....... .o......");
     player.hold(0, 1);
     GlobalContext::Invoke<RequestEndGameSignal>();
-    EXPECT_TRUE(player.controller->endGameDialog->IsVisible());
+    EXPECT_TRUE(player.controller->endGameDialog->shown);
     player.controller->timeNow = 1;
     player.wait(4);
     GlobalContext::Invoke<ResumeGameSignal>();

@@ -6,8 +6,8 @@
 #include "core/signals/SignalContextCommon.hpp"
 #include "engine/scene/Screen.hpp"
 #include "engine/ui/Widgets.hpp"
-#include "frame/CommonGameDialogs.hpp"
 #include "games/sweeper/SweeperTimerView.hpp"
+#include "presentation/screens/PauseAlertDialog.hpp"
 #include "tests/games/sweeper/RoundPlayer.hpp"
 #include <gtest/gtest.h>
 
@@ -171,8 +171,9 @@ TEST_F(TouchTest, LeavingTheGameLetsGoOfEverything)
     EXPECT_EQ(board(), ".... .21.");
 }
 
-// People tap twice. The menu is gone at once, and a mine may lie below its button.
-TEST_F(TouchTest, TheSecondTapOnKeepPlayingOpensNothing)
+// People tap twice. The menu's button lies over the menu and closes it, too; "Keep playing" is gone at once, and a mine
+// may lie below it.
+TEST_F(TouchTest, TheSecondOfTwoQuickTapsDoesNothing)
 {
     const auto openTiles = [this] {
         int count = 0;
@@ -180,23 +181,32 @@ TEST_F(TouchTest, TheSecondTapOnKeepPlayingOpensNothing)
             for (int col = 0; col < CellSet::cols; col++) count += !player.tile(col, row).IsHidden();
         return count;
     };
-    const auto& menu = *player.controller->endGameDialog;
-    const engine::Vec2 button =
-        engine::Vec2(menu.object().getBelow<engine::Button>()->transform().position()) + engine::Screen::size() / 2.f;
-    const auto tap = [&] {
-        player.press(button);
-        engine::InputFeed::release(engine::mousePointer, button);
+    const auto tap = [&](const engine::Button& button) {
+        const engine::Vec2 place = engine::Vec2(button.transform().position()) + engine::Screen::size() / 2.f;
+        player.press(place);
+        engine::InputFeed::release(engine::mousePointer, place);
         player.wait(0.1f);
     };
-    GlobalContext::Invoke<RequestEndGameSignal>();
+    const auto& menu = *player.controller->endGameDialog;
+    const auto& menuButton = engine::findObject("Hud/icon-pause")->need<engine::Button>();
+    const auto& keepPlaying = *menu.object().getBelow<engine::Button>(true);
+    tap(menuButton);
+    tap(menuButton);
+    EXPECT_TRUE(menu.shown);
+    player.wait(0.5f);
+    tap(menuButton);
+    EXPECT_FALSE(menu.shown);
+    player.wait(0.5f);
+
+    tap(menuButton);
     player.wait(0.5f);
     const int before = openTiles();
-    tap();
-    EXPECT_FALSE(menu.IsVisible());
-    tap();
+    tap(keepPlaying);
+    EXPECT_FALSE(menu.shown);
+    tap(keepPlaying);
     EXPECT_EQ(openTiles(), before);
     player.wait(0.2f);
-    tap();
+    tap(keepPlaying);
     EXPECT_GT(openTiles(), before);
 }
 

@@ -93,13 +93,6 @@ void RookdashGameController::GetGameParameters()
     RandomSequence::GenerateTourneySeed(); // whatever was played before, opponents face the same board
 }
 
-void RookdashGameController::NextBoard()
-{
-    stopRoutines();
-    timerView->clearEffects();
-    match = start(BeginGame(0));
-}
-
 void RookdashGameController::openBoard()
 {
     GetGameParameters();
@@ -107,9 +100,7 @@ void RookdashGameController::openBoard()
     inputPause(true);
     timerPause();
     setRoundTime(game->roundTimeDefault);
-    timerReset();
-    timerView->setScore(0, false);
-    game->resetScore();
+    resetRound();
     audioModel->ResumeMusic(true);
     gameGrid->Reset();
     gameGrid->SetupGrid(game);
@@ -139,20 +130,28 @@ Routine RookdashGameController::BeginGame(float delay)
 
 // ---- what comes between
 
+void RookdashGameController::requestPauseGame()
+{
+    if (!mayInterrupt()) return;
+    RoundController::requestPauseGame();
+    GlobalContext::Invoke<PauseGameSignal>();
+}
+
+void RookdashGameController::OnResumeGameSignal()
+{
+    if (isInPlay()) RoundController::requestUnpauseGame();
+}
+
+void RookdashGameController::appPaused()
+{
+    RoundController::appPaused();
+    if (isInPlay() && wasLeftInPlay) GlobalContext::Invoke<PauseGameSignal>();
+}
+
 void RookdashGameController::appResumed()
 {
     RoundController::appResumed();
-    if (isInPlay() && !helpView->isVisible()) musicResumed();
-}
-
-void RookdashGameController::backPressed()
-{
-    if (audioPanel->isOpen())
-        audioPanel->hide();
-    else if (pauseGameDialog->shown && !helpView->isVisible())
-        requestUnpauseGame();
-    else
-        RoundController::backPressed();
+    if (isInPlay() && wasLeftInPlay) musicResumed();
 }
 
 // ---- the end
@@ -170,13 +169,9 @@ void RookdashGameController::roundEnds(Reason reason)
 {
     stopTurns();
     game->RecordBaseScore();
-    audioModel->Play(reason == Reason::Timeout    ? audioModel->gameDoneTimeout
-                     : reason == Reason::NoMoves  ? audioModel->gameDoneNoMoves
-                     : reason == Reason::Complete ? audioModel->gameDoneComplete
-                                                  : audioModel->gameDoneManual);
     if (reason == Reason::Complete) game->ScoreTimeBonus(timeNow);
     if (reason != Reason::Unknown) game->ScoreMultiplierBonus();
-    audioModel->PauseMusic(true);
+    RoundController::roundEnds(reason);
 }
 
 void RookdashGameController::showSummary(Reason reason, int score, const BestScores& best)

@@ -30,8 +30,10 @@ public:
     Ref<engine::SceneObject> confetti;
     int turnActionCount = 1; // of a turn, for both sides
 
-    void NextBoard();
-    void startNewGame() override { NextBoard(); }
+    void NextBoard() { startNewGame(); }
+    void requestPauseGame() override;
+    void requestUnpauseGame() override { GlobalContext::Invoke<ResumeGameSignal>(); }
+    void appPaused() override;
     void appResumed() override;
     void RequestUndoMove() { isUndoRequested = true; } // done as soon as the player's move is awaited
     bool awaitsMove() const { return isInputActive() && turnActionInProgress; }
@@ -42,6 +44,7 @@ public:
     void OnRookdashPieceMovedSignal(const ChessMove& chessMove);
     void OnChessPieceCapturedSignal(const Ref<ChessPiece>& piece, const Ref<ChessPiece>& capturedByPiece);
 
+    void OnResumeGameSignal();
     void OnEndGameSignal() { confirmEndGame(2); } // by the player
 
     void describe(engine::Description& values) const override;
@@ -63,11 +66,7 @@ protected:
     void roundEnds(Reason reason) override;
     void showSummary(Reason reason, int score, const BestScores& best) override;
     Analytics::Properties gameDoneProperties() const override;
-    void controlTapped() override { audioModel->Play(audioModel->buttonTapped); }
-    void musicPaused() override { audioModel->PauseMusic(false); }
-    void musicResumed() override { audioModel->ResumeMusic(true); }
-    void musicStopped(bool) override { audioModel->StopMusic(false); }
-    void backPressed() override;
+    RoundAudioModel* sounds() const override { return audioModel.get(); }
 
 private:
     // What the turn loop does after an action.
@@ -105,7 +104,7 @@ private:
         this};
 
     ListenTo<RequestEndGameSignal, &RookdashGameController::requestEndGame> requestEnd{this};
-    ListenTo<ResumeGameSignal, &RookdashGameController::requestUnpauseGame> resume{this};
+    ListenTo<ResumeGameSignal, &RookdashGameController::OnResumeGameSignal> resume{this};
     ListenTo<EndGameSignal, &RookdashGameController::OnEndGameSignal> end{this};
 
     std::shared_ptr<RookdashGameSession> game;
