@@ -1,6 +1,6 @@
 #include "engine/sound/Audio.hpp"
 #include "engine/scene/World.hpp"
-#include "engine/sound/Mixer.hpp"
+#include "tests/engine/Heard.hpp"
 #define AL_ALEXT_PROTOTYPES
 #include <AL/alext.h>
 #include <cmath>
@@ -67,6 +67,14 @@ TEST_F(AudioSourceTest, PlayGoesOnAfterAPauseAndRestartsOtherwise)
     EXPECT_EQ(framesToEnd(), 5);
 }
 
+TEST_F(AudioSourceTest, AskedForTwiceInAFrameItIsHeardOnce)
+{
+    const std::string heard = heardDuring([&] {
+        for (int i = 0; i < 2; i++) source->play(), source->play(), step(0.1f);
+    });
+    EXPECT_EQ(heard, "0.000 play tick\n0.100 stop tick\n0.100 play tick\n");
+}
+
 TEST_F(AudioSourceTest, BeginsWhereTheSourceIsThatItContinues)
 {
     AudioSource& before = newObject("before").add<AudioSource>();
@@ -113,12 +121,12 @@ protected:
 
     void SetUp() override
     {
-        const int attributes[] = {
-            ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT, ALC_FREQUENCY, rate, 0};
-        mixer = std::make_unique<Mixer>(device, attributes);
+        mixer = std::make_unique<Mixer>(device,
+                                        std::vector<int>{ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT,
+                                                         ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT, ALC_FREQUENCY, rate});
         std::vector<float> samples(wave * 200 * 2); // 0.45 s, in stereo
         for (std::size_t i = 0; i < samples.size(); i++)
-            samples[i] = height * std::sin(float(i / 2) * 2 * std::numbers::pi_v<float> / wave);
+            samples[i] = height / Mixer::masterGain * std::sin(float(i / 2) * 2 * std::numbers::pi_v<float> / wave);
         SF_INFO info{};
         info.samplerate = rate, info.channels = 2, info.format = SF_FORMAT_WAV | SF_FORMAT_PCM_16;
         SNDFILE* out = sf_open(file.c_str(), SFM_WRITE, &info);
@@ -165,6 +173,7 @@ protected:
 TEST_P(MixerTest, LoopsWithoutASeam)
 {
     play(1, 1);
+    listen(0.1); // the limiter looks ahead, so that nothing is heard at first
     listen(2);
     EXPECT_NEAR(loudest(), height, 0.01);
     EXPECT_LT(steepestStep(), steepest * 1.1f);
@@ -229,6 +238,14 @@ TEST_P(MixerTest, ASoundCanBeginExactlyWhereAnotherIs)
                   now);
     listen(0.6);
     EXPECT_NEAR(loudest(), 0.8f * height, 0.01); // in step: together they are twice as high
+}
+
+TEST_P(MixerTest, ManyLoudSoundsStayWithinWhatADeviceCanPlay)
+{
+    for (int voice = 1; voice <= 8; voice++) play(voice, 1);
+    listen(0.5);
+    EXPECT_GT(loudest(), 0.9f);
+    EXPECT_LE(loudest(), 1);
 }
 
 INSTANTIATE_TEST_SUITE_P(, MixerTest, testing::Bool(),

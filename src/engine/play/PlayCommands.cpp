@@ -8,6 +8,7 @@
 #include "engine/scene/Screen.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/scene/World.hpp"
+#include "engine/sound/Recorder.hpp"
 #include "engine/system/Device.hpp"
 #include "engine/system/Files.hpp"
 #include "engine/system/Store.hpp"
@@ -384,6 +385,7 @@ void picture(PlayScript&, Words file)
     if (!Window::isOpen()) return Log::info("without drawing there is no {}", file);
     if (!Window::savePicture(file)) fail("the picture wasn't written, see the log");
 }
+void record(PlayScript&, Words file) { recordSound(file); }
 void state(PlayScript&, Words file)
 {
     std::string error;
@@ -513,6 +515,7 @@ std::map<std::string, PlayScript::Command, std::less<>>& commands()
         {"tilt", tilt},
         {"random", random},
         {"picture", picture},
+        {"record", record},
         {"state", state},
         {"scene", scene},
         {"date", date},

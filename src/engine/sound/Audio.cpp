@@ -5,7 +5,7 @@
 #include "engine/scene/SceneObject.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/scene/World.hpp"
-#include "engine/sound/Mixer.hpp"
+#include "engine/sound/Recorder.hpp"
 #include "engine/system/Files.hpp"
 #include <AL/alc.h>
 #include <atomic>
@@ -119,7 +119,7 @@ public:
 
     void open()
     {
-        if (thread.joinable()) return;
+        if (thread.joinable() || recorder) return;
         ::setenv("ALSOFT_LOGLEVEL", "0", 0);
 #ifdef __linux__
         ::setenv("ALSOFT_DRIVERS", "pipewire,pulse,alsa", 0); // trying the rarer ones takes megabytes
@@ -130,8 +130,14 @@ public:
             isDeaf = true;
         });
     }
+    void record(const std::filesystem::path& file)
+    {
+        close();
+        recorder = std::make_unique<Recorder>(file);
+    }
     void close()
     {
+        recorder.reset();
         if (!thread.joinable()) return;
         {
             const std::lock_guard guard(lock);
@@ -141,8 +147,13 @@ public:
         thread.join();
         commands.clear();
     }
+    void frame(double seconds)
+    {
+        if (recorder) recorder->listen(seconds);
+    }
     void send(Mixer::Command command)
     {
+        if (recorder) return recorder->follow(command);
         if (!thread.joinable() || isDeaf) return;
         {
             const std::lock_guard guard(lock);
@@ -178,6 +189,7 @@ private:
         }
     }
 
+    std::unique_ptr<Recorder> recorder; // in place of the thread
     std::thread thread;
     std::mutex lock;
     std::condition_variable news;
@@ -192,6 +204,7 @@ using Kind = Mixer::Command::Kind;
 float loudnessOf(float control) { return 1 - std::sqrt(1 - clamp01(control * control)); }
 
 void openSound() { Player::get().open(); }
+void recordSound(const std::filesystem::path& file) { Player::get().record(file); }
 void closeSound() { Player::get().close(); }
 
 // ---- sources
@@ -206,6 +219,7 @@ struct DelayedSounds {
     {
         if (std::exchange(isAway, false)) Player::get().send({.kind = Kind::Wake}); // frames run again
         clock += Time::unscaledDelta();
+        Player::get().frame(Time::unscaledDelta());
         std::erase_if(waiting, [](const Ref<AudioSource>& source) {
             if (!source || source->playback->state != AudioSource::State::Waiting) return true;
             if (source->playback->since > clock) return false;
@@ -259,6 +273,8 @@ void AudioSource::begin()
 void AudioSource::play()
 {
     if (playback->state == State::Paused) return unpause();
+    const bool hasJustBegun = playback->state == State::Playing && position() <= 0;
+    if (hasJustBegun) return; // a dozen calls in a frame are one sound, not one that is a dozen times as loud
     stop();
     if (clip && isActiveAndEnabled()) begin();
 }

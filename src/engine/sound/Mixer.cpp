@@ -98,9 +98,12 @@ struct Mixer::Stream {
     }
 };
 
-Mixer::Mixer(ALCdevice* device, const int* attributes) : device(device), context(alcCreateContext(device, attributes))
+Mixer::Mixer(ALCdevice* device, std::vector<int> attributes) : device(device)
 {
+    attributes.insert(attributes.end(), {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0});
+    context = alcCreateContext(device, attributes.data());
     alcMakeContextCurrent(context);
+    alListenerf(AL_GAIN, masterGain);
     freeSources.resize(mostVoices);
     alGenSources(mostVoices, freeSources.data());
     for (ALuint source : freeSources) alSourcei(source, AL_SOURCE_RELATIVE, AL_TRUE);
@@ -198,7 +201,7 @@ void Mixer::follow(const Command& command, double now)
         suspendAt = -1;
         isSuspended = false;
         alcDeviceResumeSOFT(device);
-        alListenerf(AL_GAIN, 1);
+        alListenerf(AL_GAIN, masterGain);
         return;
     }
     const auto found = std::find_if(voices.begin(), voices.end(), [&](Voice& voice) {

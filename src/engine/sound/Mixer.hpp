@@ -22,7 +22,11 @@ public:
         int along = 0;    // or exactly where this voice is, if it sounds: the device has a clock of its own
     };
 
-    explicit Mixer(ALCdevice* device, const int* attributes = nullptr); // takes the device over
+    // The sliders come set far below full, and this makes up for it. Full ones then ask for more than a device can
+    // play, so a limiter stands behind it.
+    static constexpr float masterGain = 4.3f;
+
+    explicit Mixer(ALCdevice* device, std::vector<int> attributes = {}); // takes the device over
     ~Mixer();
     Mixer(const Mixer&) = delete;
 
