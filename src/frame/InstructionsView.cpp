@@ -17,6 +17,12 @@ namespace {
 constexpr std::uint32_t uiLayerOnly = 1u << engine::Layer::UI, everyLayer = 0x7FFFFFFF;
 constexpr float fadeTime = 0.3f;
 
+// What they haven't told when the panel closes is neither shown nor heard any more.
+void hush(const std::vector<Ref<InstructionPage>>& pages)
+{
+    for (const auto& page : pages) page->stopRoutines();
+}
+
 } // namespace
 
 void InstructionsView::showInstructions(IInstructionViewDelegate* del)
@@ -44,6 +50,7 @@ void InstructionsView::hideInstructions()
 {
     if (!isVisible() || isClosing) return;
     isClosing = true;
+    hush(pages);
     if (audioModel) audioModel->Play(audioModel->helpHide);
     showWhatIsBehind();
     start(fadeUnscaled(object(), 1, 0, fadeTime, [self = Ref(this)] {
@@ -87,6 +94,7 @@ void InstructionsViewAnimator::HideInstructions()
 {
     if (!InstructionsView->isVisible() || InstructionsView->isClosing) return;
     InstructionsView->isClosing = true;
+    hush(InstructionsView->pages);
     if (const auto& sounds = InstructionsView->audioModel) sounds->Play(sounds->helpHide);
     InstructionsView->showWhatIsBehind();
 

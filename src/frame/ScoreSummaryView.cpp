@@ -46,6 +46,7 @@ struct ScoreSummaryView::Best {
     Label label, value, badge, old;
     Object badgeParent;
     int score, best, before;
+    bool hasFanfare = true;
 
     bool isReached() const { return score > 0 && score >= best; }
     // A score that only equals the best counts, too, unless the old one is shown.
@@ -258,8 +259,9 @@ engine::Routine ScoreSummaryView::revealResult(int finalScore, int highScore, in
     const auto old = [this](const Label& label) { return showsOldBests ? label : Label(); };
     const Best today{dayScoreLabel,     dayScoreValue, dayScoreNew,   old(dayScoreValueOld),
                      dayScoreNewParent, finalScore,    topScoreToday, topScoreTodayOld};
-    const Best allTime{highScoreLabel,     highScoreValue, highScoreNew, old(highScoreValueOld),
-                       highScoreNewParent, finalScore,     highScore,    highScoreOld};
+    Best allTime{highScoreLabel,     highScoreValue, highScoreNew, old(highScoreValueOld),
+                 highScoreNewParent, finalScore,     highScore,    highScoreOld};
+    if (dayScoreLabel && today.isNew()) allTime.hasFanfare = false; // one serves both rows
     if (dayScoreLabel) co_await revealBest(today);
     if (highScoreOld > 0 && finalScore > highScoreOld) Extensions::Activate(confetti);
     co_await revealBest(allTime);
@@ -299,7 +301,7 @@ engine::Routine ScoreSummaryView::replaceBest(Best row)
 
 void ScoreSummaryView::celebrate(const Best& row)
 {
-    audioModel->Play(audioModel->highScoreRowNew);
+    if (row.hasFanfare) audioModel->Play(audioModel->highScoreRowNew);
     fadeIn(row.badge, 0.666f * animSpeed);
     Extensions::Activate(row.badgeParent);
 }

@@ -1,5 +1,6 @@
 #include "engine/scene/Time.hpp"
 #include "frame/screens/GameFrame.hpp"
+#include "tests/engine/Heard.hpp"
 #include "tests/frame/FrameTesting.hpp"
 
 namespace {
@@ -87,6 +88,20 @@ TEST_F(DialogsTest, HelpIntroducesItselfOnceAnOpening)
     }
     help.hideInstructions();
     EXPECT_EQ(controller.closed, 2);
+}
+
+TEST_F(DialogsTest, HelpThatClosesWhileItIntroducesItselfFallsSilent)
+{
+    auto& help = *engine::findComponent<InstructionsView>(true);
+    help.audioModel = addHelpSounds(*help.object().parent());
+    const std::string heard = heardDuring([&] {
+        help.showInstructions();
+        wait(1);
+        help.hideInstructions();
+        wait(1);
+    });
+    EXPECT_NE(heard.find("play reveal"), heard.npos);
+    EXPECT_TRUE(heard.substr(heard.rfind("play")).starts_with("play panel-out")) << heard;
 }
 
 TEST_F(DialogsTest, TheIconOfTheHelpRestsInItsPlaceHoweverOftenItWasInterrupted)

@@ -1,6 +1,7 @@
 #include "frame/screens/GameFrame.hpp"
 #include "frame/trial/Scenes.hpp"
 #include "presentation/kit/PPS_AnimateBlurWeight.hpp"
+#include "tests/engine/Heard.hpp"
 #include "tests/frame/FrameTesting.hpp"
 
 using Reason = GameSession::EndGameReason;
@@ -119,6 +120,19 @@ TEST_F(ScoreSummaryTest, ANewBestTakesThePlaceOfTheOldOne)
     EXPECT_FALSE(seen("700"));
     EXPECT_TRUE(summary->highScoreNewParent->isActive());
     EXPECT_FALSE(summary->dayScoreNewParent->isActive()); // only equalled
+}
+
+TEST_F(ScoreSummaryTest, OneFanfareServesBothBests)
+{
+    for (const int bestToday : {10, 11}) {
+        const std::string heard = heardDuring([&] {
+            show(Reason::Manual, 10, 0, 0, 10, bestToday);
+            wait(4);
+        });
+        const auto fanfare = heard.find("play best");
+        EXPECT_NE(fanfare, heard.npos);
+        EXPECT_EQ(heard.find("play best", fanfare + 1), heard.npos);
+    }
 }
 
 TEST_F(ScoreSummaryTest, ATitlesOwnRowsComeBeforeTheResult)

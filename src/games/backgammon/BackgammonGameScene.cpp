@@ -35,6 +35,7 @@ BackgammonAudioModel& addTitleSounds(SceneObject& system)
 {
     SceneObject& object = system.add("TitleSounds");
     auto& sounds = object.add<BackgammonAudioModel>();
+    sounds.pitchRandomSmall = 0.01f; // the clips are in tune with the music
     const auto clip = [&](std::string_view name) { return addSound(object, name); };
     sounds.buttonTapped = clip("tap");
     sounds.music = {addSound(object, "backgammon", true)};

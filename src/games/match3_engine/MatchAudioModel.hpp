@@ -4,11 +4,16 @@
 #include "presentation/sound/RoundAudioModel.hpp"
 #include <map>
 
+namespace engine {
+struct AudioClip;
+}
+
 class MatchAudioModel : public RoundAudioModel {
 public:
     Sound pregameMusic, music;
 
     Sound tileLanded, tileSwap, tileSwapFail, match3;
+    std::vector<const engine::AudioClip*> landings;             // tileLanded plays one of them by chance
     Sounds match3Cascade;                                       // higher with each cascade of a turn
     Sounds tileFill;                                            // higher with the size of the group
     std::map<const MatchShapeModel*, Sound> tileSpecificSounds; // when such a tile is collected or breaks
@@ -26,6 +31,7 @@ public:
     Sound timesUp;
     Sound warnMoves10, warnMoves5, warnMoves3, warnMoves2, warnMoves1;
 
+    void playTileLanded();
     void resetTileLandTime() { lastPlayed.clear(); }
     Sound getSampleForTile(const MatchShapeModel& tile) const; // none if it has no sound of its own
 };

@@ -371,7 +371,7 @@ MatchGameGrid::RefillLength MatchGameGrid::getRefillForPowerup(PowerupType power
 
 void MatchGameGrid::tileLanded(MatchTile&)
 {
-    if (audioModel) audioModel->PlayButNotTooMuch(audioModel->tileLanded, true);
+    if (audioModel) audioModel->playTileLanded();
 }
 
 void MatchGameGrid::sortBoard()

@@ -114,7 +114,7 @@ MatchAudioModel& addSounds(GameFrame& frame, MatchBoards& boards, std::string_vi
 {
     SceneObject& object = frame.system->add("MatchSounds");
     auto& sounds = object.add<MatchAudioModel>();
-    sounds.pitchRandomSmall = 0.02f; // its clips are tuned to the music
+    sounds.pitchRandomSmall = 0.01f; // the clips are in tune with the music
     const auto sound = [&](std::string_view clip) { return addSound(object, clip); };
     sounds.pregameMusic = addSound(object, std::string(music) + "-calm", true);
     sounds.music = addSound(object, music, true);
@@ -122,6 +122,7 @@ MatchAudioModel& addSounds(GameFrame& frame, MatchBoards& boards, std::string_vi
     sounds.musicCrossFade = sounds.musicFadeIn;
     sounds.buttonTapped = sound("tap");
     sounds.tileLanded = sound("land-soft-01");
+    sounds.landings = engine::AudioClip::series("land-soft");
     sounds.tileSwap = sound("swap");
     sounds.tileSwapFail = sound("swap-back");
     sounds.match3 = sound("merge-01");

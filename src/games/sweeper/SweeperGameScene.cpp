@@ -25,6 +25,7 @@ SweeperAudioModel& addTitleSounds(SceneObject& system)
 {
     SceneObject& object = system.add("TitleSounds");
     auto& sounds = object.add<SweeperAudioModel>();
+    sounds.pitchRandomSmall = 0.01f; // the clips are in tune with the music
     sounds.gameMusic = addSound(object, "mines", true);
     sounds.loadingLoop = addSound(object, "clockwork", true);
     sounds.buttonTapped = addSound(object, "tap");
