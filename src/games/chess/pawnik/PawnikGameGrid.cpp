@@ -151,7 +151,9 @@ engine::Routine PawnikGameGrid::RevealPath()
         for (int col = 0; col < cols; col++)
             if (ChessPiece* piece = GetChessPieceAt({col, row}); piece && piece->Team() == Computer) {
                 wake(*piece);
-                piece->hop(hopHeight - float(row), [sounds = audioModel] { sounds->Play(sounds->playerCheckPlaced); });
+                piece->hop(hopHeight - float(row), [sounds = audioModel, row] {
+                    sounds->Play(sounds->playerCheckPlaced, row % 3); // a row lands as one
+                });
             }
         co_await seconds(float(rows) / 100 - 0.007f * float(row));
     }
