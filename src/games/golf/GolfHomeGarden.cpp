@@ -1,5 +1,6 @@
 #include "games/golf/GolfHomeGarden.hpp"
 #include "core/helpers/Colors.hpp"
+#include "engine/base/Random.hpp"
 #include "engine/draw/Camera.hpp"
 #include "engine/scene/Screen.hpp"
 #include "games/golf/BackgroundLayerSelector.hpp"
@@ -38,7 +39,7 @@ private:
     void started() override
     {
         constexpr float aside = 46, above = 33, weather = 0.4f, sky = 300;
-        constexpr int niceHole = 42984;                         // a hump, a dip, and the cup on level ground
+        constexpr int niceHole = 42984;                        // a hump, a dip, and the cup on level ground
         const auto hole = std::make_shared<GolfGameSession>(); // nobody plays it
         hole->setDefaultParams();
         hole->stageSeeds = {niceHole};
@@ -54,6 +55,8 @@ private:
         if (const auto& clouds = CloudSpawner::instance.get()) clouds->SpawnClouds(weather, sky);
         if (const auto& sets = BackgroundLayerSelector::instance.get()) sets->show(0);
     }
+    // The garden is the same each time. The courses to come aren't, also where the local generator draws them.
+    void destroyed() override { Random::local().setSeed(std::uint32_t(Random::cosmetic().value() * 0x1p24f)); }
 };
 
 SceneObject& addLawn(Scene& scene, float size)
