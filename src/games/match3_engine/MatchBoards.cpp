@@ -1,4 +1,5 @@
 #include "games/match3_engine/MatchBoards.hpp"
+#include "core/titles/ContentCheck.hpp"
 #include <algorithm>
 #include <nlohmann/json.hpp>
 #include <set>
@@ -55,6 +56,8 @@ std::string at(MatchCell cell) { return " at " + std::to_string(cell.x) + ", " +
 } // namespace
 
 MatchBoards::MatchBoards(const std::string& file) : MatchBoards(Content::load(file)) {}
+static const ContentCheck checksSwapBoards("matchgame", [] { MatchBoards(); }),
+    checksTapBoards("mergegame", [] { MatchBoards(); });
 
 MatchBoards::MatchBoards(const Content& content)
 {
@@ -148,10 +151,12 @@ const MatchGoalModel* MatchBoards::readGoal(const Content& content)
     goal.adjustTapTiles = content.get("adjustTapTiles", goal.adjustTapTiles);
     goal.allowMultiEntry = content.get("allowMultiEntry", goal.allowMultiEntry);
     goal.allowEasyMode = content.get("allowEasyMode", goal.allowEasyMode);
-    for (const Content& subgoal : content["subgoals"].items()) {
+    const std::vector<Content> subgoals = content["subgoals"].items();
+    for (const Content& subgoal : subgoals) {
         goal.subgoals.push_back(readSubgoal(subgoal));
         const int blocking = goal.subgoals.back().blockingGoal;
-        if (blocking < 0 || blocking > int(goal.subgoals.size())) subgoal.fail("no such goal blocks it");
+        const bool isThere = blocking >= 0 && blocking < int(subgoals.size());
+        if (!isThere) subgoal["blockingGoal"].fail("there is no such subgoal");
     }
     return &goal;
 }
@@ -202,7 +207,8 @@ void MatchBoards::readCatalog(const Content& content)
 {
     MatchGameBoardLayoutCatalog& catalog = catalogs.emplace_back();
     catalog.name = content["name"].text();
-    catalog.gameVersion = content.get("gameVersion", catalog.gameVersion);
+    const int known = catalog.gameVersion;
+    if (content.get("gameVersion", known) != known) content["gameVersion"].fail("only version 1 can be played");
     for (const Content& name : content["layouts"].items())
         catalog.layouts.push_back(told(name, [&] { return &layout(name.text()); }));
     if (catalog.layouts.empty()) content["layouts"].fail("it needs a layout");
@@ -235,6 +241,8 @@ struct MatchBoards::Text {
         expect(height > 0, "the board has no rows");
         width = int(rows.front().size());
         expect(width > 0 && width <= 10, "a board has 1 to 10 columns"); // as many as there are colour channels
+        constexpr int mostCells = 144;                                   // of the ground, with a ring around the board
+        expect((width + 2) * (height + 2) <= mostCells, "the board has too many rows");
         for (const std::string& row : rows) expect(int(row.size()) == width, "its rows differ in length");
     }
     bool holds(MatchCell cell) const { return cell.x >= 0 && cell.x < width && cell.y >= 0 && cell.y < height; }

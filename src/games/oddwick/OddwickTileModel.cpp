@@ -1,5 +1,6 @@
 #include "games/oddwick/OddwickTileModel.hpp"
 #include "core/titles/Content.hpp"
+#include "core/titles/ContentCheck.hpp"
 #include "engine/draw/Sprite.hpp"
 #include <algorithm>
 #include <array>
@@ -128,6 +129,8 @@ std::shared_ptr<OddwickTileSet> OddwickTileSet::load()
     set->mega = readMode(set->models, modes["mega"]);
     return set;
 }
+
+static const ContentCheck checksPieces("oddwick", [] { OddwickTileSet::load(); });
 
 std::vector<const Model*> OddwickTileSet::allOf(Kind type) const
 {

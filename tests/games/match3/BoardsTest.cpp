@@ -1,11 +1,14 @@
 // The content file, and what goals and layouts say.
 #include "core/helpers/Tools.hpp"
 #include "engine/scene/World.hpp"
+#include "engine/system/Files.hpp"
 #include "games/match3/MatchGameSession.hpp"
 #include "games/match3_engine/MatchBoards.hpp"
 #include "games/match3_engine/MatchGameSolver.hpp"
 #include "games/match3_engine/MatchGoalInstance.hpp"
+#include <fstream>
 #include <gmock/gmock.h>
+#include <nlohmann/json.hpp>
 
 using testing::HasSubstr;
 using Board = std::vector<std::string>;
@@ -32,10 +35,11 @@ struct Refused {
 TEST(MatchBoardsTest, BoardsThatCantBePlayedAreRefused)
 {
     const Refused cases[] = {
-        {{"..", "..."}, {}, "differ in length"},    {{"..........."}, {}, "1 to 10 columns"},
-        {{"?."}, {}, "no tile has the letter '?'"}, {{"x.", ".."}, {}, "stands on nothing"},
-        {{"...", "A*."}, {}, "has no room"},        {{"**-", "A*."}, {"...", "o.."}, "no bubble can lie"},
-        {{"*.."}, {}, "no big tile reaches"},       {{"..."}, {"...", "..."}, "differ from the board"}};
+        {{"..", "..."}, {}, "differ in length"},     {{"..........."}, {}, "1 to 10 columns"},
+        {{"?."}, {}, "no tile has the letter '?'"},  {{"x.", ".."}, {}, "stands on nothing"},
+        {{"...", "A*."}, {}, "has no room"},         {{"**-", "A*."}, {"...", "o.."}, "no bubble can lie"},
+        {{"*.."}, {}, "no big tile reaches"},        {{"..."}, {"...", "..."}, "differ from the board"},
+        {Board(13, "........"), {}, "too many rows"}};
     MatchBoards boards;
     for (const Refused& refused : cases) {
         try {
@@ -46,6 +50,28 @@ TEST(MatchBoardsTest, BoardsThatCantBePlayedAreRefused)
         }
     }
     EXPECT_NO_THROW(boards.addBoard({"**.", "A*x", "-.x"}));
+}
+
+TEST(MatchBoardsTest, AFaultInTheFileIsToldByItsPlace)
+{
+    struct Fault {
+        const char* place;
+        int value;
+        const char* reason;
+    };
+    const std::string file = testing::TempDir() + "match-boards.json";
+    for (const Fault& fault : {Fault{"/catalogs/0/gameVersion", 2, "catalogs[0].gameVersion: only version 1"},
+                               {"/goalSets/Colors/0/subgoals/0/blockingGoal", 3, "blockingGoal: there is no such"}}) {
+        auto content = nlohmann::json::parse(engine::readFile(engine::assetPath("content/match-boards.json")));
+        content[nlohmann::json::json_pointer(fault.place)] = fault.value;
+        std::ofstream(file) << content;
+        try {
+            MatchBoards boards(file);
+            ADD_FAILURE() << "taken: " << fault.place;
+        } catch (const engine::Error& error) {
+            EXPECT_THAT(error.what(), HasSubstr(fault.reason));
+        }
+    }
 }
 
 TEST(MatchBoardsTest, SpecialsAreSortedIntoClasses)
