@@ -20,12 +20,53 @@ namespace engine {
 
 namespace {
 
+Vec2 usualSize()
+{
+    constexpr float shortSide = 540, longSide = 960;
+    return Screen::width() > Screen::height() ? Vec2(longSide, shortSide) : Vec2(shortSide, longSide);
+}
+
+// Where a window can stand, below its title bar.
+std::optional<SDL_Rect> roomOnDesktop(SDL_Window* window)
+{
+    constexpr int titleBar = 40;
+    SDL_Rect room{};
+    const int display = window ? std::max(0, SDL_GetWindowDisplayIndex(window)) : 0;
+    if (SDL_GetDisplayUsableBounds(display, &room) || room.w <= 0 || room.h <= titleBar) return {};
+    room.y += titleBar, room.h -= titleBar;
+    return room;
+}
+
+// Smaller on a desktop that hasn't the room for it.
+Vec2 fitted(Vec2 size, SDL_Window* window = nullptr)
+{
+    const auto room = roomOnDesktop(window);
+    return room ? size * std::min({1.f, float(room->w) / size.x, float(room->h) / size.y}) : size;
+}
+
+// The window lies down or stands up around its middle, and stays on the desktop.
+void turnWindow(SDL_Window* window, Vec2 size)
+{
+    int x = 0, y = 0, width = 0, height = 0;
+    SDL_GetWindowPosition(window, &x, &y);
+    SDL_GetWindowSize(window, &width, &height);
+    const int newWidth = int(size.x), newHeight = int(size.y);
+    x += (width - newWidth) / 2, y += (height - newHeight) / 2;
+    if (const auto room = roomOnDesktop(window)) {
+        x = std::clamp(x, room->x, std::max(room->x, room->x + room->w - newWidth));
+        y = std::clamp(y, room->y, std::max(room->y, room->y + room->h - newHeight));
+    }
+    SDL_SetWindowSize(window, newWidth, newHeight);
+    SDL_SetWindowPosition(window, x, y);
+}
+
 struct Open {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
     std::optional<Renderer> renderer;
     std::optional<Surface> picture; // offscreen: drawn on in place of the window
     bool isLying = false, isFullScreen = false;
+    Vec2 chosenSize{0}; // of the window, as long as nobody else has changed it
 
     Vec2 pixels() const
     {
@@ -61,8 +102,11 @@ struct Open {
             SDL_GetWindowSize(window, &width, &height);
             if (picture && (size.x > size.y) != lies)
                 picture->fit(int(size.y), int(size.x));
-            else if (!picture && (width > height) != lies)
-                SDL_SetWindowSize(window, height, width);
+            else if (!picture && (width > height) != lies) {
+                const bool isOurs = Vec2(width, height) == glm::floor(chosenSize);
+                chosenSize = fitted(isOurs ? usualSize() : Vec2(height, width), window);
+                turnWindow(window, chosenSize);
+            }
         }
         if (Screen::isFullScreen() != isFullScreen && !picture) {
             isFullScreen = Screen::isFullScreen();
@@ -79,21 +123,6 @@ void drawFrame()
     if (!now || !isDrawing) return;
     now->followScreen();
     now->renderer->draw(now->area());
-}
-
-Vec2 usualSize()
-{
-    constexpr float shortSide = 540, longSide = 960;
-    return Screen::width() > Screen::height() ? Vec2(longSide, shortSide) : Vec2(shortSide, longSide);
-}
-
-// Smaller on a desktop that hasn't the room for it and a title bar.
-Vec2 fitted(Vec2 size)
-{
-    constexpr float titleBar = 40;
-    SDL_Rect room{};
-    if (SDL_GetDisplayUsableBounds(0, &room) || room.w <= 0 || room.h <= titleBar) return size;
-    return size * std::min({1.f, float(room.w) / size.x, (float(room.h) - titleBar) / size.y});
 }
 
 // Left alone, SDL falls back on drivers that show nothing.
@@ -144,7 +173,7 @@ bool Window::open(Kind kind, Vec2 pixels, const std::string& title)
         SDL_SetError("start it on a desktop, or with --offscreen and a play script");
         return noWindow("There is no display to open a window on");
     }
-    if (pixels == Vec2(0)) pixels = isOffscreen ? usualSize() : fitted(usualSize());
+    if (pixels == Vec2(0)) pixels = now->chosenSize = isOffscreen ? usualSize() : fitted(usualSize());
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
@@ -197,6 +226,11 @@ Vec2 Window::toScreen(Vec2 point)
     const Renderer::Area area = now->area();
     const Vec2 at = now->picture ? point : point * pixels / Vec2(width, height);
     return (Vec2(at.x, pixels.y - at.y) - Vec2(area.x, area.y)) / Vec2(area.width, area.height) * Screen::size();
+}
+
+void Window::setTitle(const std::string& title)
+{
+    if (now) SDL_SetWindowTitle(now->window, title.c_str());
 }
 
 void Window::setIcon(std::string_view name)

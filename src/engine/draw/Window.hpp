@@ -16,6 +16,7 @@ struct Window {
     static bool open(Kind kind = Kind::Shown, Vec2 pixels = Vec2(0), const std::string& title = "Varnel");
     static void close();
     static bool isOpen();
+    static void setTitle(const std::string& title);
     static void setIcon(std::string_view picture); // of an atlas, for title bars and task lists
 
     // Shows the frame drawn last. Waits for the display if it can. The window also follows the logical screen when that
