@@ -13,6 +13,7 @@
 #include "presentation/kit/Effects.hpp"
 #include "presentation/screens/SoundPanel.hpp"
 #include "services/SceneServices.hpp"
+#include <utility>
 
 using namespace engine;
 
@@ -37,6 +38,24 @@ SceneObject& addMiddle(SceneObject& canvas, const char* name)
     middle.need<MiddleGroup>().width = 620;
     return middle;
 }
+
+// What stands at the lower edge stands on the strip of other games while that is there.
+class StandsOnStrip : public Component {
+public:
+    Ref<CanvasGroup> strip;
+
+private:
+    void created() override { ground = rect().anchoredPosition(); }
+    void update() override
+    {
+        constexpr float height = 54;
+        if (std::exchange(share, strip->alpha) != strip->alpha)
+            rect().setAnchoredPosition(ground + Vec2(0, height * share));
+    }
+
+    Vec2 ground{0};
+    float share = 0;
+};
 
 void addMorePieces(HomeScenery& scenery)
 {
@@ -178,6 +197,7 @@ void HomeFrame::addOverlay(const HomePages& pages)
     if (!pages.scoreGuide.rules.empty()) scoreGuideView = addPages(pages.scoreGuide);
     soundPanel = buildSoundPanel(*overlay, look);
     promo = addPromoStrip(scene, *buttons, look);
+    if (!isWide(*home)) scenery.land->add<StandsOnStrip>().strip = promo->object().need<CanvasGroup>();
     addUpdatePrompts(*overlay, look, *promo);
     buildLoadingScreen(*overlay);
     buildTransition(*overlay);

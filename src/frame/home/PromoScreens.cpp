@@ -20,7 +20,7 @@ class TileRow : public LayoutGroup {
 public:
     void arrange() override
     {
-        constexpr float anchorStep = 0.1f, first = -118, step = 118, height = 53;
+        constexpr float anchorStep = 0.1f, first = -118, step = 118, height = 28;
         const float width = rect().width();
         float place = 0;
         for (RectTransform* tile : members()) {
@@ -34,15 +34,15 @@ public:
 SceneObject& addTileTemplate(Scene& scene, const Look& look)
 {
     SceneObject& tile = scene.addRectTemplate("Tile");
-    tile.rect().setSize({116, 106});
+    tile.rect().setSize({116, 50});
     auto& logic = tile.add<XPromoButton>();
-    Image& mask = addPicture(tile, "board", {0, 0, 116, 106}, {}, 0.62f);
+    Image& mask = addPicture(tile, "board", {0, 0, 116, 50}, {}, 0.5f);
     mask.takesHits = true;
     logic._mask = mask;
-    addPicture(tile, "box", {0, 1.8f, 101, 90}, look.theme.card, 0.86f);
-    logic._image = addPicture(tile, "white", {0, 14, 74, 74});
+    addPicture(tile, "box", {0, 1.2f, 107, 40}, look.theme.card, 0.6f);
+    logic._image = addPicture(tile, "white", {-34, 1.5f, 34, 34});
     logic._image->keepsAspect = true;
-    logic._text = addText(tile, "", {0, -29.5f, 88}, {.size = Type::note, .color = look.theme.text});
+    logic._text = addText(tile, "", {17, 1.5f, 64}, {.size = Type::note, .color = look.theme.text});
     auto& button = tile.add<Button>();
     button.target = mask;
     button.isTinting = true;
@@ -63,7 +63,7 @@ PromoLoader& addPromoStrip(Scene& scene, SceneObject& canvas, const Look& look)
     }
     strip.add<CanvasGroup>();
     strip.add<TileRow>();
-    addPicture(strip, look.theme.panel, {0, 37, 395, 162, From::Bottom}).object().add<LayoutIgnored>();
+    addPicture(strip, look.theme.panel, {0, -23, 395, 162, From::Bottom}).object().add<LayoutIgnored>();
     auto& loader = strip.add<PromoLoader>();
     loader.buttonTemplate = addTileTemplate(scene, look);
     return loader;

@@ -55,13 +55,13 @@ void addFolk(SceneObject& layer, const OddwickTileSet& models)
 TiltInputControl& addTown(HomeFrame& frame)
 {
     constexpr float hillsReach = 8, folkReach = 16, piecesReach = 28;
-    SceneObject& backdrop = *frame.backdrop;
+    SceneObject &backdrop = *frame.backdrop, &land = *frame.scenery.land;
     const auto models = OddwickTileSet::load();
     addDrifters(frame, *models);
-    SceneObject& hills = addLayer(backdrop, "Hills");
+    SceneObject& hills = addLayer(land, "Hills");
     const float width = std::max(375.f, backdrop.rect().width()) + 2 * hillsReach;
     addPicture(hills, "merge-town/hills", {0, 100, width, width * 200 / 375, From::Bottom});
-    SceneObject& folk = addLayer(backdrop, "Folk");
+    SceneObject& folk = addLayer(land, "Folk");
     addFolk(folk, *models);
 
     SceneObject& touch = addLayer(backdrop, "Touch");
