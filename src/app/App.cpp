@@ -3,7 +3,10 @@
 #include "app/Pacing.hpp"
 #include "app/Scenes.hpp"
 #include "core/titles/AppModel.hpp"
+#include "core/titles/ContentCheck.hpp"
 #include "core/titles/VarnelBuildConfig.hpp"
+#include "engine/base/Log.hpp"
+#include "engine/base/Random.hpp"
 #include "engine/draw/Visible.hpp"
 #include "engine/draw/Window.hpp"
 #include "engine/play/PlayScript.hpp"
@@ -16,6 +19,7 @@
 #include "engine/system/Files.hpp"
 #include "engine/system/Store.hpp"
 #include "frame/TimedGameController.hpp"
+#include "sdk/GameStore.hpp"
 #include "sdk/MatchDesk.hpp"
 #include "sdk/ScriptCommands.hpp"
 #include "sdk/StandIn.hpp"
@@ -64,6 +68,18 @@ struct Closing {
     }
 };
 
+// Players hear of what went wrong; crash reports have the rest, too.
+class QuietLog : public engine::LogHandler {
+    void logFormat(engine::LogType type, const std::string& text) override
+    {
+        if (type == engine::LogType::Log || type == engine::LogType::Debug)
+            engine::Log::message()(text, "", type);
+        else
+            engine::Log::defaultHandler().logFormat(type, text);
+    }
+    void logException(const std::exception& error) override { engine::Log::defaultHandler().logException(error); }
+};
+
 std::string joined(const std::vector<std::string>& words)
 {
     std::string list;
@@ -71,15 +87,18 @@ std::string joined(const std::vector<std::string>& words)
     return list;
 }
 
-std::string playableTitles()
+// Without those for developers.
+std::vector<std::string> playableTitles()
 {
+    constexpr auto trial = AppModel::GameConfig::Title0;
     std::vector<std::string> words;
     for (const auto title : AppModel::GameConfigs())
-        if (const auto scenes = AppModel::SceneList(title); !scenes.empty() && engine::hasScene(scenes.front()))
+        if (const auto scenes = AppModel::SceneList(title);
+            title != trial && !scenes.empty() && engine::hasScene(scenes.front()))
             words.push_back(AppModel::AppTitle(title));
     std::sort(words.begin(), words.end());
     words.erase(std::unique(words.begin(), words.end()), words.end());
-    return joined(words);
+    return words;
 }
 
 // A page for developers opens like a title: "gallery".
@@ -96,12 +115,13 @@ std::string openTitle(const std::string& word)
     if (!word.empty()) {
         const auto titles = AppModel::GetAppTitles();
         if (std::find(titles.begin(), titles.end(), word) == titles.end())
-            throw StartError(fmt::format("there is no title '{}'; there are {}", word, playableTitles()));
+            throw StartError(fmt::format("there is no title '{}'; there are {}", word, joined(playableTitles())));
         AppModel::setActiveConfig(AppModel::GetGameConfigForAppTitle(word));
     }
     const std::string title = AppModel::AppTitle(AppModel::ActiveConfig());
     if (!engine::hasScene(AppModel::HomeScene()))
-        throw StartError(fmt::format("the title '{}' has no scenes here; there are {}", title, playableTitles()));
+        throw StartError(
+            fmt::format("the title '{}' has no scenes here; there are {}", title, joined(playableTitles())));
     return engine::hasScene("Boot") ? "Boot" : AppModel::HomeScene();
 }
 
@@ -142,7 +162,69 @@ int refreshRate()
     return waits ? mode.refresh_rate : 0;
 }
 
-int runInWindow(Events& events)
+PlayScript readScript(const fs::path& file)
+{
+    try {
+        return PlayScript::read(file);
+    } catch (const PlayScript::Failure& failure) {
+        throw StartError(failure.what());
+    }
+}
+
+// From its options to its first scene, in a world that has just begun.
+void enterTitle(const Options& options)
+{
+    static QuietLog quiet;
+    if (!options.tellsAll) engine::Log::setHandler(&quiet);
+    if (!options.play.empty()) PlayScript::fixChance();
+    if (options.screen) engine::Screen::fixSize(*options.screen);
+    const std::string scene = chooseScene(options);
+    const AppModel::GameConfig config = AppModel::ActiveConfig();
+    const std::string title = AppModel::AppTitle(config);
+    ContentCheck::run(title);
+    const auto version = VarnelBuildConfig::Instance()->getVersion(config);
+    if (version != VarnelBuildConfig::Version{}) Device::setAppVersion(fmt::format("{}.{}", version[0], version[1]));
+    engine::Store::open(title);
+    sdk::MatchDesk::instance().open(title);
+    engine::setRefuge(AppModel::HomeScene());
+    engine::loadScene(scene);
+}
+
+void nameWindow(const Options& options)
+{
+    const AppModel::GameConfig config = AppModel::ActiveConfig();
+    const std::string page = pageFor(options.title);
+    Window::setTitle(page.empty() ? AppModel::ProductName(config) : page);
+    Window::setIcon(AppModel::Emblem(config));
+}
+
+// A game chosen in the store begins as if the program had been started with it, in the same window.
+void followStore(Options& options)
+{
+    const std::string title = sdk::GameStore::takeChosen();
+    if (title.empty()) return;
+    const std::vector<std::string> known = playableTitles();
+    if (std::find(known.begin(), known.end(), title) == known.end())
+        return engine::Log::error("the store has no game '{}'", title);
+    try {
+        ContentCheck::run(title);
+    } catch (const std::exception& error) {
+        return engine::Log::error("{}", error.what());
+    }
+    engine::Store::save();
+    const auto seed = std::uint32_t(engine::Random::cosmetic().value() * 0x1p24f);
+    engine::resetWorld(); // all boards, too
+    engine::Random::match().setSeed(seed);
+    engine::Random::local().setSeed(seed + 1);
+    engine::Random::cosmetic().setSeed(seed + 2);
+    options.title = title;
+    options.scene.clear();
+    enterTitle(options);
+    nameWindow(options);
+    engine::step(0);
+}
+
+int runInWindow(Options& options, Events& events)
 {
     Pacing pacing;
     while (!Device::quitRequested()) {
@@ -154,37 +236,30 @@ int runInWindow(Events& events)
         }
         const int rate = engine::Time::targetFrameRate();
         playFrames(pacing.measure(Pacing::Clock::now(), rate));
+        followStore(options);
         std::this_thread::sleep_until(pacing.nextFrame(rate, refreshRate()));
     }
     return *Device::quitRequested();
 }
 
-int runScript(PlayScript& script, Options::Drawing drawing, Events& events)
+int runScript(PlayScript& script, Options& options, Events& events)
 {
     auto due = Pacing::Clock::now();
     script.run([&](float seconds) {
-        if (drawing == Options::Drawing::Window) {
+        if (options.drawing == Options::Drawing::Window) {
             events.takeAll();
             due += std::chrono::duration_cast<Pacing::Clock::duration>(std::chrono::duration<float>(seconds));
             std::this_thread::sleep_until(due);
         }
         engine::step(seconds);
+        followStore(options);
         Window::present();
         return !Device::quitRequested();
     });
     return Device::quitRequested().value_or(0);
 }
 
-PlayScript readScript(const fs::path& file)
-{
-    try {
-        return PlayScript::read(file);
-    } catch (const PlayScript::Failure& failure) {
-        throw StartError(failure.what());
-    }
-}
-
-int play(const Options& options)
+int play(Options options)
 {
     std::optional<PlayScript> script;
     std::optional<PlayFolder> folder;
@@ -194,34 +269,23 @@ int play(const Options& options)
         engine::setDataFolder(options.data);
     else if (script)
         folder.emplace();
-    if (script) PlayScript::fixChance();
 
     registerScenes();
-    if (options.screen) engine::Screen::fixSize(*options.screen);
-    const std::string scene = chooseScene(options);
-    const std::string title = AppModel::AppTitle(AppModel::ActiveConfig());
-    const auto version = VarnelBuildConfig::Instance()->getVersion(AppModel::ActiveConfig());
-    if (version != VarnelBuildConfig::Version{}) Device::setAppVersion(fmt::format("{}.{}", version[0], version[1]));
-    engine::Store::open(title);
-    sdk::MatchDesk::instance().open(title);
+    enterTitle(options);
 
     Events events;
     const Closing closing;
     if (options.drawing == Options::Drawing::Offscreen) drawOnlyForTargets();
     if (options.drawing != Options::Drawing::None) {
         const bool isShown = options.drawing == Options::Drawing::Window;
-        const std::string page = pageFor(options.title);
         if (!Window::open(isShown ? Window::Kind::Shown : Window::Kind::Offscreen,
-                          options.window.value_or(engine::Vec2(0)),
-                          page.empty() ? AppModel::ProductName(AppModel::ActiveConfig()) : page))
+                          options.window.value_or(engine::Vec2(0))))
             return 2; // the reason is in the log
-        Window::setIcon(AppModel::Emblem(AppModel::ActiveConfig()));
+        nameWindow(options);
         if (isShown) engine::openSound();
     }
-    engine::setRefuge(AppModel::HomeScene());
-    engine::loadScene(scene);
     engine::step(0);
-    const int code = script ? runScript(*script, options.drawing, events) : runInWindow(events);
+    const int code = script ? runScript(*script, options, events) : runInWindow(options, events);
     engine::closeSound();
     Window::setDrawing(false);
     TimedGameController::programEnds();

@@ -16,7 +16,8 @@ const char* Options::help()
            "  --headless      draws nothing and runs as fast as it can; with --play\n"
            "  --window WxH    size of the window, or of pictures, in pixels\n"
            "  --screen WxH    size of the logical screen, in canvas units\n"
-           "  --scene NAME    opens this scene first\n";
+           "  --scene NAME    opens this scene first\n"
+           "  --log           tells all that goes on, not only what went wrong\n";
 }
 
 static engine::Vec2 parseSize(std::string_view option, std::string_view text)
@@ -55,6 +56,8 @@ Options Options::parse(std::span<const char* const> arguments)
             options.window = parseSize(option, value());
         else if (option == "--screen")
             options.screen = parseSize(option, value());
+        else if (option == "--log")
+            options.tellsAll = true;
         else if (option == "--help")
             options.wantsHelp = true;
         else if ((option == "--offscreen" || option == "--headless") && options.drawing != Drawing::Window)

@@ -23,7 +23,7 @@ struct Options {
     Drawing drawing = Drawing::Window;
     std::optional<engine::Vec2> screen; // logical size of all scenes, whatever they ask for
     std::optional<engine::Vec2> window; // pixels
-    bool wantsHelp = false;
+    bool wantsHelp = false, tellsAll = false;
 
     static Options parse(std::span<const char* const> arguments); // without the program's name; throws StartError
     static const char* help();

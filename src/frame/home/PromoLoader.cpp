@@ -7,6 +7,7 @@
 #include "engine/scene/Time.hpp"
 #include "engine/system/Device.hpp"
 #include "engine/system/Json.hpp"
+#include "sdk/GameStore.hpp"
 #include "services/Analytics.hpp"
 #include "services/DeviceDetection.hpp"
 #include "services/RemoteConfigManager.hpp"
@@ -82,7 +83,7 @@ void XPromoButton::openUrlOnClick()
 {
     const int slot = roundHalfEven(10 * rect().anchorMin().x) + 1;
     Analytics::track("view App", {{"App", _appTitle}, {"slot", slot}});
-    openUrlOnClickNoTrack();
+    sdk::GameStore::visit(_appTitle, _url);
 }
 
 void XPromoButton::openUrlOnClickNoTrack() { Device::openLink(_url); }
@@ -193,7 +194,11 @@ void PromoLoader::drawTiles()
 {
     constexpr int draws = 3;
     WeightedRandomBag<const XPromoData*> bag;
-    for (const XPromoData& app : sXPromoDict.get()->data) bag.AddEntry(&app, remote<double>("xpromo_" + app.appTitle));
+    const std::string& running = AppModel::AppTitle(AppModel::ActiveConfig());
+    for (const XPromoData& app : sXPromoDict.get()->data) {
+        const double weight = remote<double>("xpromo_" + app.appTitle);
+        bag.AddEntry(&app, app.appTitle == running ? 0 : weight); // no game offers itself while there are others
+    }
     for (int i = 0; i < draws; i++) {
         const XPromoData* app = nullptr;
         if (!bag.GetRandom(true, app)) continue;

@@ -6,6 +6,7 @@
 #include "engine/scene/Animator.hpp"
 #include "engine/system/Device.hpp"
 #include "frame/home/PromoLoader.hpp"
+#include "sdk/GameStore.hpp"
 #include "services/Analytics.hpp"
 #include "services/PostHttp.hpp"
 
@@ -107,7 +108,7 @@ void PromoPulldownGameButton::started()
 void PromoPulldownGameButton::loadApp()
 {
     if (const auto* app = PromoLoader::GetAppXPromoData(appTitle))
-        return Device::openLink(PromoLoader::GetPlatformUrl(*app));
+        return sdk::GameStore::visit(appTitle, PromoLoader::GetPlatformUrl(*app));
     Log::error("Error getting appData from XPromoDict for {0}", appTitle);
     Device::openLink(ServicesSettings::instance().landingPage);
 }

@@ -302,7 +302,7 @@ CheckState RookdashGameController::GetIsTeamInCheck(ChessTeamEnum team, std::opt
 {
     const Standing standing = opponent->GetStanding(team);
     SetKingInCheck(team, standing.state != CheckState::NoCheck);
-    if (standing.wayOut) Log::warning("Got out of check with {0}", standing.means);
+    if (standing.wayOut) Log::info("Got out of check with {0}", standing.means);
     if (wayOut) *wayOut = standing.wayOut;
     return standing.state;
 }
@@ -444,7 +444,7 @@ void RookdashGameController::TakeUndoSnapshot()
     snapshot.totalMoves = game->totalMoves;
     snapshot.sequenceSeed = RandomSequence::Seed;
     snapshot.turnTeam = game->currentTurnTeam;
-    Log::warning("Taking Snapshot: {0}", snapshot.sequenceSeed);
+    Log::info("Taking Snapshot: {0}", snapshot.sequenceSeed);
     undoStack.push_back(std::move(snapshot));
 }
 
