@@ -304,6 +304,19 @@ TEST(MatchTurnsTest, TimeThatRunsOutInATurnWaitsForIt)
     EXPECT_FALSE(player.mayMove());
 }
 
+TEST(MatchTurnsTest, AGoalThatIsReachedWhileTimeRunsOutIsReached)
+{
+    MatchPlayer player(3);
+    player.playBoard(with(quiet, {{{0, 0}, "55"}, {{2, 1}, "5"}}), onlyGoal({.type = GoalType::CollectSpecificTile}));
+    player.controller->timeBuffer = 0;
+    player.controller->timeNow = 0.1f;
+    player.slide({2, 1}, {2, 0});
+    for (int i = 0; i < 60 * 8 && !player.isShowingSummary(); i++) player.step();
+    EXPECT_EQ(player.controller->getTimeNow(), 0);
+    EXPECT_EQ(player.controller->scoreSummaryView->windowTitle->text, "All Goals Met!");
+    EXPECT_GT(player.game().scoreFromBonusMove, 0);
+}
+
 TEST(MatchTurnsTest, NothingOfAnOldRoundIsLeftInTheNext)
 {
     MatchPlayer player(3);
