@@ -13,7 +13,8 @@ void PipeTrainingSummary::show(IGameControllerDelegate* del, GameSession::EndGam
                                const std::string& goal, bool goalComplete, bool allowNext, bool isTrainingDone)
 {
     using enum GameSession::EndGameReason;
-    open(del, reason);
+    open(del, goalComplete ? Complete : Manual); // only the goal is worth a feast
+    setTitle(reason);
     if (reason == Complete) windowTitle->text = goalComplete ? "Goal Complete" : "Round Complete";
     finalValue->text = Formatter::commaSep(finalScore);
     goalText->text = goal;
