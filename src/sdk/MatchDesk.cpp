@@ -5,8 +5,10 @@
 #include "engine/scene/World.hpp"
 #include "engine/system/Files.hpp"
 #include "engine/system/Json.hpp"
+#include "sdk/HousePlayers.hpp"
 #include "sdk/StandIn.hpp"
-#include <fstream>
+#include <algorithm>
+#include <cmath>
 
 namespace sdk {
 
@@ -15,7 +17,7 @@ using engine::ArgumentError;
 
 namespace {
 
-constexpr const char *scoreFile = "scores", *playerFile = "player.json", *offersFile = "content/matches.json";
+constexpr const char *playerFile = "player.json", *offersFile = "content/matches.json";
 constexpr std::uint32_t firstCode = 100'000, endOfCodes = 1'000'000; // six digits
 
 std::unique_ptr<MatchDesk>& only()
@@ -25,45 +27,54 @@ std::unique_ptr<MatchDesk>& only()
 }
 const bool clearsUp = (engine::atReset([] { only().reset(); }), true);
 
-std::string textOf(const Json& value) { return value.is_string() ? value.get<std::string>() : value.dump(); }
+std::string_view trimmed(std::string_view text)
+{
+    const auto first = text.find_first_not_of(' ');
+    return first == text.npos ? "" : text.substr(first, text.find_last_not_of(' ') + 1 - first);
+}
+int leadOf(double own, double rival) { return int(std::lround(own) - std::lround(rival)); }
+bool isDigit(char c) { return c >= '0' && c <= '9'; }
 
-Tournament::Rules rulesFrom(const Json& object)
+// Whoever has played a match twice is known by the first score.
+const BookedScore* firstScore(const std::vector<BookedScore>& book, const BookedScore::Match& match,
+                              const std::string& name)
 {
-    Tournament::Rules rules;
-    for (const auto& [rule, value] : object.items()) rules[rule] = textOf(value);
-    return rules;
-}
-MatchDesk::Entry entryFrom(const Json& object)
-{
-    MatchDesk::Entry entry;
-    if (object.contains("points")) entry.points = object["points"].get<int>();
-    if (object.contains("cash")) entry.cash = object["cash"].get<float>();
-    return entry;
-}
-Json toJson(const MatchDesk::Entry& entry)
-{
-    Json object = Json::object();
-    if (entry.points) object["points"] = *entry.points;
-    if (entry.cash) object["cash"] = shortest(*entry.cash);
-    return object;
+    for (const BookedScore& score : book)
+        if (score.match == match && score.name == name) return &score;
+    return nullptr;
 }
 
-// The last match of this title and code that suits; damaged lines are skipped.
-template <class Suits> Json lastScore(const std::string& title, std::uint32_t code, Suits suits)
+// "Mira 1,284"
+std::optional<MatchDesk::Score> scoreIn(std::string_view text)
 {
-    Json found;
-    std::ifstream file(engine::dataFolder() / (std::string(scoreFile) + ".jsonl"));
-    for (std::string line; std::getline(file, line);) {
-        try {
-            Json score = engine::parseJson(line);
-            const bool isWhole = score.at("name").is_string() && score.at("score").is_number() &&
-                                 score.at("entry").is_object() && score.at("rules").is_object();
-            if (isWhole && score.at("title") == title && score.at("code") == code && suits(score))
-                found = std::move(score);
-        } catch (const std::exception&) {
-        }
-    }
-    return found;
+    constexpr std::size_t mostDigits = 9;
+    const std::size_t cut = text.rfind(' ');
+    if (cut == text.npos) return {};
+    const std::string_view name = trimmed(text.substr(0, cut));
+    std::string digits(text.substr(cut + 1));
+    std::erase(digits, ',');
+    const bool isNumber = !digits.empty() && digits.size() <= mostDigits && std::ranges::all_of(digits, isDigit);
+    if (!isNumber || !engine::hasVisibleLetter(name) || engine::countLetters(name) > MatchDesk::longestName) return {};
+    return MatchDesk::Score{std::string(name), double(std::stoi(digits))};
+}
+
+struct TypedCode {
+    std::uint32_t code = 0;
+    std::optional<MatchDesk::Score> score;
+};
+std::optional<TypedCode> readCode(std::string_view text)
+{
+    constexpr int codeLength = 6;
+    TypedCode typed;
+    int digits = 0;
+    std::size_t at = 0;
+    for (; at < text.size() && digits < codeLength && (isDigit(text[at]) || text[at] == ' '); at++)
+        if (text[at] != ' ') typed.code = typed.code * 10 + std::uint32_t(text[at] - '0'), digits++;
+    if (digits == 0 || (at < text.size() && isDigit(text[at]))) return {};
+    const std::string_view rest = trimmed(text.substr(at));
+    typed.score = scoreIn(rest);
+    if (!rest.empty() && !typed.score) return {};
+    return typed;
 }
 
 } // namespace
@@ -94,34 +105,58 @@ void MatchDesk::loadPlayer()
 
 void MatchDesk::setPlayerName(std::string_view name)
 {
-    if (!engine::hasVisibleLetter(name)) return;
-    const auto first = name.find_first_not_of(' ');
-    const std::string_view trimmed = name.substr(first, name.find_last_not_of(' ') + 1 - first);
-    if (trimmed == player) return;
-    player = trimmed;
+    name = trimmed(name);
+    if (!engine::hasVisibleLetter(name) || name == player) return;
+    player = name;
     std::string error;
     const std::string text = Json{{"name", player}}.dump(-1, ' ', false, Json::error_handler_t::replace);
     if (!engine::writeAtomically(engine::dataFolder() / playerFile, text, &error))
         engine::Log::warning("the player's name isn't kept: {}", error);
 }
 
+void MatchDesk::handOver(std::string_view name)
+{
+    setPlayerName(name);
+    entry = {};
+}
+
+std::string MatchDesk::freeName() const
+{
+    const std::vector<BookedScore> book = ScoreBook::read();
+    for (int number = 2;; number++) {
+        std::string name = fmt::format("{} {}", nobody, number);
+        if (!firstScore(book, match(), name)) return name;
+    }
+}
+
 // ---- what is offered
 
 void MatchDesk::open(const std::string& newTitle)
 {
-    if (newTitle == title && !offeredEntries.empty()) return;
+    if (newTitle == title && !offeredEntries.empty()) return fitEntry();
     title = newTitle;
     offeredEntries = {{}};
     offeredChoices.clear();
     const Entry preparedEntry = entry;
     const Tournament::Rules preparedRules = rules;
-    entry = {}, rules.clear();
+    entry = {}, rules.clear(), fixedRules.clear();
     try {
         load(title);
     } catch (const std::exception& error) {
         engine::Log::error("{}, title '{}': {}", offersFile, title, error.what());
     }
-    if (isPrepared) entry = preparedEntry, rules = preparedRules;
+    if (isPrepared) {
+        entry = preparedEntry, rules = preparedRules;
+        return;
+    }
+    fitEntry();
+    fitCode();
+}
+
+// Who can't pay plays free. Scripts may ask for any match.
+void MatchDesk::fitEntry()
+{
+    if (!isPrepared && !purse().canPay(entry)) entry = {};
 }
 
 void MatchDesk::load(const std::string& word)
@@ -134,7 +169,9 @@ void MatchDesk::load(const std::string& word)
     for (const Json& each : all.at("entries")) entries.push_back(entryFrom(each));
     offeredEntries = std::move(entries);
     entry = offeredEntries.at(all.at("chosenEntry"));
-    if (offer.contains("rules")) rules = rulesFrom(offer["rules"]);
+    firstPurse = purseFrom(all.at("purse"));
+    freePrize = purseFrom(all.at("freePrize"));
+    if (offer.contains("rules")) rules = fixedRules = rulesFrom(offer["rules"]);
     for (const std::string name : offer.at("choices")) {
         const Json& from = choices.at(name);
         Choice choice{from.at("rule"), from.at("label"), from.at("icon"), {}};
@@ -153,27 +190,106 @@ std::string MatchDesk::codeText() const
     return text;
 }
 
+std::string MatchDesk::sentCode() const
+{
+    const std::vector<BookedScore> book = ScoreBook::read();
+    const BookedScore* own = firstScore(book, match(), player);
+    const long score = own ? std::lround(own->score) : -1;
+    return score < 0 ? codeText() : fmt::format("{} {} {}", codeText(), player, score);
+}
+
 // Outside a match nobody else is bound to the match stream, and play scripts can set what it gives.
-void MatchDesk::newCode() { matchCode = std::uint32_t(engine::Random::match().range(int(firstCode), int(endOfCodes))); }
+void MatchDesk::newCode()
+{
+    matchCode = std::uint32_t(engine::Random::match().range(int(firstCode), int(endOfCodes)));
+    fitCode();
+}
+
+// The next one whose house player is as strong as it should be, for the rules that are chosen.
+void MatchDesk::fitCode()
+{
+    constexpr std::uint32_t step = 10; // the last digit stands for the rules
+    const int level = nextLevel();
+    while (HousePlayers::levelOf(matchCode) != level)
+        matchCode = matchCode + step < endOfCodes ? matchCode + step : firstCode;
+    const std::optional<int> chosen = chosenRules();
+    if (chosen && *chosen != rulesOfCode()) matchCode = matchCode / step * step + 1 + std::uint32_t(*chosen);
+}
+
+// Win, and the next one is better.
+int MatchDesk::nextLevel() const
+{
+    int level = HousePlayers::firstLevel;
+    for (const BookedScore& score : ScoreBook::read()) {
+        if (!score.house || score.name != player || score.match.title != title) continue;
+        const int lead = leadOf(score.score, score.house->score);
+        level = score.house->level + (lead > 0) - (lead < 0);
+    }
+    return std::clamp(level, 1, HousePlayers::levels);
+}
+
+// All that can be chosen, counted through: the first option of each choice is 0.
+std::optional<int> MatchDesk::chosenRules() const
+{
+    int number = 0;
+    for (const Choice& choice : offeredChoices) {
+        const auto rule = rules.find(choice.rule);
+        const auto option = std::ranges::find_if(
+            choice.options, [&](const auto& each) { return rule != rules.end() && each.second == rule->second; });
+        if (option == choice.options.end()) return {}; // a script's
+        number = number * int(choice.options.size()) + int(option - choice.options.begin());
+    }
+    return number;
+}
+int MatchDesk::rulesOfCode() const
+{
+    int count = 1;
+    for (const Choice& choice : offeredChoices) count *= int(choice.options.size());
+    return int(matchCode % 10 + std::uint32_t(count) - 1) % count;
+}
+
+void MatchDesk::choose(const Choice& choice, std::size_t option)
+{
+    rules[choice.rule] = choice.options.at(option).second;
+    fitCode();
+}
 
 bool MatchDesk::typeCode(std::string_view text)
 {
-    std::uint32_t typed = 0;
-    bool hasDigits = false;
-    for (const char c : text) {
-        if (c == ' ') continue;
-        if (c < '0' || c > '9' || typed >= endOfCodes / 10) return false;
-        typed = typed * 10 + std::uint32_t(c - '0');
-        hasDigits = true;
+    const std::optional<TypedCode> typed = readCode(text);
+    if (!typed) return false;
+    matchCode = typed->code;
+    const std::vector<BookedScore> book = ScoreBook::read();
+    const auto last = std::find_if(book.rbegin(), book.rend(), [&](const BookedScore& score) {
+        return score.match.title == title && score.match.code == matchCode;
+    });
+    if (last != book.rend()) {
+        entry = last->entry, rules = last->match.rules;
+        fitEntry();
+    } else if (!offeredChoices.empty()) {
+        rules = fixedRules;
+        int number = rulesOfCode();
+        for (auto choice = offeredChoices.rbegin(); choice != offeredChoices.rend(); ++choice) {
+            const int count = int(choice->options.size());
+            rules[choice->rule] = choice->options[std::size_t(number % count)].second;
+            number /= count;
+        }
     }
-    if (!hasDigits) return false;
-    matchCode = typed;
-    const auto suits = [](const Json& score) { return entryFrom(score.at("entry")), true; }; // throws if it is damaged
-    if (const Json last = lastScore(title, matchCode, suits); last.is_object()) {
-        entry = entryFrom(last.at("entry"));
-        rules = rulesFrom(last.at("rules"));
-    }
+    if (typed->score) bookFriend(*typed->score);
     return true;
+}
+
+// Two machines may know their players by the same name.
+void MatchDesk::bookFriend(Score score) const
+{
+    const std::vector<BookedScore> book = ScoreBook::read();
+    const auto isBooked = [&] {
+        const BookedScore* known = firstScore(book, match(), score.name);
+        return known && known->score == score.score;
+    };
+    if (isBooked()) return;
+    if (score.name == player) score.name = "Friend";
+    if (!isBooked()) ScoreBook::add({.match = match(), .name = score.name, .score = score.score, .isSent = true});
 }
 
 void MatchDesk::prepare(std::string_view words)
@@ -211,28 +327,70 @@ void MatchDesk::begin()
     if (matchDelegate) matchDelegate->OnMatchWillBegin({bool(entry.cash), entry.cash, entry.points});
 }
 
-std::optional<MatchDesk::Score> MatchDesk::findRival() const
+std::optional<MatchDesk::Score> MatchDesk::rivalIn(const std::vector<BookedScore>& book) const
 {
-    const Json last = lastScore(title, matchCode, [&](const Json& score) {
-        return score.at("name") != player && rulesFrom(score.at("rules")) == rules;
+    const auto last = std::find_if(book.rbegin(), book.rend(), [&](const BookedScore& score) {
+        return score.match == match() && score.name != player;
     });
-    if (!last.is_object()) return {};
-    return Score{last["name"], last["score"]};
+    if (last != book.rend()) return Score{last->name, firstScore(book, match(), last->name)->score};
+    const std::optional<double> house = HousePlayers::scoreFor(title, rules, matchCode);
+    if (!house) return {};
+    return Score{HousePlayers::name, *house, HousePlayers::levelOf(matchCode)};
+}
+std::optional<MatchDesk::Score> MatchDesk::rival() const { return rivalIn(ScoreBook::read()); }
+
+int MatchDesk::Result::lead() const { return leadOf(own.score, rival->score); }
+
+Purse MatchDesk::purse() const
+{
+    Purse all = firstPurse;
+    for (const BookedScore& score : ScoreBook::read()) all = all + score.change;
+    return {std::max<std::int64_t>(all.points, 0), std::max<std::int64_t>(all.cents, 0)};
+}
+
+// The winner takes both entries.
+Purse MatchDesk::changeAfter(int lead) const
+{
+    if (entry == Entry{}) return lead > 0 ? freePrize : Purse{};
+    if (lead == 0 || !purse().canPay(entry)) return {};
+    return lead > 0 ? Purse::of(entry) : -Purse::of(entry);
 }
 
 void MatchDesk::finish(double score)
 {
     if (!isMatchRunning) return;
     isMatchRunning = false;
-    lastResult = {{player, score}, findRival()};
-    record(scoreFile, "score",
-           {{"title", title},
-            {"code", matchCode},
-            {"name", player},
-            {"score", score},
-            {"entry", toJson(entry)},
-            {"rules", rules}},
-           engine::Flush::AtOnce);
+    BookedScore booked{.match = match(), .name = player, .score = score, .entry = entry};
+    const std::vector<BookedScore> book = ScoreBook::read();
+    lastResult = Result();
+    lastResult.own = Score{player, score};
+    lastResult.rival = rivalIn(book);
+    if (const BookedScore* first = firstScore(book, match(), player)) {
+        lastResult.own.score = first->score;
+        lastResult.again = score;
+    } else if (const auto& rival = lastResult.rival) {
+        booked.change = lastResult.change = changeAfter(lastResult.lead());
+        if (rival->level) booked.house = {rival->level, rival->score};
+    }
+    ScoreBook::add(booked);
+    fitEntry();
+    showResult();
+}
+
+bool MatchDesk::compare()
+{
+    const std::vector<BookedScore> book = ScoreBook::read();
+    const BookedScore* own = firstScore(book, match(), player);
+    if (!own) return false;
+    lastResult = Result();
+    lastResult.own = Score{player, own->score};
+    lastResult.rival = rivalIn(book);
+    showResult();
+    return true;
+}
+
+void MatchDesk::showResult()
+{
     if (engine::hasScene(resultScene))
         engine::loadScene(resultScene);
     else

@@ -1,16 +1,13 @@
 // What stands behind the tournament platform on this machine: who plays, for what, on which boards, and how it ended.
 // The platform's two screens show it and change it; a program without them plays every match that is asked for.
 //
-// A match code names the boards: two people who type the same one get the same. The rival is whoever last played that
-// code with the same rules under another name. Scores are kept in the data folder's file scores.jsonl.
+// A match code names the boards, and with its last digit the rules: two people who type the same one get the same. The
+// rival is whoever last played that match under another name, here or on a friend's machine, who sends the score along
+// with the code. Where nobody has, it is a house player.
 #pragma once
 #include "engine/base/Random.hpp"
-#include "sdk/Tournament.hpp"
-#include <cstdint>
-#include <optional>
-#include <string>
+#include "sdk/ScoreBook.hpp"
 #include <string_view>
-#include <vector>
 
 namespace sdk {
 
@@ -20,11 +17,7 @@ public:
     // The scenes that launch and the end of a match load, if the program has them.
     static constexpr const char *lobbyScene = "MatchLobby", *resultScene = "MatchResult";
 
-    struct Entry { // neither: free
-        std::optional<int> points;
-        std::optional<float> cash;
-        bool operator==(const Entry&) const = default;
-    };
+    using Entry = MatchEntry;
     // A rule that the player may choose: a row of the lobby.
     struct Choice {
         std::string rule, label, icon;
@@ -33,10 +26,15 @@ public:
     struct Score {
         std::string name;
         double score = 0;
+        int level = 0; // of a house player; 0: a person
     };
     struct Result {
-        Score own;
+        Score own; // the first one under this name: it counts
         std::optional<Score> rival;
+        std::optional<double> again = {}; // what another try at the same match has brought
+        Purse change = {};
+
+        int lead() const; // in whole points, as they are shown
     };
 
     // What the title offers, from content/matches.json, and its defaults; keeps what was chosen if it is the same
@@ -46,37 +44,61 @@ public:
     const std::vector<Choice>& choices() const { return offeredChoices; }
 
     static constexpr const char* nobody = "Player"; // the name of who has none
+    static constexpr std::size_t longestName = 16;  // in letters
     const std::string& playerName() const { return player; }
-    void
-    setPlayerName(std::string_view name); // blanks trimmed, one that can't be seen ignored; kept for the next start
+    // Blanks are trimmed, one that can't be seen is ignored; kept for the next start.
+    void setPlayerName(std::string_view name);
+    // The next player sits down at the same match, which costs nothing.
+    void handOver(std::string_view name);
+    std::string freeName() const; // of somebody who hasn't played this match: "Player 2"
+
+    Purse purse() const;
 
     Entry entry;
     Tournament::Rules rules;
+    void choose(const Choice& choice, std::size_t option); // another code, if it stood for other rules
     std::uint32_t code() const { return matchCode; }
     std::string codeText() const; // "482 917"
-    void newCode();
-    // Takes digits, blanks ignored; false and no change if there is anything else or nothing. The entry and rules of
-    // the last match with this code are taken over, so that its score can be matched.
+    std::string sentCode() const; // with the player's own score, for a friend: "482 917 Mira 1284"
+    void newCode();               // its house player is as strong as the player's last match asks for
+    // Takes what the two above give; false and no change if it is anything else. The entry and rules of the last match
+    // with this code are taken over, so that its score can be matched.
     bool typeCode(std::string_view text);
+    std::optional<Score> rival() const; // whose score there is to beat
     // Sets the next match: "seed=7 cash=0.6 RoundTime=60". Throws engine::ArgumentError with the reason.
     void prepare(std::string_view words);
 
     void begin(); // the match starts now, with all that is chosen
     void leave(); // the platform closes
     const Result& result() const { return lastResult; }
+    // Shows the result of a match that this player has played already, now that a friend's score has come. False if
+    // there is none.
+    bool compare();
 
 private:
     friend class Tournament;
     MatchDesk();
     void finish(double score);
-    std::optional<Score> findRival() const;
     void load(const std::string& title);
     void loadPlayer();
+
+    BookedScore::Match match() const { return {title, matchCode, rules}; }
+    std::optional<Score> rivalIn(const std::vector<BookedScore>& book) const;
+    void bookFriend(Score score) const;
+    void showResult();
+    Purse changeAfter(int lead) const;
+    int nextLevel() const;
+    void fitCode();
+    void fitEntry();
+    int rulesOfCode() const;
+    std::optional<int> chosenRules() const;
 
     std::string title, player = nobody;
     std::uint32_t matchCode = 0;
     std::vector<Entry> offeredEntries;
     std::vector<Choice> offeredChoices;
+    Tournament::Rules fixedRules; // which nobody chooses
+    Purse firstPurse, freePrize;
     bool isPrepared = false, isPlayed = false, isMatchRunning = false;
     std::optional<engine::Random::State> soloDice; // the match stream as it was before the match
     Tournament::MatchDelegate* matchDelegate = nullptr;

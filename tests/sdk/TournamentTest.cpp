@@ -1,6 +1,7 @@
 #include "Fixture.hpp"
 #include "engine/base/Errors.hpp"
 #include "engine/base/Random.hpp"
+#include "sdk/HousePlayers.hpp"
 #include "sdk/MatchDesk.hpp"
 
 using sdk::MatchDesk;
@@ -100,11 +101,104 @@ TEST_F(TournamentTest, ATypedCodeBringsItsMatchBack)
     EXPECT_EQ(desk().entry.points, 50);
 }
 
+// As on a friend's machine, which has never heard of the match.
+TEST_F(TournamentTest, ACodeNamesItsRulesInEveryTitle)
+{
+    for (const char* title : {"golf", "halvek", "sweeper", "rookdash", "marble", "oddwick"}) {
+        desk().open(title);
+        for (std::size_t row = 0; row < desk().choices().size(); row++)
+            for (std::size_t option = 0; option < desk().choices()[row].options.size(); option++) {
+                desk().choose(desk().choices()[row], option);
+                const Tournament::Rules rules = desk().rules;
+                const std::string code = desk().codeText();
+                desk().open("tumbro"), desk().open(title);
+                EXPECT_TRUE(desk().typeCode(code));
+                EXPECT_EQ(desk().rules, rules) << title << ", " << code;
+            }
+    }
+}
+
+TEST_F(TournamentTest, AFriendsScoreComesWithTheCode)
+{
+    desk().open("halvek");
+    const std::string code = desk().codeText();
+    for (const char* wrong : {" Mira", " 1284", " Mira 12x", " Mira -5", " Mira 9999999999", "1 Mira 12", " \u200B 12",
+                              " Somebody with a very long name 12"})
+        EXPECT_FALSE(desk().typeCode(code + wrong)) << wrong;
+    EXPECT_TRUE(desk().typeCode(code + " Mira 2 1,284"));
+    ASSERT_TRUE(desk().rival());
+    EXPECT_EQ(desk().rival()->name, "Mira 2");
+    EXPECT_EQ(desk().rival()->score, 1284);
+    EXPECT_FALSE(desk().compare()) << "nothing has been played yet";
+
+    desk().begin();
+    Tournament::reportScore(1300);
+    EXPECT_EQ(desk().sentCode(), code + " Player 1300");
+    EXPECT_TRUE(desk().typeCode(code + " Player 1301")); // both friends are nameless
+    EXPECT_TRUE(desk().compare());
+    EXPECT_EQ(desk().result().rival->name, "Friend");
+    EXPECT_EQ(desk().result().lead(), -1);
+}
+
+TEST_F(TournamentTest, WhoeverPlaysAloneMeetsAHousePlayer)
+{
+    desk().open("halvek");
+    int level = sdk::HousePlayers::firstLevel;
+    for (const int score : {999'999, 999'999, 0}) { // win, and the next one is better
+        const auto rival = desk().rival();
+        ASSERT_TRUE(rival);
+        EXPECT_EQ(rival->name, "Computer");
+        EXPECT_EQ(rival->level, level);
+        Tournament::launch(&player);
+        frames(2);
+        Tournament::reportScore(score);
+        EXPECT_EQ(desk().result().rival->score, rival->score);
+        frames(2);
+        level += score > 0 ? 1 : -1;
+        desk().newCode();
+    }
+    EXPECT_EQ(desk().rival()->level, level);
+}
+
+TEST_F(TournamentTest, TheFirstScoreCounts)
+{
+    play("Ben", "seed=5", 100);
+    play("Ben", "seed=5", 70);
+    EXPECT_EQ(desk().result().own.score, 100);
+    EXPECT_EQ(desk().result().again, 70);
+    play("Mira", "seed=5", 80);
+    EXPECT_EQ(desk().result().rival->score, 100);
+    EXPECT_EQ(desk().freeName(), "Player 2");
+}
+
+TEST_F(TournamentTest, ThePursePaysAndWins)
+{
+    desk().open("halvek");
+    const sdk::Purse first = desk().purse();
+    play("Ben", "seed=5 points=50", 100); // nobody has played it yet: nothing is decided
+    EXPECT_EQ(desk().purse(), first);
+    play("Mira", "seed=5 points=50", 99);
+    EXPECT_EQ(desk().purse().points, first.points - 50);
+    play("Ada", "seed=5 cash=0.6", 100);
+    play("Ada", "seed=5 cash=0.6", 200); // only the first try is played for something
+    EXPECT_EQ(desk().purse().cents, first.cents + 60);
+
+    std::ofstream(folder / "scores.jsonl", std::ios::app)
+        << R"({"call":"score","title":"","code":1,"name":"X","score":1,"entry":{},"rules":{},"purse":{"points":-9999}})"
+        << '\n';
+    desk().open("golf");
+    EXPECT_EQ(desk().purse().points, 0);
+    EXPECT_TRUE(desk().typeCode("1"));
+    desk().entry.points = 50;
+    desk().open("golf");
+    EXPECT_EQ(desk().entry, MatchDesk::Entry()) << "who has nothing plays free";
+}
+
 TEST_F(TournamentTest, EachTitleOffersWhatItsRulesKnow)
 {
     desk().open("golf");
-    EXPECT_EQ(desk().entry.points, 50);
-    EXPECT_THAT(desk().rules, ElementsAre(Pair("CourseDifficulty", "5"), Pair("RoundTime", "300")));
+    EXPECT_EQ(desk().entry, MatchDesk::Entry()); // a first match is free
+    EXPECT_THAT(desk().rules, ElementsAre(Pair("CourseDifficulty", "2"), Pair("RoundTime", "180")));
     ASSERT_EQ(desk().choices().size(), 2u);
     EXPECT_THAT(desk().choices()[0].options, ElementsAre(Pair("1:00", "60"), Pair("3:00", "180"), Pair("5:00", "300")));
     desk().open("marble");

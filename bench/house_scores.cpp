@@ -1,0 +1,233 @@
+// Plays matches as somebody does who sees the title for the first time: one sensible move after another, with time to
+// think, and now and then a wrong one. tools/house-scores makes the house players' table of what comes of them.
+//
+//   house_scores TITLE ROUNDS [RULE=VALUE...]       prints the score that each match reports
+#include "engine/base/Log.hpp"
+#include "engine/system/Files.hpp"
+#include "games/blockpuzzles/sliding/Scenes.hpp"
+#include "sdk/MatchDesk.hpp"
+#include "tests/games/backgammon/BackgammonPlayer.hpp"
+#include "tests/games/blockpuzzles/SlidingPlayer.hpp"
+#include "tests/games/blockpuzzles/TumbroPlayer.hpp"
+#include "tests/games/bubble/BubblePlayer.hpp"
+#include "tests/games/chess/ChessPlayer.hpp"
+#include "tests/games/golf/GolfPlayer.hpp"
+#include "tests/games/marble/MarblePlayer.hpp"
+#include "tests/games/match3/MatchPlayer.hpp"
+#include "tests/games/oddwick/OddwickPlayer.hpp"
+#include "tests/games/pipe/PipePlayer.hpp"
+#include "tests/games/tapblast/MergePlayer.hpp"
+#define RoundPlayer SweeperPlayer // the block puzzles' has the same name
+#include "tests/games/sweeper/RoundPlayer.hpp"
+#undef RoundPlayer
+#include <cstdio>
+#include <unistd.h>
+
+namespace {
+
+// How long they think, as a part of the usual time: from slow and careful to quick.
+constexpr float paces[] = {1.5f, 1.2f, 1, 0.8f, 0.6f};
+float pace = 1;
+
+// The players open a world of their own: each begins in the middle of a match.
+std::uint32_t code = 0;
+std::string rules;
+void beginMatch()
+{
+    sdk::MatchDesk::instance().prepare("seed=" + std::to_string(code) + rules);
+    sdk::MatchDesk::instance().begin();
+}
+
+template <class Player> void rest(const Player& player, float seconds)
+{
+    for (; seconds > 0; seconds -= player.frameTime) engine::step(player.frameTime);
+}
+template <class Player> void think(Player& player, float seconds)
+{
+    rest(player, pace * seconds * player.dice.range(0.6f, 1.4f));
+}
+template <class Player> bool isOneIn(Player& player, int count) { return player.dice.range(0, count) == 0; }
+
+// Until the summary has sent the score, as it does by itself.
+template <class Player, class Move> void playOn(Player& player, float seconds, const Move& move)
+{
+    constexpr int most = 5000;
+    for (int moves = 0; sdk::Tournament::isMatchInProgress(); moves++) {
+        if (moves > most) throw std::runtime_error("the round doesn't end");
+        if (!player.isShowingSummary()) move();
+        think(player, seconds);
+    }
+    std::printf("%g\n", sdk::MatchDesk::instance().result().own.score);
+}
+
+// ---- the titles
+
+// Joins as many as it can, mostly toward one corner.
+void slide(SlidingPlayer& player)
+{
+    const SlidingGameGrid& grid = *player.grid;
+    const auto pairs = [&](int right, int down) {
+        int count = 0;
+        for (const auto& slot : grid.slots) {
+            const int col = slot->col + right, row = slot->row + down;
+            if (!slot->heldShape || col >= grid.cols || row >= grid.rows) continue;
+            const auto& next = grid.slots[std::size_t(row * grid.cols + col)]->heldShape;
+            count += next && slot->heldShape->canMerge(next.get(), false);
+        }
+        return count;
+    };
+    const int across = pairs(1, 0), upright = pairs(0, 1);
+    const bool isAcross = across == upright ? isOneIn(player, 2) : across > upright;
+    const std::size_t side = (isAcross ? 0 : 2) + std::size_t(isOneIn(player, 4));
+    player.drag(SlidingPlayer::sides[isOneIn(player, 8) ? std::size_t(player.dice.range(0, 4)) : side], 100);
+}
+template <class Player> void playSliding(Player&& player)
+{
+    player.frameTime = 1 / 30.f;
+    playOn(player, 1, [&] { slide(player); });
+}
+void halvek(std::uint32_t seed) { playSliding(SlidingPlayer(buildHalvekGame, seed)); }
+void morrin(std::uint32_t seed) { playSliding(SlidingPlayer(buildMorrinGame, seed)); }
+
+void tumbro(std::uint32_t seed)
+{
+    TumbroPlayer player(seed);
+    player.frameTime = 1 / 30.f;
+    playOn(player, 2.5f, [&] {
+        player.isCareless = isOneIn(player, 6);
+        player.move();
+    });
+}
+
+void bubble(std::uint32_t seed)
+{
+    BubblePlayer player(seed);
+    playOn(player, 1.6f, [&] {
+        constexpr float tremor = 2; // degrees
+        if (player.waitForShot()) player.shoot(player.bestAngle() + player.dice.range(-tremor, tremor));
+    });
+}
+
+void golf(std::uint32_t seed)
+{
+    GolfPlayer player(seed);
+    playOn(player, 2.5f, [&] {
+        player.waitToShoot();
+        if (!player.isShowingSummary()) player.shootAtHole();
+    });
+}
+
+void pipe(std::uint32_t seed)
+{
+    PipePlayer player(seed);
+    playOn(player, 2, [&] {
+        if (auto* card = engine::findComponent<PipeIntroCard>()) card->hide();
+        if (player.isPathClosed())
+            player.finishStage();
+        else
+            player.layPiece();
+    });
+}
+
+void backgammon(std::uint32_t seed)
+{
+    BackgammonPlayer player(seed);
+    playOn(player, 1.2f, [&] {
+        if (player.awaitTurn()) player.move();
+    });
+}
+
+void matchGame(std::uint32_t seed)
+{
+    MatchPlayer player(seed);
+    playOn(player, 2.2f, [&] {
+        player.awaitTurn();
+        if (!player.isShowingSummary()) player.playHint();
+    });
+}
+
+void mergeGame(std::uint32_t seed)
+{
+    MergePlayer player(seed);
+    playOn(player, 1.6f, [&] {
+        player.awaitTurn();
+        if (!player.isShowingSummary()) player.touch(player.hint());
+    });
+}
+
+void marble(std::uint32_t seed)
+{
+    MarblePlayer player(seed);
+    playOn(player, 2.2f, [&] {
+        if (player.round->isInputActive()) isOneIn(player, 3) ? player.shootAnywhere() : player.shootWell();
+    });
+}
+
+void sweeper(std::uint32_t seed)
+{
+    SweeperPlayer player(seed);
+    player.untilPlay();
+    playOn(player, 1.8f, [&] {
+        const int col = player.dice.range(0, player.grid->cols), row = player.dice.range(0, player.grid->rows);
+        if (player.dice.range(0, 4) == 0 && !player.tile(col, row).IsRevealed()) // it hopes for the best
+            player.tap(col, row);
+        else
+            player.playOn();
+    });
+}
+
+void rookdash(std::uint32_t seed)
+{
+    DuelPlayer player(seed);
+    playOn(player, 4, [&] {
+        if (player.awaitTurn()) player.playMove();
+    });
+}
+
+void pawnik(std::uint32_t seed)
+{
+    WalkPlayer player(seed);
+    playOn(player, 4, [&] {
+        try {
+            if (player.awaitTurn()) player.playMove();
+        } catch (const WalkPlayer::TooHard&) { // it sits there until the time is up
+        }
+    });
+}
+
+void oddwick(std::uint32_t seed)
+{
+    OddwickPlayer player(seed);
+    playOn(player, 2, [&] {
+        if (player.controller->isMatchInputActive()) player.playSimply();
+    });
+}
+
+const std::map<std::string_view, void (*)(std::uint32_t)> titles = {
+    {"halvek", halvek},       {"morrin", morrin}, {"tumbro", tumbro},         {"bubble", bubble},
+    {"golf", golf},           {"pipe", pipe},     {"backgammon", backgammon}, {"matchgame", matchGame},
+    {"mergegame", mergeGame}, {"marble", marble}, {"sweeper", sweeper},       {"rookdash", rookdash},
+    {"oddwick", oddwick},     {"pawnik", pawnik},
+};
+
+} // namespace
+
+int main(int count, char** words)
+{
+    if (count < 3 || !titles.contains(words[1])) {
+        std::fprintf(stderr, "house_scores TITLE ROUNDS [RULE=VALUE...]\n");
+        return 2;
+    }
+    for (int i = 3; i < count; i++) rules += std::string(" ") + words[i];
+    const auto folder = std::filesystem::temp_directory_path() / ("varnel-house-" + std::to_string(getpid()));
+    engine::setDataFolder(folder);
+
+    engine::atReset(beginMatch);
+    const int rounds = std::atoi(words[2]);
+    for (int round = 0; round < rounds; round++) {
+        pace = paces[std::size_t(round) % std::size(paces)];
+        code = std::uint32_t(round + 1);
+        titles.at(words[1])(code);
+    }
+    std::filesystem::remove_all(folder);
+}
