@@ -2,11 +2,15 @@
 #include "frame/screens/Sounds.hpp"
 #include "presentation/motion/Anims.hpp"
 #include "sdk/MatchDesk.hpp"
+#include "shell/MatchLobby.hpp"
+#include <fmt/format.h>
 
 void MatchCountdown::run()
 {
     if (object().isActive()) return;
     object().setActive(true);
+    if (const auto other = sdk::MatchDesk::instance().rival())
+        rival->text = other->level ? fmt::format("Your rival: {}", nameOf(*other)) : toBeat(*other);
     start(count());
 }
 
@@ -30,6 +34,9 @@ MatchCountdown& buildMatchCountdown(engine::SceneObject& parent, const Look& loo
     addDim(layer);
     auto& countdown = layer.add<MatchCountdown>();
     countdown.seconds = addText(layer, "3", {0, 0, 120}, {.size = 96, .rim = 5, .rimColor = look.accentEdge()});
+    countdown.rival =
+        addText(layer, "", {0, -84, 340}, {.size = Type::primary, .rim = 2, .rimColor = look.accentEdge()});
+    countdown.rival->hasTags = false;
     countdown.audio = layer.add<AudioModel>();
     countdown.ticks = addSounds(layer, "countdown");
     layer.setActive(false);

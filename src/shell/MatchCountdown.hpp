@@ -1,11 +1,11 @@
-// Three, two, one: then the tournament desk begins its match.
+// Three, two, one, and who is to be beaten: then the tournament desk begins its match.
 #pragma once
 #include "presentation/kit/ScreenKit.hpp"
 #include "presentation/sound/AudioModel.hpp"
 
 class MatchCountdown : public engine::Component {
 public:
-    engine::Ref<engine::Label> seconds;
+    engine::Ref<engine::Label> seconds, rival;
     engine::Ref<AudioModel> audio;
     Sounds ticks; // three, two, one, go
 

@@ -9,8 +9,9 @@
 #include "frame/screens/Sounds.hpp"
 #include "presentation/kit/ScreenKit.hpp"
 #include "presentation/motion/Anims.hpp"
+#include "shell/Fields.hpp"
 #include "shell/MatchCountdown.hpp"
-#include <algorithm>
+#include <cmath>
 #include <fmt/format.h>
 
 using engine::Button;
@@ -26,20 +27,23 @@ namespace {
 
 constexpr std::string_view sameCode = "Same code, same boards.";
 constexpr std::size_t codeLength = 6;
-constexpr float cardHeight = 46; // of the entry cards' middle
+constexpr std::size_t longestMessage = 300; // around a pasted code
+constexpr float cardHeight = 46;            // of the entry cards' middle
 
-std::string digitsOf(const std::string& text)
+bool isDigit(char c) { return c >= '0' && c <= '9'; }
+
+// What is a code in a text that was typed, or in a friend's whole message: "482 9", "482 917 Mira 1284".
+std::string codeIn(const std::string& text)
 {
-    std::string digits;
-    std::copy_if(text.begin(), text.end(), std::back_inserter(digits), [](char c) { return c >= '0' && c <= '9'; });
-    return digits.substr(0, codeLength);
+    std::string code;
+    std::size_t at = 0;
+    for (; at < text.size() && code.size() < codeLength; at++)
+        if (isDigit(text[at])) code += text[at];
+    while (at < text.size() && isDigit(text[at])) at++; // too many
+    if (code.size() > codeLength / 2) code.insert(codeLength / 2, 1, ' ');
+    return code + text.substr(at);
 }
-// "482 9" while it is typed
-std::string grouped(std::string digits)
-{
-    if (digits.size() > codeLength / 2) digits.insert(codeLength / 2, 1, ' ');
-    return digits;
-}
+constexpr std::size_t codeWidth = codeLength + 1; // with the blank
 
 std::string valueOf(const MatchDesk::Choice& choice)
 {
@@ -69,18 +73,34 @@ std::string initialOf(const std::string& name)
     return letter;
 }
 
+std::string nameOf(const MatchDesk::Score& score)
+{
+    return score.level ? fmt::format("{}, level {}", score.name, score.level) : score.name;
+}
+std::string toBeat(const MatchDesk::Score& score)
+{
+    return fmt::format("{} has {}. Beat that!", score.name, Formatter::commaSep(int(std::lround(score.score))));
+}
+
+std::string invitation()
+{
+    return fmt::format("Can you beat me in {}? Choose \"Play match\" and type this code: {}",
+                       AppModel::ProductName(AppModel::ActiveConfig()), MatchDesk::instance().sentCode());
+}
+
 // ---- what taps do
 
 void MatchLobby::chooseEntry(std::size_t entry)
 {
     audio->Play(tap);
-    MatchDesk::instance().entry = MatchDesk::instance().entries().at(entry);
+    const MatchDesk::Entry& chosen = MatchDesk::instance().entries().at(entry);
+    if (MatchDesk::instance().purse().canPay(chosen)) MatchDesk::instance().entry = chosen;
 }
 void MatchLobby::chooseOption(std::size_t row, std::size_t option)
 {
     audio->Play(tap);
-    const MatchDesk::Choice& choice = MatchDesk::instance().choices().at(row);
-    MatchDesk::instance().rules[choice.rule] = choice.options.at(option).second;
+    endTyping();
+    MatchDesk::instance().choose(MatchDesk::instance().choices().at(row), option);
 }
 void MatchLobby::newCode()
 {
@@ -92,7 +112,7 @@ void MatchLobby::copyCode()
 {
     audio->Play(tap);
     endTyping();
-    engine::Device::copyText(MatchDesk::instance().codeText());
+    engine::Device::copyText(invitation());
     hint->text = "Copied: send it to a friend.";
 }
 void MatchLobby::play()
@@ -114,9 +134,16 @@ void MatchLobby::leave()
 void MatchLobby::endTyping()
 {
     if (TextField* field = TextField::focused()) field->blur();
-    if (std::exchange(isTypingCode, false)) MatchDesk::instance().typeCode(code->text());
+    if (std::exchange(isTypingCode, false)) takeCode();
     MatchDesk::instance().setPlayerName(name->text());
     showName();
+}
+// A friend's score that can't be read doesn't take the boards with it.
+void MatchLobby::takeCode()
+{
+    MatchDesk& desk = MatchDesk::instance();
+    if (!desk.typeCode(code->text())) desk.typeCode(code->text().substr(0, codeWidth));
+    shownCode.clear();
 }
 // Who has no name yet finds an empty field; who emptied it gets the old one back.
 void MatchLobby::showName()
@@ -132,9 +159,8 @@ void MatchLobby::editName(const std::string& text)
 void MatchLobby::editCode(const std::string& text)
 {
     if (!code->isFocused()) return;
-    const std::string digits = digitsOf(text);
-    code->setText(grouped(digits));
-    if (digits.size() == codeLength) code->blur();
+    code->setText(codeIn(text));
+    if (code->text().size() == codeWidth) MatchDesk::instance().typeCode(code->text()); // its rules show at once
 }
 
 // ---- what is seen
@@ -155,7 +181,11 @@ void MatchLobby::update()
         if (!TextField::focused()) return leave();
         endTyping();
     }
-    if (isTypingCode && !code->isFocused()) endTyping();
+    if (isTypingCode && !code->isFocused()) {
+        const bool hasScore = code->text().size() > codeWidth;
+        endTyping();
+        if (hasScore && MatchDesk::instance().compare()) return; // the answer to a match of one's own
+    }
     isTypingCode = code->isFocused();
     showAll();
 }
@@ -166,10 +196,11 @@ void MatchLobby::showAll()
     if (shownEntry != desk.entry) showEntry();
     for (std::size_t i = 0; i < rows.size(); i++)
         if (rows[i].shown != valueOf(desk.choices()[i])) showRow(rows[i], desk.choices()[i]);
-    if (!isTypingCode && code->text() != desk.codeText()) {
-        code->setText(desk.codeText());
-        hint->text = sameCode;
-    }
+    if (isTypingCode || shownCode == desk.codeText()) return;
+    shownCode = desk.codeText();
+    code->setText(shownCode);
+    const std::optional<MatchDesk::Score> rival = desk.rival();
+    hint->text = rival && !rival->level ? toBeat(*rival) : sameCode;
 }
 
 void MatchLobby::showEntry()
@@ -241,14 +272,13 @@ struct LobbyBuilder {
     {
         SceneObject& card = popIn(addBox(parent, "Player", {0, y, 355, 76}), 1);
         Image& panel = addPicture(card, theme.panel, {0, 0, 355, 76});
-        panel.takesHits = true;
         SceneObject& seal = addSeal(card, "M", {-136, 2, 50}, Colors::violetRamp.base, {});
         lobby.initial = seal.getBelow<Label>(true);
         addCaption(card, "PLAYING AS", -102, 15);
         addPicture(card, "icon-edit", {140, 2, 22, 22}, theme.secondText);
-        lobby.name = addField<TextField>(
+        lobby.name = addField(
             panel, addText(card, "", {-102, -6, 220}, {.size = 20, .color = theme.text, .align = Label::Align::Left}));
-        lobby.name->maxLength = 16;
+        lobby.name->maxLength = MatchDesk::longestName;
         lobby.name->placeholder = MatchDesk::nobody;
     }
     void addCaption(SceneObject& parent, std::string text, float x, float y) const
@@ -257,22 +287,12 @@ struct LobbyBuilder {
                 {.size = Type::caption, .color = theme.secondText, .align = Label::Align::Left})
             .letterSpacing = 0.08f;
     }
-    template <class Field> Field& addField(Image& area, Label& label)
-    {
-        auto& field = area.object().add<Field>();
-        label.hasTags = false;
-        field.label = label;
-        Image& caret = addPicture(label.object(), "white", {0, 0, 2, label.size * 1.1f}, Paint::switchedOn);
-        field.caret = caret.rect();
-        caret.object().setActive(false);
-        return field;
-    }
-
     void addEntries(SceneObject& parent)
     {
         constexpr float step = 118;
         const auto& entries = MatchDesk::instance().entries();
         addCaption(parent, "ENTRY", -167, 131);
+        addPurse(parent, 167, 131);
         for (std::size_t i = 0; i < entries.size(); i++) {
             lobby.cards.push_back((float(i) - float(entries.size() - 1) / 2) * step);
             Image& panel = popIn(addPicture(parent, theme.panel, {lobby.cards[i], cardHeight, 119, 146}), 2 + int(i));
@@ -283,11 +303,31 @@ struct LobbyBuilder {
         addPicture(frame, "board", {0, -0.5f, 125, 159}, Paint::switchedOn);
         addPicture(frame, "box", {0, 2, 101, 128}, theme.card, 1.3f);
         lobby.frame = frame.rect();
-        for (std::size_t i = 0; i < entries.size(); i++)
-            addEntry(popIn(addBox(parent, "Entry", {lobby.cards[i], cardHeight, 0, 0}), 2 + int(i)), entries[i]);
+        for (std::size_t i = 0; i < entries.size(); i++) {
+            SceneObject& card = popIn(addBox(parent, "Entry", {lobby.cards[i], cardHeight, 0, 0}), 2 + int(i));
+            addEntry(card, entries[i]);
+            if (!MatchDesk::instance().purse().canPay(entries[i])) card.add<engine::CanvasGroup>().alpha = 0.4f;
+        }
         SceneObject& tick = popIn(addBox(parent, "Tick", {0, cardHeight}), 3);
         addSeal(tick, "icon-submit", {47, 64, 32}, Paint::switchedOn, {});
         lobby.tick = tick.rect();
+    }
+    // What there is to pay with; it ends at `right`.
+    void addPurse(SceneObject& parent, float right, float y)
+    {
+        constexpr float icon = 18, gap = 4, between = 12;
+        const sdk::Purse purse = MatchDesk::instance().purse();
+        const std::pair<std::string_view, std::string> parts[] = {
+            {"icon-cash", fmt::format("{:.2f}", float(purse.cents) / 100)},
+            {"icon-coin", Formatter::commaSep(int(purse.points))}};
+        for (const auto& [picture, amount] : parts) {
+            const Label& figure =
+                addText(parent, amount, {right, y},
+                        {.color = theme.text, .align = Label::Align::Right, .figures = Label::Figures::Compact});
+            right -= figure.preferredSize().x + gap + icon / 2;
+            addPicture(parent, picture, {right, y, icon, icon}, theme.secondText);
+            right -= icon / 2 + between;
+        }
     }
     void addEntry(SceneObject& card, const MatchDesk::Entry& entry)
     {
@@ -315,19 +355,22 @@ struct LobbyBuilder {
         addPicture(row, "box", {0, 0, 345, 54}, theme.well);
         addPicture(row, choice.icon, {-148, 0, 22, 22}, theme.secondText);
         addText(row, choice.label, {-128, 0, 80}, {.color = theme.text, .align = Label::Align::Left});
+        // Three options leave the label its room; more of them stand closer.
+        constexpr float end = 162;
+        const float step = choice.options.size() > 3 ? 58 : 68;
         MatchLobby::Row made;
         SceneObject& chip = addBox(row, "Chip", {0, 0, 0, 0});
-        addPicture(chip, "chip", {0, -1, 74, 42}, theme.chip);
+        addPicture(chip, "chip", {0, -1, step + 6, 42}, theme.chip);
         made.chip = chip.rect();
         for (std::size_t i = 0; i < choice.options.size(); i++) {
-            const float x = 128 - 68 * float(choice.options.size() - 1 - i);
+            const float x = end - step * (float(choice.options.size() - i) - 0.5f);
             const std::string& text = choice.options[i].first;
             const bool isFigure = text.find(':') != text.npos;
-            SceneObject& area = addBox(row, "Touch " + text, {x, 0, 68, 54});
+            SceneObject& area = addBox(row, "Touch " + text, {x, 0, step, 54});
             area.add<Image>().color.a = 0;
             area.add<Button>().clicked.add([self = self, index, i] { self->chooseOption(index, i); });
             made.options.push_back(addText(
-                row, text, {x, 1, 66},
+                row, text, {x, 1, step - 2},
                 {.color = theme.secondText, .figures = isFigure ? Label::Figures::Compact : Label::Figures::Usual}));
         }
         lobby.rows.push_back(std::move(made));
@@ -337,16 +380,17 @@ struct LobbyBuilder {
     {
         SceneObject& card = popIn(addBox(parent, "MatchCode", {0, y, 355, 104}), 6);
         Image& panel = addPicture(card, theme.panel, {0, 0, 355, 104});
-        panel.takesHits = true;
         addCaption(card, "MATCH CODE", -151, 29);
         lobby.code = addField<CodeField>(panel, addText(card, "", {-152, 3, 190},
                                                         {.size = Type::score,
                                                          .color = theme.text,
                                                          .align = Label::Align::Left,
                                                          .figures = Label::Figures::Compact}));
+        lobby.code->maxLength = longestMessage;
         lobby.hint =
             addText(card, std::string(sameCode), {-151, -25, 210},
                     {.size = Type::note, .color = theme.secondText, .align = Label::Align::Left, .font = "Medium"});
+        lobby.hint->hasTags = false;
         addRoundButton(card, "icon-restart", {78, 0}).clicked.add(lobby, &MatchLobby::newCode);
         addRoundButton(card, "icon-share", {134, 0}).clicked.add(lobby, &MatchLobby::copyCode);
     }

@@ -45,9 +45,11 @@ private:
     void editName(const std::string& text);
     void editCode(const std::string& text);
     void endTyping();
+    void takeCode();
     void showName();
 
     std::optional<sdk::MatchDesk::Entry> shownEntry;
+    std::string shownCode;
     bool isTypingCode = false, isShown = false;
 };
 
@@ -56,4 +58,7 @@ class Scene;
 }
 void buildMatchLobby(engine::Scene& scene);
 
-std::string initialOf(const std::string& name); // for the player's seal
+std::string initialOf(const std::string& name);         // for the player's seal
+std::string nameOf(const sdk::MatchDesk::Score& score); // "Computer, level 3"
+std::string toBeat(const sdk::MatchDesk::Score& score); // "Mira has 1,284. Beat that!"
+std::string invitation();                               // what a friend is sent

@@ -1,6 +1,7 @@
 #include "shell/MatchResult.hpp"
 #include "core/helpers/Formatter.hpp"
 #include "core/titles/AppModel.hpp"
+#include "engine/system/Device.hpp"
 #include "engine/ui/Input.hpp"
 #include "frame/screens/Covers.hpp"
 #include "frame/screens/Sounds.hpp"
@@ -8,16 +9,30 @@
 #include "presentation/motion/Anims.hpp"
 #include "shell/MatchCountdown.hpp"
 #include "shell/MatchLobby.hpp"
+#include "shell/NextPlayer.hpp"
 #include <cmath>
+#include <fmt/format.h>
 
 using engine::Label;
 using engine::SceneObject;
 using sdk::MatchDesk;
 
-void MatchResult::playAgain()
+void MatchResult::passSeat()
 {
     audio->Play(tap);
+    nextPlayer->ask();
+}
+void MatchResult::playNew()
+{
+    audio->Play(tap);
+    MatchDesk::instance().newCode();
     countdown->run();
+}
+void MatchResult::copyCode()
+{
+    audio->Play(tap);
+    engine::Device::copyText(invitation());
+    code->text = "Copied: send it to a friend.";
 }
 void MatchResult::leave()
 {
@@ -32,12 +47,13 @@ void MatchResult::started()
 }
 void MatchResult::update()
 {
-    if (engine::Input::wasBackPressed() && !countdown->object().isActive()) leave();
+    if (!engine::Input::wasBackPressed() || countdown->object().isActive()) return;
+    nextPlayer->shown ? nextPlayer->cancel() : leave();
 }
 
 engine::Routine MatchResult::reveal()
 {
-    constexpr float popTime = 0.35f, countTime = 0.6f;
+    constexpr float popTime = 0.35f, countTime = 0.6f, moment = 0.5f;
     co_await engine::seconds(popTime);
     audio->PlayLoop(counting, false);
     engine::Routine count = Anims::interp(countTime, 0, Anims::Modes::EaseOut, [sides = sides](float p) {
@@ -50,8 +66,13 @@ engine::Routine MatchResult::reveal()
         side.label->figures = Label::Figures::Compact;
     }
     audio->Play(verdict);
+    heading->text = title;
+    start(Anims::scale(heading->transform(), 1.25f, 1, 0.26f, 0, Anims::Modes::EaseOut));
     for (const auto& each : afterCount) each->setActive(true);
     if (confetti) confetti->setActive(true);
+    // Who was about to tap something else hasn't meant a new match.
+    co_await engine::seconds(moment);
+    for (const auto& button : starts) button->isInteractable = true;
 }
 
 namespace {
@@ -61,14 +82,23 @@ struct Outcome {
     std::string title, lead;
     std::string_view sound;
 };
+constexpr const char* sent = "Score sent";
+
 Outcome outcomeOf(const MatchDesk::Result& result)
 {
-    if (!result.rival) return {Outcome::Open, "Score sent", "Waiting for a rival", "submit"};
-    const int ahead = int(std::lround(result.own.score) - std::lround(result.rival->score));
-    if (ahead == 0) return {Outcome::Draw, "A draw!", "Exactly the same", "complete"};
-    const std::string points = Formatter::commaSep(std::abs(ahead)) + (std::abs(ahead) == 1 ? " point " : " points ");
-    if (ahead > 0) return {Outcome::Win, "You win!", points + "ahead", "win"};
+    if (!result.rival) return {Outcome::Open, sent, "Waiting for a rival", "submit"};
+    const int lead = result.lead();
+    if (lead == 0) return {Outcome::Draw, "A draw!", "Exactly the same", "complete"};
+    const std::string points = Formatter::commaSep(std::abs(lead)) + (std::abs(lead) == 1 ? " point " : " points ");
+    if (lead > 0) return {Outcome::Win, "You win!", points + "ahead", "win"};
     return {Outcome::Loss, "So close!", points + "behind", "lose"};
+}
+
+// The picture of what an amount is paid in, and the amount: "+50", "-0.60".
+std::pair<std::string_view, std::string> amountOf(const sdk::Purse& change)
+{
+    if (change.cents) return {"icon-cash", fmt::format("{:+.2f}", float(change.cents) / 100)};
+    return {"icon-coin", fmt::format("{:+}", change.points)};
 }
 
 struct ResultBuilder {
@@ -80,9 +110,11 @@ struct ResultBuilder {
     void addHeading(SceneObject& group)
     {
         popIn(addPicture(group, look.emblem(), {0, 228, 116, 116}), 1);
-        shimmer(addRibbon(popIn(addBox(group, "Heading", {0, 168}), 1), outcome.title, {0, 0, 296, 60},
-                          look.accent.base, look.onAccent, Type::score),
-                look.accent);
+        Label& heading = addRibbon(popIn(addBox(group, "Heading", {0, 168}), 1), sent, {0, 0, 296, 60},
+                                   look.accent.base, look.onAccent, Type::score);
+        shimmer(heading, look.accent);
+        screen.heading = heading;
+        screen.title = outcome.title;
     }
 
     // -1 left, 1 right. The winner's card is larger and has a frame.
@@ -98,8 +130,9 @@ struct ResultBuilder {
             addPicture(card, theme.panel, {0, 0, 172, 196});
         }
         const float up = isWinner ? 10 : 0;
-        addSeal(card, score ? initialOf(score->name) : "?", {0, 38 + up, 74}, tint, {});
-        addText(card, score ? score->name : "Next player", {0, -18 + up * 0.6f, 136}, {.color = theme.secondText})
+        const bool isHouse = score && score->level;
+        addSeal(card, isHouse ? "icon-settings" : score ? initialOf(score->name) : "?", {0, 38 + up, 74}, tint, {});
+        addText(card, score ? nameOf(*score) : "Nobody yet", {0, -18 + up * 0.6f, 136}, {.color = theme.secondText})
             .hasTags = false;
         Label& figure = addText(card, score ? "0" : "...", {0, isWinner ? -49.f : -50.f, 136},
                                 {.size = isWinner ? Type::banner : Type::score,
@@ -121,25 +154,71 @@ struct ResultBuilder {
         addSide(group, &result.own, -1, outcome.kind == Outcome::Win, Colors::violetRamp.base);
         addSide(group, result.rival ? &*result.rival : nullptr, 1, outcome.kind == Outcome::Loss,
                 Colors::tealRamp.base);
-        SceneObject& lead = addBox(group, "Lead", {0, -114, 192, 40});
-        addPicture(lead, "chip", {0, 0, 192, 40}, theme.chip);
-        addPicture(lead, "icon-star", {-74, 2, 20, 20}, theme.highlight);
-        addText(lead, outcome.lead, {10, 2, 140}, {.color = theme.text});
-        addLater(lead);
-        addText(group, "Match code " + MatchDesk::instance().codeText(), {0, -152},
+        if (result.again) addAgain(group, *result.again, outcome.kind == Outcome::Win);
+        addLead(group, result.change);
+        addCode(group);
+    }
+    // Of another try: the first one counts, and stands above it.
+    void addAgain(SceneObject& group, double score, bool isWinner)
+    {
+        addText(group, "This time " + Formatter::commaSep(int(std::lround(score))),
+                {isWinner ? -86.5f : -91.5f, isWinner ? -54.f : -57.f, 136},
                 {.size = Type::note, .color = theme.secondText, .font = "Medium"});
     }
-
-    void addButtons(SceneObject& parent, float x, float again, float done, float width, From from)
+    void addLead(SceneObject& group, const sdk::Purse& change)
     {
-        popIn(addButton(parent, {.label = "Play same boards", .icon = "icon-restart", .size = Type::primary},
-                        {x, again, width, 68, from}),
-              4)
-            .clicked.add(screen, &MatchResult::playAgain);
-        popIn(addButton(parent, {.label = "Done", .icon = "icon-home", .picture = "button-secondary"},
-                        {x, done, width, 60, from}),
-              5)
-            .clicked.add(screen, &MatchResult::leave);
+        const float more = change == sdk::Purse{} ? 0 : 76; // for what the match has brought
+        SceneObject& lead = addBox(group, "Lead", {0, -114, 192 + more, 40});
+        addPicture(lead, "chip", {0, 0, 192 + more, 40}, theme.chip);
+        addPicture(lead, "icon-star", {-74 - more / 2, 2, 20, 20}, theme.highlight);
+        addText(lead, outcome.lead, {10 - more / 2, 2, 140}, {.color = theme.text});
+        if (more > 0) {
+            const auto [picture, amount] = amountOf(change);
+            addPicture(lead, picture, {66, 2, 20, 20}, theme.highlight);
+            addText(lead, amount, {80, 2, 44}, {.color = theme.text, .align = Label::Align::Left});
+        }
+        addLater(lead);
+    }
+    void addCode(SceneObject& group)
+    {
+        SceneObject& area = addBox(group, "Code", {0, -154, 300, 36});
+        area.add<engine::Image>().color.a = 0;
+        area.add<engine::Button>().clicked.add(screen, &MatchResult::copyCode);
+        Label& code = addText(area, "Match code " + MatchDesk::instance().sentCode(), {10, 0, 270},
+                              {.size = Type::note, .color = theme.secondText, .font = "Medium"});
+        code.hasTags = false;
+        screen.code = code;
+        addPicture(area, "icon-share", {-2 - code.preferredSize().x / 2, 0, 16, 16}, theme.secondText);
+    }
+
+    // The first one passes the seat and costs nothing: it stands where scores are sent.
+    void addButtons(SceneObject& parent, float x, float first, float second, float width, From from)
+    {
+        constexpr float gap = 9, doneWidth = 138; // the other one may name its price
+        const float left = x - width / 2, newWidth = width - gap - doneWidth;
+        engine::Button& next = addButton(parent, {.label = "Next player", .icon = "icon-play", .size = Type::primary},
+                                         {x, first, width, 68, from});
+        next.clicked.add(screen, &MatchResult::passSeat);
+        engine::Button& done = addButton(parent, {.label = "Done", .icon = "icon-home", .picture = "button-secondary"},
+                                         {left + doneWidth / 2, second, doneWidth, 60, from});
+        done.clicked.add(screen, &MatchResult::leave);
+        engine::Button& again =
+            addButton(parent, newMatchStyle(), {left + width - newWidth / 2, second, newWidth, 60, from});
+        again.clicked.add(screen, &MatchResult::playNew);
+        for (engine::Button* start : {&next, &again}) {
+            start->isInteractable = false;
+            screen.starts.emplace_back(*start);
+        }
+        for (engine::Button* button : {&next, &done, &again}) addLater(button->object());
+    }
+    // Names its price.
+    static ButtonStyle newMatchStyle()
+    {
+        ButtonStyle style{.label = "New match", .icon = "icon-restart", .picture = "button-secondary"};
+        const MatchDesk::Entry& entry = MatchDesk::instance().entry;
+        if (entry.points) style.icon = "icon-coin", style.label += fmt::format(": {}", *entry.points);
+        if (entry.cash) style.icon = "icon-cash", style.label += fmt::format(": {:.2f}", *entry.cash);
+        return style;
     }
 };
 
@@ -174,6 +253,7 @@ void buildMatchResult(engine::Scene& scene)
     screen.tap = addSound(canvas, "tap");
     screen.verdict = addSound(canvas, builder.outcome.sound);
     screen.counting = addSound(canvas, "score-count", true);
-    screen.countdown = buildMatchCountdown(canvas, look);
+    screen.nextPlayer = buildNextPlayer(canvas, look);
+    screen.countdown = screen.nextPlayer->countdown = buildMatchCountdown(canvas, look);
     buildTransition(canvas);
 }

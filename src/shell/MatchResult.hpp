@@ -1,10 +1,11 @@
 // The tournament platform's last word on a match: own score and rival's, side by side.
 #pragma once
-#include "engine/draw/Graphics.hpp"
+#include "engine/ui/Widgets.hpp"
 #include "presentation/sound/AudioModel.hpp"
 #include "sdk/MatchDesk.hpp"
 
 class MatchCountdown;
+class NextPlayer;
 
 class MatchResult : public engine::Component {
 public:
@@ -13,13 +14,19 @@ public:
         int score = 0;
     };
     std::vector<Side> sides;
-    std::vector<engine::Ref<engine::SceneObject>> afterCount; // trophy and lead
+    std::vector<engine::Ref<engine::SceneObject>> afterCount; // trophy, lead and buttons
+    std::vector<engine::Ref<engine::Button>> starts;          // they answer when they have been seen for a moment
+    engine::Ref<engine::Label> heading, code;
+    std::string title; // for the heading, when all is counted
     engine::Ref<engine::SceneObject> confetti;
     engine::Ref<MatchCountdown> countdown;
+    engine::Ref<NextPlayer> nextPlayer;
     engine::Ref<AudioModel> audio;
     Sound tap, verdict, counting;
 
-    void playAgain();
+    void passSeat();
+    void playNew();
+    void copyCode();
     void leave();
 
 protected:

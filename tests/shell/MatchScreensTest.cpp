@@ -65,7 +65,7 @@ protected:
         desk().setPlayerName(name);
         desk().begin();
         Tournament::reportScore(score);
-        frames(90);
+        frames(120);
     }
 };
 
@@ -124,6 +124,7 @@ TEST_F(MatchScreensTest, AHalfTypedCodeCounts)
 
 TEST_F(MatchScreensTest, TheResultTellsHowItWent)
 {
+    desk().prepare("seed=7 RoundTime=77"); // which no house player knows
     play("Ben", 1048);
     EXPECT_TRUE(shows("Score sent") && shows("1,048") && shows("..."));
     play("Mira", 1284);
@@ -133,15 +134,49 @@ TEST_F(MatchScreensTest, TheResultTellsHowItWent)
     play("Zoë", 1283);
     EXPECT_TRUE(shows("A draw!"));
 
-    tap(0, 111 - 333.5f); // the same boards again
+    tap(0, 111 - 333.5f); // the next player sits down
+    EXPECT_TRUE(shows("Same boards. Zoë has 1,283. Beat that!"));
+    type("Tom");
+    tap(42, -88);
     const auto code = desk().code();
     frames(60 * 3);
     EXPECT_TRUE(Tournament::isMatchInProgress());
+    EXPECT_EQ(desk().playerName(), "Tom");
     EXPECT_EQ(desk().code(), code);
     Tournament::reportScore(0);
-    frames(60);
-    tap(0, 43 - 333.5f);
+    frames(120);
+    tap(-90, 43 - 333.5f);
     EXPECT_EQ(player.heard.back(), "exit");
+}
+
+// Who was about to send the score, or to tap twice, starts nothing.
+TEST_F(MatchScreensTest, ALateTapStartsNoMatch)
+{
+    desk().begin();
+    Tournament::reportScore(5);
+    for (int i = 0; i < 10; i++) {
+        tap(0, -184);
+        tap(90, 43 - 333.5f); // a new match
+    }
+    EXPECT_FALSE(Tournament::isMatchInProgress());
+    EXPECT_FALSE(shows("3"));
+    frames(60);
+    tap(90, 43 - 333.5f);
+    EXPECT_TRUE(shows("3"));
+}
+
+TEST_F(MatchScreensTest, AFriendsWholeMessageIsACode)
+{
+    play("Ben", 1048);
+    const std::string message = invitation(), sent = desk().sentCode();
+    Tournament::launch(&player);
+    desk().setPlayerName("Mira");
+    frames(30);
+    tap(-80, -157);
+    type(message.c_str());
+    EXPECT_TRUE(shows(sent));
+    back();
+    EXPECT_TRUE(shows(sent.substr(0, 7)) && shows("Ben has 1,048. Beat that!"));
 }
 
 } // namespace
