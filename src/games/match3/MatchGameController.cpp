@@ -157,15 +157,7 @@ Routine MatchGameController::checkGameComplete()
     goalView->updateGoal();
     if (gameEnded) co_return;
     if (currentGoal.isComplete(game->stage)) {
-        completeGoal();
-        game->scoreObjectiveComplete();
-        Vec3 place;
-        goalView->getGoalPosition(-1, place);
-        place.x = 0;
-        matchTimerView->setMatchScoreWithBonus(game->score, BonusType::AllGoalsComplete, 1, place);
-        co_await scoreBoardPowerups();
-        if (showMoveBonusEarly) co_await scoreExtraMoves();
-        co_await endCompleteGame();
+        co_await winRound();
     } else if (timeEnded) {
         turnDone();
     } else if (currentGoal.isOutOfMoves(game->stage)) {
@@ -177,11 +169,11 @@ Routine MatchGameController::checkGameComplete()
 
 int MatchGameController::movesLeft() const { return std::max(0, currentGoal.model->getMoveLimit() - game->stage); }
 
-Routine MatchGameController::scoreExtraMoves()
+Routine MatchGameController::scoreRest()
 {
     constexpr float wait = 0.333f;
     const int left = movesLeft();
-    if (left <= 0) co_return;
+    if (left <= 0 || !showMoveBonusEarly) co_return;
     co_await seconds(wait);
     goalView->updateMoves(currentGoal.model->getMoveLimit());
     game->scoreMoveBonus(left);

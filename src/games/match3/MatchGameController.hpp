@@ -48,6 +48,8 @@ protected:
     MatchGameSolver& activeSolver() override;
     const MatchGameBoardLayoutCatalog& activeCatalog() const override;
     engine::Routine beginGame(float delay) override;
+    void scoreGoalComplete() override { game->scoreObjectiveComplete(); }
+    engine::Routine scoreRest() override;
     bool isMultiEntry() const override { return game->isMultiEntry; }
     bool isEasy() const override { return game->isEasyMode; }
 
@@ -56,7 +58,6 @@ private:
     void countMove();
     engine::Routine animateClears();
     engine::Routine checkGameComplete();
-    engine::Routine scoreExtraMoves();
     int movesLeft() const; // that earn a bonus
     void showBonus(int which, int len, Vec3 pos);
     void scoreMatch(Vec3 pos);

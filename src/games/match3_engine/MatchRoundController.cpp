@@ -206,14 +206,17 @@ void MatchRoundController::timeout()
     RoundController::timeout();
 }
 
-void MatchRoundController::completeGoal()
+Routine MatchRoundController::winRound()
 {
     blockTimeout = true;
     endSoon(Reason::Complete);
-}
-
-Routine MatchRoundController::endCompleteGame()
-{
+    scoreGoalComplete();
+    Vec3 place;
+    goalView->getGoalPosition(-1, place);
+    place.x = 0;
+    matchTimerView->setMatchScoreWithBonus(session()->score, MatchTimerView::BonusType::AllGoalsComplete, 1, place);
+    co_await scoreBoardPowerups();
+    co_await scoreRest();
     co_await seconds(gameEndDelayMin);
     blockTimeout = false;
 }

@@ -101,9 +101,9 @@ protected:
     void showGoals();                       // panel and cards
     engine::Routine openRound(float delay); // until the player may move
     engine::Routine ensureMove();           // shuffles as long as there is none; ends with turnDone()
-    void completeGoal();                    // play is over, and the specials that are left may go off
-    engine::Routine scoreBoardPowerups();
-    engine::Routine endCompleteGame(); // they have: the summary may come
+    engine::Routine winRound();             // the goal is complete: it pays, and what is left on the board goes off
+    virtual void scoreGoalComplete() = 0;   // into the session; the base shows it
+    virtual engine::Routine scoreRest() { co_return; } // what else a won round pays before the summary
 
     State state = State::PreGame;
     bool timeEnded = false;
@@ -114,6 +114,7 @@ protected:
 private:
     enum class Request { None, Pause, End };
     void stepBoard(int step);
+    engine::Routine scoreBoardPowerups();
     bool mustWait(Request request);
     engine::Routine animateClearsAtEnd();
 

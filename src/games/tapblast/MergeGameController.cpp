@@ -17,7 +17,6 @@
 using engine::frame;
 using engine::Ref;
 using engine::Routine;
-using BonusType = MatchTimerView::BonusType;
 using Event = MatchGameFlavorView::Event;
 using Impact = AudioModel::Impact;
 
@@ -217,15 +216,13 @@ Routine MergeGameController::checkGameComplete()
             co_await ensureMove();
         co_return;
     }
-    completeGoal();
-    showPoints();
+    co_await winRound();
+}
+
+void MergeGameController::scoreGoalComplete()
+{
+    showPoints(); // of the last blocks
     game->scoreObjectiveComplete();
-    Vec3 place;
-    goalView->getGoalPosition(-1, place);
-    place.x = 0;
-    matchTimerView->setMatchScoreWithBonus(game->score, BonusType::AllGoalsComplete, 1, place);
-    co_await scoreBoardPowerups();
-    co_await endCompleteGame();
 }
 
 void MergeGameController::showHintTiles()

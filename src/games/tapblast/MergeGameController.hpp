@@ -78,6 +78,7 @@ protected:
     const MatchGameBoardLayoutCatalog& activeCatalog() const override { return *boardCatalog; }
     const MatchGoalModel& adjustGoal(const MatchGoalModel& goal) override;
     engine::Routine beginGame(float delay) override;
+    void scoreGoalComplete() override;
     void boardReshuffled() override { solver.markTilePowerupFills(); }
     void setState(State newState) override;
 
