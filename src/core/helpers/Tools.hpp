@@ -48,7 +48,7 @@ template <class List> void ShuffleListSeeded(List& list)
 // For what the other player need not see alike.
 template <class List> void ShuffleListSolo(List& list)
 {
-    shuffle(list, [](int n) { return engine::Random::local().range(0, n); });
+    shuffle(list, [](int n) { return engine::Random::cosmetic().range(0, n); });
 }
 template <class List> void Swap(List& list, int i, int j) // throws std::out_of_range
 {

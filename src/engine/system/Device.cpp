@@ -4,6 +4,7 @@
 #include <SDL_clipboard.h>
 #include <SDL_error.h>
 #include <SDL_misc.h>
+#include <atomic>
 #include <fstream>
 #include <sys/utsname.h>
 
@@ -14,13 +15,16 @@ namespace {
 struct DeviceState {
     int platform = Device::desktop, orientation = 1;
     std::string version = "1.0";
-    std::optional<int> quit;
 };
 DeviceState& deviceState()
 {
     static Static<DeviceState> state;
     return *state;
 }
+
+// Any thread may end the program: exceptions are noticed in all of them.
+std::atomic<std::optional<int>> quitCode;
+[[maybe_unused]] const bool quitIsReset = (atReset(Device::forgetQuit), true);
 
 std::string firstLine(const char* file)
 {
@@ -57,9 +61,9 @@ int Device::orientation() { return deviceState().orientation; }
 void Device::setOrientation(int orientation) { deviceState().orientation = orientation; }
 const std::string& Device::appVersion() { return deviceState().version; }
 void Device::setAppVersion(std::string version) { deviceState().version = std::move(version); }
-void Device::quit(int code) { deviceState().quit = code; }
-std::optional<int> Device::quitRequested() { return deviceState().quit; }
-void Device::forgetQuit() { deviceState().quit.reset(); }
+void Device::quit(int code) { quitCode = code; }
+std::optional<int> Device::quitRequested() { return quitCode; }
+void Device::forgetQuit() { quitCode = std::nullopt; }
 
 void Device::copyText(const std::string& text)
 {

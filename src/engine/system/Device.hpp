@@ -15,7 +15,7 @@ struct Device {
     static void setOrientation(int orientation);
     static const std::string& appVersion(); // "major.minor"
     static void setAppVersion(std::string version);
-    // The program ends after this frame, with this exit code.
+    // The program ends after this frame, with this exit code. From any thread.
     static void quit(int code = 0);
     static std::optional<int> quitRequested();
     static void forgetQuit();                      // it goes on after all: for scripts that try everything
