@@ -103,4 +103,17 @@ TEST_F(EffectsTest, ATrailEndsWhereTheThingWasOneFadeTimeAgo)
     EXPECT_TRUE(painted(trail).empty());
 }
 
+TEST_F(EffectsTest, TheTrailOfAFastThingIsRound)
+{
+    constexpr float radius = 100;
+    TrailRenderer& trail = newObject("ball").add<TrailRenderer>();
+    trail.startWidth = trail.endWidth = 0;
+    for (int i = 0; i <= 12; i++) { // 40 degrees a frame: as corners, they would cut off 6 units
+        const float angle = radians(float(i) * 40);
+        trail.transform().setLocalPosition({radius * std::cos(angle), radius * std::sin(angle), 0});
+        step(1 / 60.f);
+    }
+    for (Vec3 corner : painted(trail)) EXPECT_NEAR(length(corner), radius, 4.5f);
+}
+
 } // namespace

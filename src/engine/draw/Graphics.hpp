@@ -181,8 +181,10 @@ private:
         Vec3 position;
         float time;
     };
+    void addBend(std::size_t from, float pixelsPerUnit);
+
     std::vector<Mark> marks;
-    std::vector<LineMark> line; // kept for its memory
+    std::vector<LineMark> corners, line; // kept for their memory
 };
 
 } // namespace engine

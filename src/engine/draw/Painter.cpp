@@ -339,22 +339,32 @@ void Painter::line(std::span<const LineMark> marks, const Sprite* sprite)
     if (sprite) source = find(sprite);
     use(sprite ? Paint::Picture : Paint::Fill, true, source.texture);
 
-    Vec3 across = side(0);
+    // In a bend tighter than the band is wide its inner edge would run backwards, and cover itself: beyond 1 / this it
+    // stands still. Positive for bends to the left.
+    const auto tightness = [&](std::size_t from, Vec3 across, Vec3 next) {
+        const Vec3 way = marks[from + 1].position - marks[from].position;
+        return way == Vec3(0) ? 0 : dot(across - next, way) / dot(way, way);
+    };
+
+    Vec3 across = side(0), next = side(1);
+    float before = 0, here = tightness(0, across, next);
     for (std::size_t i = 0; i + 1 < marks.size(); i++) {
         const LineMark &a = marks[i], &b = marks[i + 1];
-        const Vec3 next = side(i + 1);
+        const bool isLast = i + 2 == marks.size();
+        const Vec3 afterNext = isLast ? next : side(i + 2);
+        const float after = isLast ? 0 : tightness(i + 1, next, afterNext);
         const float u = float(i) / float(marks.size() - 1), w = float(i + 1) / float(marks.size() - 1);
         const auto strip = [&](float from, float to, float fromEdge, float toEdge, float fromAlpha, float toAlpha) {
-            const auto at = [&](const LineMark& mark, Vec3 out, float half, float edge, float along, float v,
-                                float fade) {
-                return Point{mark.position + out * (half * mark.width + edge),
-                             {along, v},
+            const auto at = [&](bool isEnd, float half, float edge, float fade) {
+                const LineMark& mark = isEnd ? b : a;
+                const float way = half * mark.width + edge;
+                const float tight = std::max({1.f, way * here, way * (isEnd ? after : before)});
+                return Point{mark.position + (isEnd ? next : across) * (way / tight),
+                             {isEnd ? w : u, .5f - half},
                              mark.color.withAlpha(mark.color.a * fade)};
             };
-            const Point corners[] = {at(a, across, from, fromEdge, u, .5f - from, fromAlpha),
-                                     at(a, across, to, toEdge, u, .5f - to, toAlpha),
-                                     at(b, next, to, toEdge, w, .5f - to, toAlpha),
-                                     at(b, next, from, fromEdge, w, .5f - from, fromAlpha)};
+            const Point corners[] = {at(false, from, fromEdge, fromAlpha), at(false, to, toEdge, toAlpha),
+                                     at(true, to, toEdge, toAlpha), at(true, from, fromEdge, fromAlpha)};
             add(corners, source);
         };
         strip(-.5f, .5f, soft / 2, -soft / 2, 1, 1);
@@ -362,7 +372,8 @@ void Painter::line(std::span<const LineMark> marks, const Sprite* sprite)
             strip(-.5f, -.5f, -soft / 2, soft / 2, 0, 1);
             strip(.5f, .5f, -soft / 2, soft / 2, 1, 0);
         }
-        across = next;
+        across = next, next = afterNext;
+        before = here, here = after;
     }
 }
 

@@ -29,7 +29,7 @@ static void addWater(Scene& scene, Color color)
         auto& trail = water.add<TrailRenderer>();
         trail.startWidth = trail.endWidth = 9;
         trail.fadeTime = 4;
-        trail.minStep = 2;
+        trail.minStep = 5;
         auto& way = water.add<PipeyTrail2>();
         way.outerBounds = {170, 320, 0}, way.innerBounds = Vec3(0);
         way.timeToStep = {0.5f, 1.6f};
