@@ -46,8 +46,12 @@ protected:
 
     void draw()
     {
-        const std::string file = testing::TempDir() + "window-test.png";
         step(0);
+        look();
+    }
+    void look()
+    {
+        const std::string file = testing::TempDir() + "window-test.png";
         ASSERT_TRUE(Window::savePicture(file));
         png_image image{};
         image.version = PNG_IMAGE_VERSION;
@@ -179,6 +183,29 @@ TEST_F(WindowTest, ATextIsSharpAndInTheMiddle)
     EXPECT_EQ(at(0, 0), "f00");
     EXPECT_EQ(at(12, 0), "0f0");
     EXPECT_EQ(at(0, 39), "0f0");
+}
+
+TEST_F(WindowTest, AMovingLetterShowsNothingOfItsNeighbours)
+{
+    std::vector<unsigned char> redPixels;
+    for (int i = 0; i < 40 * 40; i++) redPixels.insert(redPixels.end(), {255, 0, 0, 255});
+    Image& picture = fill(canvas(), {}, {0, -300}, {20, 20});
+    SceneObject& object = canvas().add("text");
+    object.rect().setSize({200, 100});
+    auto& label = object.add<Label>();
+    label.color = {1, 1, 1, 1}; // leaves the ground's blue as it is
+    int slivers = 0;
+    for (int i = 0; i < 20; i++) { // on the card each letter comes to lie between two pictures
+        picture.sprite = Sprite::make("neighbour" + std::to_string(i % 10), 40, 40, redPixels.data());
+        label.text = std::string(1, char('A' + i % 10));
+        label.size = 50;
+        draw();
+        object.transform().setLocalPosition({float(i) * .07f, float(i) * .07f, 0});
+        look(); // in motion
+        for (int y = 0; y < height / 2 + 100; y++)
+            for (int x = 0; x < width; x++) slivers += pixels[std::size_t(y * width + x) * 4 + 2] < 250;
+    }
+    EXPECT_EQ(slivers, 0);
 }
 
 TEST_F(WindowTest, PointsOfTheWindowAreFoundOnTheScreen)

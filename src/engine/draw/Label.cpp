@@ -107,14 +107,15 @@ private:
                 along = {float(glyph->width) * unit, 0, 0}, up = {0, float(glyph->height) * unit, 0};
                 uvMin = glyph->uvMin, uvMax = glyph->uvMax;
             } else {
-                // With the empty margin, for soft edges.
+                // With half of the empty margin: edges fade out over it, and beyond lie other letters and pictures.
+                constexpr float soft = .5f;
                 glyph = &sheet.glyph(*letter.font, letter.code, pixels, 0, outline * scale.factor);
                 if (!glyph->width) continue;
                 const float unit = 1 / scale.factor;
-                corner = m * Vec4(letter.pen + Vec2(glyph->left - 1, glyph->bottom - 1) * unit, 0, 1);
-                along = Vec3(m[0]) * (float(glyph->width + 2) * unit);
-                up = Vec3(m[1]) * (float(glyph->height + 2) * unit);
-                uvMin = glyph->uvMin - sheet.texel(), uvMax = glyph->uvMax + sheet.texel();
+                corner = m * Vec4(letter.pen + (Vec2(glyph->left, glyph->bottom) - soft) * unit, 0, 1);
+                along = Vec3(m[0]) * ((float(glyph->width) + 2 * soft) * unit);
+                up = Vec3(m[1]) * ((float(glyph->height) + 2 * soft) * unit);
+                uvMin = glyph->uvMin - sheet.texel() * soft, uvMax = glyph->uvMax + sheet.texel() * soft;
             }
             std::uint32_t colors[4] = {plain, plain, plain, plain};
             if (outline <= 0 && (letter.color || label.corners.size() == 4))
