@@ -186,26 +186,24 @@ void OddwickTile::letGo()
     dragging = false;
 }
 
-// On low screens the board is drawn smaller as a whole, but the finger's way is not.
-Vec2 OddwickTile::pointerPlace() const
-{
-    const float size = transform().parent()->worldScale().x, speed = AudioModel::inputDragSpeed;
-    return Tools::getLocalInputPos(rect(), Tools::getDragInputPos(dragFinger),
-                                   blend(inputAccelX.x, inputAccelX.y, speed) / size,
-                                   blend(inputAccelY.x, inputAccelY.y, speed) / size);
-}
-
 void OddwickTile::pickup(Transform& parent)
 {
     transform().setParent(&parent, true);
     transform().setLastSibling();
     setState(State::Dragging);
-    dragOffset = Vec2(transform().position()) - pointerPlace();
+    // On low screens the board is drawn smaller as a whole, but the finger's way is not.
+    const float size = transform().parent()->worldScale().x, speed = AudioModel::inputDragSpeed;
+    const Vec2 gain(blend(inputAccelX.x, inputAccelX.y, speed), blend(inputAccelY.x, inputAccelY.y, speed));
+    grip.take(rect(), dragFinger, gain / size);
     castShadow(true);
     animate(swell(heldSize, holdTime));
 }
 
-void OddwickTile::drag() { transform().setPosition({pointerPlace() + dragOffset, transform().position().z}); }
+void OddwickTile::drag()
+{
+    grip.move();
+    grip.hold(0);
+}
 
 void OddwickTile::dropToHopper()
 {

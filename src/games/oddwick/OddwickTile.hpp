@@ -6,6 +6,7 @@
 #include "engine/ui/Pointer.hpp"
 #include "games/oddwick/IOddwickGameDelegate.hpp"
 #include "games/oddwick/PieceFace.hpp"
+#include "presentation/kit/Grip.hpp"
 #include "presentation/motion/Anims.hpp"
 #include <array>
 
@@ -127,7 +128,6 @@ private:
 
     void grab(const engine::PointerEvent& event);
     void letGo();
-    Vec2 pointerPlace() const;
     void setState(State next);
     void show(const Model& newModel);
     void castShadow(bool isHeld);
@@ -152,7 +152,7 @@ private:
     float stateTime = 0;
     bool dragging = false;
     int dragFinger = -1;
-    Vec2 dragOffset{0};
+    Grip grip;
     Vec3 targetScale{1}, targetPos{0}, movePos{0}, vel{0};
     float moveTime = 0, riseTime = 0;
     bool hopperLandAnimActive = false;

@@ -221,12 +221,7 @@ std::optional<Vec3> PipeGameGrid::placeCalled(std::string_view name) const
 
 bool PipeGameGrid::point(std::string_view name, float& x, float& y) const
 {
-    const std::size_t arrow = name.find('>');
-    std::optional<Vec3> at = placeCalled(name.substr(0, arrow));
-    if (at && arrow != name.npos) {
-        const auto to = placeCalled(name.substr(arrow + 1));
-        at = to ? std::optional(PipeShape::fingerFor(*at, *to, dragLift)) : std::nullopt;
-    }
+    const auto at = placeCalled(name.substr(name.find('>') + 1)); // "0>3,4": the piece of the rack comes there
     if (at) x = at->x, y = at->y;
     return at.has_value();
 }

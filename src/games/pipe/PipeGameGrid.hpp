@@ -36,7 +36,6 @@ public:
     Ref<engine::SceneObject> cellTemplate;    // an empty cell
     Ref<engine::Transform> cellParent;        // as large as the board
     std::vector<Ref<engine::Transform>> rack; // where pieces wait, for those who name ways: see `point`
-    float dragLift = 50;                      // of held pieces above the finger, for the same
     int cols = 7, rows = 7;
     float gapScale = 0.05f; // the part of the board that lies between the cells
     Vec2 cellSpacing{5};    // in the board's units, of which a cell with its gap takes 100

@@ -117,7 +117,6 @@ private:
         SceneObject& fillSpace = addBox(parts.picture, "FillSpace", {0, 0, 240, 180});
         PipeGameGrid& grid = addPipeGrid(scene, parts.object, fillSpace);
         grid.cols = 4, grid.rows = 3;
-        grid.dragLift = lift;
         grid.imageBG = parts.tray;
         page.gameGrid = grid;
         SceneObject& inPlay = addLayer(parts.object, "InPlay");

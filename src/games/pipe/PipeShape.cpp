@@ -401,17 +401,6 @@ float PipeShape::scaleInRack() const
     return restingScale * startParent->worldScale().x / transform().parent()->worldScale().x;
 }
 
-Vec2 PipeShape::getLocalInputPos() const
-{
-    return Tools::getLocalInputPos(rect(), Tools::getDragInputPos(dragFinger), inputAccel.x, inputAccel.y);
-}
-
-Vec3 PipeShape::fingerFor(Vec3 from, Vec3 to, float lift)
-{
-    const Vec3 way = to - from - Vec3(0, lift, 0);
-    return from + Vec3(way.x / inputAccel.x, way.y / inputAccel.y, 0);
-}
-
 void PipeShape::pickup(Transform& newParent, Vec2 scaleSize)
 {
     if (state == ShapeState::Spawning || isHeld()) return;
@@ -428,22 +417,15 @@ void PipeShape::pickup(Transform& newParent, Vec2 scaleSize)
     transform().setParent(&newParent);
     transform().setLastSibling();
     lastDragPos = transform().position();
-    lastDragInput = getLocalInputPos();
-    dragOffset = Vec2(lastDragPos) - lastDragInput;
-}
-
-void PipeShape::followFinger()
-{
-    const Vec2 at = lastDragInput + dragOffset + Vec2(0, dragOffsetY);
-    transform().setPosition({at.x, at.y, transform().position().z});
+    grip.take(rect(), dragFinger, inputAccel);
 }
 
 void PipeShape::drag()
 {
     constexpr float shortest = 1 / 60.f, longest = 0.5f;
     DeviceMonitor::highFPS();
-    lastDragInput = getLocalInputPos();
-    followFinger();
+    grip.move();
+    grip.hold(dragOffsetY);
     const Vec3 position = transform().position();
     dragVel = (position - lastDragPos) / std::clamp(Time::delta(), shortest, longest);
     lastDragPos = position;
@@ -469,7 +451,7 @@ void PipeShape::update()
         const float risen = clamp01((Time::scene() - pickupTime) / dragVertTime);
         dragOffsetY = risen * dragOffsetYMax;
         transform().setLocalScale(blend(scaleInRack(), dragScale, risen));
-        followFinger();
+        grip.hold(dragOffsetY);
     } else if (state == ShapeState::DroppingToSpawn)
         springBack();
 }

@@ -4,6 +4,7 @@
 #include "core/helpers/GridPosition.hpp"
 #include "engine/ui/Pointer.hpp"
 #include "games/pipe/PipeColorModel.hpp"
+#include "presentation/kit/Grip.hpp"
 #include "presentation/motion/Anims.hpp"
 #include <array>
 #include <optional>
@@ -165,8 +166,6 @@ public:
     void place(PipeGameGrid& grid, GridPosition cell, bool animated, bool slow = false);
     void returnToGrid(PipeGameGrid& grid, bool animated);
     engine::Routine land(); // squashes, as what is set down does
-    // Where the finger has to go to bring a piece from one point of the world to another, `lift` above it.
-    static Vec3 fingerFor(Vec3 from, Vec3 to, float lift);
 
     void pointerDown(const engine::PointerEvent& event) override;
     void pointerUp(const engine::PointerEvent& event) override;
@@ -187,8 +186,6 @@ private:
     engine::Routine animateHighlight(bool primary);
     static void exchangeClosed(PipeShape& one, bool onePrimary, PipeShape& other, bool otherPrimary);
 
-    Vec2 getLocalInputPos() const;
-    void followFinger();
     void springBack();
     float scaleInRack() const; // as seen from where it is now
     void layOn(PipeGameGrid& grid, GridPosition cell, float time);
@@ -202,7 +199,7 @@ private:
 
     Vec2 baseSize{0};
     int dragFinger = -1;
-    Vec2 dragOffset{0}, lastDragInput{0};
+    Grip grip;
     Vec3 dragVel{0}, lastDragPos{0}, dropVel{0};
     float pickupTime = 0, dropTime = 0, dropDelay = 0;
     float dragScale = 1, dragOffsetY = 0;

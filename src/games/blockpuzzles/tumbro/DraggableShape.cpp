@@ -69,11 +69,16 @@ void DraggableShape::showShadows(bool isShown)
     for (std::size_t i = 0; i < shadows.size(); i++) shadows[i]->setActive(isShown && i < cellList.size());
 }
 
-// The fingers' way counts in units of the panel, which shrinks with its group on low screens.
-Vec2 DraggableShape::getLocalInputPos(Vec2 inputPos) const
+// Its anchor is the upper left cell.
+Rect DraggableShape::body() const
 {
-    const float size = transform().parent()->worldScale().x;
-    return Tools::getLocalInputPos(rect(), inputPos, inputAccelX / size, inputAccelY / size);
+    const Vec2 cell = rect().rect().size();
+    Vec2 low(0), high(0);
+    for (const auto& each : cellList) {
+        const Vec2 at(each->transform().localPosition());
+        low = glm::min(low, at), high = glm::max(high, at);
+    }
+    return {low.x - cell.x / 2, low.y - cell.y / 2, high.x - low.x + cell.x, high.y - low.y + cell.y};
 }
 
 void DraggableShape::pickup(Transform& newParent)
@@ -84,18 +89,12 @@ void DraggableShape::pickup(Transform& newParent)
     dropping = false;
     pickupTime = Time::scene();
     if (&newParent != transform().parent()) transform().setParent(&newParent);
-    lastDragInput = getLocalInputPos(Tools::getDragInputPos(dragFinger));
     lastDragPos = transform().position();
-    dragOffset = Vec2(lastDragPos) - lastDragInput;
+    // The finger's way counts in units of the panel, which shrinks with its group on low screens.
+    grip.take(rect(), dragFinger, Vec2(inputAccelX, inputAccelY) / transform().parent()->worldScale().x, body());
     dragVel = Vec3(0);
     allowRaycasts(false);
     showShadows(true);
-}
-
-void DraggableShape::follow()
-{
-    const Vec2 place = lastDragInput + dragOffset + Vec2(up) * dragOffsetY;
-    transform().setPosition({place, transform().position().z});
 }
 
 void DraggableShape::updateDragOffsets()
@@ -104,15 +103,15 @@ void DraggableShape::updateDragOffsets()
     const float risen = clamp01((Time::scene() - pickupTime) / dragVertTime);
     dragOffsetY = risen * dragOffsetYMax * transform().parent()->worldScale().y;
     transform().setLocalScale(blend(restingScale, 1.f, risen));
-    follow();
+    grip.hold(dragOffsetY);
 }
 
 void DraggableShape::drag()
 {
     constexpr float shortest = 0.01667f, longest = 0.5f;
     DeviceMonitor::highFPS();
-    lastDragInput = getLocalInputPos(Tools::getDragInputPos(dragFinger));
-    follow();
+    grip.move();
+    grip.hold(dragOffsetY);
     const Vec3 position = transform().position();
     dragVel = (position - lastDragPos) / std::clamp(Time::delta(), shortest, longest);
     lastDragPos = position;
@@ -182,9 +181,7 @@ void DraggableShape::letGo()
 
 Vec2 DraggableShape::pointerFor(Vec2 place) const
 {
-    const Vec2 pressed(startParent->position());
-    const Vec2 lift = Vec2(up) * dragOffsetYMax * startParent->worldScale().y;
-    return pressed + (place - Vec2(startPos) - lift) / Vec2(inputAccelX, inputAccelY);
+    return place + (Vec2(startParent->position()) - Vec2(startPos)) / restingScale;
 }
 
 void DraggableShape::update()

@@ -4,6 +4,7 @@
 #include "engine/ui/Pointer.hpp"
 #include "games/blockpuzzles/tumbro/GameShape.hpp"
 #include "games/blockpuzzles/tumbro/IDragGameDelegate.hpp"
+#include "presentation/kit/Grip.hpp"
 
 namespace engine {
 class Image;
@@ -43,7 +44,7 @@ public:
     void dragged(const engine::PointerEvent& event) override;
     void dragEnded(const engine::PointerEvent& event) override;
 
-    // The place of the pointer that would bring its upper left cell to this world position, once it has risen.
+    // Where a mouse that takes it in the middle of its panel brings its upper left cell to this place in the world.
     Vec2 pointerFor(Vec2 place) const;
 
     static constexpr float dragVertTime = 0.1f, springStiffness = 12, springDamping = -0.8f, springRestVel = 3;
@@ -55,18 +56,17 @@ protected:
 private:
     void grab();
     void release();
-    void follow();
     void updateDragOffsets();
     void updateDropTransition();
     void finishDrop();
     void allowRaycasts(bool enabled);
     void showShadows(bool isShown);
-    Vec2 getLocalInputPos(Vec2 inputPos) const;
+    engine::Rect body() const;
 
     engine::Ref<engine::Transform> startParent;
     engine::RoutineHandle sliding;
     Vec3 startPos{0}, dropTarget{0}, dropVel{0}, dragVel{0}, lastDragPos{0};
-    Vec2 dragOffset{0}, lastDragInput{0};
+    Grip grip;
     float pickupTime = 0, dropTime = 0, dropDelay = 0, dragOffsetY = 0;
     int dragFinger = -1;
     bool dragging = false, dropping = false;
