@@ -514,13 +514,14 @@ SceneObject* GameTimerView::spawnScoreAdd()
     return go;
 }
 
-// Beside the score's left half, scattered so that the texts of a burst don't cover each other.
+// Below the score, which stays readable, and scattered so that the texts of a burst don't cover each other.
 Vec3 GameTimerView::scorePoint() const
 {
+    constexpr float nearest = 18, farthest = 30; // from the lower end of the score's line
     const Rect box = Extensions::worldRect(score->transform());
-    const Vec3 above = up * scatter(-10, 10) * unit();
+    const Vec3 below = -up * scatter(nearest, farthest) * unit();
     const Vec3 aside = right * scoreOffsetSide * scatter(scoreSideOffsetMin, scoreSideOffsetMax) * unit();
-    return Vec3(engine::lerp(box.x, box.center().x, 0.75f), box.center().y, 0) + above + aside;
+    return Vec3(engine::lerp(box.x, box.center().x, 0.75f), box.y, 0) + below + aside;
 }
 
 void GameTimerView::fadeInAndOut(SceneObject& go, Graphic* got, float delay)

@@ -134,6 +134,30 @@ TEST_F(DialogsTest, HelpTurnsItsPagesAndClosesWhileTheGamesTimeStandsStill)
     EXPECT_FALSE(help.isVisible());
 }
 
+TEST_F(DialogsTest, AGuidesButtonLeadsThroughItsPages)
+{
+    load([](engine::Scene& scene) {
+        engine::SceneObject& canvas = scene.addRect("Canvas");
+        canvas.add<engine::Canvas>();
+        buildHowToPlay(canvas, Look::of("mines"), {.rules = {{"One"}, {"Two"}}, .isGuide = true, .hasIntro = false});
+    });
+    auto& guide = *engine::findComponent<InstructionsView>(true);
+    guide.showInstructions();
+    wait(0.5f);
+    for (const char* page : {"One", "Two"}) {
+        EXPECT_TRUE(seen(page) && guide.isVisible());
+        tap("Got it");
+        wait(1);
+    }
+    EXPECT_FALSE(guide.isVisible());
+
+    guide.showInstructions();
+    wait(0.5f);
+    engine::findObject("HowToPlay/icon-close")->need<engine::Button>().press();
+    wait(0.5f);
+    EXPECT_FALSE(guide.isVisible());
+}
+
 TEST_F(DialogsTest, HelpCanBeSqueezedIntoItsButton)
 {
     auto& controller = *engine::findComponent<PageReader>();

@@ -152,6 +152,30 @@ TEST_F(GameTimerViewTest, EveryStyleBringsItsTextHome)
         }
 }
 
+TEST_F(GameTimerViewTest, PointsEndBelowTheScore)
+{
+    wait(1);
+    hud->setScore(5, true, {0, -100, 0});
+    wait(1.1f);
+    const engine::Graphic* points = seen("+5");
+    ASSERT_TRUE(points);
+    EXPECT_LT(points->transform().position().y, hud->scoreBG->rect().worldRect().y);
+}
+
+TEST_F(GameTimerViewTest, BannersGoTheSameWayOnLargerCanvases)
+{
+    const auto begins = [&](float scale) {
+        for (const char* layer : {"HudLayer", "FxLayer"}) engine::findObject(layer)->transform().setLocalScale(scale);
+        wait(3);
+        hud->spawnInfoEffect("Hello");
+        wait(1 / 60.f);
+        return engine::findObject("FxLayer/Info")->transform().localPosition().x;
+    };
+    const float way = begins(1);
+    EXPECT_LT(way, -100);
+    EXPECT_NEAR(begins(2), way, 1);
+}
+
 TEST_F(GameTimerViewTest, ABonusHoldsItsValueUntilItIsHandedOver)
 {
     hud->setScoreWithBonus(450, 99);

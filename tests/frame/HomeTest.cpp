@@ -1,8 +1,10 @@
 // The home screen that all titles share, with what comes to it from outside.
 #include "core/titles/AppModel.hpp"
 #include "engine/scene/Time.hpp"
+#include "engine/sound/Audio.hpp"
 #include "engine/system/Device.hpp"
 #include "frame/InstructionsView.hpp"
+#include "frame/home/HomeAudioModel.hpp"
 #include "frame/home/HomeDorvoAnimator.hpp"
 #include "frame/home/HomePanelViewAnimator.hpp"
 #include "frame/home/HomeScreen.hpp"
@@ -174,6 +176,50 @@ TEST_F(HomeTest, TheOtherThirteenGamesAreOffered)
         offered++;
     }
     EXPECT_EQ(offered, 13);
+}
+
+TEST_F(HomeTest, EveryButtonClicks)
+{
+    load(buildHomeWithMenu);
+    wait(1);
+    const auto& sounds = *findComponent<HomeAudioModel>();
+    const auto& prompts = *findComponent<PromoLoader>(true);
+    for (const auto& prompt : {prompts.versionUpdatePopup, prompts.forcedVersionUpdatePopup}) prompt->setActive(true);
+    for (const char* name : {"Open menu", "Return", "Update/Fit/Box/Later", "ForcedUpdate/Fit/Box/Update"}) {
+        sounds.buttonTap->stop();
+        findObject(name)->need<Button>().press();
+        EXPECT_TRUE(sounds.buttonTap->isPlaying()) << name;
+    }
+}
+
+TEST_F(HomeTest, NobodyTapsTheStripWhileItIsHidden)
+{
+    load(buildHome);
+    wait(1);
+    const auto& strip = findComponent<PromoLoader>(true)->object();
+    EXPECT_EQ(strip.need<CanvasGroup>().alpha, 0);
+    EXPECT_FALSE(strip.need<CanvasGroup>().blocksInput);
+}
+
+TEST_F(HomeTest, ControlsKeepClearOfCutOuts)
+{
+    const Rect safe{0, 34, 375, 589};
+    Screen::setSafeArea(safe);
+    load(buildHomeWithMenu);
+    wait(2);
+    const auto checkButtons = [&] {
+        for (const auto& item : visible().items)
+            if (const auto* button = item.graphic->object().get<Button>(); button && button->face) {
+                const Rect place = button->rect().worldRect();
+                if (place.y > Screen::height() / 2) continue; // waits above the screen
+                EXPECT_GE(place.y, safe.y - Screen::height() / 2) << button->name();
+                EXPECT_LE(place.yMax(), safe.yMax() - Screen::height() / 2) << button->name();
+            }
+    };
+    checkButtons();
+    findComponent<HomeScreenController>()->viewHelp();
+    wait(1);
+    checkButtons();
 }
 
 // ---- the back key

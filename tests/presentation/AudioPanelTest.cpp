@@ -94,17 +94,48 @@ TEST_F(AudioPanelTest, ItsControlsChangeTheSettingsAndShowThem)
 
 TEST_F(AudioPanelTest, MusicRaisedFromNothingPlaysAgain)
 {
-    AudioModel& model = make<AudioModel>();
+    AudioModel& model = make<AudioModel>(); // of the scene: the panel doesn't know it
     engine::AudioSource& track = make<engine::AudioSource>();
     track.clip = engine::AudioClip::find("home");
     track.isLooping = true;
-    panel.musicAudioModel = model;
     AudioModel::setVolumeMusic(0);
     model.PlayMusic(track, false);
     EXPECT_FALSE(track.isPlaying());
     panel.show();
     panel.musicSlider->setValue(0.4f);
     EXPECT_TRUE(track.isPlaying());
+}
+
+TEST_F(AudioPanelTest, TheLevelOfTheEffectsCanBeHeardWhileItIsSet)
+{
+    panel.show();
+    seconds(0.5f);
+    auto& ding = *panel.object().get<engine::AudioSource>();
+    EXPECT_FALSE(ding.isPlaying());
+    panel.audioSlider->setValue(0.5f);
+    EXPECT_TRUE(ding.isPlaying());
+    EXPECT_EQ(ding.volume(), AudioModel::EffectiveVolume(0.5f));
+}
+
+TEST_F(AudioPanelTest, EverySpeakerIsCrossedOutWhileNothingIsHeard)
+{
+    std::vector<engine::Button*> speakers;
+    for (int i = 0; i < 2; i++) {
+        speakers.push_back(&addRoundButton(*engine::findObject("Canvas"), "icon-sound-on", {}));
+        bindSpeaker(*speakers.back(), panel);
+    }
+    speakers.back()->press();
+    EXPECT_TRUE(panel.isOpen());
+    const auto shown = [&] {
+        std::vector<std::string> icons;
+        for (engine::Button* speaker : speakers)
+            icons.push_back(speaker->face->object().getBelow<engine::Image>()->sprite->name);
+        return icons;
+    };
+    panel.toggleAudio();
+    EXPECT_THAT(shown(), testing::Each(testing::HasSubstr("icon-sound-on")));
+    panel.toggleMusic();
+    EXPECT_THAT(shown(), testing::Each(testing::HasSubstr("icon-sound-off")));
 }
 
 } // namespace

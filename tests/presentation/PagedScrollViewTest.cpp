@@ -85,6 +85,20 @@ TEST_F(PagedScrollViewTest, AFlickCarriesFurther)
     EXPECT_EQ(view->curPage, 1);
 }
 
+TEST_F(PagedScrollViewTest, ASecondFingerDoesNotMoveTheStrip)
+{
+    PointerEvent first, second;
+    first.pointer = 0, second.pointer = 1;
+    first.position = {200, 300}, second.position = {20, 300};
+    view->dragBegan(first);
+    view->dragged(second);
+    view->dragEnded(second);
+    EXPECT_EQ(strip(), 0);
+    first.position.x -= 50;
+    view->dragged(first);
+    EXPECT_EQ(strip(), -50);
+}
+
 TEST_F(PagedScrollViewTest, TheSpringHoldsInLongFrames)
 {
     view->setPage(2, true);

@@ -10,7 +10,7 @@ constexpr Vec2 portrait{375, 667};
 
 struct ScreenState {
     Vec2 size = portrait;
-    std::optional<Rect> safeArea;
+    Rect safeArea{0, 0, 1, 1}; // in parts of the screen, whose scale changes with the scene
     bool isFixed = false, isFullScreen = false;
 };
 
@@ -55,8 +55,12 @@ void Screen::enterScene(Vec2 size)
     setSize(screenState().isFixed ? now * (std::min(size.x, size.y) / std::min(now.x, now.y)) : size);
 }
 
-Rect Screen::safeArea() { return screenState().safeArea.value_or(Rect{0, 0, width(), height()}); }
-void Screen::setSafeArea(Rect area) { screenState().safeArea = area; }
+static Rect scaled(const Rect& area, Vec2 scale)
+{
+    return {area.x * scale.x, area.y * scale.y, area.width * scale.x, area.height * scale.y};
+}
+Rect Screen::safeArea() { return scaled(screenState().safeArea, size()); }
+void Screen::setSafeArea(Rect area) { screenState().safeArea = scaled(area, 1.f / size()); }
 
 bool Screen::isFullScreen() { return screenState().isFullScreen; }
 void Screen::setFullScreen(bool on) { screenState().isFullScreen = on; }

@@ -41,7 +41,7 @@ SceneObject& addBackPanel(SceneObject& parent, const Look& look, const std::stri
     ground.mesh.colors = {look.groundBottom, look.accent.ink, look.accent.ink, look.groundBottom};
     addRays(menu, {-40, 120, 760, 760}, look.accent.base.withAlpha(0.3f));
     constexpr float drawnHeight = 440;
-    SceneObject& sheet = addBox(menu, "Sheet", {0, 0, 0, 0, From::Top});
+    SceneObject& sheet = addBox(addSafeLayer(menu, "Safe"), "Sheet", {0, 0, 0, 0, From::Top});
     sheet.transform().setLocalScale(std::min(1.f, parent.rect().height() / drawnHeight));
     addPicture(sheet, look.emblem(), {-131, -52, 64, 64, From::Top});
     addText(sheet, name, {-94, -50, 170, 0, From::Top},
@@ -68,7 +68,7 @@ HomePanelViewAnimator& addHomeMenu(HomeFrame& frame, bool hasScoreGuide)
 {
     SceneObject& front = *frame.home;
     SceneObject& menu = addBackPanel(*front.parent(), frame.look, frame.name);
-    SceneObject& sheet = *menu.find("Sheet");
+    SceneObject& sheet = *menu.find("Safe/Sheet");
     int row = 0;
     frame.help = addRow(sheet, "How to play", "icon-help", row++);
     if (hasScoreGuide) frame.scoreGuide = addRow(sheet, "Score guide", "icon-trophy", row++);

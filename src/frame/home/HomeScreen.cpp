@@ -120,7 +120,7 @@ void HomeFrame::addCanvases(const HomePages& pages)
         auto& canvas = root.add<Canvas>();
         canvas.camera = camera;
         canvas.order = order;
-        return addScreenLayer(root, "Canvas", scene.screen);
+        return *canvases.emplace_back(addScreenLayer(root, "Canvas", scene.screen));
     };
     home = addLayer(addCanvas("HomeCanvas", 0), "Home");
     SceneObject& content = addLayer(*home, "Content");
@@ -130,7 +130,7 @@ void HomeFrame::addCanvases(const HomePages& pages)
 
     SceneObject& top = scene.addRect("OverlayCanvas");
     top.add<Canvas>().order = 10;
-    overlay = addScreenLayer(top, "Overlay", scene.screen);
+    overlay = canvases.emplace_back(addScreenLayer(top, "Overlay", scene.screen));
 }
 
 SceneObject& HomeFrame::addTitle(SceneObject& parent) const
@@ -145,8 +145,8 @@ SceneObject& HomeFrame::addTitle(SceneObject& parent) const
 
 void HomeFrame::addMainPanel(const HomePages& pages)
 {
-    buttons = addLayer(*front, "Buttons");
-    title = addTitle(addMiddle(*front, "Title"));
+    buttons = addSafeLayer(*front, "Buttons");
+    title = addTitle(addMiddle(addSafeLayer(*front, "Top"), "Title"));
     SceneObject& middle = addMiddle(*buttons, "Panels");
     soloPanel = addLayer(middle, "SoloPanel");
     panel = addLayer(middle, "MultiplayerPanel");
@@ -175,7 +175,7 @@ void HomeFrame::addCornerButtons(bool hasScoreGuide)
 
 void HomeFrame::bindButtons()
 {
-    sound->clicked.add(*soundPanel, &AudioPanel::show);
+    bindSpeaker(*sound, *soundPanel);
     for (const auto& button : {news, moreGames})
         if (button) {
             button->clicked.add(*pulldown, &PromoPulldownPanel::togglePanel);
@@ -188,7 +188,7 @@ void HomeFrame::addOverlay(const HomePages& pages)
     FTUEAudioModel& pageSounds = addHelpSounds(*system);
     pulldown = addPromoPulldown(*overlay, look);
     const auto addPages = [&](HelpPages content) {
-        content.button = "Got it", content.buttonIcon = "icon-submit"; // it leads back here
+        content.isGuide = true;
         InstructionsView& view = buildHowToPlay(*overlay, look, content);
         view.audioModel = pageSounds;
         return engine::Ref(view);
@@ -217,9 +217,10 @@ void HomeFrame::connect(HomeController& home)
     home.helpView = helpView;
     home.scoreGuideView = scoreGuideView;
     if (scoreGuide) scoreGuide->clicked.add(home, &HomeController::viewScoreGuide);
-    for (const auto& button : {match, practice, sound, news, moreGames, scoreGuide, help})
-        if (button) soundButtons(button->object());
-    for (SceneObject* panel : {&soundPanel->object(), &pulldown->object()}) soundButtons(*panel);
+    soundButtons(*promo->buttonTemplate);
+    for (const auto& canvas : canvases)
+        for (const auto& layer : canvas->children())
+            if (!layer->get<InstructionsView>()) soundButtons(*layer); // the pages have sounds of their own
 
     const auto isShown = [](const Ref<SceneObject>& prompt) { return [prompt] { return prompt->isActive(); }; };
     home.addCover(isShown(promo->forcedVersionUpdatePopup), [] { Device::quit(); });
@@ -245,10 +246,11 @@ bool HomeFrame::isFirstVisit()
 HomeFrame::Cover HomeFrame::addIntroCover() const
 {
     SceneObject& cover = addLayer(*front, "Intro");
-    cover.transform().setSiblingIndex(title->parent()->transform().siblingIndex()); // so that only the ground opens
+    const Transform& top = title->parent()->parent()->transform();
+    cover.transform().setSiblingIndex(top.siblingIndex()); // so that only the ground opens
     Image& ground = addPicture(cover, "white", {}, look.accent.base);
     ground.rect().stretch();
-    SceneObject& twin = addTitle(addMiddle(cover, "Title"));
+    SceneObject& twin = addTitle(addMiddle(addSafeLayer(cover, "Top"), "Title"));
     twin.add<CanvasGroup>();
     return {ground, twin};
 }

@@ -93,6 +93,7 @@ private:
     void connect(HomeController& home);
     engine::SceneObject& addTitle(engine::SceneObject& parent) const;
 
+    std::vector<Ref<engine::SceneObject>> canvases;
     Ref<engine::SceneObject> front; // above the scenery
 };
 

@@ -104,18 +104,20 @@ void GameFrame::addCameras(bool showsWorld)
     manager.additionalCamera = worldCamera;
 }
 
-// The screens are drawn for the whole screen, tablets included: only real cut-outs are kept clear.
+// The screens are drawn for the whole screen, tablets included: only real cut-outs are kept clear, and from the start,
+// so that boards can be measured.
 SceneObject& GameFrame::addCanvas(const char* name, int order)
 {
     SceneObject& object = scene.addRect(name);
     auto& canvas = object.add<engine::Canvas>();
     canvas.camera = gameCamera;
     canvas.order = order;
-    SceneObject& safeRoot = addLayer(object, "SafeRoot");
+    SceneObject& safeRoot = addSafeLayer(object, "SafeRoot");
     auto& fitter = safeRoot.add<SmartCanvas>();
-    fitter.overridePortraitSafeMinAndroid = fitter.tabletAnchorsMin = {0, 0};
+    fitter.overridePortraitSafeMinAndroid = fitter.overrideLandscapeSafeMin = safeRoot.rect().offsetMin();
+    fitter.overridePortraitSafeMaxAndroid = fitter.overrideLandscapeSafeMax = safeRoot.rect().offsetMax();
+    fitter.tabletAnchorsMin = {0, 0};
     fitter.tabletAnchorsMax = {1, 1};
-    fitter.overrideLandscapeSafeMin = fitter.overrideLandscapeSafeMax = {0, 0};
     return safeRoot;
 }
 
@@ -146,7 +148,7 @@ void GameFrame::addOverlay(const GameFrameRows& rows)
         dialog->object->setActive(false);
     soundPanel = buildSoundPanel(canvas, look, rows.sound);
     for (const auto& button : {hud.sound, pause.sound})
-        if (button) button->clicked.add(*soundPanel, &AudioPanel::show);
+        if (button) bindSpeaker(*button, *soundPanel);
 
     const Sound tap = addSound(helpSounds->object(), "tap");
     addTapSound(soundPanel->object(), *helpSounds, tap);

@@ -114,17 +114,48 @@ void addPageTurns(SceneObject& parent, PagedScrollView& pages)
     addTurn("Next page", 1, &PagedScrollView::nextPage);
 }
 
+// Its arrow tells that more pages follow.
+class LeadsThrough : public engine::Component {
+public:
+    engine::Ref<InstructionsView> view;
+
+    void turn() { isLast() ? view->hideInstructions() : view->scrollView->nextPage(true); }
+
+protected:
+    void update() override
+    {
+        setButtonIcon(object().need<engine::Button>(), isLast() ? "icon-submit" : "icon-arrow-right");
+    }
+
+private:
+    bool isLast() const { return view->scrollView->curPage >= view->scrollView->maxPages - 1; }
+};
+
+void addMainButton(SceneObject& parent, InstructionsView& view, bool isGuide)
+{
+    const ButtonStyle guide{.label = "Got it", .icon = "icon-submit", .size = Type::primary};
+    const ButtonStyle play{.label = "Play", .icon = "icon-play", .size = Type::primary};
+    engine::Button& button = popIn(addButton(parent, isGuide ? guide : play, {0, 0, 240, 68}), 1);
+    if (isGuide) {
+        auto& leader = button.object().add<LeadsThrough>();
+        leader.view = view;
+        button.clicked.add(leader, &LeadsThrough::turn);
+    } else
+        button.clicked.add(view, &InstructionsView::hideInstructions);
+}
+
 } // namespace
 
 InstructionsView& buildHowToPlay(SceneObject& parent, const Look& look, const HelpPages& help)
 {
-    SceneObject& panel = addLayer(parent, "HowToPlay");
+    SceneObject& panel = addLayer(parent, "Help");
     panel.add<engine::CanvasGroup>();
+    panel.add<engine::Clip>(); // the other pages
     auto& view = panel.add<InstructionsView>();
     addGround(panel, look).takesHits = true;
+    SceneObject& safe = addSafeLayer(panel, "HowToPlay");
 
-    SceneObject& window = addLayer(panel, "Pages");
-    window.add<engine::Clip>();
+    SceneObject& window = addLayer(safe, "Pages");
     engine::Image& touch = window.add<engine::Image>(); // the finger may draw the strip anywhere
     touch.color.a = 0;
     auto& scroll = window.add<PagedScrollView>();
@@ -135,19 +166,16 @@ InstructionsView& buildHowToPlay(SceneObject& parent, const Look& look, const He
     if (help.hasIntro || help.rules.empty()) view.pages.push_back(addIntro(strip, look, help));
     for (const HelpPages::Rule& rule : help.rules) view.pages.push_back(addRule(strip, view.pages.size(), look, rule));
     scroll.maxPages = int(view.pages.size());
-    SceneObject& controls = isWide(panel) ? addColumn(addRoom(panel, 0, 0), {wideX, 26}) : panel;
+    SceneObject& controls = isWide(panel) ? addColumn(addRoom(safe, 0, 0), {wideX, 26}) : safe;
     if (view.pages.size() > 1) {
         scroll.pageControl = addDots(controls, look, view.pages.size());
         addPageTurns(controls, scroll);
     }
 
-    addHeading(panel, help.heading, look);
-    engine::Button& close = addRoundButton(panel, "icon-close", {-35.5f, -36, 0, 0, From::TopRight});
-    engine::Button& play =
-        addButton(addInvitation(controls, {0, 50, 240, 68, From::Bottom}),
-                  {.label = help.button, .icon = help.buttonIcon, .size = Type::primary}, {0, 0, 240, 68});
-    popIn(play, 1);
-    for (engine::Button* button : {&close, &play}) button->clicked.add(view, &InstructionsView::hideInstructions);
+    addHeading(safe, help.heading, look);
+    addRoundButton(safe, "icon-close", {-35.5f, -36, 0, 0, From::TopRight})
+        .clicked.add(view, &InstructionsView::hideInstructions);
+    addMainButton(addInvitation(controls, {0, 50, 240, 68, From::Bottom}), view, help.isGuide);
     panel.setActive(false);
     return view;
 }

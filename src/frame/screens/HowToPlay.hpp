@@ -22,8 +22,7 @@ struct HelpPages {
     std::vector<Line> lines = {};
     std::vector<Rule> rules = {};
     std::string heading = "How to play";
-    std::string button = "Play"; // closes the pages
-    std::string_view buttonIcon = "icon-play";
+    bool isGuide = false; // "Got it" leads from page to page and out of the last one; else "Play" leads out of them all
     bool hasIntro = true; // the first page
 };
 

@@ -100,8 +100,7 @@ HelpPages scoreGuide()
                            }
                        }}},
         .heading = "",
-        .button = "Got it",
-        .buttonIcon = "icon-submit"};
+        .isGuide = true};
 }
 
 void addDialogs(Page& page, GameFrame& frame)

@@ -113,7 +113,6 @@ void buildGolfHome(Scene& scene)
     frame.addIntro();
     auto& home = frame.wire<HomeScreenController>();
     home.addCover([picker = Ref(picker)] { return picker->shown; }, [picker = Ref(picker)] { picker->hidePanel(); });
-    frame.soundButtons(picker.object());
 }
 
 } // namespace

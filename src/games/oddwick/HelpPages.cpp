@@ -148,7 +148,6 @@ HelpPages oddwickScoreGuide()
     return {.rules = {{.heading = "The homes of Oddwick", .drawPage = cards(models, homes, 218)},
                       {.heading = "Moons, coins and folk", .drawPage = cards(models, others, 150)}},
             .heading = "",
-            .button = "Got it",
-            .buttonIcon = "icon-submit",
+            .isGuide = true,
             .hasIntro = false};
 }

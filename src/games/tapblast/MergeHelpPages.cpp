@@ -166,7 +166,6 @@ HelpPages mergeScoreGuide()
                       {"Combos", "5, 10, 15 or 20 at once:\n10, 25, 50 or 100 more.", drawCombos},
                       {"Time", "Every second left\nis worth 10 points.", drawTime}},
             .heading = "Score guide",
-            .button = "Got it",
-            .buttonIcon = "icon-submit",
+            .isGuide = true,
             .hasIntro = false};
 }

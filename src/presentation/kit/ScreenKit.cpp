@@ -1,5 +1,6 @@
 #include "presentation/kit/ScreenKit.hpp"
 #include "engine/scene/SceneObject.hpp"
+#include "engine/scene/Screen.hpp"
 #include "engine/scene/Time.hpp"
 #include "presentation/motion/Spinner.hpp"
 #include <algorithm>
@@ -129,6 +130,15 @@ SceneObject& addScreenLayer(SceneObject& parent, std::string name, Vec2 screen)
     return layer;
 }
 
+SceneObject& addSafeLayer(SceneObject& parent, std::string name)
+{
+    SceneObject& layer = addLayer(parent, std::move(name));
+    const engine::Rect safe = engine::Screen::safeArea();
+    const float unit = parent.transform().worldScale().x;
+    layer.rect().setOffsets(safe.min() / unit, (safe.max() - engine::Screen::size()) / unit);
+    return layer;
+}
+
 SceneObject& addBox(SceneObject& parent, std::string name, const Place& place)
 {
     SceneObject& box = parent.add(std::move(name));
@@ -200,6 +210,15 @@ void setButtonLabel(Button& button, std::string text)
     Label* label = button.object().getBelow<Label>(true);
     if (!label || label->text == text) return;
     label->text = std::move(text);
+    centreFace(button.face->object());
+}
+
+void setButtonIcon(Button& button, std::string_view icon)
+{
+    Image* image = button.face->object().getBelow<Image>(true);
+    const Sprite* sprite = Sprite::find(icon);
+    if (!image || image->sprite == sprite) return;
+    image->sprite = sprite;
     centreFace(button.face->object());
 }
 

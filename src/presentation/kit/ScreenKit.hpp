@@ -30,6 +30,9 @@ engine::SceneObject& addLayer(engine::SceneObject& parent, std::string name);
 // The shared screens are drawn for a screen 375 units wide; on a larger canvas, `screen`, they grow as a whole. So does
 // all that stands below this layer.
 engine::SceneObject& addScreenLayer(engine::SceneObject& parent, std::string name, engine::Vec2 screen);
+// The part of a layer as large as the screen that no cut-out takes. Grounds and dims lie outside, controls and texts in
+// it.
+engine::SceneObject& addSafeLayer(engine::SceneObject& parent, std::string name);
 engine::SceneObject& addBox(engine::SceneObject& parent, std::string name, const Place& place);
 
 // Pictures take no hits; buttons do. `corners`: the borders of a 9-slice are drawn this many times as large.
@@ -59,8 +62,9 @@ struct ButtonStyle {
 };
 engine::Button& addButton(engine::SceneObject& parent, const ButtonStyle& style, const Place& place);
 engine::Button& addRoundButton(engine::SceneObject& parent, std::string_view icon, const Place& place); // 48 x 52
-// Writes a new text on a button and centres it again. Set another icon's sprite on the image "Face/Icon".
+// Another text or icon on a button, which is then centred again.
 void setButtonLabel(engine::Button& button, std::string text);
+void setButtonIcon(engine::Button& button, std::string_view icon);
 // From now on it looks switched off whenever it doesn't answer. With a fade, short moments aren't worth a flicker.
 engine::Button& dimWhenOff(engine::Button& button, float fadeTime = 0);
 

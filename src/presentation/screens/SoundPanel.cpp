@@ -1,8 +1,10 @@
 #include "presentation/screens/SoundPanel.hpp"
 #include "engine/scene/SceneObject.hpp"
+#include "engine/scene/World.hpp"
+#include "engine/sound/Audio.hpp"
 #include "presentation/kit/BackdropBlur.hpp"
 #include "presentation/motion/Anims.hpp"
-#include "presentation/sound/AudioModel.hpp"
+#include "presentation/sound/RoundAudioModel.hpp"
 
 using engine::Button;
 using engine::Image;
@@ -97,6 +99,18 @@ void addTrackRow(Builder& build, const TextStyle& style, AudioPanel& logic)
     });
 }
 
+// There is one music track for all models, so any will do for it. This one also lets the level of the effects be heard.
+RoundAudioModel& addSounds(AudioPanel& logic)
+{
+    auto& sounds = logic.object().add<RoundAudioModel>();
+    auto& tap = logic.object().add<engine::AudioSource>();
+    tap.clip = engine::AudioClip::find("tap");
+    if (tap.clip) tap.authoredVolume = tap.clip->volume;
+    sounds.buttonTapped = tap;
+    sounds.audioPanel = logic;
+    return sounds;
+}
+
 } // namespace
 
 AudioPanel& buildSoundPanel(SceneObject& parent, const Look& look, const SoundPanelRows& rows)
@@ -106,7 +120,8 @@ AudioPanel& buildSoundPanel(SceneObject& parent, const Look& look, const SoundPa
 
     SceneObject& object = addLayer(parent, "AudioPanel");
     AudioPanel& logic = object.add<AudioPanel>();
-    logic.musicAudioModel = object.add<AudioModel>(); // any will do: there is one track for all
+    RoundAudioModel& sounds = addSounds(logic);
+    logic.musicAudioModel = sounds;
     SceneObject& window = addLayer(object, "Window");
     window.add<engine::CanvasGroup>();
     logic.panelWindow = window;
@@ -123,6 +138,7 @@ AudioPanel& buildSoundPanel(SceneObject& parent, const Look& look, const SoundPa
     const auto effects = build.addSlider("Effects", &AudioPanel::setVolumeAudio, logic);
     const auto effectsSwitch =
         build.addSwitch(effects.object, "icon-sound-on", "icon-sound-off", &AudioPanel::toggleAudio, logic);
+    effects.slider.changed.add(sounds, &RoundAudioModel::PlayAudioSliderDing);
     logic.audioSlider = effects.slider;
     logic.audioSliderFill = effects.fill;
     logic.audioToggleBtn = effectsSwitch.button;
@@ -162,4 +178,15 @@ AudioPanel& buildSoundPanel(SceneObject& parent, const Look& look, const SoundPa
     logic.isButtonColoringEnabled = false;
     object.setActive(false);
     return logic;
+}
+
+void bindSpeaker(Button& button, AudioPanel& panel)
+{
+    button.clicked.add(panel, &AudioPanel::show);
+    Image& on = *button.face->object().getBelow<Image>(true);
+    Image& off = engine::copy(on, on.transform().parent());
+    off.sprite = engine::Sprite::find("icon-sound-off");
+    off.object().setActive(false);
+    panel.masterToggleOnImage.push_back(on);
+    panel.masterToggleOffImage.push_back(off);
 }

@@ -10,3 +10,5 @@ struct SoundPanelRows {
 
 // Complete, with its controls bound; switched off until it is shown. Open it with AudioPanel::show.
 AudioPanel& buildSoundPanel(engine::SceneObject& parent, const Look& look, const SoundPanelRows& rows = {});
+// A button with a speaker opens it. The speaker is crossed out while nothing is to be heard.
+void bindSpeaker(engine::Button& button, AudioPanel& panel);

@@ -77,8 +77,8 @@ void AudioPanel::updateFromModel(bool forceResumeMusic)
     draw({musicOnImage, musicOffImage, musicSliderFill, musicSliderBG, musicToggleBtn}, music);
     if (music && musicAudioModel && forceResumeMusic) musicAudioModel->ResumeMusic(false);
 
-    setVisible(masterToggleOnImage, audio || music);
-    setVisible(masterToggleOffImage, !audio && !music);
+    for (const auto& image : masterToggleOnImage) setVisible(image, audio || music);
+    for (const auto& image : masterToggleOffImage) setVisible(image, !audio && !music);
 }
 
 void AudioPanel::draw(const Switch& row, bool on)

@@ -4,6 +4,7 @@
 #include "engine/base/Math.hpp"
 #include "engine/scene/Component.hpp"
 #include <string>
+#include <vector>
 
 namespace engine {
 class Button;
@@ -27,9 +28,9 @@ public:
     using Image = Ref<engine::Image>;
 
     Ref<IAudioPanelDelegate> panelDelegate;
-    Ref<engine::SceneObject> panelWindow;            // what fades
-    Ref<AudioModel> musicAudioModel;                 // optional: knows the tracks
-    Image masterToggleOnImage, masterToggleOffImage; // optional
+    Ref<engine::SceneObject> panelWindow;                         // what fades
+    Ref<AudioModel> musicAudioModel;                              // optional: knows the tracks
+    std::vector<Image> masterToggleOnImage, masterToggleOffImage; // one of each on all buttons that open it
     Image audioOnImage, audioOffImage, musicOnImage, musicOffImage;
     Ref<engine::Button> audioToggleBtn, musicToggleBtn;
     Ref<engine::Slider> audioSlider, musicSlider;

@@ -3,6 +3,7 @@
 #include "engine/scene/Time.hpp"
 #include "engine/sound/Audio.hpp"
 #include "presentation/motion/Anims.hpp"
+#include "presentation/sound/AudioPanel.hpp"
 
 void RoundAudioModel::PlayButNotTooMuch(const Sound& src, bool randomize)
 {
@@ -37,6 +38,16 @@ void RoundAudioModel::swapMusic(const Sound& src, bool swapFast)
         start(Anims::delay(time + margin, [self = engine::Ref(this)] { self->finishSwap(); }));
     }
     FadeOutAnimated(before, time);
+}
+
+void RoundAudioModel::ding(float level)
+{
+    if (!audioPanel || !audioPanel->isActiveAndEnabled() || !buttonTapped) return;
+    const double now = engine::Time::real();
+    if (now - lastPlayedDing <= secondsBetweenDings) return;
+    lastPlayedDing = now;
+    applyBaseVolume(buttonTapped, level); // also while effects are off: the player is setting the level
+    buttonTapped->play();
 }
 
 void RoundAudioModel::finishSwap()

@@ -4,6 +4,8 @@
 #include "presentation/sound/AudioModel.hpp"
 #include <map>
 
+class AudioPanel;
+
 class RoundAudioModel : public AudioModel {
 public:
     Sound buttonTapped;
@@ -14,12 +16,20 @@ public:
     void PlayButNotTooMuch(const Sound& src, bool randomize); // a dozen at once are heard as one
     void swapMusic(const Sound& src, bool swapFast = false);  // one after the other, if they come in quick succession
 
+    // Let the player hear the level that a slider of the open panel is being drawn to.
+    engine::Ref<AudioPanel> audioPanel;
+    float secondsBetweenDings = 0.2f;
+    void PlayAudioSliderDing() { ding(audioVolume); }
+    void PlayMusicSliderDing() { ding(musicVolume); }
+
 protected:
     std::map<std::uint64_t, float> lastPlayed; // by the source's id
 
 private:
+    void ding(float level);
     void finishSwap();
 
+    double lastPlayedDing = 0; // in real time
     int swapActive = 0;
     Sound nextTrack; // waits for the crossfade that runs
 };
