@@ -91,6 +91,14 @@ TEST_F(HomeTest, ShowsThreeGamesAndAsksForNewVersions)
          false,
          false,
          false},
+        {"four, of which one is running",
+         {app("tumbro"), app("golf"), app("pipe"), app("marble")},
+         "",
+         0,
+         false,
+         true,
+         false,
+         false},
         {"the same version", three, "1.10", today, false, true, false, false},
         {"an older one: 9 comes before 10", three, "1.9", 0, false, true, false, false},
         {"a newer one on its last day of grace", three, "1.11", today, false, true, true, false},
@@ -116,6 +124,8 @@ TEST_F(HomeTest, ShowsThreeGamesAndAsksForNewVersions)
         wait(1.5f);
         const auto& loader = *findComponent<PromoLoader>(true);
         EXPECT_EQ(loader.object().need<CanvasGroup>().alpha, news.showsStrip ? 1 : 0);
+        const bool hasOthers = news.apps.size() > three.size();
+        EXPECT_FALSE(hasOthers && loader.object().find("tumbro"));
         EXPECT_EQ(isOn(loader.versionUpdatePopup), news.asks);
         EXPECT_EQ(isOn(loader.forcedVersionUpdatePopup), news.insists);
     }
