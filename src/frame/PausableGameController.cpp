@@ -24,11 +24,6 @@ void PausableGameController::addCover(std::function<bool()> isOpen, std::functio
 {
     covers.push_back({std::move(isOpen), std::move(close), stopsTime});
 }
-void PausableGameController::addCover(AlertDialog& dialog)
-{
-    addCover([dialog = engine::Ref(dialog)] { return dialog->shown; },
-             [dialog = engine::Ref(dialog)] { dialog->hide(true); });
-}
 void PausableGameController::addCover(InstructionsView& pages)
 {
     addCover([pages = engine::Ref(pages)] { return pages->isVisible(); },
@@ -78,7 +73,7 @@ void PausableGameController::goBack(ScoreSummaryView& summary)
         requestEndGame();
 }
 
-void PausableGameController::interrupt(PauseAlertDialog& question)
+void PausableGameController::interrupt(AlertDialog& question)
 {
     controlTapped();
     musicPaused();
@@ -89,7 +84,7 @@ void PausableGameController::interrupt(PauseAlertDialog& question)
 
 // While it fades it still takes what is meant for the board, so the round stands that long; but not again and again, or
 // two taps on the back key, over and over, would stop it over a board that can be read.
-void PausableGameController::dismiss(PauseAlertDialog& question)
+void PausableGameController::dismiss(AlertDialog& question)
 {
     constexpr float between = 5; // seconds of play
     if (question.shown) {
@@ -138,6 +133,21 @@ void PausableGameController::viewHelp(bool forced)
     if (!helpView || !(forced || isInputActive())) return;
     Store::setInt(helpSeenKey(), Store::getInt(helpSeenKey()) + 1);
     showPages(*helpView);
+}
+
+void PausableGameController::viewHelpHome()
+{
+    if (!pauseGameDialog->shown && !mayInterrupt()) return;
+    hideQuestions();
+    interrupt(*helpTopicDialog);
+}
+
+void PausableGameController::hideHelpHome()
+{
+    controlTapped();
+    musicResumed();
+    dismiss(*helpTopicDialog);
+    resumePlay();
 }
 
 void PausableGameController::stopForCover()

@@ -18,6 +18,9 @@ class PausableGameController : public TimedGameController, public IInstructionVi
 public:
     engine::Ref<PauseAlertDialog> pauseGameDialog, endGameDialog;
     engine::Ref<InstructionsView> helpView; // optional
+    // Optional, too: a menu that leads to the help pages and to a score guide.
+    engine::Ref<AlertDialog> helpTopicDialog;
+    engine::Ref<InstructionsView> scoreGuideView;
 
     // The scene's controls. Requests are heard whenever a round is on and nothing covers it.
     virtual void requestPauseGame();
@@ -26,12 +29,14 @@ public:
     virtual void cancelEndGame();
     virtual void confirmEndGame(int reasonCode) = 0; // see GameSession::reasonOf
     virtual void viewHelp(bool forced = false);
+    void viewHelpHome();
+    void hideHelpHome();
+    void viewScoreGuide() { showPages(*scoreGuideView); }
 
     // Whatever else can lie over the board: a help menu, a score guide, cards before the round. Clock and input stay
     // off while it is open, and the back key closes it. `close` is called for that key. `stopsTime`: not for what
     // belongs to the round itself.
     void addCover(std::function<bool()> isOpen, std::function<void()> close, bool stopsTime = true);
-    void addCover(AlertDialog& dialog);
     void addCover(InstructionsView& pages);
 
     void instructionsDone() override { resumePlay(); }
@@ -72,10 +77,10 @@ private:
     void keepTime();
     const Cover* openCover() const; // the uppermost: later ones lie above earlier ones
     bool isHelpOpen() const { return helpView && helpView->isVisible(); }
-    void interrupt(PauseAlertDialog& question);
-    void dismiss(PauseAlertDialog& question);
+    void interrupt(AlertDialog& question);
+    void dismiss(AlertDialog& question);
 
     std::vector<Cover> covers;
-    engine::Ref<PauseAlertDialog> fading; // the question that the round still waits for
-    float lastGrace = -60;                // of the clock, when it last did
+    engine::Ref<AlertDialog> fading; // the question that the round still waits for
+    float lastGrace = -60;           // of the clock, when it last did
 };

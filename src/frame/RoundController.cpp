@@ -66,6 +66,8 @@ void RoundController::stopPlay()
     inputPause(true);
     timerPause();
     showPlaying(false);
+    if (audioPanel && audioPanel->isOpen()) audioPanel->hide(); // the clock has run on behind both
+    if (helpView && helpView->isVisible()) helpView->hideInstructions();
 }
 
 void RoundController::timeout() { endSoon(Reason::Timeout); }

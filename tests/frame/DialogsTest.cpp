@@ -1,5 +1,9 @@
+#include "presentation/screens/Dialogs.hpp"
+#include "engine/scene/Animator.hpp"
 #include "engine/scene/Time.hpp"
-#include "frame/screens/GameFrame.hpp"
+#include "frame/CommonGameDialogs.hpp"
+#include "frame/screens/HowToPlay.hpp"
+#include "frame/screens/Sounds.hpp"
 #include "tests/engine/Heard.hpp"
 #include "tests/frame/FrameTesting.hpp"
 
@@ -10,11 +14,18 @@ class PageReader : public engine::Component, public IInstructionViewDelegate {
 public:
     int closed = 0;
     void instructionsDone() override { closed++; }
-    void requestPauseGame() { GlobalContext::Invoke<PauseGameSignal>(); }
 
 protected:
     void created() override { GlobalContext::RegisterSignals(std::make_shared<SignalContextCommon>()); }
 };
+
+template <class Dialog> Dialog& addDialog(const DialogParts& parts)
+{
+    auto& dialog = parts.object->add<Dialog>();
+    dialog.CanvasGroup = parts.object->get<engine::CanvasGroup>();
+    dialog.DialogTransform = parts.box->transform();
+    return dialog;
+}
 
 class DialogsTest : public FrameTest {
 protected:
@@ -25,8 +36,12 @@ protected:
                 engine::SceneObject& canvas = scene.addRect("Canvas");
                 canvas.add<engine::Canvas>();
                 const Look& look = Look::of("mines");
-                makeSignalDialog<CommonPauseGameDialog>(buildPauseDialog(canvas, look));
-                makeSignalDialog<CommonEndGameDialog>(buildEndDialog(canvas, look));
+                addDialog<CommonPauseGameDialog>(buildPauseDialog(canvas, look));
+                auto& end = addDialog<CommonEndGameDialog>(buildEndDialog(canvas, look));
+                auto& animator = end.object().add<engine::Animator>();
+                animator.states = {{.name = "Rest"}, {.name = "Open"}};
+                animator.transitions = {{"", "Open", "Open"}};
+                end.Animator = animator;
                 buildHowToPlay(canvas, look,
                                {"Mines", {{"icon-star", "One"}, {"icon-star", "Two"}}, {{"Rule", "Text", {}}}});
                 scene.add("Controller").add<PageReader>();
@@ -47,11 +62,8 @@ TEST_F(DialogsTest, TheCommonDialogsFollowTheSignals)
 
     auto* end = engine::findComponent<CommonEndGameDialog>();
     GlobalContext::Invoke<RequestEndGameSignal>();
-    wait(0.05f);
-    const auto& seal = end->DialogTransform->object().getBelow<PopIn>()->transform();
-    EXPECT_LT(seal.localScale().x, 1); // pops up
     wait(0.4f);
-    EXPECT_EQ(seal.localScale().x, 1);
+    EXPECT_EQ(end->Animator->state(), "Open");
     EXPECT_TRUE(seen("End this round?"));
     GlobalContext::Invoke<RequestEndGameSignal>(); // closes it again
     wait(0.4f);
@@ -180,41 +192,4 @@ TEST_F(DialogsTest, HelpCanBeSqueezedIntoItsButton)
     EXPECT_EQ(help.transform().localScale(), engine::Vec3(1));
     EXPECT_EQ(help.transform().localPosition(), engine::Vec3(0));
     EXPECT_LT(engine::length(squeeze.HelpButton->transform().position() - button), 0.01f);
-}
-
-TEST_F(DialogsTest, ButtonsOfASignalTitleLeadInAndOutOfItsDialogs)
-{
-    load([](engine::Scene& scene) {
-        GameFrame frame(scene, Look::of("mines"));
-        frame.addHud<GameTimerView>();
-        makeSignalDialog<CommonPauseGameDialog>(frame.pause);
-        makeSignalDialog<CommonEndGameDialog>(frame.end);
-        frame.raiseSignals(frame.system->add<PageReader>());
-    });
-    wait(1);
-    engine::findObject("Hud/icon-pause")->need<engine::Button>().press();
-    EXPECT_TRUE(seen("Game Paused"));
-    const auto press = [](const char* icon) {
-        engine::findObject("PauseDialog/Fit/Box/" + std::string(icon))->need<engine::Button>().press();
-    };
-    press("icon-sound-on");
-    EXPECT_TRUE(engine::findComponent<AudioPanel>()->isOpen());
-    engine::findComponent<AudioPanel>()->hide();
-    press("icon-help");
-    EXPECT_TRUE(engine::findComponent<InstructionsView>()->isVisible());
-    engine::findComponent<InstructionsView>()->hideInstructions();
-    wait(0.4f);
-    tap("End round");
-    wait(0.4f);
-    EXPECT_TRUE(seen("End this round?"));
-    tap("Keep playing");
-    wait(0.4f);
-    EXPECT_FALSE(seen("End this round?"));
-    EXPECT_FALSE(seen("Game Paused"));
-
-    tap("End round"); // of the HUD
-    wait(0.4f);
-    tap("End round");
-    wait(0.4f);
-    EXPECT_FALSE(seen("End this round?"));
 }

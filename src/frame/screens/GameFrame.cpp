@@ -1,7 +1,6 @@
 #include "frame/screens/GameFrame.hpp"
 #include "core/helpers/ColorController.hpp"
 #include "core/helpers/Formatter.hpp"
-#include "core/signals/SignalButton.hpp"
 #include "presentation/kit/PPS_AnimateBlurWeight.hpp"
 #include "presentation/kit/SmartCanvas.hpp"
 #include "services/SceneServices.hpp"
@@ -36,22 +35,6 @@ private:
 };
 
 } // namespace
-
-engine::Animator& addOpening(const DialogParts& parts)
-{
-    constexpr float length = 0.2f;
-    engine::Ref<engine::Transform> seal = parts.seal->transform();
-    auto& animator = parts.object->add<engine::Animator>();
-    animator.states.resize(2);
-    animator.states[0].name = "Rest";
-    animator.states[1].name = "Open";
-    animator.states[1].length = length;
-    animator.states[1].next = "Rest";
-    animator.states[1].tracks = {{engine::Curve::smooth({{0, 0.6f}, {length * 0.6f, 1.08f}, {length, 1}}),
-                                  [seal](float size) { seal->setLocalScale(size); }}};
-    animator.transitions = {{"", "Open", "Open"}};
-    return animator;
-}
 
 GameFrame::GameFrame(engine::Scene& scene, const GameFrameRows& rows) : GameFrame(scene, Look::ofRunningTitle(), rows)
 {
@@ -156,19 +139,24 @@ void GameFrame::addOverlay(const GameFrameRows& rows)
         if (button) addTapSound(button->object(), *helpSounds, tap);
 
     help = addPages(rows.help);
+    if (!rows.scoreGuide.rules.empty()) addHelpMenu(rows.scoreGuide);
     summary = rows.buildSummary(canvas, look, {rows.hasStages, rows.hasToday, rows.summaryRows, rows.summaryPlaces});
     addTapSound(*summary.object, *helpSounds, tap);
     buildLoadingScreen(canvas);
     buildTransition(root);
 }
 
-PauseParts GameFrame::addDialog(const PauseRows& rows) const
+void GameFrame::addHelpMenu(const HelpPages& guide)
 {
-    const PauseParts parts = buildPauseDialog(*overlay, look, rows);
-    parts.object->transform().setAfter(end.object->transform()); // below the sound panel and all pages
-    addTapSound(*parts.object, *helpSounds, addSound(helpSounds->object(), "tap"));
-    parts.object->setActive(false);
-    return parts;
+    helpMenu = buildPauseDialog(
+        *overlay, look,
+        {.seal = "icon-help", .title = "Help", .resume = "Keep playing", .choices = {"How to play", "Score guide"}});
+    helpMenu.object->name = "HelpMenu";
+    helpMenu.object->transform().setAfter(end.object->transform()); // below the sound panel and all pages
+    helpMenu.object->setActive(false);
+    const Sound tap = addSound(helpSounds->object(), "tap");
+    for (const auto& choice : helpMenu.choices) addTapSound(choice->object(), *helpSounds, tap);
+    scoreGuide = addPages(guide);
 }
 
 InstructionsView& GameFrame::addPages(const HelpPages& pages) const
@@ -190,12 +178,32 @@ void GameFrame::connect(PausableGameController& controller) const
     pause.resume->clicked.add(controller, &Controller::requestUnpauseGame);
     pause.endRound->clicked.add(controller, &Controller::requestUnpauseGame);
     pause.endRound->clicked.add(controller, &Controller::requestEndGame);
-    pause.help->clicked.add([self = Ref<Controller>(controller)] { self->viewHelp(true); });
+    if (scoreGuide)
+        connectHelpMenu(controller);
+    else
+        pause.help->clicked.add([self = Ref<Controller>(controller)] { self->viewHelp(true); });
     end.keepPlaying->clicked.add(controller, &Controller::cancelEndGame);
     // The second of two taps on the pause dialog's "End round" lands here before anybody can have read the question.
     end.endRound->clicked.add([self = Ref<Controller>(controller), fading = pause.object] {
         if (!fading->isActiveInScene()) self->confirmEndGame(byPlayer);
     });
+}
+
+// The pages that the menu leads to lie above it.
+void GameFrame::connectHelpMenu(PausableGameController& controller) const
+{
+    using Controller = PausableGameController;
+    const Ref<Controller> self = controller;
+    controller.helpTopicDialog = makeDialog<AlertDialog>(helpMenu);
+    controller.scoreGuideView = scoreGuide;
+    controller.addCover([self] { return self->helpTopicDialog->shown; }, [self] { self->hideHelpHome(); });
+    controller.addCover(*help);
+    controller.addCover(*scoreGuide);
+    pause.help->clicked.clear(); // the menu has its own sound
+    pause.help->clicked.add(controller, &Controller::viewHelpHome);
+    helpMenu.resume->clicked.add(controller, &Controller::hideHelpHome);
+    helpMenu.choices[0]->clicked.add([self] { self->viewHelp(true); });
+    helpMenu.choices[1]->clicked.add(controller, &Controller::viewScoreGuide);
 }
 
 void GameFrame::soundButtons(AudioModel& audio, const Sound& tap) const
@@ -220,17 +228,4 @@ void GameFrame::fillSummary(ScoreSummaryView& view) const
     view.audioModel = summarySounds;
     view.cameraMgr = stillCamera;
     view.blurScript = stillCamera->object().get<PPS_AnimateBlurWeight>();
-}
-
-// "Keep playing" resumes: a second request to end would close the dialog, but leave clock and input stopped.
-void GameFrame::raiseSignalsBesidePause() const
-{
-    const std::pair<Ref<engine::Button>, const char*> raised[] = {{hud.endRound, "RequestEndGameSignal"},
-                                                                  {pause.resume, "ResumeGameSignal"},
-                                                                  {pause.endRound, "RequestEndGameSignal"},
-                                                                  {end.keepPlaying, "ResumeGameSignal"},
-                                                                  {end.endRound, "EndGameSignal"}};
-    for (const auto& [button, signal] : raised)
-        if (button) button->object().add<SignalButton>().InvokeOnClick = signal;
-    pause.help->clicked.add([pages = help] { pages->showInstructions(); });
 }

@@ -12,7 +12,6 @@
 #include "engine/draw/Camera.hpp"
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/World.hpp"
-#include "frame/CommonGameDialogs.hpp"
 #include "frame/EndgameCameraMgr.hpp"
 #include "frame/RoundController.hpp"
 #include "frame/screens/Covers.hpp"
@@ -22,18 +21,6 @@
 #include "frame/screens/Summary.hpp"
 #include "presentation/screens/Dialogs.hpp"
 #include "presentation/screens/SoundPanel.hpp"
-
-engine::Animator& addOpening(const DialogParts& parts); // its seal pops up at the trigger "Open"
-// For titles on the signal bus: makeSignalDialog<CommonPauseGameDialog>(frame.pause).
-template <class Dialog> Dialog& makeSignalDialog(const DialogParts& parts)
-{
-    Dialog& dialog = parts.object->add<Dialog>();
-    dialog.CanvasGroup = parts.object->get<engine::CanvasGroup>();
-    dialog.DialogTransform = parts.box->transform();
-    if constexpr (requires { dialog.Animator; }) dialog.Animator = addOpening(parts);
-    parts.object->setActive(true); // it hides itself
-    return dialog;
-}
 
 struct GameFrameRows {
     bool hasStages = false;   // in the HUD and in the summary
@@ -52,6 +39,7 @@ struct GameFrameRows {
     EndWords ends = {}; // how the title calls the ends of its rounds
     SoundPanelRows sound = {};
     HelpPages help = {};
+    HelpPages scoreGuide = {}; // with it, the pause dialog's help button leads to a menu of both
 };
 
 struct GameFrame {
@@ -92,19 +80,8 @@ struct GameFrame {
     }
     // Only the buttons of HUD and dialogs, for a game without a summary.
     void connect(PausableGameController& controller) const;
-    // More of them, in their place on the overlay: a help menu, a score guide. The menu has its tap sound, and the
-    // pages close themselves; RoundController::addCover keeps the game still meanwhile.
-    PauseParts addDialog(const PauseRows& rows) const;
-    InstructionsView& addPages(const HelpPages& pages) const;
     // For controllers that don't play it themselves: the sound of the buttons that `wire` binds.
     void soundButtons(AudioModel& audio, const Sound& tap) const;
-    // For titles on the signal bus: the buttons of HUD and dialogs raise the common signals. Only the pause button asks
-    // the controller: it has to stop clock, input and music before the dialog opens.
-    template <class Controller> void raiseSignals(Controller& controller) const
-    {
-        hud.pause->clicked.add(controller, &Controller::requestPauseGame);
-        raiseSignalsBesidePause();
-    }
 
     // Trails and other things of the world with an order from 1 on lie over the board; below this one, under the HUD.
     static constexpr int hudOrder = 100;
@@ -127,6 +104,8 @@ struct GameFrame {
     EndParts end;
     Ref<AudioPanel> soundPanel;
     Ref<InstructionsView> help;
+    PauseParts helpMenu; // both only if there is a score guide
+    Ref<InstructionsView> scoreGuide;
     SummaryParts summary;
     EndWords ends;
 
@@ -135,12 +114,14 @@ struct GameFrame {
     Ref<FTUEAudioModel> helpSounds;
 
 private:
-    void raiseSignalsBesidePause() const;
     void addSystem();
     void addCameras(bool showsWorld);
     engine::SceneObject& addCanvas(const char* name, int order);
     void addGameCanvas(const GameFrameRows& rows);
     void addOverlay(const GameFrameRows& rows);
+    InstructionsView& addPages(const HelpPages& pages) const;
+    void addHelpMenu(const HelpPages& guide);
+    void connectHelpMenu(PausableGameController& controller) const;
     void fillHud(GameTimerView& view) const;
     void fillSummary(ScoreSummaryView& view) const;
 };

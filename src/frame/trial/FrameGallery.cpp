@@ -126,15 +126,11 @@ void addDialogs(Page& page, GameFrame& frame)
     page.add<AudioPanel>("Sound", *frame.soundPanel, [](AudioPanel& panel) { panel.show(); });
     page.add<InstructionsView>("Help", *frame.help, [](InstructionsView& help) { help.showInstructions(); });
 
-    const PauseParts menuParts = frame.addDialog({.seal = "icon-help",
-                                                  .title = "Help",
-                                                  .body = "The clock keeps running.\nBe quick.",
-                                                  .resume = "Keep playing",
-                                                  .choices = {"How to play", "Score guide"}});
-    auto& menu = makeDialog<AlertDialog>(menuParts);
-    closedBy(menu, {menuParts.resume, menuParts.choices[0], menuParts.choices[1]});
-    menuParts.choices[0]->clicked.add([help = frame.help] { help->showInstructions(); });
-    menuParts.choices[1]->clicked.add([guide = Ref(frame.addPages(scoreGuide()))] { guide->showInstructions(); });
+    auto& menu = makeDialog<AlertDialog>(frame.helpMenu);
+    const auto& choices = frame.helpMenu.choices;
+    closedBy(menu, {frame.helpMenu.resume, choices[0], choices[1]});
+    choices[0]->clicked.add([help = frame.help] { help->showInstructions(); });
+    choices[1]->clicked.add([guide = frame.scoreGuide] { guide->showInstructions(); });
     page.add<AlertDialog>("Help menu", menu, show);
 
     auto& practice = frame.addSummary<ScoreSummaryView>();
@@ -243,7 +239,8 @@ void addControls(Page& page, GameFrame& frame)
 
 void buildFrameGallery(engine::Scene& scene)
 {
-    GameFrame frame(scene, Look::of("slide-a"), {.hasEndRound = false, .help = trialHelp()});
+    GameFrame frame(scene, Look::of("slide-a"),
+                    {.hasEndRound = false, .help = trialHelp(), .scoreGuide = scoreGuide()});
     auto& hud = frame.addHud<GameTimerView>();
     hud.stagesMax = 5;
     frame.system->add<NoRound>().camera = frame.stillCamera;

@@ -31,10 +31,6 @@ void OddwickGameController::created()
     game = GameSession::continueOrBegin<OddwickGameSession>();
     game->setDefaultParams();
     solver.setupGrid(*this, *gameGrid);
-    // Each may lie over the one before.
-    addCover(*helpTopicDialog);
-    addCover(*helpView);
-    addCover(*scoreGuideView);
     timerView->setStage(-1, false, {});
 }
 
@@ -381,27 +377,6 @@ Analytics::Properties OddwickGameController::gameDoneProperties() const
     return {
         {"mode", game->gameRank}, {"victoryType", int(game->victoryType)}, {"time", int(std::ceil(timeMax - timeNow))}};
 }
-
-// ---- what comes between
-
-void OddwickGameController::viewHelpHome()
-{
-    if (!isInputActive()) return;
-    controlTapped();
-    musicPaused();
-    stopForCover();
-    helpTopicDialog->show(true);
-}
-
-void OddwickGameController::hideHelpHome()
-{
-    controlTapped();
-    musicResumed();
-    helpTopicDialog->hide(true);
-    resumePlay();
-}
-
-void OddwickGameController::viewScoreGuide() { showPages(*scoreGuideView); }
 
 RoundAudioModel* OddwickGameController::sounds() const { return audioModel.get(); }
 

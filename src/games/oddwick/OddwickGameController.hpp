@@ -19,8 +19,6 @@ public:
     using Vec3 = engine::Vec3;
     enum class State { PreGame, Ready, AnimatingPostGame, GameDone };
 
-    engine::Ref<InstructionsView> scoreGuideView;
-    engine::Ref<AlertDialog> helpTopicDialog;
     engine::Ref<OddwickAudioModel> audioModel;
     engine::Ref<OddwickGameGrid> gameGrid;
     engine::Ref<OddwickHopper> hopper;
@@ -44,9 +42,6 @@ public:
 
     // The scene's controls.
     void requestUndo();
-    void viewHelpHome();
-    void hideHelpHome();
-    void viewScoreGuide();
 
     bool isMatchInputActive() const override { return isInputActive() && getState() == State::Ready; }
     bool isTimeFlowing() const override { return isClockRunning(); }

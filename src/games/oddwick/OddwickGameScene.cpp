@@ -119,26 +119,6 @@ void addTown(GameFrame& frame, OddwickGameController& controller, bool isLow)
 
 // ---- what opens over the game
 
-// The pages that it leads to lie above it.
-void addHelpMenu(GameFrame& frame, OddwickGameController& controller)
-{
-    const PauseParts menu = buildPauseDialog(
-        *frame.overlay, frame.look,
-        {.seal = "icon-help", .title = "Help", .resume = "Keep playing", .choices = {"How to play", "Score guide"}});
-    menu.object->transform().setAfter(frame.end.object->transform());
-    controller.helpTopicDialog = makeDialog<AlertDialog>(menu);
-    InstructionsView& guide = buildHowToPlay(*frame.overlay, frame.look, oddwickScoreGuide());
-    guide.hideObjs = frame.help->hideObjs;
-    guide.audioModel = frame.helpSounds;
-    guide.transform().setAfter(frame.help->transform());
-    controller.scoreGuideView = guide;
-    menu.resume->clicked.add(controller, &OddwickGameController::hideHelpHome);
-    menu.choices[0]->clicked.add([self = Ref(controller)] { self->viewHelp(true); });
-    menu.choices[1]->clicked.add(controller, &OddwickGameController::viewScoreGuide);
-    for (const auto& choice : menu.choices)
-        addTapSound(choice->object(), *controller.audioModel, controller.audioModel->buttonTapped);
-}
-
 // A round that was won has a summary of its own: trophy and banner need the room.
 void addSummaries(GameFrame& frame, OddwickGameController& controller)
 {
@@ -182,9 +162,14 @@ void buildOddwickGame(Scene& scene)
     constexpr float lowAspect = 1.6f;
     const bool isLow = scene.screen.y / scene.screen.x < lowAspect;
     scene.screen = canvas;
-    const HelpPages help = oddwickHelp(); // first: g++ 12 destroys the rows before it twice if its content is damaged
+    // First: g++ 12 destroys the rows before them twice if their content is damaged.
+    const HelpPages help = oddwickHelp(), scoreGuide = oddwickScoreGuide();
     GameFrame frame(scene, Look::of("merge-town"),
-                    {.hasEndRound = !isLow, .summaryRows = summaryRows, .sound = {.hasDragSpeed = true}, .help = help});
+                    {.hasEndRound = !isLow,
+                     .summaryRows = summaryRows,
+                     .sound = {.hasDragSpeed = true},
+                     .help = help,
+                     .scoreGuide = scoreGuide});
     addPicture(*frame.board, "merge-town/hills", {0, 200, 750, 400, From::Bottom});
     auto& controller = frame.board->add<OddwickGameController>();
     controller.cover = frame.look.groundTop;
@@ -194,7 +179,6 @@ void buildOddwickGame(Scene& scene)
     tuneHud(frame);
     addTown(frame, controller, isLow);
     controller.configView = addModePanel(*frame.hudLayer, frame.look);
-    addHelpMenu(frame, controller);
     addSummaries(frame, controller);
 }
 

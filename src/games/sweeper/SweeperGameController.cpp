@@ -356,8 +356,6 @@ Routine SweeperGameController::AnimatePostGameBombFx()
 
 void SweeperGameController::roundEnds(Reason reason)
 {
-    if (audioPanel->isOpen()) audioPanel->hide();
-    if (helpView->isVisible()) helpView->hideInstructions();
     game->RecordMatchEnd(timeMax - timeNow, goal.boardRank);
     if (reason == Reason::NoMoves) audioModel->Play(audioModel->gameDoneNoMoves);
     if (reason == Reason::Manual) {

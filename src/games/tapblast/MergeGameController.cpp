@@ -36,10 +36,6 @@ void MergeGameController::created()
     solver.setupGrid(this, *gameGrid);
     timerView->setStage(-1, false, {});
     timerView->setScore(0, false);
-    addCover([menu = helpTipsDialog] { return menu->shown; },
-             [self = Ref(this)] { self->hideHelpDialog(); }); // the pages that it leads to lie above it
-    addCover(*helpView);
-    addCover(*scoreGuideView);
     backgroundView->setup();
 }
 
@@ -272,28 +268,6 @@ MatchRoundController::Facts MergeGameController::facts() const
             .powerupBarMax = maxPowerupPoints,
             .powerupPoints = starProgressBar->TargetFillPercent * float(maxPowerupPoints)};
 }
-
-// ---- help
-
-void MergeGameController::showHelpDialog()
-{
-    if (!isInputActive() && !pauseGameDialog->shown && !endGameDialog->shown) return;
-    controlTapped();
-    musicPaused();
-    stopForCover();
-    endGameDialog->hide(true);
-    pauseGameDialog->hide(true);
-    helpTipsDialog->show(true);
-}
-
-void MergeGameController::hideHelpDialog()
-{
-    musicResumed();
-    helpTipsDialog->hide(true);
-    resumePlay();
-}
-
-void MergeGameController::viewScoreGuide() { showPages(*scoreGuideView); }
 
 // ---- points
 

@@ -5,7 +5,6 @@
 #include "games/match3_engine/MatchRoundController.hpp"
 #include "games/tapblast/MergeGameSession.hpp"
 
-class AlertDialog;
 class ComboBonusScoreView;
 class MergeScoreSummaryView;
 class StarProgressBarView;
@@ -26,8 +25,6 @@ public:
     };
 
     engine::Ref<MergeScoreSummaryView> mergeSummaryView; // the same object as scoreSummaryView
-    engine::Ref<InstructionsView> scoreGuideView;
-    engine::Ref<AlertDialog> helpTipsDialog;
     engine::Ref<StarProgressBarView> starProgressBar;
     engine::Ref<ComboBonusScoreView> comboBonusScoreView;
     engine::Ref<MergeBackgroundView> backgroundView;
@@ -41,11 +38,6 @@ public:
 
     int MaxPowerupPoints() const { return maxPowerupPoints; }
     Facts facts() const override;
-
-    // The help menu, and where it leads.
-    void showHelpDialog();
-    void hideHelpDialog();
-    void viewScoreGuide();
 
     bool useTileSwapInput() override { return false; }
     void tapTile(MatchCell cell) override;

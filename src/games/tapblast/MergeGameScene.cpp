@@ -202,30 +202,13 @@ void fillSummary(GameFrame& frame, MergeScoreSummaryView& view)
     view.showRatings = !ratings.baseUrl.empty();
 }
 
-// ---- help
-
-void addHelpMenu(GameFrame& frame, MergeGameController& controller)
-{
-    const PauseParts menu = frame.addDialog(
-        {.seal = "icon-help", .title = "Help", .resume = "Keep playing", .choices = {"How to play", "Score guide"}});
-    menu.object->name = "HelpMenu";
-    controller.helpTipsDialog = makeDialog<AlertDialog>(menu);
-    controller.scoreGuideView = frame.addPages(mergeScoreGuide());
-    menu.resume->clicked.add(controller, &MergeGameController::hideHelpDialog);
-    menu.choices[0]->clicked.add([self = Ref(controller)] { self->viewHelp(true); });
-    menu.choices[1]->clicked.add(controller, &MergeGameController::viewScoreGuide);
-    frame.pause.help->clicked.clear(); // it leads to the help pages in other titles
-    frame.pause.help->clicked.add(controller, &MergeGameController::showHelpDialog);
-}
-
 // ---- the round
 
 // The same place behind the board and all pages.
 void addGround(GameFrame& frame, MergeGameController& controller)
 {
     auto& ground = frame.system->add<MergeBackgroundView>();
-    for (SceneObject* screen :
-         {frame.board->parent()->parent(), &frame.help->object(), &controller.scoreGuideView->object()})
+    for (SceneObject* screen : {frame.board->parent()->parent(), &frame.help->object(), &frame.scoreGuide->object()})
         ground.background.emplace_back(addGroundPicture(*screen, "blast/ground-1"));
     ground.sprites = Sprite::series("blast/ground");
     controller.backgroundView = ground;
@@ -246,7 +229,8 @@ void buildMergeGame(Scene& scene)
     GameFrame frame(scene, {.summaryRows = {"Score", "Star bonus", "Time bonus"},
                             .summaryPlaces = places(),
                             .ends = {.complete = "All Goals Met!"},
-                            .help = mergeHelp()});
+                            .help = mergeHelp(),
+                            .scoreGuide = mergeScoreGuide()});
     auto& controller = frame.system->add<MergeGameController>();
     frame.wire<MatchTimerView, MergeScoreSummaryView>(controller);
     buildMatchRound(
@@ -271,7 +255,6 @@ void buildMergeGame(Scene& scene)
     controller.matchTimerView->scoreAddComboTemplate = addPointsTemplate(frame);
     controller.mergeSummaryView = Ref(dynamic_cast<MergeScoreSummaryView*>(controller.scoreSummaryView.get()));
     fillSummary(frame, *controller.mergeSummaryView);
-    addHelpMenu(frame, controller);
     addGround(frame, controller);
 }
 

@@ -1,5 +1,6 @@
 // What every title owes its players: who is called away neither wins nor loses by it, and what was played counts.
 #include "core/titles/AppModel.hpp"
+#include "engine/base/Log.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/play/State.hpp"
 #include "engine/scene/Time.hpp"
@@ -138,6 +139,30 @@ TEST_P(CourseTest, WhoClosesTheProgramWhileHeMayMoveHasLeft)
     closeTwice();
     EXPECT_TRUE(reportedScores().empty());
     EXPECT_EQ(timesLeft(), 1);
+}
+
+// People tap while a scene loads, and switch to another window.
+TEST_P(CourseTest, NothingReachesARoundBeforeItHasStarted)
+{
+    int errors = 0;
+    const int listener = Log::message().add(
+        [&](const std::string&, const std::string&, LogType type) { errors += type == LogType::Exception; });
+    AppModel::setActiveConfig(GetParam());
+    for (int place = 0; place < 20; place++) {
+        loadScene(AppModel::GameScene(GetParam()));
+        step(frame);
+        if (place == 0) {
+            setAppPaused(true);
+            setAppPaused(false);
+        }
+        const Vec2 at = Vec2((0.5f + float(place % 4)) / 4, (0.5f + float(place / 4)) / 5) * Screen::size();
+        InputFeed::press(mousePointer, at);
+        step(frame);
+        InputFeed::release(mousePointer, at);
+        step(frame);
+    }
+    Log::message().remove(listener);
+    EXPECT_EQ(errors, 0);
 }
 
 TEST_P(CourseTest, TheBackKeyClosesWhatLiesOnTopElseAsksToEndTheRound)

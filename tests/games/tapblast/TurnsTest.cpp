@@ -257,7 +257,7 @@ TEST(MergeTurnsTest, BackFromTheHelpMenuTheMusicGoesOn)
     player.playBoard(quiet, endless());
     player.touch({7, 7});
     player.awaitTurn();
-    player.controller->showHelpDialog();
+    player.controller->viewHelpHome();
     player.step(60);
     EXPECT_FALSE((*AudioModel::activeMusic)->isPlaying());
     engine::InputFeed::pressBack();
