@@ -3,6 +3,7 @@
 #include "core/helpers/Formatter.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Time.hpp"
+#include <algorithm>
 
 using engine::Ref;
 
@@ -62,7 +63,9 @@ void BackgammonStreakView::update()
     if (removal->delay >= 0) return;
     const Removal last = *std::exchange(removal, std::nullopt);
     fadeOutLabel(last.fadeOutLabelTime, 0);
-    start(Anims::scale(transform(), last.scaleMax, 0, last.scaleOutTime, 0, Anims::Modes::EaseIn, [self = Ref(this)] {
+    scaling.stop(); // it may leave before it is up
+    const float scale = std::min(last.scaleMax, transform().localScale().x);
+    start(Anims::scale(transform(), scale, 0, last.scaleOutTime, 0, Anims::Modes::EaseIn, [self = Ref(this)] {
         if (self) Extensions::Deactivate(Ref(self->object()));
     }));
     if (last.onDone) last.onDone(getLabelPosition(), scoreValue);

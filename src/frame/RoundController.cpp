@@ -68,6 +68,7 @@ void RoundController::stopPlay()
     showPlaying(false);
     if (audioPanel && audioPanel->isOpen()) audioPanel->hide(); // the clock has run on behind both
     if (helpView && helpView->isVisible()) helpView->hideInstructions();
+    timerView->playEnds();
 }
 
 void RoundController::timeout() { endSoon(Reason::Timeout); }

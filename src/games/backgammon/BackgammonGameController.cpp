@@ -94,7 +94,6 @@ void BackgammonGameController::newRound()
 {
     board->stopRoutines(); // a checker that still shudders
     backgammonTipView->Dismiss();
-    backgammonTimerView->forgetPopups();
     held = nullptr;
     board->reset();
     diceView->reset();
@@ -322,13 +321,12 @@ void BackgammonGameController::completeRace()
 {
     game->scoreNoCapsBonus();
     updateScoreDebug();
-    if (game->scoreCapBonus > 0) {
-        AudioModel::TriggerImpact(Impact::Medium);
-        audioModel->Play(game->cpuCaps <= 0 ? audioModel->bonusNoCap : audioModel->bonusOneCap);
-        backgammonTimerView->setScoreWithStreakBonus(game->score, board->noCapsFxPosition->position(), nullptr,
-                                                     game->cpuCaps, Backgammon::EffectType::Bonus, false, 0);
-    }
     endSoon(Reason::Complete);
+    if (game->scoreCapBonus <= 0) return;
+    AudioModel::TriggerImpact(Impact::Medium);
+    audioModel->Play(game->cpuCaps <= 0 ? audioModel->bonusNoCap : audioModel->bonusOneCap);
+    backgammonTimerView->setScoreWithStreakBonus(game->score, board->noCapsFxPosition->position(), nullptr,
+                                                 game->cpuCaps, Backgammon::EffectType::Bonus, false, 0);
 }
 
 void BackgammonGameController::finishPlayerTurn()

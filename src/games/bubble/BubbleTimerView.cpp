@@ -8,7 +8,6 @@
 #include "games/bubble/BubbleAudioModel.hpp"
 #include "presentation/sound/SoundSets.hpp"
 #include "services/DeviceMonitor.hpp"
-#include <algorithm>
 
 using engine::Ref;
 using engine::SceneObject;
@@ -24,11 +23,6 @@ constexpr Vec3 up{0, 1, 0};
 Anims::Action turnOff(SceneObject& go)
 {
     return [go = Ref(go)] { Extensions::Deactivate(go); };
-}
-
-template <class List> const auto& atStreak(const List& list, int streak)
-{
-    return list.at(std::size_t(std::clamp(streak, 0, int(list.size()) - 1)));
 }
 
 } // namespace
@@ -75,9 +69,8 @@ void BubbleTimerView::started()
 
 void BubbleTimerView::warmup()
 {
-    GameTimerView::warmup();
+    BonusTimerView::warmup();
     pool().warmup(multiplierAddTemplate, poolSizeMultiplier);
-    pool().warmup(streakBonusTemplate, 10);
     pool().warmup(streakBrokenTemplate, 1);
 }
 
@@ -160,52 +153,14 @@ void BubbleTimerView::spawnMultiplierEffect(int bonus, float delay, Vec3 fromPos
 
 float BubbleTimerView::setScoreWithStreakBonus(float newScore, Vec3 startPos, int streak)
 {
-    const float delta = newScore - currentScore;
-    if (delta == 0) return 0;
-    spawnOrUpdateStreakEffect(
-        0, delta, startPos, streak,
-        [self = Ref(this)](Vec3 from, float total) {
-            if (!self) return;
-            self->spawnScoreDeltaEffect(total, from, ScoreDeltaStyle::FlyToScore);
-            self->startCollecting(total);
-        },
-        nullptr);
-    currentScore = newScore;
+    if (newScore == currentScore) return 0;
+    showBonus(newScore, {.title = atOrLast(bonusTextStrings, streak),
+                         .subtitle = "STREAK",
+                         .color = atOrLast(bonusTextColors, streak),
+                         .place = startPos,
+                         .rise = unit()});
+    for (const auto& label : {latest->streakLabel, latest->subtextLabel}) label->outlineColor = streakRim;
     return comboDelay;
-}
-
-BackgammonStreakView* BubbleTimerView::spawnOrUpdateStreakEffect(float delay, float delta, Vec3 startPos, int streak,
-                                                                 StreakDone onDone, BackgammonStreakView* bonusView)
-{
-    const bool isViewUpdate = bonusView != nullptr;
-    if (!bonusView) {
-        SceneObject* go = pool().getInstance(streakBonusTemplate);
-        if (!go) return nullptr;
-        bonusView = go->get<BackgammonStreakView>();
-        bonusView->customize(Colors::white(), 1);
-    }
-    for (const auto& label : {bonusView->streakLabel, bonusView->subtextLabel}) label->outlineColor = streakRim;
-    const Color color = atStreak(bonusTextColors, streak);
-    bonusView->show(delta, atStreak(bonusTextStrings, streak), "STREAK", color, Colors::lighter(color, 2));
-    animateEffect(*bonusView, isViewUpdate, delay, startPos, std::move(onDone));
-    return bonusView;
-}
-
-void BubbleTimerView::animateEffect(BackgammonStreakView& popup, bool isViewUpdate, float delay, Vec3 startPos,
-                                    StreakDone onDone)
-{
-    popup.transform().setParent(effectParent(), false);
-    popup.transform().setLocalScale(1);
-    popup.stopRoutines();
-    DeviceMonitor::highFPS();
-    if (isViewUpdate) {
-        popup.reappear(delay, 0.5f, bonusScaleMax, bonusScaleTime, bonusScaleMode);
-    } else {
-        popup.appear(delay, 0.25f, 0, bonusScaleMax, bonusScaleTime, bonusScaleMode);
-        popup.start(Anims::move(popup.transform(), startPos + up * bonusMove.x * unit(),
-                                startPos + up * bonusMove.y * unit(), bonusMoveTime, delay, bonusMoveMode));
-    }
-    popup.scheduleRemove(delay + 1.5f, bonusScaleMax, 0.4f, 0.15f, std::move(onDone));
 }
 
 void BubbleTimerView::showStreakBrokenFx(Vec3 startPos, float delay)

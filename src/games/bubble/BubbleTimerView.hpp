@@ -2,9 +2,8 @@
 #pragma once
 #include "core/signals/SignalContextCommon.hpp"
 #include "core/signals/SignalListenerComponent.hpp"
-#include "frame/GameTimerView.hpp"
+#include "frame/BonusTimerView.hpp"
 
-class BackgammonStreakView;
 class BubbleAudioModel;
 
 struct TimerCountdownSignal : Signal<int> {}; // the whole seconds left, each once
@@ -38,12 +37,9 @@ private:
     engine::RoutineHandle running;
 };
 
-class BubbleTimerView : public GameTimerView {
+class BubbleTimerView : public BonusTimerView {
 public:
-    Template streakBonusTemplate, streakBrokenTemplate, multiplierAddTemplate;
-    float bonusScaleMax = 0.75f, bonusScaleTime = 0.9f, bonusMoveTime = 0.9f;
-    Anims::Modes bonusScaleMode = Anims::Modes::Spring, bonusMoveMode = Anims::Modes::EaseOut;
-    Vec3 bonusMove{30, 100, 0};         // x and y: the heights between which a streak drifts
+    Template streakBrokenTemplate, multiplierAddTemplate;
     std::vector<Color> bonusTextColors; // by streak; longer ones take the last
     std::vector<std::string> bonusTextStrings;
     engine::Ref<engine::Image> bonusLabel;             // the badge
@@ -71,12 +67,8 @@ protected:
     void spawnTimeEffect(const std::string& text) override;
 
 private:
-    using StreakDone = std::function<void(Vec3 labelPosition, float total)>;
     void clearBadge();
     engine::Routine flyBonusScore(float points, float delay);
-    BackgammonStreakView* spawnOrUpdateStreakEffect(float delay, float delta, Vec3 startPos, int streak,
-                                                    StreakDone onDone, BackgammonStreakView* bonusView);
-    void animateEffect(BackgammonStreakView& popup, bool isViewUpdate, float delay, Vec3 startPos, StreakDone onDone);
     void leaveTimeEffect(engine::SceneObject& go, Vec3 middle, Vec3 end);
     float unit() const { return transform().worldScale().x; } // world units in one of the HUD's own
 

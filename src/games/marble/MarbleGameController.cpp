@@ -61,7 +61,6 @@ void MarbleGameController::newRound()
     cannon->Reset();
     for (const auto& path : movePaths) path->Reset();
     MarbleFx::instance()->clear();
-    marbleTimerView->forgetBonuses();
     Extensions::Deactivate(confetti);
     isPayingPath = false;
     setsVanishing = 0;
@@ -136,15 +135,14 @@ void MarbleGameController::OnMarbleInserted(MarbleBlock& block, MarbleElement& m
     payGapShot(marble);
 }
 
-// Its pop-up stands above the cannon, or below it while another one shows.
 void MarbleGameController::payGapShot(const MarbleElement& marble)
 {
-    constexpr float above = 106, below = -104;
+    constexpr float height = 106;
     const ShootBehavior& shot = *marble.shootBehavior;
     if (!game->TryScoreGapBonus(shot.numGapsInShot, shot.shortestGapLength)) return;
     MarbleFx::instance()->spawnGapShotFx(transform().toWorld(shot.firstGapPos));
     audioModel->Play(audioModel->goalOpen);
-    marbleTimerView->SetScoreWithGapShot(game->score, aboveCannon(marbleTimerView->isBonusShowing() ? below : above));
+    marbleTimerView->SetScoreWithGapShot(game->score, aboveCannon(height));
 }
 
 Routine MarbleGameController::CheckForChainStreak()

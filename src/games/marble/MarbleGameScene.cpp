@@ -228,7 +228,7 @@ void fillHud(MarbleTimerView& hud, const GameFrame& frame)
     hud.bonusTemplateText = addStreakPopupTemplate(frame.scene, frame.look);
     hud.chainBrokenTemplate = addBrokenChainTemplate(frame.scene, frame.look);
     hud.bonusScaleMax = 0.85f;
-    hud.gapScaleMax = 1.05f;
+    hud.gapScale = 1.25f;
     hud.bonusMove = {32, 56, 0};
     hud.poolSizeScoreAdd = 16;
     hud.scoreScaleMin = 0.4f, hud.scoreScaleMax = 0.8f;

@@ -173,8 +173,8 @@ void wireHud(GameFrame& frame, PawnikGameController& controller, Label& movesVal
     auto& hud = static_cast<ChessTimerView&>(*controller.timerView);
     hud.movesValue = movesValue;
     hud.colorMovesOver = frame.look.theme.loss;
-    hud.popupTemplate = addStreakPopupTemplate(frame.scene, frame.look).need<BackgammonStreakView>();
-    hud.popupTemplate->showAt(0.75f);
+    hud.bonusTemplateText = addStreakPopupTemplate(frame.scene, frame.look);
+    hud.bonusTemplateText->need<BackgammonStreakView>().showAt(0.75f);
     hud.bonusTextStrings = {"Perfect", "Great", "Good", "Nice", "Okay", "Slow"};
     hud.bonusTextColors = cheerColors;
     hud.gameCompleteTemplate =

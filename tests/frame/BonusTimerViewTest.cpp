@@ -1,0 +1,99 @@
+#include "frame/BonusTimerView.hpp"
+#include "engine/base/Description.hpp"
+#include "engine/scene/Time.hpp"
+#include "frame/BackgammonStreakView.hpp"
+#include "frame/screens/Hud.hpp"
+#include "tests/frame/FrameTesting.hpp"
+
+namespace {
+
+class BonusHud : public BonusTimerView {
+public:
+    float show(float newScore, const std::string& title, std::uint64_t kind = 0)
+    {
+        return showBonus(newScore, {.title = title, .subtitle = "BONUS", .color = {}, .place = {}, .kind = kind});
+    }
+    using BonusTimerView::takeBackBonus;
+    float counted() const { return collectTarget; }
+};
+
+class BonusTimerViewTest : public FrameTest {
+protected:
+    BonusTimerViewTest()
+    {
+        load([](engine::Scene& scene) {
+            engine::SceneObject& canvas = scene.addRect("Canvas");
+            canvas.add<engine::Canvas>();
+            const Look& look = Look::of("marble");
+            const HudParts parts = buildHud(addLayer(canvas, "HudLayer"), look, {});
+            auto& view = parts.object->add<BonusHud>();
+            wireHud(view, parts, scene, look);
+            view.fxParent = addLayer(canvas, "FxLayer").transform();
+            view.bonusTemplateText = addStreakPopupTemplate(scene, look);
+        });
+        hud = engine::findComponent<BonusHud>();
+        hud->warmup();
+    }
+    static std::string up() // the titles that can be seen
+    {
+        std::string titles;
+        for (auto* popup : engine::findObject("FxLayer")->allBelow<BackgammonStreakView>())
+            if (popup->transform().localScale().x > 0.01f) titles += popup->streakLabel->text;
+        return titles;
+    }
+    engine::Ref<BonusHud> hud;
+};
+
+TEST_F(BonusTimerViewTest, TheNextOnePaysTheLastAndComesWhenItHasGone)
+{
+    EXPECT_EQ(hud->show(100, "A"), 0);
+    wait(0.3f);
+    EXPECT_EQ(up(), "A");
+    EXPECT_EQ(hud->counted(), 0);
+    EXPECT_NEAR(hud->show(300, "B"), 0.7f, 0.02f);
+    EXPECT_EQ(hud->counted(), 100);
+    wait(0.2f);
+    EXPECT_NEAR(hud->show(600, "C"), 0.5f, 0.02f) << "in the turn of B, which nobody has seen yet";
+    EXPECT_EQ(hud->counted(), 300);
+    for (float time = 0; time < 2; time += 0.05f) {
+        EXPECT_LE(up().size(), 1u) << time;
+        wait(0.05f);
+        EXPECT_NE(up(), "B");
+    }
+    EXPECT_EQ(up(), "C");
+    wait(1);
+    EXPECT_EQ(up(), "");
+    EXPECT_EQ(hud->counted(), 600);
+    EXPECT_EQ(hud->show(700, "D"), 0);
+}
+
+TEST_F(BonusTimerViewTest, ThoseOfAKindAddUpUntilTheyArePaid)
+{
+    hud->show(100, "A", 1);
+    wait(1);
+    EXPECT_EQ(hud->show(250, "A", 1), 0);
+    EXPECT_TRUE(seen("+250"));
+    wait(1);
+    EXPECT_EQ(hud->counted(), 0) << "it stays for the last one's time";
+    hud->takeBackBonus();
+    EXPECT_EQ(hud->trueScore(), 0);
+    EXPECT_EQ(up(), "");
+}
+
+TEST_F(BonusTimerViewTest, TheyStandWithTheRoundAndEndWithIt)
+{
+    hud->show(100, "A");
+    wait(0.5f);
+    engine::Time::setScale(0);
+    wait(5);
+    EXPECT_EQ(up(), "A");
+    EXPECT_EQ(hud->counted(), 0);
+    engine::Time::setScale(1);
+    hud->show(200, "B");
+    hud->playEnds();
+    EXPECT_EQ(hud->counted(), 200);
+    wait(1);
+    EXPECT_EQ(up(), "");
+}
+
+} // namespace
