@@ -206,7 +206,8 @@ void HomeFrame::addOverlay(const HomePages& pages)
 void HomeFrame::fillColors(HomeScreenController& home) const
 {
     home.colorTBCamera = home.colorQVKCamera = home.colorBubbleCamera = home.colorRookdashCamera = look.groundBottom;
-    home.colorTBTransition = home.colorQVKTransition = home.colorBubbleTransition = Colors::white();
+    home.colorTBTransition = home.colorQVKTransition = home.colorBubbleTransition = home.colorRookdashTransitoin =
+        home.colorMergeDorvoTransition = home.colorFizzbangTransition = look.cover();
 }
 
 void HomeFrame::connect(HomeController& home)

@@ -39,7 +39,7 @@ struct HomeFrame {
             home.soloPanel = soloPanel;
             home.multiplayerPanel = panel;
         }
-        if constexpr (requires { home.colorTransition; }) home.colorTransition = Colors::white();
+        if constexpr (requires { home.colorTransition; }) home.colorTransition = look.cover();
         if constexpr (std::is_same_v<Controller, HomeScreenController>) fillColors(home);
         connect(home);
         return home;

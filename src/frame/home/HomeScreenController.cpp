@@ -57,13 +57,7 @@ HomeScreenController::Color HomeScreenController::transitionColor() const
 }
 
 void HomeScreenController::PlayGame() { openRound(transitionColor()); }
-
-void HomeScreenController::PlayMultiplayer()
-{
-    Title title = AppModel::ActiveConfig();
-    bool isWhite = title == Title::Halvek || title == Title::Morrin || title == Title::Bubble;
-    openMatch(isWhite ? Colors::white() : Colors::black());
-}
+void HomeScreenController::PlayMultiplayer() { openMatch(transitionColor()); }
 
 void HomeScreenSimpleController::started()
 {

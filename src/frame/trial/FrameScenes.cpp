@@ -37,7 +37,6 @@ static void buildRound(engine::Scene& scene, const Look& look, const GameFrameRo
 {
     GameFrame frame(scene, look, rows);
     auto& controller = frame.system->add<FrameTrialController>();
-    controller.cover = look.groundTop;
     frame.wire(controller);
     addTap(*frame.board, controller, "150 points", 150, -80);
     addTap(*frame.board, controller, "Lose 40", -40, 80);
@@ -64,11 +63,11 @@ void buildFrameHome(engine::Scene& scene)
 
     engine::Button& match =
         addButton(canvas, {.label = "Play match", .icon = "icon-trophy", .size = Type::heading}, {0, -52, 286, 76});
-    match.clicked.add([] { openTournament(look().groundTop); });
+    match.clicked.add([] { openTournament(look().cover()); });
     const auto leadTo = [&](const char* label, const char* icon, float y, std::string target) {
         addButton(canvas, {.label = label, .icon = icon, .picture = "button-secondary", .size = Type::primary},
                   {0, y, 230, 60})
-            .clicked.add([target] { TransitionView::LoadScene(true, target, look().groundTop); });
+            .clicked.add([target] { TransitionView::LoadScene(true, target, look().cover()); });
     };
     leadTo("Practice", "icon-play", -126, AppModel::GameScene(AppModel::ActiveConfig()));
     leadTo("Frame gallery", "icon-star", -196, "FrameGallery");

@@ -361,7 +361,6 @@ void buildBackgammonGame(Scene& scene)
     auto& controller = frame.system->add<BackgammonGameController>();
     controller.audioModel = addTitleSounds(*frame.system);
     controller.audioPanel = frame.soundPanel;
-    controller.cover = Colors::black();
 
     SceneObject& canvas = addScreenLayer(*frame.board, "Table", scene.screen);
     SceneObject& round = addMiddleGroup(canvas, "Round", 265, -237, 62, 74);

@@ -79,7 +79,7 @@ void buildBubbleHome(Scene& scene)
     addReveal(frame);
     auto& home = frame.wire<HomeScreenBubbleController>();
     home.colorBubbleCamera = look.groundBottom;
-    home.colorBubbleTransition = Colors::white();
+    home.colorBubbleTransition = look.cover();
     const Ref tour = addBubbleTour(*frame.overlay);
     tour->transform().setSiblingIndex(frame.pulldown->transform().siblingIndex());
     home.bubbleWelcome = tour;

@@ -172,7 +172,6 @@ void buildOddwickGame(Scene& scene)
                      .scoreGuide = scoreGuide});
     addPicture(*frame.board, "merge-town/hills", {0, 200, 750, 400, From::Bottom});
     auto& controller = frame.board->add<OddwickGameController>();
-    controller.cover = frame.look.groundTop;
     controller.audioModel = addOddwickSounds(*frame.system);
     controller.audioPanel = frame.soundPanel;
     frame.wire<OddwickTimerView, OddwickScoreSummaryScreen>(controller);

@@ -80,7 +80,6 @@ void buildOddwickHome(Scene& scene)
     TiltInputControl& tilt = addTown(frame);
     frame.addIntro();
     auto& home = frame.wire<MergeDorvoHomeScreenController>();
-    home.colorTransition = frame.look.groundTop;
     home.tiltControl = tilt;
     auto& animator = frame.home->add<MergeDorvoHomeScreenAnimator>();
     animator.moveParents = {&frame.title->rect(), &frame.buttons->rect()};

@@ -35,7 +35,6 @@ void PipeGameController::created()
     AudioModel::loadSettings();
     tuning = PipeTuningModel::load();
     training = PipeTrainingModel::load();
-    cover = Colors::black();
     gameEndDelay = 1;
 }
 

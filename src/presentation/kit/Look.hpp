@@ -23,7 +23,8 @@ struct Look {
     engine::Color groundTop{}, groundBottom{}; // as the first theme of the title's file has them
 
     bool isLight() const { return &theme == &light; }
-    std::string emblem() const { return "emblems/" + std::string(title); } // its picture
+    std::string emblem() const { return "emblems/" + std::string(title); }                // its picture
+    engine::Color cover() const { return isLight() ? Colors::white() : Colors::black(); } // between two scenes
     engine::Color accentEdge() const { return isLight() ? accent.ink : accent.deep; }
 
     static const Theme dark, light;

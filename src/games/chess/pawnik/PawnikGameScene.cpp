@@ -199,7 +199,6 @@ void buildPawnikGame(Scene& scene)
     auto& controller = frame.system->add<PawnikGameController>();
     controller.audioModel = ChessScenery::addSounds(*frame.system);
     controller.audioPanel = frame.soundPanel;
-    controller.cover = Colors::black();
 
     Label& movesValue = ChessScenery::addMovesTab(round, look);
     PawnikGameGrid& grid = addPathBoard(frame, round);

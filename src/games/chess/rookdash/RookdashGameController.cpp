@@ -57,7 +57,6 @@ void RookdashGameController::created()
     GlobalContext::RegisterSignals(std::make_shared<RookdashSignals>());
     RoundController::created();
     game = GameSession::continueOrBegin<RookdashGameSession>();
-    cover = Colors::black();
     engine::Input::setMultiTouch(false);
     engine::Input::setSecondPointer({});
     Extensions::Deactivate(nextBoardButton);
