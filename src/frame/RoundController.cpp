@@ -3,7 +3,7 @@
 #include "engine/system/Store.hpp"
 #include "engine/ui/Input.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
-#include "presentation/sound/RoundAudioModel.hpp"
+#include "presentation/sound/SoundSets.hpp"
 #include "services/CrashHandler.hpp"
 
 using engine::Ref;
@@ -184,13 +184,14 @@ void RoundController::controlTapped()
 {
     if (RoundAudioModel* const model = sounds()) model->Play(model->buttonTapped);
 }
+// The program plays one music at a time, and any set of sounds can pause it: also the scene's own, in a silent title.
 void RoundController::musicPaused()
 {
-    if (RoundAudioModel* const model = sounds()) model->PauseMusic(false);
+    if (timerView->audioModel) timerView->audioModel->PauseMusic(false);
 }
 void RoundController::musicResumed()
 {
-    if (RoundAudioModel* const model = sounds()) model->ResumeMusic(true);
+    if (timerView->audioModel) timerView->audioModel->ResumeMusic(true);
 }
 void RoundController::musicStopped(bool animated)
 {
