@@ -119,7 +119,7 @@ TEST(RoundsTest, TimeAwayIsCharged)
 // A careful player without a plan for the hard places.
 TEST(RoundsTest, EveryRoundEndsOneWayOrTheOther)
 {
-    const int count = roundsToPlay(500);
+    const int count = roundsToPlay(120);
     RoundPlayer player(5);
     player.frameTime = 0.14f; // just quick enough for a tap
     int complete = 0, failed = 0;

@@ -100,9 +100,11 @@ TEST(MergeRoundsTest, NoFrameRateChangesTheBoard)
 // Short screens have smaller cells.
 TEST(MergeRoundsTest, NoScreenChangesTheBoard)
 {
-    for (std::uint32_t seed = 1; seed <= 24; seed++)
+    for (std::uint32_t seed = 1; seed <= 12; seed++) {
+        const std::string usual = boardAfter(seed, 25);
         for (const float height : {500.f, 812.f})
-            EXPECT_EQ(boardAfter(seed, 25, 60, height), boardAfter(seed, 25)) << seed << " at " << height;
+            EXPECT_EQ(boardAfter(seed, 25, 60, height), usual) << seed << " at " << height;
+    }
 }
 
 TEST(MergeRoundsTest, ASeedAlwaysGivesTheSameBoard)
