@@ -94,7 +94,18 @@ void MatchLobby::chooseEntry(std::size_t entry)
 {
     audio->Play(tap);
     const MatchDesk::Entry& chosen = MatchDesk::instance().entries().at(entry);
-    if (MatchDesk::instance().purse().canPay(chosen)) MatchDesk::instance().entry = chosen;
+    if (MatchDesk::instance().purse().canPay(chosen))
+        MatchDesk::instance().entry = chosen;
+    else
+        start(shakePurse());
+}
+engine::Routine MatchLobby::shakePurse()
+{
+    constexpr float reach = 5, length = 0.24f;
+    constexpr int times = 3;
+    return Anims::interp(length, 0, Anims::Modes::Linear, [purse = purse](float p) {
+        purse->setAnchoredPosition({reach * std::sin(p * times * 2 * engine::pi), purse->anchoredPosition().y});
+    });
 }
 void MatchLobby::chooseOption(std::size_t row, std::size_t option)
 {
@@ -315,6 +326,8 @@ struct LobbyBuilder {
     // What there is to pay with; it ends at `right`.
     void addPurse(SceneObject& parent, float right, float y)
     {
+        SceneObject& box = addBox(parent, "Purse", {0, y});
+        lobby.purse = box.rect();
         constexpr float icon = 18, gap = 4, between = 12;
         const sdk::Purse purse = MatchDesk::instance().purse();
         const std::pair<std::string_view, std::string> parts[] = {
@@ -322,10 +335,10 @@ struct LobbyBuilder {
             {"icon-coin", Formatter::commaSep(int(purse.points))}};
         for (const auto& [picture, amount] : parts) {
             const Label& figure =
-                addText(parent, amount, {right, y},
+                addText(box, amount, {right, 0},
                         {.color = theme.text, .align = Label::Align::Right, .figures = Label::Figures::Compact});
             right -= figure.preferredSize().x + gap + icon / 2;
-            addPicture(parent, picture, {right, y, icon, icon}, theme.secondText);
+            addPicture(box, picture, {right, 0, icon, icon}, theme.secondText);
             right -= icon / 2 + between;
         }
     }

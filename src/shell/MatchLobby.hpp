@@ -19,8 +19,9 @@ public:
     engine::Ref<engine::TextField> name, code;
     engine::Ref<engine::Label> initial, hint;
     engine::Ref<engine::RectTransform> frame, tick; // of the chosen card
-    std::vector<float> cards;                       // where they stand
-    std::vector<Row> rows;                          // as the desk's choices
+    engine::Ref<engine::RectTransform> purse;
+    std::vector<float> cards; // where they stand
+    std::vector<Row> rows;    // as the desk's choices
     engine::Ref<MatchCountdown> countdown;
     engine::Ref<AudioModel> audio;
     Sound tap;
@@ -38,6 +39,7 @@ protected:
     void update() override;
 
 private:
+    engine::Routine shakePurse();
     void showAll();
     void showEntry();
     void showRow(Row& row, const sdk::MatchDesk::Choice& choice);

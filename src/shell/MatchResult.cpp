@@ -194,7 +194,8 @@ struct ResultBuilder {
     // The first one passes the seat and costs nothing: it stands where scores are sent.
     void addButtons(SceneObject& parent, float x, float first, float second, float width, From from)
     {
-        constexpr float gap = 9, doneWidth = 138; // the other one may name its price
+        constexpr float gap = 9;
+        const float doneWidth = width * 0.39f; // the other one may name its price
         const float left = x - width / 2, newWidth = width - gap - doneWidth;
         engine::Button& next = addButton(parent, {.label = "Next player", .icon = "icon-play", .size = Type::primary},
                                          {x, first, width, 68, from});
