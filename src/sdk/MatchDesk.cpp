@@ -120,6 +120,15 @@ void MatchDesk::handOver(std::string_view name)
     entry = {};
 }
 
+// A friend's may have the same name.
+const BookedScore* MatchDesk::ownIn(const std::vector<BookedScore>& book) const
+{
+    const auto first = std::ranges::find_if(book, [&](const BookedScore& score) {
+        return !score.isSent && score.match == match() && score.name == player;
+    });
+    return first == book.end() ? nullptr : &*first;
+}
+
 std::string MatchDesk::freeName() const
 {
     const std::vector<BookedScore> book = ScoreBook::read();
@@ -193,7 +202,7 @@ std::string MatchDesk::codeText() const
 std::string MatchDesk::sentCode() const
 {
     const std::vector<BookedScore> book = ScoreBook::read();
-    const BookedScore* own = firstScore(book, match(), player);
+    const BookedScore* own = ownIn(book);
     const long score = own ? std::lround(own->score) : -1;
     return score < 0 ? codeText() : fmt::format("{} {} {}", codeText(), player, score);
 }
@@ -345,7 +354,8 @@ Purse MatchDesk::purse() const
 {
     Purse all = firstPurse;
     for (const BookedScore& score : ScoreBook::read()) all = all + score.change;
-    return {std::max<std::int64_t>(all.points, 0), std::max<std::int64_t>(all.cents, 0)};
+    constexpr std::int64_t most = 999'999'999; // that it has room for
+    return {std::clamp<std::int64_t>(all.points, 0, most), std::clamp<std::int64_t>(all.cents, 0, most)};
 }
 
 // The winner takes both entries.
@@ -365,7 +375,7 @@ void MatchDesk::finish(double score)
     lastResult = Result();
     lastResult.own = Score{player, score};
     lastResult.rival = rivalIn(book);
-    if (const BookedScore* first = firstScore(book, match(), player)) {
+    if (const BookedScore* first = ownIn(book)) {
         lastResult.own.score = first->score;
         lastResult.again = score;
     } else if (const auto& rival = lastResult.rival) {
@@ -380,7 +390,7 @@ void MatchDesk::finish(double score)
 bool MatchDesk::compare()
 {
     const std::vector<BookedScore> book = ScoreBook::read();
-    const BookedScore* own = firstScore(book, match(), player);
+    const BookedScore* own = ownIn(book);
     if (!own) return false;
     lastResult = Result();
     lastResult.own = Score{player, own->score};

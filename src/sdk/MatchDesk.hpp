@@ -83,6 +83,7 @@ private:
     void loadPlayer();
 
     BookedScore::Match match() const { return {title, matchCode, rules}; }
+    const BookedScore* ownIn(const std::vector<BookedScore>& book) const; // the first one: it counts
     std::optional<Score> rivalIn(const std::vector<BookedScore>& book) const;
     void bookFriend(Score score) const;
     void showResult();

@@ -26,14 +26,16 @@ BookedScore scoreFrom(const Json& line)
 {
     BookedScore score;
     score.isSent = line.at("call") == sentCall;
-    score.match = {line.at("title"), line.at("code"), rulesFrom(line.at("rules"))};
+    const double code = numberFrom(line.at("code"));
+    if (code < 0) throw engine::Error("there is no such code");
+    score.match = {line.at("title"), std::uint32_t(code), rulesFrom(line.at("rules"))};
     score.name = line.at("name");
     if (!engine::hasVisibleLetter(score.name)) throw engine::Error("nobody's score");
     score.score = numberFrom(line.at("score"));
     score.entry = entryFrom(line.at("entry"));
     if (line.contains("house")) {
         const Json& house = line["house"];
-        score.house = {house.at("level"), numberFrom(house.at("score"))};
+        score.house = {int(numberFrom(house.at("level"))), numberFrom(house.at("score"))};
     }
     if (line.contains("purse")) score.change = purseFrom(line["purse"]);
     return score;
