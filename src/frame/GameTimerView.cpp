@@ -330,7 +330,7 @@ void GameTimerView::spawnRoundEnd(const Template& banner, const std::string& wor
     roundEnd = go;
     if (!go) return;
     if (!words.empty()) setText(*go, words);
-    go->transform().setParent(effectParent(), false);
+    go->transform().setParent(bannerParent ? bannerParent.get() : effectParent(), false);
     go->transform().setLastSibling();
 }
 

@@ -63,6 +63,7 @@ public:
     engine::Ref<engine::Camera> cameraUI, camera3D;
     engine::Ref<engine::Particles> arrivalBurst; // optional: plays where points reach the score
     engine::Ref<engine::Transform> fxParent;     // of all effects; none = the HUD's grandparent
+    engine::Ref<engine::Transform> bannerParent; // of the banners at the round's end; none = as all effects
 
     // What a title tunes.
     Color colorTimeMin = Colors::redLt(), colorTimeMid = Colors::orange(); // the clock below 20 % and 50 % of the round

@@ -217,6 +217,7 @@ void GameFrame::fillHud(GameTimerView& view) const
     wireHud(view, hud, scene, look);
     view.audioModel = timerSounds;
     view.fxParent = fxLayer->transform();
+    view.bannerParent = addScreenLayer(*fxLayer->parent(), "Banners", scene.screen).transform(); // over late points
     view.cameraUI = gameCamera;
     view.camera3D = worldCamera ? worldCamera : gameCamera;
 }
