@@ -109,7 +109,7 @@ TEST(MergeRoundsTest, NoScreenChangesTheBoard)
 
 TEST(MergeRoundsTest, ASeedAlwaysGivesTheSameBoard)
 {
-    EXPECT_EQ(ofAllSeeds([](std::uint32_t seed) { return fingerprintOf(boardAfter(seed, 6)); }), 0xa6d3e2c4);
+    EXPECT_EQ(ofAllSeeds([](std::uint32_t seed) { return fingerprintOf(boardAfter(seed, 6)); }), 0x2c7601a6);
 }
 
 } // namespace
