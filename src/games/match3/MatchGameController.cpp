@@ -6,6 +6,7 @@
 #include "games/match3/MatchScoreSummaryView.hpp"
 #include "games/match3_engine/MatchGameFlavorView.hpp"
 #include "games/match3_engine/MatchGoalView.hpp"
+#include "games/match3_engine/MatchPowerup.hpp"
 #include "games/match3_engine/MatchTileSpawner.hpp"
 #include "games/match3_engine/MatchTimerView.hpp"
 
@@ -244,7 +245,7 @@ void MatchGameController::scorePowerup(PowerupType powerupType, Vec3 pos, bool i
     game->scorePowerup(powerupType);
     const bool isSingle =
         powerupType == RocketX || powerupType == RocketY || powerupType == Bomb || powerupType == Spinner;
-    matchTimerView->setMatchScore(game->score, pos, !isSingle);
+    matchTimerView->setMatchScore(game->score, pos, !isSingle, isSingle ? 0 : MatchPowerup::windUpTime(powerupType));
 }
 
 void MatchGameController::scoreFill(int len, Type, Vec3 pos)

@@ -128,8 +128,9 @@ HelpPages matchScoreGuide()
     using enum MatchShapeModel::PowerupType;
     MatchGameSession round;
     const float goals = 3 * round.scoreSubgoalComplete(3) + round.scoreObjectiveComplete();
-    return scoreTable(look(), {{"gem-1", "Row of three", points({round.scoreRun(3)})},
-                               {"gem-5", "Row of four, of five", points({round.scoreRun(4), round.scoreRun(5)})},
+    const std::string rows = points({round.scoreRun(3), round.scoreRun(4), round.scoreRun(5)});
+    return scoreTable(look(), {{"gem-1", "Row of 3, 4 or 5", rows},
+                               {"gem-5", "Lines that cross", points({round.scoreCross(3)}) + " + bomb"},
                                {"match3/bolt-h", "Bolt set off", points({round.scorePowerup(RocketX)})},
                                {"match3/bomb", "Bomb set off", points({round.scorePowerup(Bomb)})},
                                {"match3/atom", "Atom set off", points({round.scorePowerup(Spinner)})},

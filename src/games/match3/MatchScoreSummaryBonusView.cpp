@@ -21,11 +21,10 @@ void write(const engine::Ref<engine::Label>& label, float value)
 
 void MatchScoreSummaryPanel::prepare(const MatchGameSession& game, Reason reason, int movesForUsedPip)
 {
-    const int used = game.stageMax - game.movesRemain;
     for (int i = 0; i < pipCount; i++) {
         engine::Image& pip = *parentMovePips.at(std::size_t(i));
         pip.transform().setLocalScale(0);
-        pip.color = 2 * i + movesForUsedPip <= used ? colorPipUsed : colorPipRemain;
+        pip.color = 2 * i + movesForUsedPip <= game.stage ? colorPipUsed : colorPipRemain;
     }
     const bool hasGoal = game.goalScored1 || game.goalScored2 || game.goalScored3;
     const bool isComplete = reason == Reason::Complete, isManual = reason == Reason::Manual;
@@ -62,7 +61,7 @@ void MatchScoreSummaryBonusView::prepareView(const MatchGameSession& game, Reaso
 {
     prepare(game, reason, 2); // a pip is used when both of its moves are
     labelMoves->text = game.movesRemain <= 0 ? "-" : Formatter::commaSep(game.movesRemain);
-    write(labelMoveBonus, game.scoreFromBonusMove);
+    labelMoveBonus->text = game.scoreFromBonusMove > 0 ? points(game.scoreFromBonusMove) : "-";
     write(labelGoalBonus, game.score - game.scoreFromBonusMove);
     labelMoves->transform().setLocalScale(1);
     labelMoveBonus->transform().setLocalScale(0);

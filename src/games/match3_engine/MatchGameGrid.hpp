@@ -245,7 +245,7 @@ private:
     bool canCreepInto(MatchCell cell) const;
 
     std::optional<Vec3> boardPoint(Vec2 screenPos) const;
-    bool gridCell(Vec2 screenPos, MatchCell& cell, MatchCell lastCell) const; // of a drag that began there
+    MatchCell dragTarget(Vec2 screenPos, MatchCell from) const;
     void selectCell(MatchCell cell);
     void unselectCell();
     bool canSelectCell(MatchCell cell) const;

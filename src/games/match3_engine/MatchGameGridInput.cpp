@@ -41,26 +41,24 @@ void MatchGameGrid::dragged(const engine::PointerEvent& event)
     if (!gameDelegate->useTileSwapInput() || !dragging) return;
     // A press that took back an earlier choice can still become a swap.
     const MatchCell from = isCell(activeCell) ? activeCell : pressedCell;
-    if (!gridCell(event.position, dragCell, from)) return cancelSelection();
-    if (dragCell != from) start(swapCells(from, dragCell));
+    const MatchCell to = dragTarget(event.position, from);
+    if (to != from && indexInRange(to))
+        start(swapCells(from, to)); // of a flick the next that is heard may be far away, even beside the board
+    else if (!gridCell(event.position, dragCell))
+        cancelSelection();
 }
 
 // A drag leaves its cell only once it is well out of it, and then for one of the four neighbours.
-bool MatchGameGrid::gridCell(Vec2 screenPos, MatchCell& cell, MatchCell lastCell) const
+MatchCell MatchGameGrid::dragTarget(Vec2 screenPos, MatchCell from) const
 {
-    if (!gridCell(screenPos, cell)) return false;
-    if (cell == lastCell || !isCell(lastCell)) return true;
-    const Vec3 way = *boardPoint(screenPos) - localPosition(lastCell);
-    const float dx = std::abs(way.x), dy = std::abs(way.y), tolerance = cellSpacing.x * dragToleranceRatio;
-    if (dx <= tolerance && dy <= tolerance) {
-        cell = lastCell;
-        return true;
-    }
-    const int axis = dx > dy ? 0 : 1;
-    const int steps = std::clamp(cell[axis] - lastCell[axis], -1, 1);
-    cell = lastCell;
-    cell[axis] += steps;
-    return true;
+    const auto point = boardPoint(screenPos);
+    if (!point || !isCell(from)) return from;
+    const Vec3 way = *point - localPosition(from);
+    const int axis = std::abs(way.x) > std::abs(way.y) ? 0 : 1;
+    if (std::abs(way[axis]) <= cellSpacing.x * dragToleranceRatio) return from;
+    MatchCell to = from;
+    to[axis] += way[axis] > 0 ? 1 : -1;
+    return to;
 }
 
 bool MatchGameGrid::updateTapTime(bool onGrid, MatchCell cell)

@@ -7,6 +7,7 @@
 #include "games/match3_engine/MatchHost.hpp"
 #include "games/match3_engine/MatchLessonView.hpp"
 #include "games/match3_engine/MatchPregameGoalView.hpp"
+#include "games/match3_engine/MatchTileArt.hpp"
 #include "games/match3_engine/MatchTimerView.hpp"
 #include "presentation/kit/BackdropBlur.hpp"
 #include "presentation/kit/Effects.hpp"
@@ -214,11 +215,19 @@ void addLessons(GameFrame& frame, MatchBoards& boards, MatchPregameGoalView& vie
         spread.transform().setLocalAngles({0, 0, 90 - 90 * float(i)});
         lesson.spreads[i] = spread;
     }
+    SceneObject& cupcakes = addBox(picture, "Cupcakes", {});
+    for (const Vec2 place : smallTray)
+        addPicture(cupcakes, "match3/cupcake", {place.x * lesson.pitch, place.y * lesson.pitch, 0.86f * lesson.pitch});
+    lesson.cupcakes = cupcakes;
+    SceneObject& flights = addLayer(picture, "Flights");
+    flights.add<Clip>();
+    for (auto& spark : lesson.sparks) spark = addPicture(flights, "match3/charge", {});
     SceneObject& hand = addBox(picture, "Hand", {0, 0, 10, 10});
     lesson.hand = addPicture(hand, "guide-hand", {9, -23, 52});
     lesson.handParent = hand.transform();
     for (const MatchShapeModel& tile : boards.tiles())
         if (tile.letter) lesson.sprites.emplace(tile.letter, tile.goalSprite); // variants come later
+    lesson.sprites['t'] = Sprite::find("match3/tray");
 
     lesson.text =
         addText(fit, "", {0, -87, 310, 48}, {.size = Type::label, .color = look.theme.text, .font = "Medium"});
@@ -323,6 +332,7 @@ void fillMatchHud(GameFrame& frame, MatchTimerView& view)
     view.scoreScaleMin = 0.6f, view.scoreScaleMax = 1;
     view.scoreComboScaleMin = 0.4f, view.scoreComboScaleMax = 1;
     view.warnScaleMax = 1;
+    view.warnMoveOffsetStart.x = -70, view.warnMoveOffsetEnd.x = -130; // it springs up beside the screen's edge
     view.scoreAddComboTemplate = addComboTemplate(frame);
     view.bonusTemplateSubgoalComplete = addBonusTemplate(frame, "bonus-clear");
     view.bonusTemplateAllGoalsComplete = addBonusTemplate(frame, "bonus-perfect");

@@ -121,7 +121,7 @@ void MatchGoalView::showCombo(PowerupType type)
     const auto parts = [&]() -> std::pair<PowerupType, PowerupType> {
         switch (type) {
         case RocketDouble:
-            return {RocketX, RocketX};
+            return {RocketX, RocketY};
         case RocketTriple:
             return {RocketX, Bomb};
         case DoubleBomb:

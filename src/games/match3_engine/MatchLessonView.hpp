@@ -1,4 +1,4 @@
-// The panel of a lesson: its picture plays the move over and over.
+// The panel of a lesson: its picture plays the move over and over, with what comes of it on the board.
 #pragma once
 #include "games/match3_engine/MatchLessons.hpp"
 #include "presentation/motion/Anims.hpp"
@@ -24,16 +24,40 @@ public:
     std::map<char, MatchShapeModel::Sprite> sprites; // by the letters of the content's boards
     float pitch = 58;
     std::array<engine::Ref<engine::SceneObject>, 4> spreads; // where a fire would go: up, right, down and left
+    std::array<engine::Ref<engine::Image>, 12> sparks;       // what flies over the tiles
+    engine::Ref<engine::SceneObject> cupcakes;               // on a tray; the last one goes first
 
     void show(const MatchLesson& lesson);
 
 private:
+    // What stands in a cell now; a big tile in its lower left one.
+    struct Tile {
+        engine::Ref<engine::Image> image;
+        char letter = 0;
+    };
     void reset();
     void showSpreads();
     engine::Routine play();
-    Cell& at(MatchCell cell) { return cells[std::size_t(cell.y * 4 + cell.x)]; }
+    engine::Routine makeMove();
+    engine::Routine join();
+    engine::Routine clear();
+    engine::Routine fall();
+    void turn(MatchCell cell, MatchShapeModel::Sprite sprite);
+    void hit(MatchCell cell);
+    void fireJoined();
+    void fire(MatchCell cell, char special);
+    engine::Image& spark(std::string_view sprite, MatchCell from, float width);
+    void fly(MatchCell from, Anims::SlideDir dir);
+
+    static std::size_t indexOf(MatchCell cell) { return std::size_t(cell.y * 4 + cell.x); }
+    Cell& at(MatchCell cell) { return cells[indexOf(cell)]; }
+    Tile& tileAt(MatchCell cell) { return board[indexOf(cell)]; }
+    bool isFree(MatchCell cell, int width);
     engine::Vec3 place(MatchCell cell) const;
 
     const MatchLesson* shown = nullptr;
     const MatchLesson::Picture* picture = nullptr;
+    std::array<Tile, 12> board;
+    MatchCell subject{noCell}, partner{noCell}; // where the lesson's own tiles stand
+    std::size_t sparkCount = 0;
 };

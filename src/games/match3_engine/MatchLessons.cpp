@@ -45,13 +45,15 @@ const Picture line{{"5134", "3324", "2541"}, {"....", "***.", "...."}, {2, 2}, {
 const Picture group{{"2143", "3314", "4312"}, {"....", "**..", ".*.."}, {1, 0}, {1, 0}};
 const Picture besideLine{{"5134", "332?", "2541"}, {"....", "***+", "...."}, {2, 2}, {2, 1}};
 const Picture besideGroup{{"2143", "33?1", "4312"}, {"....", "**+.", ".*.."}, {1, 0}, {1, 0}};
-const Picture overLine{{"5124", "4?32", "3315"}, {"....", ".+..", "***."}, {2, 1}, {2, 0}};
-const Picture overGroup{{"2143", "4?12", "3314"}, {"....", ".+..", "**.."}, {0, 0}, {0, 0}};
-const Picture over2Line{{"5  4", "3? 2", "1335"}, {"....", ".+..", "***."}, {0, 1}, {0, 0}, false, {2, 2}};
-const Picture over2Group{{"2  3", "4? 1", "1332"}, {"....", ".+..", ".**."}, {1, 0}, {1, 0}, false, {2, 2}};
-const Picture over3Line{{"   4", "?  2", "3313"}, {"....", "+...", "***."}, {3, 0}, {2, 0}, false, {3, 2}};
-const Picture over3Group{{"   4", "?  2", "3331"}, {"....", "+...", "***."}, {1, 0}, {1, 0}, false, {3, 2}};
-const Picture over4Group{{"    ", "?   ", "3333"}, {"....", "+...", "****"}, {1, 0}, {1, 0}, false, {4, 2}};
+const Picture overLine{{"5124", "4?32", "3315"}, {"....", ".v..", "***."}, {2, 1}, {2, 0}};
+const Picture overGroup{{"2143", "4?12", "3314"}, {"....", ".v..", "**.."}, {0, 0}, {0, 0}};
+const Picture over2Line{{"5  4", "3? 2", "1335"}, {"....", ".v..", "***."}, {0, 1}, {0, 0}, false, {2, 2}};
+const Picture over2Group{{"2  3", "4? 1", "1332"}, {"....", ".v..", ".**."}, {1, 0}, {1, 0}, false, {2, 2}};
+const Picture over3Line{{"   4", "?  2", "3313"}, {"....", "v...", "***."}, {3, 0}, {2, 0}, false, {3, 2}};
+const Picture over3Group{{"   4", "?  2", "3331"}, {"....", "v...", "***."}, {1, 0}, {1, 0}, false, {3, 2}};
+const Picture over4Group{{"    ", "?   ", "3333"}, {"....", "v...", "****"}, {1, 0}, {1, 0}, false, {4, 2}};
+const Picture besideTrayLine{{"5324", "31  ", "23? "}, {".*..", ".*..", ".*+."}, {0, 1}, {1, 1}, false, {2, 2}};
+const Picture besideTrayGroup{{"2341", "13  ", "43? "}, {".*..", ".*..", ".*+."}, {1, 1}, {1, 1}, false, {2, 2}};
 const Picture boltSwap{{"5134", "h42?", "2513"}, {"....", "***+", "...."}, {0, 1}, {0, 1}};
 const Picture boltTap{{"3124", "h42?", "2413"}, {"....", "***+", "...."}, {0, 1}, {0, 1}};
 const Picture bubbleLine{{"5134", "3324", "2541"}, {"....", "oo*.", "...."}, {2, 2}, {2, 1}};
@@ -60,22 +62,27 @@ const Picture fourLine{{"5214", "1121", "2543"}, {"....", "****", "...."}, {2, 2
 const Picture fiveGroup{{"3321", "3314", "3142"}, {"**..", "**..", "*..."}, {1, 1}, {1, 1}, true};
 const Picture crossLines{{"5314", "1121", "3415"}, {"..*.", "***.", "..*."}, {3, 1}, {2, 1}, true};
 const Picture sevenGroup{{"3332", "3314", "3342"}, {"***.", "**..", "**.."}, {1, 1}, {1, 1}, true};
-const Picture atomSwap{{"3153", "2?34", "3513"}, {"*..*", "..*.", "*..*"}, {1, 1}, {2, 1}};
+const Picture atomSwap{{"3153", "2?34", "3513"}, {"*..*", ".**.", "*..*"}, {1, 1}, {2, 1}};
 const Picture nineGroup{{"3333", "3331", "3342"}, {"****", "***.", "**.."}, {1, 1}, {1, 1}, true};
 const Picture joinSwap{{"5134", "4?!1", "2513"}, {"++++", "+**+", "++++"}, {1, 1}, {2, 1}};
 const Picture joinTap{{"3124", "4?!1", "2413"}, {"++++", "+**+", "++++"}, {1, 1}, {1, 1}};
+const Picture crossSwap{{"5134", "4?!1", "2513"}, {"..+.", "+**+", "..+."}, {1, 1}, {2, 1}};
+const Picture crossTap{{"3124", "4?!1", "2413"}, {".+..", "+**+", ".+.."}, {1, 1}, {1, 1}};
+const Picture colorSwap{{"5134", "4?!1", "2513"}, {"+t++", "+**t", "++t+"}, {1, 1}, {2, 1}};
+const Picture colorTap{{"3124", "4?!1", "2413"}, {"+t++", "+**t", "++t+"}, {1, 1}, {1, 1}};
 
 const MatchLesson lessons[] = {
     {"Match3", "Match three", "Line up three alike or more.\nLonger lines make specials.", 0, 0, line, group},
     {"Pop1", "Balloon", "Match beside a balloon to pop it.\nIt falls with the others.", 'o', 0, besideLine,
      besideGroup},
-    {"Pop2", "Balloons", "Match beside twin balloons twice.\nEach hit pops one.", 'O', 0, besideLine, besideGroup},
+    {"Pop2", "Balloons", "Match beside twin balloons twice.\nEach hit pops one.", 'O', 0, besideLine, besideGroup,
+     "balloon"},
     {"Ghost", "Crate", "Match beside a crate three times.\nUntil then nothing moves it.", 'x', 0, besideLine,
-     besideGroup},
-    {"5Cupcakes", "Cupcakes", "Match beside the tray to take one.\nSpecials take them, too.", 't', 0, besideLine,
-     besideGroup},
-    {"9Cupcakes", "Cupcakes", "Match beside the tray to take one.\nSpecials take them, too.", 'T', 0, besideLine,
-     besideGroup},
+     besideGroup, "crate-2"},
+    {"5Cupcakes", "Cupcakes", "Match beside the tray to take one.\nSpecials take them, too.", 't', 0, besideTrayLine,
+     besideTrayGroup, "tray"},
+    {"9Cupcakes", "Cupcakes", "Match beside the tray to take one.\nSpecials take them, too.", 't', 0, besideTrayLine,
+     besideTrayGroup, "tray"},
     {"Fire", "Fire", "Match beside a fire to put it out.\nMiss it, and it spreads.", 'f', 0, besideLine, besideGroup},
     {"MicDrop", "Mic", "Bring it down to the floor.\nClear the tiles below it.", 'm', 0, overLine, overGroup},
     {"Amplifier", "Amplifier", "Bring it down to the floor.\nIt needs two free columns.", 'A', 0, over2Line,
@@ -83,22 +90,26 @@ const MatchLesson lessons[] = {
     {"BoomBox", "Boom box", "Bring it down to the floor.\nIt needs three free columns.", 'B', 0, over3Line, over3Group},
     {"EntertainmentConsole", "Console", "Bring it down to the floor.\nIt needs four free columns.", 'C', 0, overLine,
      over4Group},
-    {"Spawn", "Coin purse", "Match beside a purse for coins.\nIt never runs dry.", '$', 0, besideLine, besideGroup},
-    {"Pupop", "Sealed box", "Hit it with a special first.\nThen a match beside it will do.", 'K', 0, boltSwap, boltTap},
+    {"Spawn", "Coin purse", "Match beside a purse for coins.\nIt never runs dry.", '$', 0, besideLine, besideGroup,
+     "purse", "coin"},
+    {"Pupop", "Sealed box", "Hit it with a special first.\nThen a match beside it will do.", 'K', 0, boltSwap, boltTap,
+     "chest-open"},
     {"Pupd", "Strongbox", "Only specials open it.\nMatches beside it do nothing.", 'k', 0, boltSwap, boltTap},
     {"Bubble", "Bubbles", "Match the tiles inside.\nSpecials burst them, too.", 0, 0, bubbleLine, bubbleGroup},
     {"Bolt", "Bolt", "Make bolts and fire them.\nEach clears a row or a column.", 'h', 0, fourLine, fiveGroup},
-    {"BoltDouble", "Double bolt", "Join two bolts.\nThey clear a row and a column.", 'h', 'v', joinSwap, joinTap},
+    {"BoltDouble", "Double bolt", "Join two bolts.\nThey clear a row and a column.", 'h', 'v', crossSwap, crossTap,
+     "bolt-bolt"},
     {"BoltBomb", "Triple bolt", "Join a bolt and a bomb.\nThey clear three lanes each way.", 'h', 'b', joinSwap,
-     joinTap},
+     joinTap, "bolt-bomb"},
     {"Bomb", "Bomb", "Make bombs and fire them.\nEach clears all around it.", 'b', 0, crossLines, sevenGroup},
-    {"BombDouble", "Double bomb", "Join two bombs.\nHardly anything is left.", 'b', 'b', joinSwap, joinTap},
+    {"BombDouble", "Double bomb", "Join two bombs.\nHardly anything is left.", 'b', 'b', joinSwap, joinTap,
+     "bomb-bomb"},
     {"Atom", "Atom", "Make atoms and fire them.\nEach takes a whole color.", 'a', 0, atomSwap, nineGroup},
-    {"AtomBolt", "Atom + bolt", "Join an atom and a bolt.\nA whole color turns into bolts.", 'a', 'h', joinSwap,
-     joinTap},
-    {"AtomBomb", "Atom + bomb", "Join an atom and a bomb.\nA whole color turns into bombs.", 'a', 'b', joinSwap,
-     joinTap},
-    {"AtomDouble", "Double atom", "Join two atoms.\nThey clear the board.", 'a', 'a', joinSwap, joinTap},
+    {"AtomBolt", "Atom + bolt", "Join an atom and a bolt.\nA whole color turns into bolts.", 'a', 'h', colorSwap,
+     colorTap, "atom-bolt"},
+    {"AtomBomb", "Atom + bomb", "Join an atom and a bomb.\nA whole color turns into bombs.", 'a', 'b', colorSwap,
+     colorTap, "atom-bomb"},
+    {"AtomDouble", "Double atom", "Join two atoms.\nThey clear the board.", 'a', 'a', joinSwap, joinTap, "atom-atom"},
 };
 
 // What is special about a tile that a goal counts.

@@ -11,8 +11,9 @@ struct MatchCardText {
 
 struct MatchLesson {
     // 4 x 3 tiles as text, top row first, by the letters of the content's boards; `?` and `!` stand for the lesson's
-    // own. What is lit then goes: `*` with light, `o` also in a bubble, `+` without light. A big tile stands in its
-    // lower left cell and leaves the others blank.
+    // own. A big tile stands in its lower left cell and leaves the others blank. The second text says what comes of
+    // them: `*` goes with light, `o` also in a bubble, `+` goes without light, `t` first turns into the second of the
+    // lesson's tiles, and `v` is taken at the floor.
     struct Picture {
         std::string_view tiles[3], lit[3];
         MatchCell from{0}, to{0}; // of the hand: it slides one tile onto the other; a tap if they are the same
@@ -22,9 +23,11 @@ struct MatchLesson {
 
     std::string_view label; // of the setting that counts how often it came up
     std::string_view title;
-    std::string_view text; // two lines
-    char tile = 0, second = 0;
-    const Picture &swap, &tap; // with gems and a slide; with blocks and a tap
+    std::string_view text;         // two lines
+    char tile = 0, second = 0;     // two specials are joined
+    const Picture &swap, &tap;     // with gems and a slide; with blocks and a tap
+    std::string_view becomes = {}; // what then stands in the tile's place, or what the two make
+    std::string_view gives = {};   // what jumps out of it
 };
 
 namespace MatchLessons {

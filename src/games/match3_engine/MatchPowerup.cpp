@@ -70,6 +70,15 @@ Routine MatchPowerup::run(Type tileType, PowerupType powerupType)
     finish();
 }
 
+float MatchPowerup::windUpTime(PowerupType powerupType)
+{
+    const auto& powerup = MatchTileSpawner::get().powerupTemplates.at(std::size_t(powerupType))->need<MatchPowerup>();
+    if (powerupType == PowerupType::RocketTriple) return powerup.tripleBoltDelayTime;
+    if (powerupType == PowerupType::DoubleBomb) return powerup.bombPopDelayTime;
+    if (powerupType == PowerupType::DoubleSpinner) return powerup.pathMoveTimeRange.x + powerup.spinSpinPopDelay;
+    return 0;
+}
+
 void MatchPowerup::finish()
 {
     grid->deregisterPowerup(*this);
@@ -119,6 +128,12 @@ void MatchPowerup::removeSources(RefillLength refill)
         else if (source.tile && !grid->getTile(source.cell))
             grid->removeCellViaMerge(nullptr, source.cell, refill);
     }
+}
+
+void MatchPowerup::hideSources() const
+{
+    for (const Source& source : {tileA, tileB})
+        if (MatchTile* tile = heldTile(source)) tile->transform().setLocalScale(0);
 }
 
 // ---- bolts

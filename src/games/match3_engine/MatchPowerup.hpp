@@ -43,6 +43,7 @@ public:
     // `pos` is where it shows, `cell` where it acts. `tileA` has fired; `tileB` is the other one of a combination.
     void spawn(MatchGameGrid& newGrid, IMatchScoringDelegate* scoring, Vec3 pos, MatchCell cell, Type tileType,
                PowerupType powerupType, MatchTile& tileA, MatchTile* tileB = nullptr);
+    static float windUpTime(PowerupType powerupType); // until it goes off
 
 protected:
     void created() override;
@@ -58,6 +59,7 @@ private:
     MatchTile* heldTile(const Source& source) const; // none if the board doesn't hold it any more
     void clearSources(RefillLength refill);
     void removeSources(RefillLength refill);
+    void hideSources() const; // two atoms, or one with another special, are shown as one
     void playAnimation() const;
     void finish();
     void leave(); // atoms hide themselves

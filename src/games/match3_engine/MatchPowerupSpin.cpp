@@ -53,6 +53,7 @@ Routine MatchPowerup::spin(Type seekType, bool addRockets, bool addBombs)
     MatchTileSpawner& spawner = MatchTileSpawner::get();
     const double begin = grid->now();
     const bool addsSpecials = addRockets || addBombs;
+    if (addsSpecials) hideSources();
     spawnedTiles.clear();
     if (seekType == Type::Unknown) seekType = Type(spawner.getRandomType());
     if (std::size_t(seekType) < spawner.shapeColoredSpinner.size())
@@ -107,7 +108,10 @@ Routine MatchPowerup::spin(Type seekType, bool addRockets, bool addBombs)
 
 Routine MatchPowerup::spinAll()
 {
+    hideSources();
+    transform().setLocalScale(0); // it is still on its way
     co_await animateAtomToMid();
+    transform().setLocalScale(grid->getCellScale());
     playAnimation();
     const double begin = grid->now();
     if (spinSpinStartDelay > 0) co_await seconds(spinSpinStartDelay);

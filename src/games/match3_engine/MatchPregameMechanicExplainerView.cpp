@@ -20,8 +20,10 @@ void MatchPregameMechanicExplainerView::registerGoal(MatchGoalModel::Type type, 
     if (!lesson) return;
     const bool isBasic = lesson->label == MatchLessons::basics;
     if (isBasic && !all.empty()) return;
+    const bool isNew = !isBasic && shouldShowTimes(lesson->label);
+    if (!all.empty() && all.back()->text == lesson->text) return; // trays of two sizes
     all.push_back(lesson);
-    if (!isBasic && shouldShowTimes(lesson->label)) active.push_back(lesson);
+    if (isNew) active.push_back(lesson);
 }
 
 bool MatchPregameMechanicExplainerView::shouldShowTimes(std::string_view label) const

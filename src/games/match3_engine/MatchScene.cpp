@@ -20,6 +20,9 @@ namespace {
 void tune(MatchGameGrid& grid)
 {
     grid.gapSz = 2;
+    grid.doubleTapTimeMax = 0.4f;
+    grid.hintShowDelay = 6; // for who is stuck: to find the move is the game
+    grid.hintShowDuration = 2;
     grid.tileGravity = 3600, grid.tileGravityDelayed = 360;
     grid.tileCascadeGravity = 4200, grid.tileCascadeGravityDelayed = 420;
     grid.tileStartOffset = 900;

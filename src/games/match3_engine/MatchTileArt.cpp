@@ -9,6 +9,7 @@
 #include "games/match3_engine/MatchPowerup.hpp"
 #include "games/match3_engine/MatchTile.hpp"
 #include "presentation/kit/ScreenKit.hpp"
+#include <span>
 
 using engine::Animator;
 using engine::Color;
@@ -143,7 +144,7 @@ MatchTile& addTileTemplate(engine::Scene& scene, const char* name, const TileLoo
 
 // Cupcakes on a tray: the last one goes first.
 MatchTile& addTrayTemplate(engine::Scene& scene, const char* name, int width, float cupcake,
-                           std::initializer_list<Vec2> places)
+                           std::span<const Vec2> places)
 {
     MatchTile& tile = addTileTemplate(scene, name, {.size = {width, width}});
     Image& tray = *tile.image;
@@ -418,18 +419,17 @@ void dressTiles(engine::Scene& scene, MatchBoards& boards, MatchTileSpawner& spa
     addBig("Amplifier", "match3/amp");
     addBig("BoomBox", "match3/boombox");
     addBig("Console", "match3/console");
-    MatchTile& small = addTrayTemplate(
-        scene, "SmallTray", 2, 0.86f, {{-0.42f, 0.45f}, {0.42f, 0.45f}, {-0.42f, -0.39f}, {0.42f, -0.39f}, {0, 0.05f}});
+    MatchTile& small = addTrayTemplate(scene, "SmallTray", 2, 0.86f, smallTray);
     MatchTile& large = addTrayTemplate(scene, "LargeTray", 3, 0.95f,
-                                       {{-0.86f, 0.91f},
-                                        {0, 0.91f},
-                                        {0.86f, 0.91f},
-                                        {-0.86f, 0.05f},
-                                        {0, 0.05f},
-                                        {0.86f, 0.05f},
-                                        {-0.86f, -0.81f},
-                                        {0, -0.81f},
-                                        {0.86f, -0.81f}});
+                                       std::array<Vec2, 9>{{{-0.86f, 0.91f},
+                                                            {0, 0.91f},
+                                                            {0.86f, 0.91f},
+                                                            {-0.86f, 0.05f},
+                                                            {0, 0.05f},
+                                                            {0.86f, 0.05f},
+                                                            {-0.86f, -0.81f},
+                                                            {0, -0.81f},
+                                                            {0.86f, -0.81f}}});
     dress("SmallTray", "match3/cupcake", small, Colors::pinkRamp.light);
     dress("LargeTray", "match3/cupcake", large, Colors::pinkRamp.light);
     MatchShapeModel& coin = dress("Coin", "match3/coin", plain, Colors::sunRamp.light);

@@ -3,6 +3,7 @@
 #include "core/helpers/Colors.hpp"
 #include "games/match3_engine/MatchBoards.hpp"
 #include "games/match3_engine/MatchTileSpawner.hpp"
+#include <array>
 
 namespace engine {
 class Scene;
@@ -17,6 +18,10 @@ struct MatchTileArt {
     float collapseTimeScalar = 1; // of the groups that make specials
     int prespawned = 110;         // basic tiles that are there from the start
 };
+
+// Where the cupcakes stand on a tray of 2 x 2, in cells from its middle.
+inline constexpr std::array<engine::Vec2, 5> smallTray{
+    {{-0.42f, 0.45f}, {0.42f, 0.45f}, {-0.42f, -0.39f}, {0.42f, -0.39f}, {0, 0.05f}}};
 
 // Gives every kind of tile its pictures and templates, and the spawner all that it makes. The spawner's `poolTransform`
 // and `fxParent` must be set.

@@ -70,16 +70,16 @@ MatchTimerView::Rise MatchTimerView::comboRise() const
             scoreComboScaleMode, scoreComboAnimTime, scoreComboFadeTime};
 }
 
-float MatchTimerView::setMatchScore(float newScore, Vec3 atPos, bool isCombo)
+float MatchTimerView::setMatchScore(float newScore, Vec3 atPos, bool isCombo, float delay)
 {
-    return showScore(newScore, atPos, isCombo, false, isCombo ? comboRise() : plainRise());
+    return showScore(newScore, atPos, isCombo, false, isCombo ? comboRise() : plainRise(), delay);
 }
 float MatchTimerView::setMatchScoreFizzbang(float newScore, Vec3 atPos, bool isCombo)
 {
-    return showScore(newScore, atPos, isCombo, true, plainRise());
+    return showScore(newScore, atPos, isCombo, true, plainRise(), 0);
 }
 
-float MatchTimerView::showScore(float newScore, Vec3 atPos, bool isCombo, bool isStatic, const Rise& how)
+float MatchTimerView::showScore(float newScore, Vec3 atPos, bool isCombo, bool isStatic, const Rise& how, float delay)
 {
     if (isSame(newScore, currentScore)) return 0;
     const float delta = newScore - currentScore;
@@ -97,7 +97,7 @@ float MatchTimerView::showScore(float newScore, Vec3 atPos, bool isCombo, bool i
         label->color = delta > 0 ? colorScoreAdd : colorScoreRemove;
         label->size = points >= 50 ? Type::score : points >= 20 ? Type::heading : Type::primary;
     }
-    rise(*popup, label, Tools::getDelayTime(lastEffectTime, minEffectTime), atPos, how, isStatic);
+    rise(*popup, label, Tools::getDelayTime(lastEffectTime, minEffectTime) + delay, atPos, how, isStatic);
     return delta;
 }
 

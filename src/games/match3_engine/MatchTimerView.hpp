@@ -53,7 +53,7 @@ public:
 
     void warmup() override;
     // The true score; the difference rises at the place where it was made. Each returns it.
-    float setMatchScore(float newScore, Vec3 atPos, bool isCombo);
+    float setMatchScore(float newScore, Vec3 atPos, bool isCombo, float delay = 0);
     float setMatchScoreFizzbang(float newScore, Vec3 atPos, bool isCombo);
     float setMatchScoreWithBonus(float newScore, BonusType bonusType, int dirIndex, Vec3 atPos);
     void warnMoves(int moves, int moveLimt, Vec3 startPos);
@@ -66,7 +66,7 @@ private:
         Anims::Modes scaleMode;
         float moveTime, fadeTime;
     };
-    float showScore(float newScore, Vec3 atPos, bool isCombo, bool isStatic, const Rise& rise);
+    float showScore(float newScore, Vec3 atPos, bool isCombo, bool isStatic, const Rise& rise, float delay);
     void rise(engine::SceneObject& popup, engine::Graphic* label, float delay, Vec3 fromPos, const Rise& how,
               bool isStatic);
     engine::Routine showWarning(Anims::Item warning, Vec3 startPos);

@@ -104,6 +104,45 @@ TEST(MatchTurnsTest, AGemCanBeDraggedWhateverWasChosenBefore)
     }
 }
 
+// The next that is heard of a flick may lie cells away, or beside the board.
+TEST(MatchTurnsTest, AFlickSwapsHoweverFarItGoes)
+{
+    MatchPlayer player(3);
+    player.playBoard(Board(8, "........"), endless(0));
+    for (int i = 0; i < 100; i++) {
+        player.controller->timeNow = 100;
+        const MatchCell way = i % 2 ? MatchCell(i % 4 - 2, 0) : MatchCell(0, i % 4 - 1);
+        const MatchCell from(player.dice.range(1, 7), player.dice.range(1, 7));
+        player.slide(from, from + way * player.dice.range(1, 7));
+        EXPECT_FALSE(player.mayMove()) << from.x << "," << from.y << " towards " << way.x << "," << way.y;
+        player.awaitTurn();
+    }
+}
+
+// Which tiles of the board have gone since.
+class Snapshot {
+public:
+    explicit Snapshot(const MatchPlayer& player) : grid(*player.grid)
+    {
+        forEachTile([this](const MatchTile* tile) { uses[tile] = tile->useCount; });
+    }
+    int gone() const
+    {
+        int kept = 0;
+        forEachTile([&](const MatchTile* tile) { kept += uses.contains(tile) && uses.at(tile) == tile->useCount; });
+        return int(uses.size()) - kept;
+    }
+
+private:
+    template <class Work> void forEachTile(Work work) const
+    {
+        for (int col = 0; col < grid.cols; col++)
+            for (int row = 0; row < grid.rows; row++) work(grid.getTile({col, row}));
+    }
+    const MatchGameGrid& grid;
+    std::map<const MatchTile*, int> uses;
+};
+
 struct Join {
     const char* pair;
     Powerup made;
@@ -120,16 +159,9 @@ TEST(MatchTurnsTest, TwoSpecialsMakeAStrongerOne)
         player.playBoard(
             with(quiet, {{{3, 3}, join.pair}}),
             onlyGoal({.type = GoalType::Powerup, .powerupType = join.made, .countSwap = 2, .countTap = 2}));
-        const auto forEachCell = [&](auto work) {
-            for (int col = 0; col < 8; col++)
-                for (int row = 0; row < 8; row++) work(player.grid->getTile({col, row}));
-        };
-        std::map<const MatchTile*, int> before;
-        forEachCell([&](const MatchTile* tile) { before[tile] = tile->useCount; });
+        const Snapshot before(player);
         player.play({3, 3}, {4, 3});
-        int kept = 0;
-        forEachCell([&](const MatchTile* tile) { kept += before.contains(tile) && before[tile] == tile->useCount; });
-        EXPECT_GE(64 - kept, join.cleared) << join.pair;
+        EXPECT_GE(before.gone(), join.cleared) << join.pair;
         EXPECT_EQ(player.controller->currentGoal.subgoalProgress[0], 1) << join.pair;
         EXPECT_GT(player.game().scoreFromComboPups, 0) << join.pair;
     }
@@ -193,6 +225,25 @@ TEST(MatchTurnsTest, MicrophonesAreTakenAtTheFloor)
     player.awaitTurn();
     EXPECT_EQ(player.controller->currentGoal.subgoalProgress[0], 1);
     EXPECT_TRUE(player.isShowingSummary());
+}
+
+TEST(MatchTurnsTest, AMicrophoneThatIsSwappedOntoTheFloorIsTakenToo)
+{
+    MatchPlayer player(3);
+    player.playBoard(
+        with(quiet, {{{0, 1}, "55m"}, {{2, 0}, "5"}}),
+        onlyGoal({.type = GoalType::CollectSpecificTile, .tileType = MatchShapeModel::Type::ObjectiveBlock}));
+    player.play({2, 1}, {2, 0});
+    EXPECT_EQ(player.controller->currentGoal.subgoalProgress[0], 1);
+}
+
+TEST(MatchTurnsTest, AnAtomSwappedWithAMicrophoneTakesAColor)
+{
+    MatchPlayer player(3);
+    player.playBoard(with(quiet, {{{3, 3}, "am"}}), endless());
+    const Snapshot before(player);
+    player.play({3, 3}, {4, 3});
+    EXPECT_GE(before.gone(), 12); // of 16 of a colour some may fall out of the count
 }
 
 TEST(MatchTurnsTest, FireSpreadsUnlessOneIsPutOut)
