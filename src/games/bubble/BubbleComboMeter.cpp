@@ -94,11 +94,6 @@ void BubbleComboMeter::animateSlotGrow(int slot)
     }));
 }
 
-void BubbleComboMeter::animateSlotShrink(int slot)
-{
-    start(Anims::scale(at(slotFilled, slot)->transform(), 1, failedShrink, failedShrinkTime, 0, Modes::Linear));
-}
-
 void BubbleComboMeter::animateSlotStampIn(int slot)
 {
     start(Anims::interp(stampInTime, 0, Modes::Linear, [mark = at(slotMissed, slot), size = stampInScale](float f) {

@@ -1,11 +1,7 @@
 #include "games/bubble/BubbleDorvoGameController.hpp"
 #include "core/helpers/ColorController.hpp"
 #include "core/helpers/Tools.hpp"
-#include "engine/base/Log.hpp"
-#include "engine/scene/Time.hpp"
-#include "engine/system/Device.hpp"
 #include "engine/ui/Input.hpp"
-#include "frame/HapticManager.hpp"
 #include "frame/MultiplayerModel.hpp"
 #include "games/bubble/BubbleCannon.hpp"
 #include "games/bubble/BubbleComboMeter.hpp"
@@ -16,36 +12,9 @@
 #include "games/bubble/BubbleTimerView.hpp"
 #include "games/bubble/FX.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
-#include "presentation/sound/Vibration.hpp"
-#include "services/DeviceMonitor.hpp"
 #include <algorithm>
 
-using Modes = Anims::Modes;
 using Powerup = BubbleShape::PowerupType;
-using Vec3 = engine::Vec3;
-using engine::Ref;
-using engine::seconds;
-
-namespace {
-
-const Sound& soundOf(Powerup type, const Sound& plain, const Sound& bomb, const Sound& rainbow, const Sound& ice,
-                     const Sound& bonus)
-{
-    switch (type) {
-    case Powerup::Bomb:
-        return bomb;
-    case Powerup::Rainbow:
-        return rainbow;
-    case Powerup::Ice:
-        return ice;
-    case Powerup::Bonus:
-        return bonus;
-    default:
-        return plain;
-    }
-}
-
-} // namespace
 
 // ---- the scene begins
 
@@ -82,7 +51,10 @@ void BubbleDorvoGameController::started()
 
 void BubbleDorvoGameController::getGameParameters()
 {
-    if (!MultiplayerModel::IsMatchInProgress()) return;
+    if (!MultiplayerModel::IsMatchInProgress()) {
+        game->points = practicePoints;
+        return;
+    }
     const Texts rules = MultiplayerModel::GetMatchRules();
     const auto rule = [&](const std::string& key) { return Tools::getFloat(key, rules, -1); };
     BubbleDorvoGameSession::Points points;
@@ -135,6 +107,7 @@ void BubbleDorvoGameController::updateCurrentGameplayVariant()
 void BubbleDorvoGameController::beginGame()
 {
     combosCounting = 0;
+    isOverfull = false;
     lastCountDownTime = std::numeric_limits<int>::max();
     updateCurrentGameplayVariant();
     comboMeter->reset();
@@ -172,16 +145,6 @@ void BubbleDorvoGameController::playMusic(int index)
     const Sound tracks[] = {audioModel->musicBomb, audioModel->musicRainbow, audioModel->musicIce};
     const float delays[] = {audioModel->musicBombDelay, audioModel->musicRainbowDelay, audioModel->musicIceDelay};
     audioModel->PlayMusic(tracks[index], true, true, delays[index]);
-}
-
-// The first stage; the others begin in advanceStageCounter().
-engine::Routine BubbleDorvoGameController::loadCannon()
-{
-    co_await seconds(0.5f);
-    const int count = int(stageEntries.size());
-    const int entry = easyStages < 1 ? MultiplayerModel::Random::Range(0, count) : 0;
-    beginStage(stageEntries[std::size_t(entry)], false);
-    loadNextBubble();
 }
 
 // Rows that were still to come, lamps that were still to light, and the words about the last power-up: all end.
@@ -224,29 +187,12 @@ void BubbleDorvoGameController::cancelEndGame()
     RoundController::cancelEndGame();
 }
 
-// Of several that overlap the longest counts.
-void BubbleDorvoGameController::inputDelay(float time)
-{
-    inputDelayTime = std::max(inputDelayTime, engine::Time::scene() + time);
-}
-
 // ---- the end
 
 void BubbleDorvoGameController::playEnds(Reason reason)
 {
     if (reason == Reason::NoMoves) audioModel->Play(audioModel->gridFull);
     RoundController::playEnds(reason);
-}
-
-bool BubbleDorvoGameController::isAnythingMoving() const
-{
-    const auto isMoving = [](const engine::Component& parent) {
-        return std::ranges::any_of(parent.object().allBelow<BubbleShape>(), [](const BubbleShape* shape) {
-            return shape->state() == BubbleShape::MoveState::Firing ||
-                   shape->state() == BubbleShape::MoveState::Dropping;
-        });
-    };
-    return isMoving(*cannon) || isMoving(*gameGrid);
 }
 
 void BubbleDorvoGameController::roundEnds(Reason reason)
@@ -268,279 +214,10 @@ void BubbleDorvoGameController::showSummary(Reason reason, int score, const Best
                                    rounded(game->scoreMultGameDone * 100), best.allTime});
 }
 
-Vec3 BubbleDorvoGameController::onHud(Vec3 world) const
-{
-    const Vec3 seen = fieldCamera->toScreen(world);
-    return timerView->cameraUI->toWorld(engine::Vec2(seen), -timerView->cameraUI->transform().position().z);
-}
-
-// ---- the shot
-
-bool BubbleDorvoGameController::fireBubble(BubbleShape& shape, Vec3 dir)
-{
-    firstMove();
-    if (!isInputActive()) return false;
-    const BubbleAudioModel& sounds = *audioModel;
-    audioModel->Play(soundOf(shape.powerupType, sounds.fireBubble, sounds.fireBubbleBomb, sounds.fireBubbleRainbow,
-                             sounds.fireBubbleIce, sounds.fireBubbleBonus));
-    shape.fire(dir);
-    return true;
-}
-
-void BubbleDorvoGameController::bubbleBounced(BubbleShape& shape, bool wall)
-{
-    audioModel->Play(!wall                ? audioModel->bubbleBounceTop
-                     : shape.bounces <= 1 ? audioModel->bubbleBounceSide1
-                     : shape.bounces == 2 ? audioModel->bubbleBounceSide2
-                                          : audioModel->bubbleBounceSide3);
-}
-
-void BubbleDorvoGameController::bubbleCollided(BubbleShape& shape, BubbleShape* otherShape, Vec3 moveDelta)
-{
-    const bool takesColor =
-        shape.powerupType == Powerup::Rainbow && otherShape && otherShape->powerupType != Powerup::Rainbow;
-    BubbleShape& landing = takesColor ? takeColorOf(shape, *otherShape, moveDelta) : shape;
-    audioModel->Play(audioModel->bubbleStop);
-    HapticManager::TriggerImpactMedium();
-    if (gameGrid->addShapeWithVel(landing, otherShape, moveDelta))
-        countMatch();
-    else
-        countMiss();
-    if (!isEnding && advanceStageCounter()) loadNextBubble();
-}
-
-// A plain bubble of that colour lands in its place.
-BubbleShape& BubbleDorvoGameController::takeColorOf(BubbleShape& rainbow, const BubbleShape& other, Vec3 moveDelta)
-{
-    rainbow.colorIndex = other.colorIndex;
-    BubbleShape* copy = BubbleShape::copyBubble(rainbow);
-    if (!copy) return rainbow;
-    if (engine::SceneObject* effect = FX::instance()->spawnRainbowAnim()) {
-        effect->transform().setPosition(copy->transform().position());
-        effect->transform().lookAlong({0, 0, 1}, moveDelta);
-    }
-    audioModel->Play(audioModel->powerupRainbowChange);
-    rainbow.deactivate();
-    return *copy;
-}
-
-void BubbleDorvoGameController::countMatch()
-{
-    combosCounting++; // until it is scored
-    game->streak++;
-    comboMeter->setSlotsFilled(comboMeter->filled + 1, true);
-    if (game->streak > 1) {
-        game->scoreStreak();
-        audioModel->Play(audioModel->scoreStreaks, game->streak - 2, comboTuning.processComboDelay);
-        bubbleTimerView->setScoreWithStreakBonus(game->score, bubbleTimerView->streakRefTransform->position(),
-                                                 game->streak);
-    }
-    gameGrid->updateGridColors();
-    if (gameGrid->countActiveRows() == 0) endSoon(Reason::Complete);
-}
-
-void BubbleDorvoGameController::countMiss()
-{
-    if (game->streak > 1) {
-        bubbleTimerView->showStreakBrokenFx(bubbleTimerView->streakRefTransform->position(), 0);
-        audioModel->Play(audioModel->streakBroken);
-    }
-    game->resetStreak();
-    game->setComboMult(1);
-    bubbleTimerView->setBonus(0, true);
-}
-
-// ---- a group
-
-void BubbleDorvoGameController::processCombinations(const BubbleMatches& matches)
-{
-    detonateBombs(matches);
-    for (const BubbleMatch& match : matches)
-        if (engine::SceneObject* particles = spawner->spawnPopParticles(match.shape->colorIndex))
-            particles->transform().setPosition(match.shape->transform().position());
-    inputDelay(0.5f - comboTuning.processComboDelay);
-    start(scoreCombos(matches));
-}
-
-// The pushes run through what still hangs around the bombs.
-void BubbleDorvoGameController::detonateBombs(const BubbleMatches& matches)
-{
-    float delay = 0.1f;
-    for (const BubbleMatch& match : matches) {
-        if (match.shape->powerupType == Powerup::Bomb)
-            gameGrid->nudgeGrid(match.col, match.row, 3, match.shape->transform().position(), true, delay);
-        delay += scorePopDelay;
-    }
-}
-
-int BubbleDorvoGameController::checkForBonuses(const BubbleMatches& matches)
-{
-    int count = 0;
-    for (const BubbleMatch& match : matches) {
-        if (match.shape->powerupType != Powerup::Bonus) continue;
-        bubbleTimerView->spawnMultiplierEffect(2, 0, onHud(match.shape->transform().position()));
-        count++;
-    }
-    return count;
-}
-
-engine::Routine BubbleDorvoGameController::scoreCombos(BubbleMatches matches)
-{
-    const int bonuses = checkForBonuses(matches);
-    const float mult = bonuses > 0 ? 2 * float(bonuses) : 1; // to its last bubble, whatever the next shot does
-    game->setComboMult(mult);
-    bubbleTimerView->setBonus(2 * bonuses, true);
-    float fromBonus = 0;
-    for (const BubbleMatch& match : matches) {
-        inputDelay(scorePopDelay + 0.1f - comboTuning.processComboDelay);
-        const float points = game->scorePop(match.depth, mult);
-        fromBonus += points - points / mult;
-        timerView->setScore(game->score, true, onHud(match.shape->transform().position()));
-        popMember(*match.shape);
-        co_await seconds(scorePopDelay);
-    }
-    bubbleTimerView->cashInBonus(fromBonus);
-    combosCounting--;
-}
-
-void BubbleDorvoGameController::popMember(BubbleShape& shape)
-{
-    shape.transform().setLastSibling();
-    const BubbleAudioModel& sounds = *audioModel;
-    const Sound& pop = soundOf(shape.powerupType, sounds.bubblePops.front(), sounds.bubblePopBomb,
-                               sounds.bubblePopRainbow, sounds.bubblePopIce, sounds.bubblePopBonus);
-    audioModel->Play(pop);
-    if (shape.powerupType == Powerup::None) {
-        Vibration::TriggerImpactLight();
-        shape.start(flyToSwatch(shape));
-        return;
-    }
-    if (shape.powerupType == Powerup::Bomb) Vibration::TriggerImpactHeavy();
-    shape.pop();
-}
-
-// Over everything else, to the swatch of its colour.
-engine::Routine BubbleDorvoGameController::flyToSwatch(Ref<BubbleShape> shape)
-{
-    constexpr float time = 0.5f, smallest = 0.8f;
-    constexpr Vec3 closer{0, 0, -5};
-    engine::Image& swatch = *gameGrid->seedColors.at(std::size_t(shape->colorIndex));
-    engine::Transform& at = shape->transform();
-    shape->raise();
-    const float size = at.worldScale().x;
-    shape->start(Anims::scale(at, size, smallest * size, time, 0, Modes::EaseIn));
-    co_await Anims::move(at, at.position() + closer, swatch.transform().position() + closer, time, 0, Modes::ExpSCurve);
-    punchScale(swatch);
-    shape->pop();
-}
-
-void BubbleDorvoGameController::punchScale(engine::Image& swatch)
-{
-    constexpr float swollen = 1.375f;
-    audioModel->Play(audioModel->bubbleColorCollect);
-    swatch.stopRoutines();
-    swatch.start(Anims::scale(swatch.transform(), swollen, 1, 0.3f, 0.1f, Modes::Linear));
-}
-
-// ---- what falls
-
-void BubbleDorvoGameController::dropShape(BubbleShape& shape, int column, int row)
-{
-    gameGrid->removeShape(shape, column, row);
-    shape.drop(0);
-}
-
-void BubbleDorvoGameController::killShape(BubbleShape& shape)
-{
-    const BubbleAudioModel& sounds = *audioModel;
-    audioModel->Play(soundOf(shape.powerupType, sounds.bubbleDrop, sounds.bubbleDropBomb, sounds.bubbleDropRainbow,
-                             sounds.bubbleDropIce, sounds.bubbleDropBonus));
-    game->scoreDrop();
-    timerView->setScore(game->score, true, onHud(shape.transform().position()),
-                        GameTimerView::ScoreDeltaStyle::FloatUp);
-    shape.deactivate();
-}
-
-// ---- the stage
-
-void BubbleDorvoGameController::gridFilled() { endSoon(Reason::NoMoves); }
-
-engine::Routine BubbleDorvoGameController::checkRows(float delay)
-{
-    co_await seconds(delay);
-    if (!gameGrid->checkRows()) gridFilled();
-}
-
-// False: there is nothing left to shoot at.
-bool BubbleDorvoGameController::advanceStageCounter()
-{
-    if (spawner->bubblesRemaining() > 0) return true;
-    game->nextStage();
-    if (gameGrid->validColors.empty()) {
-        endSoon(Reason::Complete);
-        return false;
-    }
-    const bool isPassed = comboMeter->isFilled();
-    audioModel->Play(isPassed ? audioModel->comboMeterPass : audioModel->comboMeterFail);
-    gameGrid->spreadIce();
-    if (!isPassed) pushRowsDown();
-    DeviceMonitor::highFPS();
-    const int count = int(stageEntries.size());
-    const int entry =
-        game->stage < easyStages ? std::min(game->stage, count - 1) : MultiplayerModel::Random::Range(0, count);
-    beginStage(stageEntries[std::size_t(entry)], true);
-    return true;
-}
-
-// One row, and one more for each colour that is gone.
-void BubbleDorvoGameController::pushRowsDown()
-{
-    const int rows = gameGrid->maxValidColors - int(gameGrid->validColors.size()) + 1;
-    bool isOverfull = false;
-    float delay = gameGrid->shiftRowsDown(rows, isOverfull);
-    DeviceMonitor::highFPS(delay);
-    gameGrid->start(gameGrid->addRowsToGrid(delay, 0, rows));
-    delay += float(rows + 1) * 0.1f;
-    if (isOverfull) start(checkRows(delay));
-    inputDelay(delay);
-}
-
-void BubbleDorvoGameController::beginStage(const StageEntry& entry, bool animated)
-{
-    comboMeter->setActiveSlots(entry.needed, animated);
-    inputDelay(spawner->loadBubbles(this, entry.bubbles, *audioModel, true));
-}
-
-void BubbleDorvoGameController::loadNextBubble()
-{
-    if (spawner->bubblesRemaining() == 0) return; // no colour could be drawn
-    audioModel->Play(audioModel->loadCannonHopper);
-    cannon->loadBubble(spawner->getNextShape());
-}
-
-bool BubbleDorvoGameController::getValidGridPos(const BubbleShape& shape, engine::Vec2& gridPos) const
-{
-    const auto [col, row] = gameGrid->getGridOffset(shape.transform().position(), false);
-    gridPos = {col, row};
-    return gameGrid->checkSpotFree(col, row);
-}
-
-// ---- for scripts and developers
+// ---- for scripts
 
 void BubbleDorvoGameController::describe(engine::Description& values) const
 {
     RoundController::describe(values);
     values("moving", isAnythingMoving());
-}
-
-void BubbleDorvoGameController::TestRandom()
-{
-    constexpr double largest = 2147483647;
-    engine::Log::info("TEST RAND on system: {0}", engine::Device::processor());
-    for (int i = 0; i < 100; i++) {
-        const double value = MultiplayerModel::Random::Value();
-        const auto times = [value](double factor) { return static_cast<long long>(value * factor); };
-        engine::Log::info("DEBUG RAND {0} = {1} as int 1k[{2}] 1m[{3}] 1b[{4}] max[{5}]", i, value, times(1e3),
-                          times(1e6), times(1e9), times(largest));
-    }
 }

@@ -48,7 +48,7 @@ float BubbleDorvoGameSession::scorePop(int depth, float mult)
     return award(mult * (points.scorePtsPop + points.scorePtsPopPerDepth * float(depth)));
 }
 
-float BubbleDorvoGameSession::scoreDrop() { return award(comboMult * points.scorePtsDrop); }
+float BubbleDorvoGameSession::scoreDrop(float mult) { return award(mult * points.scorePtsDrop); }
 
 float BubbleDorvoGameSession::scoreStreak()
 {

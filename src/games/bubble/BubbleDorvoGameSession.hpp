@@ -34,7 +34,8 @@ public:
     // They add the award to the score and return it.
     float scorePop(int depth) { return scorePop(depth, comboMult); }
     float scorePop(int depth, float mult);
-    float scoreDrop();
+    float scoreDrop() { return scoreDrop(comboMult); }
+    float scoreDrop(float mult);
     float scoreStreak();
     float scoreGameDone(int colorsClear); // once a round
     float computeTimeBonus(float timeRemain, float timeMax, int colorsCleared);

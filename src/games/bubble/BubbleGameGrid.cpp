@@ -232,13 +232,14 @@ bool BubbleGameGrid::matchOffGrid(BubbleShape& shape, const BubbleShape& hitShap
     if (!checkCombinations(getGridOffset(hitShape.transform().position(), true), usualMatch - 1, matches, &shape))
         return false;
     const Vec3 pos = shape.transform().position();
+    const float multiplier = multiplierOf(matches);
     processCombinations(matches);
     nudgeGrid(cell.col, cell.row, 2, pos, false, 0);
     shape.addNudge(pos - vel * engine::Time::delta(), 1, false, 0);
     for (const BubbleMatch& match : matches)
         if (match.shape.get() != &shape) removeShape(*match.shape, match.col, match.row);
     computeSupports();
-    dropDanglers();
+    dropDanglers(multiplier);
     return true;
 }
 
@@ -311,6 +312,12 @@ bool BubbleGameGrid::checkCombinations(int col, int row)
     return true;
 }
 
+float BubbleGameGrid::multiplierOf(const BubbleMatches& matches)
+{
+    const auto doubles = [](const BubbleMatch& match) { return match.shape->powerupType == Powerup::Bonus; };
+    return std::max(2 * float(std::ranges::count_if(matches, doubles)), 1.f);
+}
+
 engine::Routine BubbleGameGrid::processScoreShapes(BubbleMatches matches)
 {
     const ComboTuning tuning = gameDelegate->tuning();
@@ -326,7 +333,7 @@ engine::Routine BubbleGameGrid::processScoreShapes(BubbleMatches matches)
         removeShape(shape, match.col, match.row);
     }
     computeSupports();
-    dropDanglers();
+    dropDanglers(multiplierOf(matches));
     co_await seconds(tuning.processComboDelay);
     processCombinations(matches);
 }
@@ -373,12 +380,15 @@ void BubbleGameGrid::computeSupports()
     }
 }
 
-void BubbleGameGrid::dropDanglers()
+void BubbleGameGrid::dropDanglers(float multiplier)
 {
     for (int row = 0; row < rows; row++)
-        for (int col = 0; col < cols; col++)
-            if (BubbleShape* shape = getShapeForSpot(col, row))
-                if (getSupport(col, row) == SupportDir::None) gameDelegate->dropShape(*shape, col, row);
+        for (int col = 0; col < cols; col++) {
+            BubbleShape* shape = getShapeForSpot(col, row);
+            if (!shape || getSupport(col, row) != SupportDir::None) continue;
+            shape->dropMultiplier = multiplier;
+            gameDelegate->dropShape(*shape, col, row);
+        }
 }
 
 // ---- rows
@@ -510,6 +520,8 @@ void BubbleGameGrid::updateGridColors()
         if (shape) learnColor(*shape);
     if (!validColors.empty())
         for (const auto& shape : BubbleSpawnerView::instance()->getAllShapes()) learnColor(*shape);
+    constexpr float stagger = 0.25f; // each is to be seen
+    float delay = 0;
     for (int color = 0; color < int(seedColors.size()); color++) {
         engine::Image& swatch = *seedColors[std::size_t(color)];
         engine::Graphic& check = checkOf(swatch);
@@ -517,20 +529,23 @@ void BubbleGameGrid::updateGridColors()
             swatch.color = {};
             check.color.a = 0;
         } else if (check.color.a == 0) {
-            start(scaleInCheck(check, swatch));
+            check.color.a = 0.01f;
+            start(scaleInCheck(check, swatch, std::exchange(delay, delay + stagger)));
         }
     }
 }
 
-// The check mark falls onto the swatch from the player's side.
-engine::Routine BubbleGameGrid::scaleInCheck(Ref<engine::Graphic> checkImage, Ref<engine::Graphic> bubbleImage)
+// The check mark falls onto the swatch from the player's side, out of the field's middle.
+engine::Routine BubbleGameGrid::scaleInCheck(Ref<engine::Graphic> checkImage, Ref<engine::Graphic> bubbleImage,
+                                             float delay)
 {
-    constexpr Vec3 above{0, -65, 0};
-    constexpr float large = 9, swollen = 1.5f;
+    constexpr float large = 4.6f, swollen = 1.5f;
     engine::Transform& check = checkImage->transform();
     engine::Transform& bubble = bubbleImage->transform();
-    checkImage->color.a = 0.01f;
+    const Vec3 above{-0.3f * bubble.localPosition().x, -90, 0};
     check.setLocalPosition(above);
+    if (delay > 0) co_await seconds(delay);
+    if (checkImage->color.a == 0) co_return; // a shot has brought the colour back
     start(Anims::scale(bubble, 1, swollen, 0.3f, 0, Modes::Linear));
     co_await seconds(0.3f);
     check.setLocalScale(large);
@@ -543,12 +558,6 @@ engine::Routine BubbleGameGrid::scaleInCheck(Ref<engine::Graphic> checkImage, Re
     start(Anims::scale(bubble, swollen, 1, 0.5f, 0, Modes::Spring));
     bubbleImage->color = Color{1, 1, 1, 0.5f};
     co_await seconds(0.5f);
-}
-
-void BubbleGameGrid::ToggleCheck()
-{
-    engine::Image& swatch = *seedColors.at(std::size_t(toggleIndex++) % seedColors.size());
-    start(scaleInCheck(checkOf(swatch), swatch));
 }
 
 // ---- for play scripts

@@ -53,7 +53,8 @@ public:
     void processCombinations(const BubbleMatches& matches);
 
     void computeSupports();
-    void dropDanglers();
+    void dropDanglers(float multiplier = 1);
+    static float multiplierOf(const BubbleMatches& matches); // two for each bubble that doubles, one if there is none
 
     bool checkRow(int row) const { return countRow(row) > 0; }
     int countRow(int row) const;
@@ -65,7 +66,6 @@ public:
 
     void nudgeGrid(int startCol, int startRow, int limit, Vec3 pos, bool isBomb, float delay);
     void updateGridColors();
-    void ToggleCheck(); // shows the next swatch's animation, for whoever works on it
 
     bool point(std::string_view name, float& x, float& y) const override;
     void describe(engine::Description& values) const override;
@@ -92,11 +92,11 @@ private:
     engine::Routine processScoreShapes(BubbleMatches matches);
     bool hangsFromAbove(int col, int row) const;
     bool spawnIceIfFree(Cell cell, int colOffset, int rowOffset, float delay);
-    engine::Routine scaleInCheck(engine::Ref<engine::Graphic> checkImage, engine::Ref<engine::Graphic> bubbleImage);
+    engine::Routine scaleInCheck(engine::Ref<engine::Graphic> checkImage, engine::Ref<engine::Graphic> bubbleImage,
+                                 float delay);
 
     engine::Ref<IBubbleGameDelegate> gameDelegate;
     std::vector<engine::Ref<BubbleShape>> gridShapes;
     std::vector<SupportDir> gridSupports; // right after computeSupports()
     TemplatePool templatePool;
-    int toggleIndex = 0;
 };

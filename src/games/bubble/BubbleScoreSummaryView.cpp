@@ -40,7 +40,7 @@ void BubbleScoreSummaryView::setupView(const Result& shown)
     highScoreValue->text = Formatter::commaSep(shown.highScore);
     finalValue->text = Formatter::commaSep(shown.finalScore);
     timeValue->text = shown.scoreFromTime > 0 ? "+ " + Formatter::commaSep(shown.scoreFromTime) : "-";
-    scoreValue->text = Formatter::commaSep(shown.finalScore - shown.scoreFromBonus);
+    scoreValue->text = Formatter::commaSep(shown.finalScore - shown.scoreFromTime - shown.scoreFromBonus);
     bonusValue->text = Formatter::commaSep(shown.scoreFromBonus);
     bubbleValue->text = shown.clearBonus <= 100 ? "none" : std::to_string(colorsCleared) + " clear";
 }

@@ -60,7 +60,8 @@ public:
     PowerupType powerupType = PowerupType::None;
     bool powerupConsumed = false; // a rainbow that has taken a colour
     Color color;
-    int colorIndex = 0; // a ColorType
+    int colorIndex = 0;       // a ColorType
+    float dropMultiplier = 1; // of the group that it hung on
 
     Vec3 targetScale{1}; // fits one cell
     float scaleFire = 0.5f, scaleCollider = 0.5f;
@@ -83,8 +84,6 @@ public:
     bool consumeRainbow(int newColorIndex, Color newColor); // false: it has a colour already
     void enableCollision();
     void disableCollision();
-    void setOnDeck(bool /*animated*/) { disableCollision(); }
-    void setReady(bool /*animated*/) { disableCollision(); }
     void attachTrail();
     void detachTrail(); // stays where it is while the bubble snaps on
     void disableTrail();

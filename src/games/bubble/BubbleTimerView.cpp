@@ -1,7 +1,6 @@
 #include "games/bubble/BubbleTimerView.hpp"
 #include "core/helpers/ColorController.hpp"
 #include "core/helpers/Extensions.hpp"
-#include "core/helpers/Formatter.hpp"
 #include "engine/base/Description.hpp"
 #include "engine/scene/Time.hpp"
 #include "frame/BackgammonStreakView.hpp"
@@ -76,6 +75,7 @@ void BubbleTimerView::warmup()
 
 void BubbleTimerView::reset()
 {
+    onBadge = 0;
     setBonus(0, false);
     setStage(0, false, {});
 }
@@ -111,6 +111,13 @@ void BubbleTimerView::setBonus(int bonus, bool animated)
     }
 }
 
+void BubbleTimerView::setScoreWithBadge(float newScore, float extra, Vec3 atPos)
+{
+    const float points = newScore - std::exchange(currentScore, newScore);
+    onBadge += extra;
+    collectScoreDelta(atPos, points - extra);
+}
+
 void BubbleTimerView::cashInBonus(float points)
 {
     if (points <= 0) return;
@@ -126,10 +133,22 @@ void BubbleTimerView::cashInBonus(float points)
 engine::Routine BubbleTimerView::flyBonusScore(float points, float delay)
 {
     co_await seconds(delay);
+    payBadge(std::min(points, onBadge)); // the end of play may have been quicker
+}
+
+void BubbleTimerView::payBadge(float points)
+{
+    if (points <= 0) return;
+    onBadge -= points;
     if (audioModel) audioModel->Play(audioModel->scoreBonusToScore, lastMultiplier / 2 - 1);
-    spawnDeltaEffect("+" + Formatter::commaSep(int(engine::roundHalfEven(points))),
-                     customScoreColors ? colorScoreAdd : Colors::green(), bonusLabel->transform().position(),
-                     ScoreDeltaStyle::FloatThenFly);
+    spawnScoreDeltaEffect(points, bonusLabel->transform().position(), ScoreDeltaStyle::FloatThenFly);
+    startCollecting(points);
+}
+
+void BubbleTimerView::playEnds()
+{
+    BonusTimerView::playEnds();
+    payBadge(onBadge);
 }
 
 void BubbleTimerView::spawnMultiplierEffect(int bonus, float delay, Vec3 fromPos)

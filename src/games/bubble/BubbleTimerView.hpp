@@ -52,9 +52,12 @@ public:
     float comboDelay = 0; // what the round waits before it scores a group
 
     void warmup() override;
+    void playEnds() override;
     void reset();
     void setBonus(int bonus, bool animated); // the multiplier; below 2 there is no badge
-    void cashInBonus(float points);          // what the multiplier has brought
+    // The part of the new points that is the multiplier's stands on the badge, until it is cashed in.
+    void setScoreWithBadge(float newScore, float extra, Vec3 atPos);
+    void cashInBonus(float points);
     void spawnMultiplierEffect(int bonus, float delay, Vec3 fromPos);
     float setScoreWithStreakBonus(float newScore, Vec3 startPos, int streak);
     void showStreakBrokenFx(Vec3 startPos, float delay);
@@ -69,8 +72,10 @@ protected:
 private:
     void clearBadge();
     engine::Routine flyBonusScore(float points, float delay);
+    void payBadge(float points);
     void leaveTimeEffect(engine::SceneObject& go, Vec3 middle, Vec3 end);
     float unit() const { return transform().worldScale().x; } // world units in one of the HUD's own
 
     int bonusValue = 0, lastMultiplier = 0;
+    float onBadge = 0; // points that the counter has still to get
 };

@@ -96,6 +96,58 @@ TEST(BubbleRoundsTest, AMissedGoalPushesRowsDownAndALitMeterDoesnt)
     }
 }
 
+// A miss while the group is still being counted and what hung on it is still falling.
+TEST(BubbleRoundsTest, AGroupKeepsItsMultiplierWhateverFollows)
+{
+    const auto play = [](float pause) {
+        BubblePlayer player(1);
+        player.waitForShot();
+        player.setBoard("r r r r r r r r+ - b / r r r r r r r r - - / g g g g g g g - - -");
+        player.load("r");
+        player.shootAt(8, 1);
+        player.wait(pause);
+        player.load("o");
+        player.waitForShot();
+        player.shootAt(9, 1);
+        player.wait(4);
+        EXPECT_EQ(player.board(), "- - - - - - - - - b / - - - - - - - - - o");
+        return player.session->score;
+    };
+    EXPECT_EQ(play(0.4f), play(4));
+}
+
+// What the multiplier brings is shown once: by the text that flies from its badge.
+TEST(BubbleRoundsTest, TheCounterGetsTheMultipliersPartFromTheBadge)
+{
+    BubblePlayer player(1);
+    player.waitForShot();
+    player.setBoard("r r+ - - - - - - - b");
+    player.load("r");
+    player.shootAt(2, 0);
+    const auto shown = [&] { return std::atoi(player.controller->timerView->score->text.c_str()); };
+    for (int frames = 0; frames < 100 && player.session->score < 2 * 60; frames++) player.step();
+    player.wait(0.4f);
+    EXPECT_LE(shown(), 60);
+    player.wait(3);
+    EXPECT_EQ(shown(), 2 * 60);
+}
+
+TEST(BubbleRoundsTest, AMatchRightAfterAPassedStageLightsItsLamp)
+{
+    BubblePlayer player(1);
+    player.waitForShot();
+    BubbleComboMeter& meter = *player.controller->comboMeter;
+    meter.setActiveSlots(3, false);
+    meter.setSlotsFilled(3, false);
+    meter.setActiveSlots(4, true);
+    player.wait(0.5f);
+    meter.setSlotsFilled(1, true);
+    player.wait(6);
+    EXPECT_TRUE(meter.slotFilled[0]->object().isActiveInScene());
+    EXPECT_EQ(meter.slotFilled[0]->color.a, 1);
+    EXPECT_FALSE(meter.slotFilled[1]->object().isActive());
+}
+
 // With each power-up: some stages are passed, others push a row down.
 TEST(BubbleRoundsTest, ASimplePlayerGetsThroughSeveralStages)
 {
