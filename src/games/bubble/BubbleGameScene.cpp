@@ -179,7 +179,7 @@ BubbleComboMeter& addCounter(SceneObject& field, BubbleFieldView& view, const Vi
         caption.letterSpacing = 0.08f;
         view.captions.push_back(caption);
     };
-    addCaption("NEXT", -168, Label::Align::Left);
+    addCaption("NEXT", -62, Label::Align::Center); // over the bubble that comes next
     addCaption("MATCHES", 168, Label::Align::Right);
     return addMeter(field, view);
 }
@@ -208,7 +208,7 @@ std::vector<Ref<Image>> addSwatches(SceneObject& layer)
     for (const BubbleColor& color : bubbleColors) {
         const float x = firstSwatch + swatchPitch * float(swatches.size());
         Image& swatch = addPicture(layer, color.sprite, {x, 247.5f, 32, 32});
-        addPicture(swatch.object(), "icon-submit", {0, 0, 24, 24}, Colors::leafRamp.deep);
+        addPicture(swatch.object(), "bubble/cleared", {0, 0, 26, 26});
         swatches.emplace_back(swatch);
     }
     return swatches;
@@ -318,7 +318,7 @@ void addMultiplier(GameFrame& frame, BubbleTimerView& hud)
 void addStreaks(GameFrame& frame, BubbleTimerView& hud, const View& seen)
 {
     using Colors::operator""_rgb;
-    hud.streakRefTransform = addBox(*frame.hudLayer, "StreakPlace", {92, seen.onHud(-232)}).transform();
+    hud.streakRefTransform = addBox(*frame.hudLayer, "StreakPlace", {76, seen.onHud(-232)}).transform();
     hud.bonusMove = {10, 60, 0};
     hud.bonusScaleMax = 1.1f;
     hud.bonusTextStrings = {"", "", "Double", "Triple", "Quad", "Super", "Mega", "Unstoppable"};
