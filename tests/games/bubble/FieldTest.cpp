@@ -9,6 +9,7 @@ struct Field : BubblePlayer {
     explicit Field(const std::string& board) : BubblePlayer(1)
     {
         waitForShot();
+        session->points = {};
         setBoard(board);
     }
     std::string after(std::string_view shot, int col, int row)

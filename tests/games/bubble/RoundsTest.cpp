@@ -1,6 +1,8 @@
 // Whole rounds: how they begin, go on and end, and that two players of a match get the same.
+#include "core/helpers/Tools.hpp"
 #include "frame/GameTimerView.hpp"
 #include "games/bubble/BubbleComboMeter.hpp"
+#include "sdk/MatchDesk.hpp"
 #include "tests/games/Fairness.hpp"
 #include "tests/games/bubble/BubblePlayer.hpp"
 #include <cstdlib>
@@ -94,6 +96,20 @@ TEST(BubbleRoundsTest, AMissedGoalPushesRowsDownAndALitMeterDoesnt)
         EXPECT_EQ(player.grid->countActiveRows(), isLit ? 2 : 3);
         EXPECT_EQ(player.spawner->bubblesRemaining(), 7); // of eight, one is in the cannon
     }
+}
+
+TEST(BubbleRoundsTest, PracticePaysWhatMatchesPay)
+{
+    BubblePlayer player(1);
+    player.step();
+    sdk::MatchDesk::instance().open("bubble");
+    const Texts rules = sdk::MatchDesk::instance().rules;
+    const BubbleDorvoGameSession::Points& points = player.session->points;
+    EXPECT_EQ(points.scorePtsPop, Tools::getFloat("ScorePop", rules, -1));
+    EXPECT_EQ(points.scorePtsPopPerDepth, Tools::getFloat("ScorePopPerDepth", rules, -1));
+    EXPECT_EQ(points.scorePtsDrop, Tools::getFloat("ScoreDrop", rules, -1));
+    EXPECT_EQ(points.scorePtsClearStreak, Tools::getFloat("ScoreClearRowStreak", rules, -1));
+    EXPECT_EQ(points.scorePtsTimeRemain, Tools::getFloat("ScoreTimeRemain", rules, -1));
 }
 
 // A miss while the group is still being counted and what hung on it is still falling.
