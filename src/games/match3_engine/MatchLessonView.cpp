@@ -121,19 +121,21 @@ engine::Routine MatchLessonView::play()
         if (partner != noCell) co_await join();
         co_await clear();
         co_await fall();
+        if (picture->makesTile) {
+            co_await engine::seconds(holdTime);
+            co_await fireMade();
+            co_await fall();
+        }
         co_await engine::seconds(restTime);
     }
 }
 
 engine::Routine MatchLessonView::makeMove()
 {
-    constexpr float moveTime = 0.35f, tapTime = 0.25f;
+    constexpr float moveTime = 0.35f;
     const MatchCell from = picture->from, to = picture->to;
     if (from == to) {
-        for (int taps = MatchGameSolver::UseTileSwapInput() ? 2 : 1; taps > 0; taps--) {
-            co_await Anims::scale(hand->transform(), 1, 0.85f, tapTime / 2, 0, Modes::EaseInOut);
-            co_await Anims::scale(hand->transform(), 0.85f, 1, tapTime / 2, 0, Modes::EaseInOut);
-        }
+        co_await tap();
         co_return;
     }
     const auto slide = [&](engine::Transform& thing, MatchCell start, MatchCell end) {
@@ -147,6 +149,16 @@ engine::Routine MatchLessonView::makeMove()
     if (partner == to) partner = from;
 }
 
+// Where tiles are swapped, a special wants two.
+engine::Routine MatchLessonView::tap()
+{
+    constexpr float time = 0.12f;
+    for (int taps = MatchGameSolver::UseTileSwapInput() ? 2 : 1; taps > 0; taps--) {
+        co_await Anims::scale(hand->transform(), 1, 0.85f, time, 0, Modes::EaseInOut);
+        co_await Anims::scale(hand->transform(), 0.85f, 1, time, 0, Modes::EaseInOut);
+    }
+}
+
 // The two specials become one, and an atom turns a colour into what it was joined with.
 engine::Routine MatchLessonView::join()
 {
@@ -154,6 +166,7 @@ engine::Routine MatchLessonView::join()
     engine::Image& guest = *std::exchange(tileAt(partner), {}).image;
     co_await Anims::localMove(guest.transform(), place(partner), place(subject), joinTime, 0, Modes::EaseIn);
     guest.object().setActive(false);
+    at(partner).light->color.a = 0;
     turn(subject, lessonSprite(shown->becomes));
     co_await engine::seconds(swellTime);
     bool isTurning = false;
@@ -190,9 +203,32 @@ engine::Routine MatchLessonView::clear()
     co_await engine::seconds(goTime + (isBlast ? farthest * stepTime : 0));
     forEachCell([&](MatchCell cell) { at(cell).light->color.a = 0; });
     if (!picture->makesTile) co_return;
-    tileAt(picture->to) = {under.image, shown->tile};
+    madeOf = under.letter;
+    subject = picture->to;
+    tileAt(subject) = {under.image, shown->tile};
     turn(picture->to, sprites[shown->tile]);
     co_await engine::seconds(goTime);
+}
+
+// The new special goes off, too.
+engine::Routine MatchLessonView::fireMade()
+{
+    constexpr float reachTime = 0.2f, goTime = 0.2f;
+    const MatchCell center = std::exchange(subject, noCell);
+    const char special = tileAt(center).letter;
+    co_await Anims::localMove(*handParent, handParent->localPosition(), place(center), reachTime, 0, Modes::EaseInOut);
+    co_await tap();
+    fire(center, special);
+    forEachCell([&](MatchCell cell) {
+        const MatchCell way = cell - center;
+        const int far = std::max(std::abs(way.x), std::abs(way.y));
+        Tile& tile = tileAt(cell);
+        const bool isHit = special == 'b' ? far <= 1 : special == 'a' ? tile.letter == madeOf : way.y == 0;
+        if (!tile.image || (!isHit && cell != center)) return;
+        start(Anims::scale(std::exchange(tile, {}).image->transform(), 1, 0, goTime, stepTime * float(far),
+                           Modes::EaseIn));
+    });
+    co_await engine::seconds(goTime + 3 * stepTime);
 }
 
 // What has lost its ground, and what is taken at the floor.

@@ -39,6 +39,8 @@ private:
     void showSpreads();
     engine::Routine play();
     engine::Routine makeMove();
+    engine::Routine tap();
+    engine::Routine fireMade();
     engine::Routine join();
     engine::Routine clear();
     engine::Routine fall();
@@ -59,5 +61,6 @@ private:
     const MatchLesson::Picture* picture = nullptr;
     std::array<Tile, 12> board;
     MatchCell subject{noCell}, partner{noCell}; // where the lesson's own tiles stand
+    char madeOf = 0; // the letter of the tiles that have made a special
     std::size_t sparkCount = 0;
 };
