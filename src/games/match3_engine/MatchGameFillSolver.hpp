@@ -5,6 +5,7 @@
 
 class MatchGameFillSolver : public MatchGameSolver {
 public:
+    // Blocks in a group that makes one.
     static constexpr int fillsToPopwerupBolt = 5, fillsToPopwerupBomb = 7, fillsToPopwerupAtom = 9;
 
     void setupGrid(IMatchScoringDelegate* newDel, MatchGameGrid& newGrid) override;

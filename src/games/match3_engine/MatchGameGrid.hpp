@@ -55,7 +55,8 @@ public:
     // ---- what the scene wires
 
     engine::Ref<engine::Camera> mCam;
-    engine::Ref<engine::Transform> background, overlayPareny;
+    engine::Ref<engine::Transform> background;
+    engine::Ref<engine::Transform> overlayPareny; // the bubbles hang below it
     Vec2 backgroundSz{768};
     std::vector<engine::Ref<engine::Image>> backgroundCells; // the cells row by row, then the ring around them
     engine::Ref<engine::RectTransform> gridFitParent, tileClip;
@@ -70,7 +71,8 @@ public:
     float clipMargin = 12; // of the tiles' clip, above the top row
     float tileStartOffset = 100;
     float doubleTapTimeMax = 0.25f, dragToleranceRatio = 0.6f;
-    bool damgeEmptyOverlays = true, onlyDamageOvleraysOnTileRemoval = false;
+    bool damgeEmptyOverlays = true;               // a bubble bursts over an empty cell, too
+    bool onlyDamageOvleraysOnTileRemoval = false; // and only when the tile inside has gone
     bool onlyScoreDiggersAsTheyFall = false;
     float hintShowDelay = 1, hintShowDuration = 1;
     bool isHintsEnabled = true;
@@ -141,7 +143,7 @@ public:
     void updateRefillTimer(MatchCell cell, RefillLength refill); // never shortens the wait
     void setRefillTimer(MatchCell cell, double refillTime);
     double getRefillTime(RefillLength refill) const;
-    static RefillLength getRefillForPowerup(PowerupType powerupType, bool useFizzbangOverrides);
+    static RefillLength getRefillForPowerup(PowerupType powerupType, bool useFizzbangOverrides); // Merge Game's
     void tileLanded(MatchTile& tile);
     void sortBoard();
 
@@ -164,7 +166,7 @@ public:
     bool beginCellSpinning(MatchCell cell);
     bool isBottom(MatchCell cell) const; // nothing playable below
     void tileDamaged(MatchTile& tile);
-    void deactivateTileSpawers();
+    void deactivateTileSpawers(); // purses have given all the coins that are wanted
 
     MatchTile* spawnPowerupTile(MatchCell pos, Type type, PowerupType powerupType, bool isNonScoring);
     MatchTile* findPowerupTile(bool onlyStable) const;

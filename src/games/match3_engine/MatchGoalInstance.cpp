@@ -9,9 +9,24 @@ using GoalType = MatchGoalModel::Type;
 
 namespace {
 
-bool isAccumulating(GoalType type)
+using Subgoal = MatchGoalInstance::Subgoal;
+
+bool isAccumulating(const Subgoal& subgoal)
 {
-    return type == GoalType::AccumulateRandomTile || type == GoalType::AccumulateSpecificTile;
+    return subgoal.goal->type == GoalType::AccumulateRandomTile ||
+           subgoal.goal->type == GoalType::AccumulateSpecificTile;
+}
+bool asksForColor(const Subgoal& subgoal)
+{
+    return subgoal.goal->type == GoalType::CollectRandomTile || subgoal.goal->type == GoalType::AccumulateRandomTile;
+}
+
+// A subgoal without a kind of tile counts none.
+bool countsTile(const Subgoal& subgoal, const MatchShapeModel& tile)
+{
+    const MatchShapeModel* wanted = subgoal.tile;
+    if (wanted && wanted->swapOnDamage) wanted = wanted->swapOnDamage;
+    return wanted && (&tile == wanted || tile.modelForGoals == wanted);
 }
 
 } // namespace
@@ -30,18 +45,13 @@ void MatchGoalInstance::setModel(IMatchScoringDelegate* newScoreDel, const Match
 
 void MatchGoalInstance::reset()
 {
-    const std::size_t size = model->subgoals.size();
-    for (auto* numbers : {&subgoalProgress, &subgoalCounts, &subgoalStartCounts, &subgoalNumCollected})
-        numbers->assign(size, 0);
-    subgoalActive.assign(size, true);
-    subgoalTypes.assign(size, nullptr);
-
     const int colors = std::min(MatchTileSpawner::get().activeShapeCount(), MatchShapeModel::TypeCountSwap);
     std::vector<int> types(std::size_t(std::max(1, colors)));
     std::iota(types.begin(), types.end(), 0);
     Tools::ShuffleList(types);
-    randomTypes.resize(size);
-    for (std::size_t i = 0; i < size; i++) randomTypes[i] = MatchShapeModel::Type(types[i % types.size()]);
+    subgoals.clear();
+    for (const auto& goal : model->subgoals)
+        subgoals.push_back({.goal = &goal, .randomType = MatchShapeModel::Type(types[subgoals.size() % types.size()])});
 }
 
 void MatchGoalInstance::setupTileCounts(const std::vector<int>& newObjs, int newOverlays,
@@ -51,79 +61,65 @@ void MatchGoalInstance::setupTileCounts(const std::vector<int>& newObjs, int new
     objectiveCounts = newObjs;
     objectiveCountTotal = std::accumulate(newObjs.begin(), newObjs.end(), 0);
     std::size_t next = 0;
-    for (int which = 0; which < count(); which++) {
-        const std::size_t i = std::size_t(which);
-        const auto& goal = subgoal(which);
-        subgoalTypes[i] = nullptr;
-        subgoalActive[i] = true;
-        if (goal.type == GoalType::CollectRandomTile || goal.type == GoalType::AccumulateRandomTile)
-            subgoalTypes[i] = MatchTileSpawner::get().getModel(randomTypes[i]);
+    for (Subgoal& subgoal : subgoals) {
+        const auto& goal = *subgoal.goal;
+        subgoal.tile = asksForColor(subgoal) ? MatchTileSpawner::get().getModel(subgoal.randomType) : nullptr;
+        subgoal.isActive = true;
         const bool isObjective =
             goal.type == GoalType::CollectSpecificTile && goal.tileType == MatchShapeModel::Type::ObjectiveBlock;
         if (!isObjective && goal.type != GoalType::BreakAny) continue;
-        subgoalActive[i] = next < newObjs.size();
-        if (isObjective && subgoalActive[i]) subgoalTypes[i] = newObjectiveModels[next];
+        subgoal.isActive = next < newObjs.size();
+        if (isObjective && subgoal.isActive) subgoal.tile = newObjectiveModels[next];
         next++;
     }
     overlayCount = newOverlays;
     objectiveModels = newObjectiveModels;
     spawnModel = newSpawnModel;
     updateSubgoalCounts();
-    subgoalStartCounts = subgoalCounts;
 }
 
 void MatchGoalInstance::updateSubgoalCounts()
 {
-    subgoalActiveSum = 0;
+    activeSubgoals = 0;
     std::size_t next = 0;
-    for (int which = 0; which < count(); which++) {
-        if (!subgoalActive[std::size_t(which)]) continue;
-        subgoalActiveSum++;
-        int& target = subgoalCounts[std::size_t(which)];
-        target = styleCount(which);
-        if (target >= 0) continue;
-        switch (subgoal(which).type) {
-        case GoalType::CollectSpecificTile:
-            target = next < objectiveCounts.size() ? objectiveCounts[next] : 0;
-            next++;
-            break;
-        case GoalType::BreakOverlay:
-            target = overlayCount;
-            break;
-        case GoalType::BreakAny:
-            target = objectiveCountTotal;
-            break;
-        default:
-            target = 0;
-        }
+    const auto countOf = [&](const MatchGoalModel::SubGoal& goal) {
+        if (goal.getCount() >= 0) return goal.getCount();
+        if (goal.type == GoalType::BreakOverlay) return overlayCount;
+        if (goal.type == GoalType::BreakAny) return objectiveCountTotal;
+        if (goal.type != GoalType::CollectSpecificTile) return 0;
+        return next < objectiveCounts.size() ? objectiveCounts[next++] : 0;
+    };
+    for (Subgoal& subgoal : subgoals) {
+        if (!subgoal.isActive) continue;
+        activeSubgoals++;
+        subgoal.count = subgoal.startCount = countOf(*subgoal.goal);
     }
 }
 
 // ---- steps
 
-bool MatchGoalInstance::isBlocked(int which) const
+bool MatchGoalInstance::isBlocked(const Subgoal& subgoal) const
 {
-    return subgoal(which).blockedByOtherGoal && !isSubgoalComplete(subgoal(which).blockingGoal);
+    return subgoal.goal->blockedByOtherGoal && !isSubgoalComplete(subgoal.goal->blockingGoal);
 }
 
-// A subgoal without a kind of tile counts none.
-bool MatchGoalInstance::counts(int which, const MatchShapeModel& tile) const
+void MatchGoalInstance::report(const Subgoal& subgoal, int len, Vec3 pos, const MatchShapeModel* tile)
 {
-    const MatchShapeModel* wanted = subgoalTypes[std::size_t(which)];
-    if (wanted && wanted->swapOnDamage) wanted = wanted->swapOnDamage;
-    return wanted && (&tile == wanted || tile.modelForGoals == wanted);
+    if (scoreDelegate) scoreDelegate->scoreObjective(indexOf(subgoal), len, pos, subgoal.goal->scoreType, tile);
 }
 
-void MatchGoalInstance::report(int which, int len, Vec3 pos, const MatchShapeModel* tile)
+void MatchGoalInstance::step(Subgoal& subgoal, Vec3 pos, const MatchShapeModel* tile, int target)
 {
-    if (scoreDelegate) scoreDelegate->scoreObjective(which, len, pos, subgoal(which).scoreType, tile);
+    subgoal.progress++;
+    report(subgoal, 1, pos, tile);
+    if (subgoal.progress == target && scoreDelegate)
+        scoreDelegate->scoreSubgoalComplete(indexOf(subgoal), activeSubgoals, pos);
 }
 
-void MatchGoalInstance::step(int which, Vec3 pos, const MatchShapeModel* tile, int target)
+void MatchGoalInstance::collect(Subgoal& subgoal, Vec3 pos, const MatchShapeModel& tile, int target)
 {
-    const int progress = ++subgoalProgress[std::size_t(which)];
-    report(which, 1, pos, tile);
-    if (progress == target && scoreDelegate) scoreDelegate->scoreSubgoalComplete(which, subgoalActiveSum, pos);
+    subgoal.collected++;
+    step(subgoal, pos, &tile, target);
 }
 
 void MatchGoalInstance::play(const Sound& sound) const
@@ -138,32 +134,23 @@ void MatchGoalInstance::TrackCollect(Vec3 pos, const MatchShapeModel& tile)
 void MatchGoalInstance::trackCollect(Vec3 pos, const MatchShapeModel& tile)
 {
     if (audioModel) play(audioModel->getSampleForTile(tile));
-    for (int which = 0; which < count(); which++) {
-        const std::size_t i = std::size_t(which);
-        if (!subgoalActive[i] || isBlocked(which)) continue;
-        const int progress = subgoalProgress[i];
-        switch (subgoal(which).type) {
+    for (Subgoal& subgoal : subgoals) {
+        if (!isOpen(subgoal)) continue;
+        const bool isColor = tile.type == subgoal.randomType;
+        switch (subgoal.goal->type) {
         case GoalType::CollectRandomTile:
-            if (tile.type != randomTypes[i] || tile.isPowerup() || progress >= styleCount(which)) break;
-            subgoalNumCollected[i]++;
-            step(which, pos, &tile, styleCount(which));
+            if (isColor && !tile.isPowerup() && subgoal.left() > 0) collect(subgoal, pos, tile, subgoal.count);
             break;
         case GoalType::CollectSpecificTile:
-            if (!counts(which, tile)) break;
-            if (progress < getSubgoalCount(which)) {
-                subgoalNumCollected[i]++;
-                step(which, pos, &tile, getSubgoalCount(which));
-            } else if (progress == getSubgoalCount(which) && subgoalTypes[i]->willCreep) {
-                report(which, 0, pos, &tile);
-            }
+            if (!countsTile(subgoal, tile)) break;
+            if (subgoal.left() > 0)
+                collect(subgoal, pos, tile, subgoal.count);
+            else if (subgoal.left() == 0 && subgoal.tile->willCreep)
+                report(subgoal, 0, pos, &tile);
             break;
         case GoalType::AccumulateRandomTile:
         case GoalType::AccumulateSpecificTile:
-            if (subgoal(which).type == GoalType::AccumulateRandomTile ? tile.type != randomTypes[i]
-                                                                      : !counts(which, tile))
-                break;
-            subgoalNumCollected[i]++;
-            step(which, pos, &tile, -1);
+            if (asksForColor(subgoal) ? isColor : countsTile(subgoal, tile)) collect(subgoal, pos, tile, -1);
             break;
         default:
             break;
@@ -173,44 +160,39 @@ void MatchGoalInstance::trackCollect(Vec3 pos, const MatchShapeModel& tile)
 
 void MatchGoalInstance::trackBroken(Vec3 pos, const MatchGridOverlay&)
 {
-    for (int which = 0; which < count(); which++) {
-        if (subgoal(which).type != GoalType::BreakOverlay || isBlocked(which)) continue;
-        if (subgoalProgress[std::size_t(which)] >= getSubgoalCount(which)) continue;
-        step(which, pos, nullptr, getSubgoalCount(which));
+    for (Subgoal& subgoal : subgoals) {
+        if (subgoal.goal->type != GoalType::BreakOverlay || isBlocked(subgoal) || subgoal.left() <= 0) continue;
+        step(subgoal, pos, nullptr, subgoal.count);
         if (audioModel) play(audioModel->objectiveOverlayPop);
     }
 }
 
 void MatchGoalInstance::trackBroken(Vec3 pos, const MatchShapeModel& tile)
 {
-    for (int which = 0; which < count(); which++) {
-        if (subgoal(which).type != GoalType::BreakAny || !subgoalActive[std::size_t(which)] || isBlocked(which))
-            continue;
-        if (subgoalProgress[std::size_t(which)] < getSubgoalCount(which))
-            step(which, pos, &tile, getSubgoalCount(which));
-    }
+    for (Subgoal& subgoal : subgoals)
+        if (subgoal.goal->type == GoalType::BreakAny && isOpen(subgoal) && subgoal.left() > 0)
+            step(subgoal, pos, &tile, subgoal.count);
     if (audioModel) audioModel->Play(audioModel->getSampleForTile(tile));
 }
 
 void MatchGoalInstance::trackPowerup(PowerupType powerupType, Vec3 pos)
 {
-    for (int which = 0; which < count(); which++) {
-        const auto& goal = subgoal(which);
-        if (!goal.shouldShowPowerup() || isBlocked(which)) continue;
-        if (!matchesPowerupClass(goal.powerupType, powerupType, goal.type == GoalType::Powerup)) continue;
-        if (subgoalProgress[std::size_t(which)] < styleCount(which)) step(which, pos, nullptr, styleCount(which));
+    for (Subgoal& subgoal : subgoals) {
+        const auto& goal = *subgoal.goal;
+        if (!goal.shouldShowPowerup() || isBlocked(subgoal) || subgoal.left() <= 0) continue;
+        if (matchesPowerupClass(goal.powerupType, powerupType, goal.type == GoalType::Powerup))
+            step(subgoal, pos, nullptr, subgoal.count);
     }
 }
 
 void MatchGoalInstance::trackFallingTile(const MatchTile& tile, MatchCell newGridPos)
 {
-    for (int which = 0; which < count(); which++) {
-        const std::size_t i = std::size_t(which);
-        if (!subgoalActive[i] || isBlocked(which) || subgoalTypes[i] != tile.model) continue;
+    for (const Subgoal& subgoal : subgoals) {
+        if (!isOpen(subgoal) || subgoal.tile != tile.model) continue;
         if (!tile.model->popAtBottom || !gameGrid->onlyScoreDiggersAsTheyFall) return;
         const float height = gameGrid->getCellSize().y * gameGrid->transform().worldScale().y;
         for (int row = 0; row < tile.gridPos.y - newGridPos.y; row++)
-            report(which, 0, tile.getPosition() - Vec3(0, (float(row) + 0.25f) * height, 0), tile.model);
+            report(subgoal, 0, tile.getPosition() - Vec3(0, (float(row) + 0.25f) * height, 0), tile.model);
         return;
     }
 }
@@ -221,18 +203,18 @@ void MatchGoalInstance::TrackDamage(Vec3 pos, const MatchShapeModel& tile)
 }
 void MatchGoalInstance::trackDamage(Vec3 pos, const MatchShapeModel& tile)
 {
-    for (int which = 0; which < count(); which++)
-        if (subgoalActive[std::size_t(which)] && !isBlocked(which)) return report(which, 0, pos, &tile);
+    for (const Subgoal& subgoal : subgoals)
+        if (isOpen(subgoal)) return report(subgoal, 0, pos, &tile);
 }
 
 bool MatchGoalInstance::trackSpawnedTile(Vec3 pos, const MatchShapeModel& tile)
 {
-    for (int which = 0; which < count(); which++) {
-        const auto& goal = subgoal(which);
-        if (goal.type != GoalType::SpawnTile || goal.tileType != tile.type || isBlocked(which)) continue;
-        if (subgoalProgress[std::size_t(which)] >= getSubgoalCount(which)) return false;
-        step(which, pos, &tile, getSubgoalCount(which));
-        if (isSubgoalComplete(which)) gameGrid->deactivateTileSpawers();
+    for (Subgoal& subgoal : subgoals) {
+        const auto& goal = *subgoal.goal;
+        if (goal.type != GoalType::SpawnTile || goal.tileType != tile.type || isBlocked(subgoal)) continue;
+        if (subgoal.left() <= 0) return false;
+        step(subgoal, pos, &tile, subgoal.count);
+        if (subgoal.left() <= 0) gameGrid->deactivateTileSpawers();
         if (audioModel) play(audioModel->objectiveTileSpawned);
         return true;
     }
@@ -242,16 +224,15 @@ bool MatchGoalInstance::trackSpawnedTile(Vec3 pos, const MatchShapeModel& tile)
 void MatchGoalInstance::trackCreeperSpawn(const MatchGameGrid& grid)
 {
     std::size_t next = 0;
-    for (int which = 0; which < count(); which++) {
-        const GoalType type = subgoal(which).type;
+    for (Subgoal& subgoal : subgoals) {
+        const GoalType type = subgoal.goal->type;
         if (type != GoalType::CollectSpecificTile && type != GoalType::BreakAny &&
             type != GoalType::AccumulateSpecificTile)
             continue;
-        const std::size_t i = std::size_t(which);
-        if (subgoalTypes[i] && subgoalTypes[i]->willCreep) {
-            subgoalProgress[i] = 0;
-            subgoalCounts[i] = grid.countAllCreepers();
-            if (next < objectiveCounts.size()) objectiveCounts[next] = subgoalCounts[i];
+        if (subgoal.tile && subgoal.tile->willCreep) {
+            subgoal.progress = 0;
+            subgoal.count = grid.countAllCreepers();
+            if (next < objectiveCounts.size()) objectiveCounts[next] = subgoal.count;
         }
         if (audioModel) play(audioModel->objectiveCreeperCreep);
         next++;
@@ -262,29 +243,25 @@ void MatchGoalInstance::trackCreeperSpawn(const MatchGameGrid& grid)
 
 int MatchGoalInstance::getSubgoalCount(int which) const
 {
-    const std::size_t i = std::size_t(which);
-    return isAccumulating(subgoal(which).type) ? subgoalProgress[i] : subgoalCounts[i];
+    const Subgoal& subgoal = subgoals.at(std::size_t(which));
+    return isAccumulating(subgoal) ? subgoal.progress : subgoal.count;
 }
 
 bool MatchGoalInstance::isSubgoalComplete(int which) const
 {
-    const std::size_t i = std::size_t(which);
-    if (!subgoalActive[i]) return true;
-    return !isAccumulating(subgoal(which).type) && subgoalProgress[i] >= getSubgoalCount(which);
+    const Subgoal& subgoal = subgoals.at(std::size_t(which));
+    return !subgoal.isActive || (!isAccumulating(subgoal) && subgoal.left() <= 0);
 }
 
 bool MatchGoalInstance::isActiveGoalTile(const MatchShapeModel& tile) const
 {
-    for (int which = 0; which < count(); which++) {
-        const std::size_t i = std::size_t(which);
-        if (!subgoalActive[i] || isBlocked(which)) continue;
-        const GoalType type = subgoal(which).type;
-        const bool isRandom = type == GoalType::CollectRandomTile || type == GoalType::AccumulateRandomTile;
+    return std::ranges::any_of(subgoals, [&](const Subgoal& subgoal) {
+        const GoalType type = subgoal.goal->type;
         const bool isSpecific = type == GoalType::CollectSpecificTile || type == GoalType::AccumulateSpecificTile;
-        if (isRandom ? tile.type != randomTypes[i] : !isSpecific || !counts(which, tile)) continue;
-        if (isAccumulating(type) || !isSubgoalComplete(which)) return true;
-    }
-    return false;
+        const bool isWanted =
+            asksForColor(subgoal) ? tile.type == subgoal.randomType : isSpecific && countsTile(subgoal, tile);
+        return isOpen(subgoal) && isWanted && (isAccumulating(subgoal) || subgoal.left() > 0);
+    });
 }
 
 bool MatchGoalInstance::isOutOfMoves(int moves) const
@@ -295,9 +272,9 @@ bool MatchGoalInstance::isOutOfMoves(int moves) const
 
 bool MatchGoalInstance::isComplete(int moves) const
 {
-    for (int which = 0; which < count(); which++) {
-        if (isAccumulating(subgoal(which).type) && isOutOfMoves(moves)) return true;
-        if (!isSubgoalComplete(which)) return false;
+    for (const Subgoal& subgoal : subgoals) {
+        if (isAccumulating(subgoal) && isOutOfMoves(moves)) return true;
+        if (!isSubgoalComplete(indexOf(subgoal))) return false;
     }
     return true;
 }

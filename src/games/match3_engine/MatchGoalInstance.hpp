@@ -16,12 +16,18 @@ public:
     const MatchGoalModel* model = nullptr;
     engine::Ref<MatchAudioModel> audioModel;
 
-    // For each subgoal, in the goal's order.
-    std::vector<MatchShapeModel::Type> randomTypes;
-    std::vector<int> subgoalProgress, subgoalCounts, subgoalStartCounts, subgoalNumCollected;
-    std::vector<bool> subgoalActive;
-    std::vector<const MatchShapeModel*> subgoalTypes; // what it counts
-    int subgoalActiveSum = 0;
+    struct Subgoal {
+        const MatchGoalModel::SubGoal* goal = nullptr;
+        MatchShapeModel::Type randomType = MatchShapeModel::Type::Unknown; // if it asks for a colour
+        const MatchShapeModel* tile = nullptr;                             // what it counts
+        bool isActive = true;                                              // the board has what it asks for
+        int progress = 0, count = 0;                                       // so far, and in all
+        int startCount = 0;                                                // what spreads adds to the count
+        int collected = 0;                                                 // also of what has spread
+        int left() const { return count - progress; }
+    };
+    std::vector<Subgoal> subgoals; // in the goal's order
+    int activeSubgoals = 0;
     std::vector<const MatchShapeModel*> objectiveModels; // of the start board
     const MatchShapeModel* spawnModel = nullptr;
 
@@ -55,16 +61,14 @@ public:
     static bool matchesPowerupClass(PowerupType pupType, PowerupType classType, bool strict);
 
 private:
-    using Type = MatchGoalModel::Type;
-    const MatchGoalModel::SubGoal& subgoal(int which) const { return model->subgoals[std::size_t(which)]; }
-    int count() const { return int(model->subgoals.size()); }
-    bool isBlocked(int which) const;
-    bool counts(int which, const MatchShapeModel& tile) const; // a specific tile
-    int styleCount(int which) const { return subgoal(which).getCount(); }
+    bool isBlocked(const Subgoal& subgoal) const;
+    bool isOpen(const Subgoal& subgoal) const { return subgoal.isActive && !isBlocked(subgoal); }
     void updateSubgoalCounts();
-    void step(int which, Vec3 pos, const MatchShapeModel* tile, int target); // with the end, if it reaches the target
-    void report(int which, int len, Vec3 pos, const MatchShapeModel* tile);
+    void collect(Subgoal& subgoal, Vec3 pos, const MatchShapeModel& tile, int target);
+    void step(Subgoal& subgoal, Vec3 pos, const MatchShapeModel* tile, int target); // the end, too, at the target
+    void report(const Subgoal& subgoal, int len, Vec3 pos, const MatchShapeModel* tile);
     void play(const Sound& sound) const;
+    int indexOf(const Subgoal& subgoal) const { return int(&subgoal - subgoals.data()); }
 
     static inline engine::Static<engine::Ref<MatchGoalInstance>> current;
     engine::Ref<MatchGameGrid> gameGrid;

@@ -119,13 +119,13 @@ void MatchGoalTipView::show(const MatchGoalInstance& goal, const MatchGoalView& 
 {
     dialog->show(true);
     for (std::size_t which = 0; which < subTips.size(); which++) {
-        const bool isShown = which < goal.model->subgoals.size() && goal.subgoalActive[which];
+        const bool isShown = which < goal.model->subgoals.size() && goal.subgoals[which].isActive;
         subShades.at(which)->setActive(isShown);
         if (!isShown) {
             subTips[which]->hide();
             continue;
         }
-        const int kind = kindOf(goal.model->subgoals[which], goal.subgoalTypes[which]);
+        const int kind = kindOf(goal.model->subgoals[which], goal.subgoals[which].tile);
         const Tip tip = kind < 0 ? Tip{} : tips[std::size_t(kind)];
         subTips[which]->show(panel.subgoalViews.at(which)->getSprite(), tip.title, tip.message);
     }

@@ -51,7 +51,7 @@ void MatchGoalView::show(MatchGoalInstance& newInstance)
     for (int which = 0; which < count; which++) {
         const auto& subgoal = inst->model->subgoals[std::size_t(which)];
         Counter& counter = subgoalViews[std::size_t(which)];
-        if (!inst->subgoalActive[std::size_t(which)]) {
+        if (!inst->subgoals[std::size_t(which)].isActive) {
             counter->hide();
             continue;
         }
@@ -70,7 +70,7 @@ void MatchGoalView::show(MatchGoalInstance& newInstance)
             counter->object().rect().setAnchoredPosition(places[std::size_t(which)]);
         const int wanted = inst->getSubgoalCount(which);
         counter->show(icon, swap, wanted);
-        pregameView->show(which, subgoal.type, subgoal.powerupType, inst->subgoalTypes[std::size_t(which)], wanted,
+        pregameView->show(which, subgoal.type, subgoal.powerupType, inst->subgoals[std::size_t(which)].tile, wanted,
                           icon, cardSwap);
     }
     for (std::size_t which = std::size_t(count); which < subgoalViews.size(); which++) subgoalViews[which]->hide();
@@ -90,7 +90,7 @@ MatchGoalView::Sprite MatchGoalView::iconFor(const MatchGoalModel::SubGoal& subg
     switch (subgoal.type) {
     case Type::CollectRandomTile:
     case Type::AccumulateRandomTile:
-        return goalSprite(spawner.getModel(inst->randomTypes[std::size_t(which)]));
+        return goalSprite(spawner.getModel(inst->subgoals[std::size_t(which)].randomType));
     case Type::CollectSpecificTile:
     case Type::AccumulateSpecificTile:
         return goalSprite(spawner.getModel(subgoal.tileType));
@@ -154,32 +154,30 @@ void MatchGoalView::updateMoves(int moves)
 
 void MatchGoalView::updateGoalSprites()
 {
-    for (int which = 0; which < int(inst->model->subgoals.size()); which++) {
-        const std::size_t i = std::size_t(which);
-        const auto& subgoal = inst->model->subgoals[i];
-        if (!inst->subgoalActive[i]) continue;
-        if (subgoal.type != Type::AccumulateRandomTile && subgoal.type != Type::AccumulateSpecificTile)
-            subgoalViews[i]->updateCount(inst->getSubgoalCount(which), false);
-        const MatchShapeModel* model = inst->subgoalTypes[i];
-        if (isObjective(subgoal) && model && !inst->objectiveModels.empty())
-            subgoalViews[i]->updateSprite(model->goalSprite, goalSprite(model->swapOnDamage));
+    for (std::size_t i = 0; i < inst->subgoals.size(); i++) {
+        const auto& subgoal = inst->subgoals[i];
+        if (!subgoal.isActive) continue;
+        const Type type = subgoal.goal->type;
+        if (type != Type::AccumulateRandomTile && type != Type::AccumulateSpecificTile)
+            subgoalViews[i]->updateCount(subgoal.count, false);
+        if (isObjective(*subgoal.goal) && subgoal.tile && !inst->objectiveModels.empty())
+            subgoalViews[i]->updateSprite(subgoal.tile->goalSprite, goalSprite(subgoal.tile->swapOnDamage));
     }
 }
 
 void MatchGoalView::updateGoal()
 {
-    for (int which = 0; which < int(inst->model->subgoals.size()); which++) {
-        const std::size_t i = std::size_t(which);
-        if (!inst->subgoalActive[i]) continue;
+    for (std::size_t i = 0; i < inst->subgoals.size(); i++) {
+        const auto& subgoal = inst->subgoals[i];
+        if (!subgoal.isActive) continue;
         MatchSubgoalView& counter = *subgoalViews[i];
-        const int progress = inst->subgoalProgress[i], left = inst->getSubgoalCount(which) - progress;
-        if (inst->model->subgoals[i].type == Type::AccumulateRandomTile) {
-            counter.updateCount(progress, true);
-        } else if (left > 0) {
+        if (subgoal.goal->type == Type::AccumulateRandomTile) {
+            counter.updateCount(subgoal.progress, true);
+        } else if (subgoal.left() > 0) {
             counter.setDone(false);
-            counter.updateCount(left, true);
-            const MatchShapeModel* model = inst->subgoalTypes[i];
-            if (model && model->goalCompleteSprite && inst->subgoalNumCollected[i] >= inst->subgoalStartCounts[i])
+            counter.updateCount(subgoal.left(), true);
+            const MatchShapeModel* model = subgoal.tile;
+            if (model && model->goalCompleteSprite && subgoal.collected >= subgoal.startCount)
                 counter.updateSprite(model->goalCompleteSprite, nullptr);
         } else {
             counter.setDone(true);

@@ -54,7 +54,7 @@ public:
     void warmup() override;
     // The true score; the difference rises at the place where it was made. Each returns it.
     float setMatchScore(float newScore, Vec3 atPos, bool isCombo, float delay = 0);
-    float setMatchScoreFizzbang(float newScore, Vec3 atPos, bool isCombo);
+    float setMatchScoreFizzbang(float newScore, Vec3 atPos, bool isCombo); // Merge Game's
     float setMatchScoreWithBonus(float newScore, BonusType bonusType, int dirIndex, Vec3 atPos);
     void warnMoves(int moves, int moveLimt, Vec3 startPos);
     void spawnBoardLocked();

@@ -275,11 +275,9 @@ MatchRoundController::Facts MergeGameController::facts() const
 bool MergeGameController::isSpreadFire(const MatchShapeModel* tile) const
 {
     if (!tile || !tile->willCreep) return false;
-    for (std::size_t i = 0; i < currentGoal.subgoalTypes.size(); i++)
-        if (currentGoal.subgoalTypes[i] == tile &&
-            currentGoal.subgoalNumCollected[i] >= currentGoal.subgoalStartCounts[i])
-            return true;
-    return false;
+    return std::ranges::any_of(currentGoal.subgoals, [tile](const auto& subgoal) {
+        return subgoal.tile == tile && subgoal.collected >= subgoal.startCount;
+    });
 }
 
 void MergeGameController::scoreObjective(int which, int len, Vec3 pos, MatchGoalModel::ScoreType scoreType,

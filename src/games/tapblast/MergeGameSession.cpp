@@ -51,8 +51,8 @@ void MergeGameSession::InitialzeGoalPoints(const MatchGoalInstance& goal, const 
     std::array<int, 3> counts{}; // of small, medium and large steps
     objectiveTileTotal = 0;
     for (std::size_t i = 0; i < goal.model->subgoals.size(); i++) {
-        const MatchShapeModel* tile = goal.subgoalTypes[i];
-        int steps = goal.subgoalCounts[i];
+        const MatchShapeModel* tile = goal.subgoals[i].tile;
+        int steps = goal.subgoals[i].count;
         const bool scoresHits = tile && !tile->isBig && tile->canDamage && tile->bigGoalCount != tile->hitsToBreak + 1;
         if (scoresHits) steps *= tile->hitsToBreak + 1;
         const std::size_t type = std::size_t(goal.model->subgoals[i].scoreType);

@@ -162,7 +162,7 @@ TEST(MatchTurnsTest, TwoSpecialsMakeAStrongerOne)
         const Snapshot before(player);
         player.play({3, 3}, {4, 3});
         EXPECT_GE(before.gone(), join.cleared) << join.pair;
-        EXPECT_EQ(player.controller->currentGoal.subgoalProgress[0], 1) << join.pair;
+        EXPECT_EQ(player.controller->currentGoal.subgoals[0].progress, 1) << join.pair;
         EXPECT_GT(player.game().scoreFromComboPups, 0) << join.pair;
     }
 }
@@ -211,7 +211,7 @@ TEST(MatchTurnsTest, ObjectivesTakeAsManyHitsAsTheyShow)
             player.grid->damageCell(tile->gridPos, MatchGameGrid::RefillLength::Short, false,
                                     MatchShapeModel::Type::BasicBlock1);
         }
-        EXPECT_EQ(player.controller->currentGoal.subgoalProgress[0], 1) << objective.name;
+        EXPECT_EQ(player.controller->currentGoal.subgoals[0].progress, 1) << objective.name;
     }
 }
 
@@ -223,7 +223,7 @@ TEST(MatchTurnsTest, MicrophonesAreTakenAtTheFloor)
         onlyGoal({.type = GoalType::CollectSpecificTile, .tileType = MatchShapeModel::Type::ObjectiveBlock}));
     player.slide({2, 1}, {2, 0});
     player.awaitTurn();
-    EXPECT_EQ(player.controller->currentGoal.subgoalProgress[0], 1);
+    EXPECT_EQ(player.controller->currentGoal.subgoals[0].progress, 1);
     EXPECT_TRUE(player.isShowingSummary());
 }
 
@@ -234,7 +234,7 @@ TEST(MatchTurnsTest, AMicrophoneThatIsSwappedOntoTheFloorIsTakenToo)
         with(quiet, {{{0, 1}, "55m"}, {{2, 0}, "5"}}),
         onlyGoal({.type = GoalType::CollectSpecificTile, .tileType = MatchShapeModel::Type::ObjectiveBlock}));
     player.play({2, 1}, {2, 0});
-    EXPECT_EQ(player.controller->currentGoal.subgoalProgress[0], 1);
+    EXPECT_EQ(player.controller->currentGoal.subgoals[0].progress, 1);
 }
 
 TEST(MatchTurnsTest, AnAtomSwappedWithAMicrophoneTakesAColor)

@@ -106,7 +106,10 @@ TEST(MergeTurnsTest, SignsTellWhatAGroupMakesOnceTheBoardRests)
 // ---- points
 
 // The colour that the round collects, as a letter.
-char wanted(const MergePlayer& player) { return char('1' + int(player.controller->currentGoal.randomTypes[0])); }
+char wanted(const MergePlayer& player)
+{
+    return char('1' + int(player.controller->currentGoal.subgoals[0].randomType));
+}
 
 // Columns of ones that stand on the floor, with nothing of their colour beside them.
 Board columns(std::initializer_list<int> sizes)
