@@ -24,9 +24,9 @@ engine::Routine ImageFuse::burn()
 {
     timeFlowing = true;
     while (time > 0) {
-        if (timeFlowing && !timePaused) time -= engine::Time::unscaledDelta();
+        if (timeFlowing && !timePaused) time -= engine::Time::delta();
         updateFuseGraphic(timeMax > 0 ? engine::clamp01(time / timeMax) : 0);
-        co_await engine::seconds(0);
+        co_await engine::frame();
     }
     if (const auto action = onDone) action(); // a copy: it may light the fuse anew
 }

@@ -16,8 +16,6 @@ using Modes = Anims::Modes;
 
 namespace {
 
-constexpr float turnTime = 0.1f;
-
 template <class Part> void tint(const Ref<Part>& part, Color color)
 {
     if (part) part->color = color;
@@ -26,12 +24,6 @@ template <class Part> void tint(const Ref<Part>& part, Color color)
 CanvasGroup* groupOf(const Ref<SceneObject>& object) { return object ? object->get<CanvasGroup>() : nullptr; }
 
 } // namespace
-
-engine::Routine fadeUnscaled(Ref<SceneObject> object, float from, float to, float time, std::function<void()> onDone)
-{
-    const auto show = [object, from, to](float p) { Tools::setAlpha(object, blend(from, to, p)); };
-    return Anims::interpUnscaled(time, Modes::EaseInOut, show, std::move(onDone));
-}
 
 void InstructionPage::setupPage() { preparePage(1); }
 
@@ -54,14 +46,14 @@ void InstructionPage::showPage(bool animated)
             if (!animated)
                 group->alpha = 0;
             else if (group->alpha > 0)
-                start(fadeUnscaled(hidden, group->alpha, 0, turnTime));
+                start(Anims::fadeOut(hidden, 0.1f));
         }
     for (const auto& shown : showObjs)
         if (CanvasGroup* group = groupOf(shown)) {
             if (!animated)
                 group->alpha = 1;
             else if (group->alpha < 1)
-                start(fadeUnscaled(shown, 0, 1, turnTime));
+                start(Anims::fadeIn(shown, 0.1f));
         }
 }
 
@@ -97,16 +89,17 @@ engine::Routine InstructionPageIntro::introduce()
 {
     if (dorvoIcon) {
         dropIcon();
-        co_await Anims::interpUnscaled(3 * animSpeed, Modes::Linear, [](float) {});
+        co_await engine::seconds(3 * animSpeed);
     }
     for (std::size_t i = 0; i < animateObjs.size(); i++) {
         if (!animateObjs[i]) continue;
         if (audioModel) audioModel->PlayDelayed(audioModel->revealText, 0);
-        co_await fadeUnscaled(animateObjs[i]->object(), 0, 1, animSpeed);
+        start(Anims::fadeIn(Ref(animateObjs[i]->object()), animSpeed));
+        co_await engine::seconds(animSpeed);
     }
     if (audioModel) audioModel->Play(audioModel->revealButton);
-    if (separator) start(fadeUnscaled(separator->object(), 0, 0.4f, animSpeed));
-    if (button) start(fadeUnscaled(button->object(), 0, 1, animSpeed));
+    if (separator) start(Anims::color(Ref<Graphic>(separator), separator->color.withAlpha(0.4f), animSpeed));
+    if (button) start(Anims::fadeIn(Ref(button->object()), animSpeed));
 }
 
 void InstructionPageIntro::dropIcon()
@@ -114,14 +107,13 @@ void InstructionPageIntro::dropIcon()
     engine::Transform& icon = dorvoIcon->transform();
     if (!iconPlace) iconPlace = icon.localPosition();
     const Vec3 place = *iconPlace;
-    start(Anims::interpUnscaled(2 * animSpeed, Modes::EaseInOut, [icon = Ref(icon), place](float p) {
+    start(Anims::interp(2 * animSpeed, 0, Modes::EaseInOut, [icon = Ref(icon), place](float p) {
         if (!icon) return;
-        Tools::setAlpha(Ref(icon->object()), engine::clamp01(2 * p));
+        Tools::setAlpha(Ref(icon->object().get<CanvasGroup>()), engine::clamp01(2 * p));
         icon->setLocalPosition(blend(place + Vec3(0, 50, 0), place, p));
         icon->setAngles({0, 0, blend(-360.f, 0.f, p)});
     }));
-    start(Anims::interpUnscaled(1, Modes::Spring, [icon = Ref(icon)](float p) {
-        if (icon) icon->setLocalScale(p);
-    }));
+    start(Anims::scale(icon, 0, 1, 1, 0, Modes::Spring));
     if (audioModel) audioModel->PlayDelayed(audioModel->revealIcon, 0);
+    start(Anims::fadeIn(Ref<Graphic>(dorvoIcon), animSpeed));
 }

@@ -2,7 +2,6 @@
 #pragma once
 #include "engine/base/Math.hpp"
 #include "engine/scene/Component.hpp"
-#include <functional>
 #include <optional>
 #include <vector>
 
@@ -14,10 +13,6 @@ class Label;
 class SceneObject;
 } // namespace engine
 class FTUEAudioModel;
-
-// For all of the panel: by the unscaled clock, since it also opens while the game's time stands still.
-engine::Routine fadeUnscaled(engine::Ref<engine::SceneObject> object, float from, float to, float time,
-                             std::function<void()> onDone = {});
 
 class InstructionPage : public engine::Component {
 public:

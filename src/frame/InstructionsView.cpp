@@ -15,7 +15,13 @@ using Modes = Anims::Modes;
 namespace {
 
 constexpr std::uint32_t uiLayerOnly = 1u << engine::Layer::UI, everyLayer = 0x7FFFFFFF;
-constexpr float fadeTime = 0.3f;
+
+// By the unscaled clock: the pages also open from the pause dialog, while the game's time stands still.
+engine::Routine fade(engine::SceneObject& object, float from, float to, std::function<void()> onDone = {})
+{
+    const auto show = [object = Ref(object), from, to](float p) { Tools::setAlpha(object, blend(from, to, p)); };
+    return Anims::interpUnscaled(0.3f, Modes::EaseInOut, show, std::move(onDone));
+}
 
 // What they haven't told when the panel closes is neither shown nor heard any more.
 void hush(const std::vector<Ref<InstructionPage>>& pages)
@@ -53,7 +59,7 @@ void InstructionsView::hideInstructions()
     hush(pages);
     if (audioModel) audioModel->Play(audioModel->helpHide);
     showWhatIsBehind();
-    start(fadeUnscaled(object(), 1, 0, fadeTime, [self = Ref(this)] {
+    start(fade(object(), 1, 0, [self = Ref(this)] {
         if (self) self->close();
     }));
 }
@@ -63,7 +69,7 @@ void InstructionsView::showWhatIsBehind()
 {
     for (const auto& behind : hideObjs) {
         if (behind && behind->isActiveInScene())
-            behind->transform().start(fadeUnscaled(behind, 0, 1, fadeTime));
+            behind->transform().start(fade(*behind, 0, 1));
         else
             Tools::setAlpha(behind, 1);
     }

@@ -28,6 +28,7 @@ public:
     void showInstructions(IInstructionViewDelegate* del = nullptr);
     void hideInstructions();
     bool isVisible() const;
+    bool isOnItsWayOut() const { return isClosing && isVisible(); }
     void pageUpdated(int page) override;
 
     void describe(engine::Description& values) const override;

@@ -43,8 +43,16 @@ bool PausableGameController::standsStill() const
 {
     if (!allowTimePause || !isInPlay()) return false;
     const Cover* const cover = openCover();
-    return pauseGameDialog->shown || endGameDialog->shown || isHelpOpen() || (cover && cover->stopsTime) ||
-           (fading && fading->isActiveAndEnabled());
+    return pauseGameDialog->shown || endGameDialog->shown || (isHelpOpen() && !helpView->isOnItsWayOut()) ||
+           (cover && cover->stopsTime) || (hasGrace && isFadingAway());
+}
+
+// They still take what is meant for the board.
+bool PausableGameController::isFadingAway() const
+{
+    const auto isThere = [](const AlertDialog* question) { return question && question->isActiveAndEnabled(); };
+    return isThere(pauseGameDialog.get()) || isThere(endGameDialog.get()) || isThere(helpTopicDialog.get()) ||
+           isHelpOpen();
 }
 
 void PausableGameController::resumePlay()
@@ -78,19 +86,13 @@ void PausableGameController::interrupt(AlertDialog& question)
     controlTapped();
     musicPaused();
     stopForCover();
-    question.show(true);
+    question.show(hasGrace);
     keepTime();
 }
 
-// While it fades it still takes what is meant for the board, so the round stands that long; but not again and again, or
-// two taps on the back key, over and over, would stop it over a board that can be read.
 void PausableGameController::dismiss(AlertDialog& question)
 {
-    constexpr float between = 5; // seconds of play
-    if (question.shown) {
-        fading = std::abs(timeNow - lastGrace) >= between ? &question : nullptr;
-        if (fading) lastGrace = timeNow;
-    }
+    if (question.shown) answeredIn = engine::Time::frame();
     question.hide(true);
 }
 
@@ -138,7 +140,7 @@ void PausableGameController::viewHelp(bool forced)
 void PausableGameController::viewHelpHome()
 {
     if (!pauseGameDialog->shown && !mayInterrupt()) return;
-    hideQuestions();
+    dismiss(*pauseGameDialog);
     interrupt(*helpTopicDialog);
 }
 
@@ -150,8 +152,16 @@ void PausableGameController::hideHelpHome()
     resumePlay();
 }
 
+// Its fades are free, but not again and again: two taps on the back key, over and over, would stop the clock over a
+// board that can be read.
 void PausableGameController::stopForCover()
 {
+    constexpr float between = 5;                              // seconds of play
+    const bool follows = answeredIn == engine::Time::frame(); // "End round" of the pause dialog closes that one first
+    if (!isCovered() && !follows) {
+        hasGrace = std::abs(timeNow - lastGrace) >= between;
+        if (hasGrace) lastGrace = timeNow;
+    }
     inputPause(true);
     showPlaying(false);
 }
@@ -171,7 +181,7 @@ void PausableGameController::appPaused()
     wasLeftInPlay = !isCovered();
     if (!wasLeftInPlay) return;
     musicPaused();
-    showPlaying(false);
+    stopForCover();
     pauseGameDialog->show(false);
     keepTime();
 }

@@ -2,8 +2,8 @@
 // RoundController derives from it, and GameFrame::wire() connects it with the scene.
 //
 // Clock and input start again in one place only, resumePlay(): it knows whether anything still lies over the board.
-// While the clock stands, so does the whole round, and goes on from the same moment: scaled time is the round's own.
-// What lies above it goes by the unscaled clock.
+// While the clock may stand and does, so does the whole round, and goes on from the same moment: scaled time is the
+// round's own. What lies above it goes on (engine/scene/Standstill.hpp).
 #pragma once
 #include "frame/InstructionsView.hpp"
 #include "frame/TimedGameController.hpp"
@@ -76,11 +76,13 @@ private:
     bool standsStill() const;
     void keepTime();
     const Cover* openCover() const; // the uppermost: later ones lie above earlier ones
+    bool isFadingAway() const;
     bool isHelpOpen() const { return helpView && helpView->isVisible(); }
     void interrupt(AlertDialog& question);
     void dismiss(AlertDialog& question);
 
     std::vector<Cover> covers;
-    engine::Ref<AlertDialog> fading; // the question that the round still waits for
-    float lastGrace = -60;           // of the clock, when it last did
+    bool hasGrace = false; // the round also stands while what covers it fades, and the board can be read
+    float lastGrace = -60; // of the clock, when it last was given
+    int answeredIn = -1;   // the frame in which the last question was closed
 };

@@ -77,12 +77,9 @@ void ScoreSummaryView::hide(bool animated)
 {
     stopFuses();
     if (!animated) return goAway();
-    // By the unscaled clock: the next round begins meanwhile, and may already stand still.
-    const auto leave = [self = Ref(this)](float p) {
-        for (const auto& part : {self->background, self->popupWindow}) Tools::setAlpha(part, 1 - p);
-        self->popupWindow->transform().setLocalScale(engine::blend(1.f, 0.3f, p)); // not to nothing
-    };
-    start(Anims::interpUnscaled(animSpeed, Modes::EaseIn, leave, [self = Ref(this)] {
+    start(Anims::fadeOut(background, animSpeed));
+    start(Anims::fadeOut(popupWindow, animSpeed, 0, Modes::EaseIn)); // it doesn't shrink to nothing
+    start(Anims::scale(popupWindow->transform(), 1, 0.3f, 1.1f * animSpeed, 0, Modes::EaseIn, [self = Ref(this)] {
         if (self) self->goAway();
     }));
 }

@@ -7,17 +7,6 @@
 
 using engine::Vec3;
 
-namespace {
-
-// By the unscaled clock: a round may be left while its time stands still.
-engine::Routine slide(engine::Ref<engine::Transform> sheet, Vec3 from, Vec3 to, float time, Anims::Modes mode)
-{
-    return Anims::interpUnscaled(time, mode,
-                                 [sheet, from, to](float p) { sheet->setLocalPosition(engine::blend(from, to, p)); });
-}
-
-} // namespace
-
 void TransitionView::created()
 {
     latest = engine::Ref(this);
@@ -67,14 +56,14 @@ engine::Routine TransitionView::cover(float from, float time, Anims::Modes mode,
 {
     uncovering.stop(); // it would switch the sheet off, and this with it
     ++covers;
-    co_await slide(transform(), {from, 0, 0}, Vec3(0), time, mode);
+    co_await Anims::localMove(transform(), {from, 0, 0}, Vec3(0), time, 0, mode);
     --covers;
     if (onDone) onDone();
 }
 
 engine::Routine TransitionView::uncover()
 {
-    co_await slide(transform(), Vec3(0), {engine::Screen::width(), 0, 0}, blockTime, animModeOut);
+    co_await Anims::localMove(transform(), Vec3(0), {engine::Screen::width(), 0, 0}, blockTime, 0, animModeOut);
     if (covers == 0) clear();
 }
 

@@ -1,5 +1,6 @@
 #include "engine/scene/Scheduler.hpp"
 #include "engine/base/Log.hpp"
+#include "engine/scene/WorldState.hpp"
 #include <algorithm>
 #include <array>
 #include <new>
@@ -123,15 +124,24 @@ void Scheduler::waitFor(Running& running, Running* other, bool owns)
     *last = &running;
 }
 
-void Scheduler::step()
+bool Scheduler::isDue(Running& running) const
 {
     constexpr double tolerance = 1e-6; // sums of steps miss a round mark by a hair
+    World& world = World::get();
+    const bool moves = world.moves(*running.owner);
+    if (running.wait == Running::Wait::Frame) return moves;
+    if (running.wait != Running::Wait::Seconds) return false;
+    if (!moves) return running.until < now - tolerance; // see anyFrame()
+    if (world.scale <= 0) running.until -= world.delta;
+    return now + tolerance >= running.until;
+}
+
+void Scheduler::step()
+{
     for (std::size_t i = 0, n = all.size(); i < n; i++) {
         Running& running = *all[i];
         if (running.hasEnded || running.isOnStack || running.since >= frame) continue;
-        if ((running.wait == Running::Wait::Frame && !isStill) ||
-            (running.wait == Running::Wait::Seconds && now + tolerance >= running.until))
-            resume(running);
+        if (isDue(running)) resume(running);
     }
     std::erase_if(all, [](Running* running) {
         if (!running->hasEnded) return false;

@@ -45,8 +45,7 @@ public:
     RoutineHandle start(Component& owner, Routine routine);
     Running* launch(Component& owner, Routine routine, bool isInner); // held once for the caller
     void drop(Running*& other);
-    // `stands`: the game's time does. Then only those go on that wait for seconds, 0 included.
-    void beginFrame(int newFrame, double newNow, bool stands) { frame = newFrame, now = newNow, isStill = stands; }
+    void beginFrame(int newFrame, double newNow) { frame = newFrame, now = newNow; }
     void step();
     void stepFrameEnd();
     void endAll(Component& owner);
@@ -56,13 +55,13 @@ public:
 
 private:
     void resume(Running& running);
+    bool isDue(Running& running) const;
     void finish(Running& running);
     void settle(Running& running); // out of its owner's books
 
     std::vector<Running*> all; // in the order they were started
     int frame = -1;
     double now = 0;
-    bool isStill = false;
 };
 
 Scheduler& scheduler();

@@ -9,8 +9,8 @@ float Time::unscaledDelta() { return World::get().unscaled; }
 float Time::scene() { return float(World::get().sceneTime); }
 double Time::real() { return World::get().realTime; }
 int Time::frame() { return std::max(0, World::get().frame); }
-float Time::scale() { return World::get().scale; }
-void Time::setScale(float scale) { World::get().scale = std::max(0.f, scale); }
+float Time::scale() { return World::get().nextScale; }
+void Time::setScale(float scale) { World::get().nextScale = std::max(0.f, scale); }
 int Time::targetFrameRate() { return World::get().frameRate; }
 void Time::setTargetFrameRate(int rate) { World::get().frameRate = rate; }
 long long Time::utcSeconds() { return World::get().utc.value_or(std::time(nullptr)); }

@@ -1,5 +1,6 @@
 #include "engine/scene/WorldState.hpp"
 #include "engine/scene/Screen.hpp"
+#include "engine/scene/Standstill.hpp"
 #include <cmath>
 
 namespace engine {
@@ -89,9 +90,10 @@ void World::delist(Component& component)
 
 void World::enter(Ticks& ticks, Component& component, int Component::*slot)
 {
+    // What stands behind one of a higher rank gets its place at the next tidy.
+    if (!ticks.empty() && ticks.back() && ticks.back()->rank() > component.rank()) hasGaps = true;
     component.*slot = int(ticks.size());
     ticks.push_back(&component);
-    if (component.rank()) hasGaps = true; // gets its place at the next tidy
 }
 
 void World::leave(Ticks& ticks, Component& component, int Component::*slot)
@@ -200,8 +202,20 @@ void World::startPending()
 void World::run(Ticks& ticks, void (Component::*method)())
 {
     for (std::size_t i = 0, n = ticks.size(); i < n; i++)
-        if (Component* component = ticks[i]; component && component->wasStarted)
+        if (Component* component = ticks[i]; component && component->wasStarted) {
+            moves(*component);
             Log::attempt([&] { (component->*method)(); });
+        }
+}
+
+bool World::moves(const Component& who)
+{
+    if (scale > 0) return true;
+    const SceneObject* top = who.owner;
+    while (top->above) top = top->above;
+    const bool goesOn = top->get<GoesOn>();
+    delta = goesOn ? unscaled : 0;
+    return goesOn;
 }
 
 void World::run(Phase phase)
@@ -235,11 +249,12 @@ void World::play(float seconds)
     framesDue--;
     frame++;
     unscaled = seconds;
+    scale = nextScale;
     delta = seconds * scale;
     sceneTime += delta;
     realTime += seconds;
     routineTime += delta;
-    scheduler.beginFrame(frame, routineTime, scale <= 0);
+    scheduler.beginFrame(frame, routineTime);
     startPending(); // or a new scene would get presses before it is ready
     run(Phase::Physics);
     run(Phase::Input);
@@ -252,6 +267,7 @@ void World::play(float seconds)
     callUpdate();
     scheduler.step();
     callLate();
+    delta = seconds * scale;
     run(Phase::Layout);
     if (framesDue == 0 || !nextScene.empty()) run(Phase::Draw);
     scheduler.stepFrameEnd();
@@ -287,7 +303,7 @@ void World::changeScene(const std::string& name)
 {
     clearScene();
     scene = name;
-    sceneTime = 0, scale = 1;
+    sceneTime = 0, scale = nextScale = 1;
     Scene fresh{.name = name};
     Screen::enterScene(fresh.screen);
     fresh.screen = Screen::size(); // may be fixed; builders measure with either
@@ -319,9 +335,10 @@ void World::reset()
     waiting = {}, condemned.clear(), condemnedComponents.clear();
     updates.clear(), lates.clear();
     scene.clear(), nextScene.clear(), refuge.clear();
-    delta = unscaled = 0, scale = 1, meter = Scene{}.meter, frameStep = 0, sceneTime = realTime = routineTime = 0;
+    delta = unscaled = 0, scale = nextScale = 1, meter = Scene{}.meter, frameStep = 0,
+    sceneTime = realTime = routineTime = 0;
     frame = -1, frameRate = 60;
-    scheduler.beginFrame(frame, routineTime, false);
+    scheduler.beginFrame(frame, routineTime);
     date.reset(), utc.reset();
     resetStatics();
 }

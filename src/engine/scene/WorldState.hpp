@@ -37,6 +37,7 @@ public:
     Scheduler scheduler;
 
     float delta = 0, unscaled = 0, scale = 1;
+    float nextScale = 1; // from the next frame on: all of one frame goes by the same
     float meter = Scene{}.meter;
     float frameStep = 0;
     double carried = 0; // time that hasn't filled a frame step; below 0: played ahead
@@ -105,6 +106,7 @@ public:
     void callLate() { run(lates, &Component::late); }
 
     static void run(Phase phase);
+    bool moves(const Component& who); // not while time stands still, unless it goes on; sets its step
 
     void step(float seconds);
     int wholeFrames(float seconds);

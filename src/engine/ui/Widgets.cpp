@@ -2,6 +2,7 @@
 #include "engine/base/Description.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/base/Utf8.hpp"
+#include "engine/scene/Standstill.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/scene/World.hpp"
 #include <algorithm>
@@ -84,7 +85,7 @@ Routine Button::fade(Color to)
     const Color from = target->tint;
     for (float time = 0; target && time < colors.fadeTime; time += Time::unscaledDelta()) {
         target->tint = lerp(from, to, time / colors.fadeTime);
-        co_await seconds(0);
+        co_await anyFrame();
     }
     if (target) target->tint = to;
 }

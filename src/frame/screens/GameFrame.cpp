@@ -1,6 +1,7 @@
 #include "frame/screens/GameFrame.hpp"
 #include "core/helpers/ColorController.hpp"
 #include "core/helpers/Formatter.hpp"
+#include "engine/scene/Standstill.hpp"
 #include "presentation/kit/PPS_AnimateBlurWeight.hpp"
 #include "presentation/kit/SmartCanvas.hpp"
 #include "services/SceneServices.hpp"
@@ -120,6 +121,7 @@ void GameFrame::addOverlay(const GameFrameRows& rows)
 {
     SceneObject& root = scene.addRect("OverlayCanvas");
     root.add<engine::Canvas>().order = 10;
+    root.add<engine::GoesOn>();
     SceneObject& canvas = addScreenLayer(root, "Screens", scene.screen);
     overlay = canvas;
     PauseRows pauseRows = rows.pause;

@@ -88,7 +88,7 @@ void MarbleGameController::runTracks(bool on)
 {
     for (const auto& path : movePaths) path->isRunning = on;
 }
-bool MarbleGameController::areTracksRunning() const { return movePaths.front()->isRunning && Time::scale() > 0; }
+bool MarbleGameController::areTracksRunning() const { return movePaths.front()->isRunning && Time::delta() > 0; }
 
 void MarbleGameController::timerStart()
 {

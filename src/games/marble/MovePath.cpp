@@ -91,7 +91,8 @@ void MovePath::removeBlock(const MarbleBlock& block)
 
 void MovePath::update()
 {
-    if (!isRunning || Time::scale() <= 0) return;
+    const bool standsStill = Time::delta() <= 0 && Time::unscaledDelta() > 0;
+    if (!isRunning || standsStill) return;
     moveBlocks(Time::delta());
     tellOfMerges();
     tellOfEqualEnds();

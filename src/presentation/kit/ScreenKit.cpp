@@ -1,6 +1,7 @@
 #include "presentation/kit/ScreenKit.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "engine/scene/Screen.hpp"
+#include "engine/scene/Standstill.hpp"
 #include "engine/scene/Time.hpp"
 #include "presentation/motion/Spinner.hpp"
 #include <algorithm>
@@ -297,7 +298,7 @@ engine::Routine PopIn::pop()
                                ? engine::blend(small, large, std::sin(p / peak * engine::pi / 2))
                                : engine::blend(large, 1.f, (1 - std::cos((p - peak) / (1 - peak) * engine::pi)) / 2);
         if (time > 0) transform().setLocalScale(restScale * size);
-        co_await engine::seconds(0);
+        co_await engine::anyFrame();
     }
 }
 

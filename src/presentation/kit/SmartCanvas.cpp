@@ -1,6 +1,7 @@
 #include "presentation/kit/SmartCanvas.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "engine/scene/Screen.hpp"
+#include "engine/scene/Standstill.hpp"
 #include "engine/scene/Time.hpp"
 #include <algorithm>
 #include <array>
@@ -81,7 +82,7 @@ void SmartCanvasElement::started()
 engine::Routine SmartCanvasElement::adjust()
 {
     const engine::Ref<SmartCanvas> fitter = object().getAbove<SmartCanvas>();
-    while (!fitter->isAdjusted()) co_await engine::seconds(0);
+    while (!fitter->isAdjusted()) co_await engine::anyFrame();
     RectTransform& own = rect();
     const bool isStretched = own.anchorMin().y != own.anchorMax().y;
     if (!IgnoreBottomMargin || !isStretched || !SmartCanvas::useSafeArea()) co_return;

@@ -1,8 +1,10 @@
 #include "presentation/motion/Anims.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/SceneObject.hpp"
+#include "engine/scene/Standstill.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/sound/Audio.hpp"
+#include <algorithm>
 
 using engine::blend;
 
@@ -113,7 +115,8 @@ engine::Routine Anims::interp(float animTime, float animDelay, Modes mode, Step 
     if (animDelay > 0) {
         const float start = engine::Time::scene();
         co_await engine::seconds(animDelay);
-        time = engine::Time::scene() - start - animDelay; // what the wait took too long belongs to the tween
+        // What the wait took too long belongs to the tween.
+        time = std::max(engine::Time::scene() - start - animDelay, 0.f);
     }
     do {
         time += engine::Time::delta();
@@ -129,7 +132,7 @@ engine::Routine Anims::interpUnscaled(float animTime, Modes mode, Step update, A
     do {
         time += engine::Time::unscaledDelta();
         update(getPct(time, animTime, mode));
-        co_await engine::seconds(0); // a frame, also while time stands still
+        co_await engine::anyFrame();
     } while (time < animTime);
     if (onDone) onDone();
 }

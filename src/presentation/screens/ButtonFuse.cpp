@@ -45,7 +45,7 @@ void ButtonFuse::stopAll(engine::SceneObject& top)
 void ButtonFuse::update()
 {
     if (!timeFlowing || timePaused) return;
-    time -= engine::Time::unscaledDelta();
+    time -= engine::Time::delta();
     if (time <= 0) {
         timeFlowing = false;
         if (const auto action = onDone) action(); // a copy: it may start the fuse anew

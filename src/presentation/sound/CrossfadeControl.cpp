@@ -1,5 +1,6 @@
 #include "presentation/sound/CrossfadeControl.hpp"
 #include "engine/scene/SceneObject.hpp"
+#include "engine/scene/Standstill.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/sound/Audio.hpp"
 
@@ -26,7 +27,7 @@ engine::Routine CrossfadeControl::fade()
     while (fadeTime < fadeTimeMax && src) {
         fadeTime += engine::Time::unscaledDelta();
         src->setVolume(engine::lerp(fadeStart, fadeTarget, Anims::getPct(fadeTime, fadeTimeMax, fadeMode)));
-        co_await engine::seconds(0);
+        co_await engine::anyFrame();
     }
     if (src && fadeTarget <= 0) src->stop();
 }

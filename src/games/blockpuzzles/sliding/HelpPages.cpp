@@ -1,8 +1,6 @@
 #include "games/blockpuzzles/sliding/HelpPages.hpp"
-#include "engine/scene/Time.hpp"
 #include "games/blockpuzzles/sliding/TileFace.hpp"
-#include "presentation/motion/Anims.hpp"
-#include <cmath>
+#include "presentation/motion/AnimAutoBase.hpp"
 
 using namespace engine;
 
@@ -24,17 +22,17 @@ void addTiles(SceneObject& picture, Style style, const Row& tiles, float y)
     }
 }
 
-// It pushes to the left, over and over, also while the game's time stands still behind the pages.
-class PushingHand : public Component {
-    void update() override
-    {
-        constexpr float period = 1.4f;
-        time = std::fmod(time + Time::unscaledDelta(), period);
-        const float way = Anims::getPct(time, period, Anims::Modes::EaseInOut);
-        transform().setLocalPosition({lerp(70, -40, way), -6, 0});
-    }
-    float time = 0;
-};
+// A hand that pushes to the left, over and over.
+void addPushingHand(SceneObject& picture)
+{
+    Image& hand = addPicture(picture, "guide-hand", {0, -6, 44});
+    auto& motion = hand.object().add<Varnel::AnimAutoMove>();
+    motion.animMin = {70, -6, 0};
+    motion.animMax = {-40, -6, 0};
+    motion.animMode = Anims::Modes::EaseInOut;
+    motion.animPeriod = 1.4f;
+    motion.animReflected = false;
+}
 
 // A row before and after a move to the left.
 Picture push(Style style, Row before, Row after)
@@ -42,7 +40,7 @@ Picture push(Style style, Row before, Row after)
     return [=](SceneObject& picture) {
         addTiles(picture, style, before, 68);
         addTiles(picture, style, after, -68);
-        addPicture(picture, "guide-hand", {0, -6, 44}).object().add<PushingHand>();
+        addPushingHand(picture);
     };
 }
 

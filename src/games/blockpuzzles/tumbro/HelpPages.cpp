@@ -54,7 +54,7 @@ protected:
     void update() override
     {
         constexpr float period = 3, drop = 1, burst = 1.4f, gone = 1.8f, back = 2.7f, lift = 44;
-        const float time = std::fmod(Time::scene(), period);
+        const float time = float(std::fmod(Time::real(), period));
         const float held = 1 - clamp01((time - drop) / 0.15f);
         for (std::size_t i = 0; i < piece.size(); i++) {
             const Vec3 aim = aims[i]->transform().localPosition();
@@ -99,7 +99,7 @@ public:
 protected:
     void update() override
     {
-        const float light = 0.5f + 0.5f * std::sin(Time::scene() * 2 * pi / 1.2f);
+        const float light = 0.5f + 0.5f * float(std::sin(Time::real() * 2 * pi / 1.2));
         for (std::size_t i = 0; i < cells.size(); i++) cells[i]->color = blend(colors[i], Color{}, 0.55f * light);
     }
 };
