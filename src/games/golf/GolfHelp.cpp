@@ -14,6 +14,17 @@ namespace {
 
 constexpr float lawn = -40; // the height of the ground in all pictures
 
+// What a hole in one and the others pay where the course is as hard as in practice.
+GolfGameSession::Points usualPoints()
+{
+    GolfGameSession game;
+    game.setDefaultParams();
+    GolfGameSession::Points worth = game.points;
+    for (float* value : {&worth.streak, &worth.stageClear, &worth.time}) *value *= game.difficultyMultiplier;
+    for (float& value : worth.strokes) value *= game.difficultyMultiplier;
+    return worth;
+}
+
 // Fills a picture's corners outside of its rounding with the colour of the frame around it.
 void roundCorners(SceneObject& picture, float radius)
 {
@@ -130,7 +141,7 @@ void drawAce(SceneObject& picture)
     addBall(picture, {30, lawn - 8}, 11);
     addRays(picture, {-56, 18, 190, 190}, Paint::gold.withAlpha(0.7f));
     addPicture(picture, "bonus-accuracy", {-56, 18, 110});
-    addText(picture, "+1,000", {-56, -14, 84}, {.size = 18, .color = Look::light.text});
+    addText(picture, "+" + points({usualPoints().strokes[0]}), {-56, -14, 84}, {.size = 18, .color = Look::light.text});
 }
 
 void drawStreak(SceneObject& picture)
@@ -156,19 +167,19 @@ void drawSkip(SceneObject& picture)
 
 HelpPages golfHelp()
 {
-    return {.name = "Golf",
-            .rules = {{"Pull back, let go", "Drag anywhere. The longer\nthe pull, the harder the shot.",
-                       inGarden(drawPull)},
-                      {"Fewer strokes win", "A hole in one pays twice\nas much as two strokes.", inGarden(drawAce)},
-                      {"Keep the streak", "Every further hole in one\nin a row pays more.", inGarden(drawStreak)},
-                      {"Stuck? Skip the hole", "End round, then Skip hole.\nA skipped hole scores nothing.",
-                       inGarden(drawSkip)}},
-            .hasIntro = false};
+    return {
+        .name = "Golf",
+        .rules = {{"Pull back, let go", "Drag anywhere. The longer\nthe pull, the harder the shot.",
+                   inGarden(drawPull)},
+                  {"Fewer strokes win", "A hole in one pays twice\nas much as two strokes.", inGarden(drawAce)},
+                  {"Keep the streak", "Every further hole in one\nin a row pays more.", inGarden(drawStreak)},
+                  {"Skip a hole", "End round, then Skip hole.\nA skipped hole scores nothing.", inGarden(drawSkip)}},
+        .hasIntro = false};
 }
 
 HelpPages golfScoreGuide()
 {
-    const GolfGameSession::Points worth;
+    const GolfGameSession::Points worth = usualPoints(), onEasy;
     const auto& strokes = worth.strokes;
     return scoreTable(
         Look::of("golf"),
@@ -176,5 +187,6 @@ HelpPages golfScoreGuide()
          {"samples/golf-ball", "In 2, 3, 4 shots", points({strokes[1], strokes[2], strokes[3]})},
          {"samples/golf-flag", "Hole done", points({worth.stageClear})},
          {"bonus-streak", "Aces in a row", "+" + points({2 * worth.streak}) + ", +" + points({3 * worth.streak})},
-         {"golf/tier-4", "Harder course", "x1.5 to x3"}});
+         {"icon-clock", "A minute left", "+" + points({60 * worth.time})},
+         {"golf/tier-4", "Ace by course", points({onEasy.strokes[0]}) + " to " + points({3 * onEasy.strokes[0]})}});
 }

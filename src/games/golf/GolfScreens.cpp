@@ -71,6 +71,7 @@ GolfPregameTipView& addGolfTip(SceneObject& parent)
     hand.rect().setPivot({fingertip.x / size.x, 1 - fingertip.y / size.y}); // it turns about the finger's tip
     tip.pointer = hand;
     tip.handDragDist = 66;
+    tip.handDragTime = 3; // so that one caption has gone when the next one comes
     return tip;
 }
 
@@ -93,8 +94,8 @@ GolfDifficultyView& addGolfDifficulty(SceneObject& parent, const HudParts& hud, 
                                    &Colors::coralRamp};
     for (const Colors::Ramp* ramp : ramps) {
         const std::string number = std::to_string(view.tiers.size() + 1);
-        view.tiers.push_back(
-            {engine::Sprite::find("icon-flag"), engine::Sprite::find("golf/tier-" + number), ramp->base, number});
+        view.tiers.push_back({engine::Sprite::find("golf/level-" + number), engine::Sprite::find("golf/tier-" + number),
+                              ramp->base, number});
     }
     return view;
 }
