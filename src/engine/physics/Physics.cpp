@@ -53,7 +53,6 @@ void OutlineCollider::setPoints(std::vector<Vec2> closedPath)
     changes++;
 }
 
-void Physics::beginStep() { Solver::get().due = 0; }
 void Physics::setMeter(float units) { Solver::get().setMeter(units); }
 
 std::optional<CastHit> Physics::circleCast(Vec2 from, float radius, Vec2 direction, float distance,

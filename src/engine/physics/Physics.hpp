@@ -150,7 +150,6 @@ struct Physics {
     // World units that stand for a metre; each scene sets its own. Collisions are exact to a hundredth of it, and
     // bodies of a tenth to ten times its size behave well. Powers of two cost no accuracy.
     static void setMeter(float units);
-    static void beginStep(); // the next step is a whole one away
 };
 
 } // namespace engine

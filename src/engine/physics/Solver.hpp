@@ -74,9 +74,7 @@ private:
     Vec2 inUnits(b2Vec2 meters) const;
 
     float meter = 32;
-public:
     double due = 0;             // seconds that are not played yet
-private:
     std::vector<Solid*> solids; // in the order in which they came
     std::vector<Body*> bodies;
     std::unique_ptr<b2World> world;

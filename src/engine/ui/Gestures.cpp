@@ -16,7 +16,7 @@ float dragThreshold() { return 8 / 375.f * std::min(Screen::width(), Screen::hei
 struct Gesture {
     int pointer;
     bool isHeld = false, isDragging = false;
-    Vec2 pressedAt{0}, last{0};
+    Vec2 pressedAt{0}, releasedAt{0}, last{0};
     Ref<Camera> camera;
     Ref<SceneObject> pressed;
     Ref<SceneObject> up, click, drag; // who answers; each keeps its part until the release
@@ -149,6 +149,12 @@ std::optional<Vec2> Gestures::dragStart(int pointer, Vec2 to)
     return gesture.pressedAt + way * (dragThreshold() * 1.001f / length(way)); // rounding must not leave it short
 }
 
+Gestures::Way Gestures::wayOf(int pointer)
+{
+    const Gesture& gesture = gestureOf(pointer);
+    return {gesture.pressedAt, gesture.isHeld ? gesture.last : gesture.releasedAt};
+}
+
 void Gestures::move(int pointer, Vec2 at)
 {
     Gesture& gesture = gestureOf(pointer);
@@ -177,7 +183,7 @@ void Gestures::release(int pointer, Vec2 at, bool isCanceled)
     const Gesture gesture = kept;
     const PointerEvent event = describe(gesture, at, hit);
     kept.isHeld = kept.isDragging = false;
-    kept.last = at;
+    kept.last = kept.releasedAt = at;
     kept.pressed = nullptr;
     tell(gesture.up, &UpHandler::pointerUp, event);
     SceneObject* clicked = hit.graphic ? nearest<ClickHandler>(&hit.graphic->object()) : nullptr;

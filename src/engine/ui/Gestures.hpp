@@ -23,6 +23,11 @@ struct Gestures {
     static std::optional<Vec2> dragStart(int pointer, Vec2 to);
     static void move(int pointer, Vec2 at);
     static void release(int pointer, Vec2 at, bool isCanceled = false);
+    // The way of the last press so far, up to its release. Input::mousePosition may have begun later and gone on since.
+    struct Way {
+        Vec2 from{0}, to{0};
+    };
+    static Way wayOf(int pointer);
 };
 
 } // namespace engine

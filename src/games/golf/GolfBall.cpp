@@ -8,7 +8,6 @@
 #include "frame/Layers.hpp"
 #include "games/golf/GolfBallSpawner.hpp"
 #include "games/golf/GolfCamera.hpp"
-#include "presentation/motion/Anims.hpp"
 #include "services/DeviceMonitor.hpp"
 
 using engine::clamp01;
@@ -64,26 +63,9 @@ void GolfBall::scaleToSize(Vec2 size)
 
 void GolfBall::deactivate()
 {
-    if (powerupObj) {
-        powerupObj->transform().setParent(transform().parent());
-        powerupObj->setActive(false);
-        powerupObj = nullptr;
-    }
     stopLoops();
     showTrail(false);
     object().setActive(false);
-}
-
-GolfBall* GolfBall::copyBall(const GolfBall& ball)
-{
-    GolfBall* twin = GolfBallSpawner::instance.get()->spawnBall(ball.gameDelegate, ball.audioModel);
-    if (!twin) return nullptr;
-    twin->transform().setParent(ball.transform().parent());
-    twin->transform().setPosition(ball.transform().position());
-    twin->killMin = ball.killMin;
-    twin->killMax = ball.killMax;
-    twin->setColorIndex(ball.ballColorIndex);
-    return twin;
 }
 
 // ---- colour
@@ -121,8 +103,6 @@ void GolfBall::showTrail(bool isOn)
 bool GolfBall::changeMoveState(MoveState next)
 {
     if (moveState == MoveState::InFlight) {
-        lastPos = transform().position();
-        lastPosTime = Time::scene();
         stopLoops();
         body().constantForce = Vec2(0);
         nearGround = true;
@@ -154,18 +134,15 @@ void GolfBall::stopLoops()
         audioModel->StopLoop(loop, false);
 }
 
-void GolfBall::stand()
-{
-    body().setVelocity(Vec2(0));
-    body().setAngularVelocity(0);
-    body().gravityScale = 0;
-}
+// At rest it takes no part in the physics: whenever the next shot comes, it finds a fresh world, and the same pull
+// sends the ball to the same spot.
+void GolfBall::stand() { body().setEnabled(false); }
 
 void GolfBall::launch(Vec3 dir, float forcePct)
 {
     changeMoveState(MoveState::InFlight);
-    engine::Physics::beginStep();
     DeviceMonitor::highFPS();
+    body().setEnabled(true);
     body().addForce(Vec2(dir) * lerp(fireSpeedMin, fireSpeedMax, forcePct));
     const float torque = lerp(fireTorqueMin, fireTorqueMax, forcePct);
     body().addTorque(dir.x > 0 ? -torque : torque);
@@ -176,7 +153,7 @@ void GolfBall::teleport(Vec3 position)
 {
     changeMoveState(MoveState::Teleporting);
     DeviceMonitor::highFPS();
-    returnToScale(false, 0, false);
+    transform().setLocalScale(targetScale);
     showTrail(false);
     transform().setPosition(position);
     stand();
@@ -189,25 +166,10 @@ void GolfBall::dropInto(Vec3 position)
     lieInHole();
 }
 
-void GolfBall::place(Vec3 position)
-{
-    changeMoveState(MoveState::Inactive);
-    stand();
-    transform().setPosition(position);
-}
-
-void GolfBall::setOnTee(bool) { changeMoveState(MoveState::Ready); }
-
-void GolfBall::returnToScale(bool animated, float delay, bool bouncy)
-{
-    if (!animated) return transform().setLocalScale(targetScale);
-    start(Anims::scale(transform(), transform().localScale().x, targetScale.x, bouncy ? 1 : 0.3f, delay,
-                       bouncy ? Anims::Modes::Spring : Anims::Modes::EaseOut));
-}
-
 void GolfBall::lieInHole()
 {
     changeMoveState(MoveState::InHole);
+    body().setEnabled(true);
     body().gravityScale = gravityScaleGround;
     body().angularDrag = angularDragHole;
     body().drag = linearDragHole;
@@ -218,8 +180,6 @@ void GolfBall::enteredHole()
     lieInHole();
     gameDelegate->ballEnteredHole(*this);
 }
-
-void GolfBall::enteredKillZone() { gameDelegate->killBall(*this, nearGround); }
 
 void GolfBall::setKillLimits(float minX, float minY, float maxX, float maxY)
 {
@@ -316,18 +276,6 @@ void GolfBall::updateShadow()
     if (!shadow || !camera) return;
     const float height = camera->worldPosToScreen(transform().position()).y / engine::Screen::height();
     shadow->color.a = lerp(shadowAlphaRange.x, shadowAlphaRange.y, share(height, shadowAlphaHeight));
-}
-
-void GolfBall::disableShadow() { shadow->color = Colors::black(0); }
-
-engine::Vec2 GolfBall::computeEffectiveVel()
-{
-    const Vec3 at = transform().position();
-    const float now = Time::scene(), passed = now - lastPosTime;
-    const Vec2 way(at - lastPos);
-    lastPos = at;
-    lastPosTime = now;
-    return passed < std::numeric_limits<float>::denorm_min() ? body().velocity() : way / passed;
 }
 
 // ---- bounces

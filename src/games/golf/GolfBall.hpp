@@ -32,7 +32,6 @@ public:
     engine::Ref<engine::SceneObject> trail;                  // the one in use
     engine::Ref<engine::SpriteRenderer> image, shadow;
     engine::Ref<engine::CircleCollider> circleCollider;
-    engine::Ref<engine::SceneObject> powerupObj; // carried; let go when the ball is taken away
     Vec3 targetScale{1};
 
     // At no and at full power.
@@ -56,7 +55,6 @@ public:
     bool drumsActive = false;                                     // the next flight sounds like a streak
 
     static GolfBall& prepareBall(engine::SceneObject& object, Vec2 size, int colorIndex);
-    static GolfBall* copyBall(const GolfBall& ball);
     void reset();
     void scaleToSize(Vec2 size);
     void setColorIndex(int index);
@@ -64,23 +62,12 @@ public:
     void launch(Vec3 dir, float forcePct);
     void teleport(Vec3 position); // on a tee, ready
     void dropInto(Vec3 position); // into a cup, where it lies as if it had been holed
-    void place(Vec3 position);
-    void setOnTee(bool animated);
-    void returnToScale(bool animated, float delay, bool bouncy);
-    void deactivate(); // back to the pool
+    void deactivate();            // back to the pool
 
     void setKillLimits(float minX, float minY, float maxX, float maxY);
-    Vec3 getKillMin() const { return Vec3(killMin, 0); }
-    Vec3 getKillMax() const { return Vec3(killMax, 0); }
     void enteredHole();
-    void enteredKillZone();
 
     void enableDrums(bool enabled) { drumsActive = enabled; }
-    void setPowerup(const engine::Ref<engine::SceneObject>& object) { powerupObj = object; }
-    void killAnims() { stopRoutines(); }
-    void disableShadow();
-    Vec2 computeEffectiveVel(); // by the way since the last call
-    bool isNearGround() const { return nearGround; }
 
     void touched(const engine::Contact& contact) override;
     void describe(engine::Description& values) const override;
@@ -99,7 +86,7 @@ private:
     void updateLoops(Vec2 velocity);
     void updateShadow();
     bool hasComeToRest(Vec2 velocity);
-    void stand(); // no motion, and no pull that could start one on a slope
+    void stand();
     void setColor();
     void showTrail(bool isOn);
     void stopLoops();
@@ -112,6 +99,4 @@ private:
     bool nearGround = false;
     Vec2 groundNormal{0, 1};
     float resetVelTime = 0;
-    Vec3 lastPos{0};
-    float lastPosTime = 0;
 };

@@ -19,8 +19,7 @@ void GolfBallSpawner::init()
 void GolfBallSpawner::warmup()
 {
     templatePool.warmup(golfBallTemplate, poolSizeBall);
-    for (const Templates* templates : {&grassBounceTemplates, &dirtBounceTemplates})
-        for (const auto& effect : *templates) templatePool.warmup(effect, poolSizeFX);
+    for (const auto& effect : grassBounceTemplates) templatePool.warmup(effect, poolSizeFX);
 }
 
 GolfBall* GolfBallSpawner::spawnBall(const engine::Ref<IGolfGameDelegate>& delegate,
@@ -34,11 +33,11 @@ GolfBall* GolfBallSpawner::spawnBall(const engine::Ref<IGolfGameDelegate>& deleg
     return &ball;
 }
 
-void GolfBallSpawner::spawnFX(const Templates& templates, Vec3 position, Vec2 normal, int which)
+void GolfBallSpawner::spawnGrassBounceFX(Vec3 position, Vec2 normal, int which)
 {
-    if (templates.empty()) return;
-    engine::SceneObject* effect =
-        templatePool.getInstance(templates[std::size_t(std::clamp(which, 0, int(templates.size()) - 1))]);
+    const Templates& all = grassBounceTemplates;
+    if (all.empty()) return;
+    engine::SceneObject* effect = templatePool.getInstance(all[std::size_t(std::clamp(which, 0, int(all.size()) - 1))]);
     if (!effect) return;
     effect->transform().setPosition(position);
     effect->transform().lookAlong({0, 0, 1}, engine::Vec3(normal, 0));

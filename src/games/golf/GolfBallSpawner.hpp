@@ -11,7 +11,7 @@ public:
     static inline engine::Static<engine::Ref<GolfBallSpawner>> instance;
 
     TemplatePool::Template golfBallTemplate;
-    Templates grassBounceTemplates, dirtBounceTemplates; // small, medium, large
+    Templates grassBounceTemplates; // small, medium, large
     int poolSizeBall = 5, poolSizeFX = 3;
     Vec2 ballSize{1};
     int selectedBall = 0; // one of the colours, or the white one behind them
@@ -19,19 +19,11 @@ public:
     void init(); // takes all balls away
     void warmup();
     GolfBall* spawnBall(const engine::Ref<IGolfGameDelegate>& delegate, const engine::Ref<GolfAudioModel>& audioModel);
-    void spawnGrassBounceFX(Vec3 position, Vec2 normal, int which)
-    {
-        spawnFX(grassBounceTemplates, position, normal, which);
-    }
-    void spawnDirtBounceFX(Vec3 position, Vec2 normal, int which)
-    {
-        spawnFX(dirtBounceTemplates, position, normal, which);
-    }
+    void spawnGrassBounceFX(Vec3 position, Vec2 normal, int which);
 
 protected:
     void created() override;
 
 private:
-    void spawnFX(const Templates& templates, Vec3 position, Vec2 normal, int which);
     TemplatePool templatePool;
 };

@@ -1,5 +1,4 @@
 #include "games/golf/GolfCamera.hpp"
-#include "games/golf/GolfTerrainSpawner.hpp"
 #include "presentation/motion/Anims.hpp"
 
 void GolfCamera::created()
@@ -8,20 +7,9 @@ void GolfCamera::created()
     camera = object().need<engine::Camera>();
 }
 
-void GolfCamera::started()
-{
-    if (startTee && startHole) showHoleObjects(startTee->position(), startHole->position(), false);
-}
-
 float GolfCamera::getDepthToFrameHole(float width) const
 {
     return width / 2 / camera->aspect() / std::tan(engine::radians(camera->fieldOfView / 2));
-}
-
-void GolfCamera::showHoleObjects(Vec3 tee, Vec3 hole, bool animated)
-{
-    const float depth = getDepthToFrameHole(std::abs(hole.x - tee.x) + holeObjectBorder);
-    go({(tee.x + hole.x) / 2, (tee.y + hole.y) / 2 + heightOffset, -depth}, animated);
 }
 
 void GolfCamera::showHoleObjects(Vec3 tee, Vec3 hole, bool animated, Vec3 holeMin)
@@ -30,17 +18,19 @@ void GolfCamera::showHoleObjects(Vec3 tee, Vec3 hole, bool animated, Vec3 holeMi
     go({(tee.x + hole.x) / 2, std::min(holeMin.y, tee.y) + heightOffset, -depth}, animated);
 }
 
-void GolfCamera::showHole(int index, bool animated)
-{
-    const float width = GolfTerrainSpawner::instance.get()->spawnSize;
-    go({width * float(index), transform().position().y, -getDepthToFrameHole(width)}, animated);
-}
-
 engine::Rect GolfCamera::seenFrom(Vec3 eye) const
 {
     const float halfHeight = -eye.z * std::tan(engine::radians(camera->fieldOfView / 2));
     const float halfWidth = halfHeight * camera->aspect();
     return {eye.x - halfWidth, eye.y - halfHeight, 2 * halfWidth, 2 * halfHeight};
+}
+
+engine::Vec3 GolfCamera::nearestSeen(Vec3 place) const
+{
+    constexpr float side = 7, below = 14, above = 18; // the panels lie there
+    const engine::Rect seen = seenFrom(target);
+    return {std::clamp(place.x, seen.x + side, seen.xMax() - side),
+            std::clamp(place.y, seen.y + below, seen.yMax() - above), place.z};
 }
 
 void GolfCamera::showBall(Vec3 framed, Vec3 ball)

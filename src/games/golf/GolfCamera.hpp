@@ -9,25 +9,22 @@ public:
     static inline engine::Static<engine::Ref<GolfCamera>> instance;
 
     float transitionTime = 1;
-    float holeObjectBorder = 50;                        // added to the width between tee and cup
-    float heightOffset = 10;                            // of the eye above the lowest point
-    engine::Ref<engine::Transform> startTee, startHole; // optional: framed at once
+    float holeObjectBorder = 50; // added to the width between tee and cup
+    float heightOffset = 10;     // of the eye above the lowest point
 
     float getDepthToFrameHole(float width) const; // how far away that width fills the view
-    void showHoleObjects(Vec3 tee, Vec3 hole, bool animated);
-    void showHoleObjects(Vec3 tee, Vec3 hole, bool animated,
-                         Vec3 holeMin); // the lowest point of the ground between them
-    void showHole(int index, bool animated);
+    // `holeMin`: the lowest point of the ground between them.
+    void showHoleObjects(Vec3 tee, Vec3 hole, bool animated, Vec3 holeMin);
     // A ball may come to rest where the framed hole ends: as far aside as it takes to see it. `framed`: see
     // destination.
     void showBall(Vec3 framed, Vec3 ball);
     Vec3 destination() const { return target; } // where it stands, or travels to
     engine::Rect seenFrom(Vec3 eye) const;      // on the plane of the course
+    Vec3 nearestSeen(Vec3 place) const;         // with room for a sign around it
     Vec3 worldPosToScreen(Vec3 position) const;
 
 protected:
     void created() override;
-    void started() override;
 
 private:
     void go(Vec3 to, bool animated);

@@ -20,10 +20,10 @@ using engine::Time;
 namespace {
 
 // The finger, else the mouse while its button is down.
-std::optional<engine::Vec2> pressedAt()
+std::optional<int> heldPointer()
 {
-    if (!Input::touches().empty()) return Input::touches().front().position;
-    return Input::isMouseHeld() ? std::optional(Input::mousePosition()) : std::nullopt;
+    if (!Input::touches().empty()) return Input::touches().front().finger;
+    return Input::isMouseHeld() ? std::optional(engine::mousePointer) : std::nullopt;
 }
 
 int rounded(float value) { return int(engine::roundHalfEven(value)); }
@@ -64,23 +64,26 @@ void GolfClub::started()
 
 void GolfClub::update()
 {
-    const std::optional<Vec2> pressed = pressedAt();
+    const std::optional<int> held = heldPointer();
     if (!gameDelegate || !gameDelegate->isShotInputActive()) {
-        aimDisabled = pressed && !(gameDelegate && gameDelegate->allowInputResume());
+        aimDisabled = held && !(gameDelegate && gameDelegate->allowInputResume());
         return stopAim();
     }
     if (aimDisabled) {
-        aimDisabled = pressed.has_value();
+        aimDisabled = held.has_value();
         return;
     }
-    if (pressed) {
-        // A press on a button is the button's.
-        if (!aiming && engine::hitAt(*pressed).graphic) return void(aimDisabled = true);
-        startAim(*pressed);
-        return computeAimPos(*pressed);
+    if (held) pointer = *held;
+    const auto [from, to] = engine::Gestures::wayOf(pointer);
+    if (held && !aiming) {
+        if (engine::hitAt(from).graphic) return void(aimDisabled = true); // a press on a button is the button's
+        startAim(from);
     }
     if (!aiming) return;
-    if (aimForce > 0) gameDelegate->fireBall(normalized(aimStartPos - aimPos), aimForce);
+    computeAimPos(to); // a quick hand has gone on since the last frame, and let go
+    if (held) return;
+    // By the pull on the screen: in the world it would round otherwise wherever the camera has got to.
+    if (aimForce > 0) gameDelegate->fireBall(Vec3(-aimDir, 0), aimForce);
     stopAim();
 }
 

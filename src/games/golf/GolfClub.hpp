@@ -45,7 +45,6 @@ public:
 
     void startAim(Vec2 position);
     void stopAim();
-    void drop() { stopAim(); }
     void describe(engine::Description& values) const override;
 
 protected:
@@ -66,6 +65,7 @@ private:
     Vec3 convertToWorld(Vec2 position) const;
 
     bool aiming = false, aimForceTaught = false, lastAimRight = true;
+    int pointer = 0; // that pulls
     Vec2 inputStartPos{0}, aimDir{0};
     Vec3 aimStartPos{0}, aimPos{0};
     float aimForce = 0, aimAngleTickAngle = 0, aimAngleTickTime = 0;

@@ -60,5 +60,3 @@ void GolfDifficultyView::fadePanelOut(float delay)
     start(Anims::interp(fadeOutTime, delay, Modes::EaseInOut, fade, {},
                         [panel = introPanel] { panel->setActive(false); }));
 }
-
-void GolfDifficultyView::hide() { object().setActive(false); }

@@ -30,7 +30,6 @@ public:
     void mark(float difficulty); // icon and number alone
     void hidePanel();            // before its time: it would lie over the ball's way
     float panelTime() const { return fadeInTime + fadeOutDelay + fadeOutTime; }
-    void hide();
 
 protected:
     void created() override;

@@ -212,14 +212,16 @@ bool GolfGameController::fireBall(Vec3 dir, float forcePct)
     return false;
 }
 
-// A little more than can be seen of the hole, wherever the camera stands or travels.
+// A little more than can be seen of the hole, wherever the camera stands or travels. Never beyond its end: the next
+// hole's ground may have pits from which nothing leads back.
 void GolfGameController::setKillLimits()
 {
+    constexpr float beyondEnd = 1;
     const engine::Rect seen = GolfCamera::instance.get()->seenFrom(holeView);
     const Vec2 low = seen.min() - killBufferMin, high = seen.max() + killBufferMax;
-    Vec3 left, right;
-    terrainSpawner->getTerrainLimits(game->stage, left, right);
-    golfBall->setKillLimits(low.x, low.y, std::min(high.x, right.x + 1), high.y);
+    Vec3 start, end;
+    terrainSpawner->getTerrainLimits(game->stage, start, end);
+    golfBall->setKillLimits(low.x, low.y, std::min(high.x, end.x + beyondEnd), high.y);
 }
 
 void GolfGameController::showBall()
@@ -253,11 +255,11 @@ void GolfGameController::ballStopped(GolfBall& ball)
     showBall();
 }
 
-void GolfGameController::killBall(GolfBall& ball, bool nearGround)
+void GolfGameController::killBall(GolfBall& ball, bool)
 {
     const Vec3 lost = ball.transform().position();
     const bool wentForward = lost.x >= lastFirePos.x;
-    if (!nearGround) effects->spawnForeEffect(lost, {wentForward ? -1 : 1, 0, 0});
+    effects->spawnForeEffect(GolfCamera::instance.get()->nearestSeen(lost), {wentForward ? -1 : 1, 0, 0});
     shotMeter->stopSpin();
     ball.deactivate();
     placeNewBall(wentForward ? lastFirePos : currentTee->position());
@@ -436,6 +438,7 @@ void GolfGameController::roundEnds(Reason reason)
     golfBall = nullptr;
     game->scoreGameDone();
     timerView->setScore(game->score, true);
+    scoreOnBoard = game->roundedScore();
     RoundController::roundEnds(reason);
     if (game->scoreBonusTime(timeNow) > 0) timerView->setScore(game->score, true, timerView->getTimerPosition());
 }
@@ -443,8 +446,7 @@ void GolfGameController::roundEnds(Reason reason)
 void GolfGameController::showSummary(Reason reason, int score, const BestScores& best)
 {
     scoreSummaryView->object().setActive(true);
-    scoreSummaryView->show(this, reason, score, int(engine::roundHalfEven(game->scoreFromTime)), game->stage,
-                           best.allTime, best.today);
+    scoreSummaryView->show(this, reason, score, score - scoreOnBoard, game->stage, best.allTime, best.today);
 }
 
 // ---- sounds
@@ -463,21 +465,6 @@ void GolfGameController::clubAimTightened() { audioModel->Play(audioModel->clubA
 
 RoundAudioModel* GolfGameController::sounds() const { return audioModel.get(); }
 void GolfGameController::musicStopped(bool) { audioModel->StopMusic(false); }
-
-// ---- for tests
-
-void GolfGameController::strokeTheMonkey()
-{
-    const auto chance = [] { return engine::Random::local().value(); };
-    const auto about = [&](float value) { return value * (1 + chance() + chance()) / 2; };
-    const float distance = currentFlag->currentDistance + 0.25f * currentFlag->currentAltitude;
-    const float side = currentFlag->currentDirection ? 1 : -1;
-    if (chance() * 60 > distance && currentFlag->currentAltitude < 4)
-        return void(fireBall({side, 0, 0}, std::max(0.02f, about(0.015f * distance))));
-    const float angle = about(engine::radians(currentFlag->currentAltitude + 50));
-    const float force = about(std::sqrt(std::max(0.0043f * distance / std::sin(2 * angle), 0.f)));
-    fireBall({side * std::cos(angle), std::sin(angle), 0}, std::max(0.04f, force));
-}
 
 void GolfGameController::describe(engine::Description& values) const
 {

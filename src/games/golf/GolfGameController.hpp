@@ -40,7 +40,6 @@ public:
     Vec2 killBufferMin{0}, killBufferMax{0}; // how far beyond the view a ball may fly
 
     void confirmSkipHole(); // the end dialog's button
-    void strokeTheMonkey(); // a rough shot at the hole, for tests
     void requestEndGame() override;
     void requestUnpauseGame() override;
     void cancelEndGame() override;
@@ -113,6 +112,7 @@ private:
     Ref<engine::Transform> currentTee;
     Ref<GolfHole> currentFlag, prevFlag;
     Ref<GolfHoleTee> currentHoleTee; // rises out of the last cup; none on the first hole
+    int scoreOnBoard = 0;            // before the time left is paid
     Vec3 lastFirePos{0};
     Vec3 holeView{0};                            // from where the camera frames the hole
     bool shotStarted = false, shotEnded = false; // neither: the ball can be played

@@ -114,7 +114,7 @@ void GolfHole::describe(engine::Description& values) const
     values("number", flagNumber ? flagNumber->text : "");
 }
 
-// ---- tees and flags
+// ---- tees
 
 void GolfHoleTee::move(engine::Vec3 to, bool animated, float time, Anims::Modes mode)
 {
@@ -129,5 +129,3 @@ void GolfTee::setStage(int stage)
 {
     if (picture) picture->setActive(stage == 0);
 }
-
-void GolfFlag::update() { transform().setAngles(wave.now()); }

@@ -78,12 +78,3 @@ public:
     engine::Ref<engine::SceneObject> picture; // of the first hole only: later ones are played from the last cup
     void setStage(int stage);
 };
-
-// A flag that only waves.
-class GolfFlag : public engine::Component {
-public:
-    FlagWave wave;
-
-protected:
-    void update() override;
-};

@@ -8,4 +8,3 @@ void GolfTrigger::triggerEntered(engine::Collider& other)
 }
 
 void GolfTriggerHole::doAction(GolfBall& ball) { ball.enteredHole(); }
-void GolfTriggerKill::doAction(GolfBall& ball) { ball.enteredKillZone(); }

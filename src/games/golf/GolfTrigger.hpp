@@ -22,8 +22,3 @@ class GolfTriggerHole : public GolfTrigger {
 protected:
     void doAction(GolfBall& ball) override;
 };
-
-class GolfTriggerKill : public GolfTrigger {
-protected:
-    void doAction(GolfBall& ball) override;
-};

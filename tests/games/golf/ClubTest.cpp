@@ -108,6 +108,22 @@ TEST_F(GolfClubTest, TheBallFliesAgainstThePull)
     }
 }
 
+// The mouse tells more than once a frame, and has gone on when the next one comes.
+TEST_F(GolfClubTest, AQuickPullCountsFromPressToRelease)
+{
+    InputFeed::press(engine::mousePointer, middle);
+    InputFeed::move(engine::mousePointer, middle - Vec2(50, 0));
+    step();
+    InputFeed::move(engine::mousePointer, middle - Vec2(100, 0));
+    InputFeed::release(engine::mousePointer, middle - Vec2(116.25f, 0));
+    InputFeed::move(engine::mousePointer, middle - Vec2(200, 100));
+    step();
+    EXPECT_EQ(listener->told, "start fire end ");
+    EXPECT_FLOAT_EQ(listener->force, 0.5f);
+    EXPECT_EQ(club->displayAimPower, 50);
+    EXPECT_EQ(club->displayAimAngle, 0);
+}
+
 TEST_F(GolfClubTest, PressesOfOthersDontCount)
 {
     const Vec2 button = middle + Vec2(200, 150);

@@ -1,5 +1,6 @@
 #include "frame/GameTimerView.hpp"
 #include "games/golf/GolfPauseAlertDialog.hpp"
+#include "games/golf/GolfTerrainSpawner.hpp"
 #include "presentation/sound/AudioPanel.hpp"
 #include "tests/games/Fairness.hpp"
 #include "tests/games/golf/GolfPlayer.hpp"
@@ -19,6 +20,13 @@ float sunk(const GolfBall& ball)
     return ground ? ground->point.y - (at.y - radius) : 0;
 }
 
+float endOf(int stage)
+{
+    engine::Vec3 low, high;
+    GolfTerrainSpawner::instance.get()->getTerrainLimits(stage, low, high);
+    return high.x;
+}
+
 // The round must never wait for a ball. VARNEL_ROUNDS=1000 plays on as many courses.
 TEST(GolfRoundsTest, EveryShotComesToRest)
 {
@@ -34,23 +42,34 @@ TEST(GolfRoundsTest, EveryShotComesToRest)
             if (player.game->stage != stage) continue; // holed
             EXPECT_LT(time, longest) << "course " << course << ", shot " << shot;
             EXPECT_LT(sunk(*player.round->ball()), 0.1f) << "course " << course << ", shot " << shot;
+            EXPECT_LE(player.place().x, endOf(stage) + 1) << "course " << course << ", shot " << shot;
         }
     }
 }
 
-// But for a hair: a shot falls between two steps of the physics, now here, now there.
-TEST(GolfRoundsTest, TheFrameRateDoesntMoveTheBall)
+// Whatever the frame rate, and whenever it is let go: of a match's players one would else miss what the other one hits.
+// VARNEL_ROUNDS=4000 pulls as often.
+TEST(GolfRoundsTest, TheSamePullAlwaysEndsOnTheSameSpot)
 {
-    for (std::uint32_t seed = 1; seed <= 10; seed++) {
-        const auto restAt = [&](float frameTime) {
-            GolfPlayer player(seed, frameTime);
-            player.waitToShoot();
-            player.shoot(55, 0.5f);
-            player.waitToShoot();
-            return player.game->stage ? Vec2(0) : player.place();
-        };
-        const Vec2 usual = restAt(1 / 60.f);
-        for (const float frameTime : {1 / 30.f, 1 / 144.f}) EXPECT_LT(length(restAt(frameTime) - usual), 1) << seed;
+    constexpr float rates[] = {30, 60, 144};
+    const int shots = roundsToPlay(3);
+    for (int shot = 1; shot <= shots; shot++) {
+        engine::Random dice{std::uint32_t(shot)};
+        const float degrees = dice.range(15.f, 165.f), force = dice.range(0.2f, 1.f);
+        std::optional<Vec2> usual;
+        for (const float rate : rates)
+            for (int later = 0; later < 6; later++) {
+                GolfPlayer player(std::uint32_t(shot), 1 / rate);
+                player.waitToShoot();
+                player.shoot(35, 0.4f); // from somewhere on the grass
+                player.waitToShoot();
+                for (int i = 0; i < later; i++) engine::step(player.frameTime);
+                player.shoot(degrees, force);
+                player.waitToShoot();
+                player.wait(0.1f); // the picture is half a step behind
+                if (!usual) usual = player.place();
+                EXPECT_EQ(player.place(), *usual) << "shot " << shot << " at " << rate << ", frame " << later;
+            }
     }
 }
 
@@ -99,6 +118,19 @@ TEST(GolfRoundsTest, AShotWhileTheCameraTravelsIsJudgedWhereItArrives)
     for (player.waitToShoot(); player.game->allStrokes < 100 && !player.isShowingSummary(); player.waitToShoot())
         player.shootAtHole();
     EXPECT_EQ(player.game->stage, 5);
+}
+
+// Wherever it lay in the cup.
+TEST(GolfRoundsTest, EveryHoleBeginsInTheMiddleOfTheTee)
+{
+    GolfPlayer player(3);
+    player.waitToShoot();
+    player.round->ball()->teleport(player.round->flag()->transform().position() + engine::Vec3(-3, 1, 0));
+    player.shoot(0, 0.05f);
+    player.waitFor("the cup", 5, [&] { return player.game->stage == 1; });
+    player.waitToShoot();
+    const auto& cup = GolfTerrainSpawner::instance.get()->getTerrainObject(0);
+    EXPECT_EQ(player.place().x, cup.getBelow<GolfHole>(true)->transform().position().x);
 }
 
 // ---- skipped holes
@@ -225,6 +257,21 @@ TEST(GolfRoundsTest, AllHolesInOneMakeAPerfectRound)
     player.waitFor("the end", 4, [&] { return player.isShowingSummary(); });
     EXPECT_EQ(player.title(), "Course Complete");
     EXPECT_EQ(player.game->score, 1650 + 3150 + 3900 + 4650 + 5400);
+}
+
+// The summary begins with what stood on the board.
+TEST(GolfRoundsTest, TheSummaryAddsUp)
+{
+    GolfPlayer player(1);
+    player.waitToShoot();
+    player.shootIntoTheCup();
+    player.waitToShoot();
+    player.round->timeNow = 100;
+    player.round->confirmEndGame(2);
+    const ScoreSummaryView& summary = *player.round->scoreSummaryView;
+    EXPECT_EQ(summary.scoreValue->text, "1,650");
+    EXPECT_EQ(summary.timeValue->text, "150");
+    EXPECT_EQ(summary.finalValue->text, "1,800");
 }
 
 // ---- interruptions
