@@ -52,7 +52,7 @@ void BubbleDorvoGameController::started()
 void BubbleDorvoGameController::getGameParameters()
 {
     if (!MultiplayerModel::IsMatchInProgress()) {
-        game->points = practicePoints;
+        game->points = bubblePractice;
         return;
     }
     const Texts rules = MultiplayerModel::GetMatchRules();

@@ -22,7 +22,6 @@ public:
     int startRows = 10, gridRows = 16, gridCols = 10;
     engine::Vec2 dorvoSize{50}, dorvoSpacing{0};
     int maxGameColors = 6;
-    BubbleDorvoGameSession::Points practicePoints; // a match's rules bring their own
 
     void instructionsDone() override;
     void requestUnpauseGame() override;

@@ -476,12 +476,6 @@ void buildBubbleGame(Scene& scene)
     controller.fieldCamera = frame.worldCamera;
     controller.gameplayVariant = BubbleDorvoGameController::VariantEnum::DelayedCombo;
     controller.dorvoSpacing = {0, -6};
-    // As the lobby's matches have it. A second left outweighs what more rows would bring: nobody gains by missing.
-    controller.practicePoints = {.scorePtsPop = 20,
-                                 .scorePtsPopPerDepth = 0,
-                                 .scorePtsDrop = 20,
-                                 .scorePtsClearStreak = 20,
-                                 .scorePtsTimeRemain = 300};
     controller.stageEntries = {{8, 3}, {8, 4}, {7, 3}, {9, 4}, {10, 5}, {6, 3}, {8, 4}, {9, 5}};
 }
 

@@ -90,7 +90,7 @@ void drawMatch(SceneObject& picture)
     const std::pair<Kind, Vec2> falling[] = {{Sky, {-52, -34}}, {Sun, {2, -66}}, {Leaf, {56, -26}}};
     for (const auto& [color, at] : falling) addFalling(picture, color, at);
     for (const Vec2 at : {Vec2(-22, -29), Vec2(86, -21)})
-        addText(picture, "+10", {at.x, at.y}, {.color = Look::light.gain, .rim = 2, .rimColor = Look::light.rim});
+        addText(picture, "+20", {at.x, at.y}, {.color = Look::light.gain, .rim = 2, .rimColor = Look::light.rim});
 }
 
 void drawLamps(SceneObject& picture)
@@ -116,7 +116,7 @@ void drawClearing(SceneObject& picture)
         const bool isCleared = color == Pink || color == Sky;
         addPicture(picture, "bubble/socket", {x, y, 70, 70}, theme.empty);
         addBubble(picture, Kind(color), {x, y + 1}, 62, isCleared ? 0.5f : 1);
-        if (isCleared) addPicture(picture, "icon-submit", {x, y, 44, 44}, Colors::leafRamp.deep);
+        if (isCleared) addPicture(picture, "bubble/cleared", {x, y, 50, 50});
     }
     addPicture(picture, "chip", {0, -86, 104, 42}, Paint::gold);
     addText(picture, "+20 %", {0, -84}, {.size = Type::primary, .color = Paint::onGold});
@@ -157,28 +157,29 @@ std::function<void(SceneObject&)> inField(void (*draw)(SceneObject&))
 
 HelpPages bubbleHelp()
 {
-    return {
-        .name = "Bubble",
-        .lines = {{"icon-hand", "Drag to aim, let go to shoot."},
-                  {"icon-star", "Match three of a color."},
-                  {"icon-clock", "Clear whole colors for more."}},
-        .rules = {
-            {"Aim and shoot", "Drag to aim, let go to shoot.\nBubbles bounce off the walls.", inField(drawAiming)},
-            {"Match three", "Three of a color pop.\nWhat hung on them falls.", inField(drawMatch)},
-            {"Light the lamps", "Each match lights a lamp.\nLight them all, or new rows push down.",
-             inField(drawLamps)},
-            {"Clear a color", "A color that is gone from the board\nraises your final score.", inField(drawClearing)},
-            {"Special bubbles", "Look out for these.\nThey pop with their color.", inField(drawSpecials)}}};
+    return {.name = "Bubble",
+            .lines = {{"icon-hand", "Drag to aim, let go to shoot."},
+                      {"icon-star", "Match three of a color."},
+                      {"icon-clock", "Clear whole colors for more."}},
+            .rules = {
+                {"Aim and shoot", "Drag to aim, let go to shoot.\nBubbles bounce off the walls.", inField(drawAiming)},
+                {"Match three", "Three of a color pop.\nWhat hung on them falls.", inField(drawMatch)},
+                {"Light the lamps", "Each match lights a lamp.\nLight them all, or new rows push down.",
+                 inField(drawLamps)},
+                {"Clear a color", "Each cleared color raises your score\nand pays for the seconds left.",
+                 inField(drawClearing)},
+                {"Special bubbles", "Look out for these.\nThey pop with their color.", inField(drawSpecials)}}};
 }
 
 HelpPages bubbleScoreGuide()
 {
     BubbleDorvoGameSession round;
+    round.points = bubblePractice;
     const auto inRow = [&](int shots) { return round.streak = shots, round.scoreStreak(); };
     const auto percent = [&](float share) { return "+" + std::to_string(int(share)) + " %"; };
     const auto& colors = round.points.scoreMultColor;
     return scoreTable(Look::of("bubble"),
-                      {{"samples/bubble-1", "Bubble popped", points({round.points.scorePtsPop}) + " and up"},
+                      {{"samples/bubble-1", "Bubble popped", points({round.points.scorePtsPop})},
                        {"samples/bubble-4", "Bubble dropped", points({round.points.scorePtsDrop})},
                        {"samples/bubble-2", "Shots in a row", points({inRow(2), inRow(3), inRow(4)})},
                        {"bubble/rainbow", "Colors cleared", percent(colors.front()) + " to " + percent(colors.back())},
