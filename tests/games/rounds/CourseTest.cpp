@@ -4,9 +4,11 @@
 #include "engine/base/Random.hpp"
 #include "engine/play/State.hpp"
 #include "engine/scene/Time.hpp"
+#include "engine/sound/Audio.hpp"
 #include "frame/MultiplayerModel.hpp"
 #include "frame/RoundController.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
+#include "presentation/sound/AudioModel.hpp"
 #include "sdk/MatchDesk.hpp"
 #include "sdk/StandIn.hpp"
 #include "tests/frame/FrameTesting.hpp"
@@ -194,6 +196,25 @@ TEST_P(CourseTest, TheBackKeyClosesWhatLiesOnTopElseAsksToEndTheRound)
     press();
     EXPECT_FALSE(common.endGameDialog->shown);
     EXPECT_TRUE(common.isInputActive());
+}
+
+TEST_P(CourseTest, TheMusicPausesBelowEveryQuestion)
+{
+    if (GetParam() == Title::Sweeper) GTEST_SKIP() << "nothing stands still behind its menu";
+    using Round = RoundController;
+    ASSERT_NO_FATAL_FAILURE(begin());
+    auto& common = dynamic_cast<Round&>(*round);
+    const auto isMusicOn = [] { return *AudioModel::activeMusic && (*AudioModel::activeMusic)->isPlaying(); };
+    for (const auto& [ask, answer] : {std::pair(&Round::requestPauseGame, &Round::requestUnpauseGame),
+                                      std::pair(&Round::requestEndGame, &Round::cancelEndGame)}) {
+        EXPECT_TRUE(isMusicOn());
+        (common.*ask)();
+        wait(1);
+        EXPECT_FALSE(isMusicOn());
+        (common.*answer)();
+        wait(1);
+    }
+    EXPECT_TRUE(isMusicOn());
 }
 
 INSTANTIATE_TEST_SUITE_P(Titles, CourseTest,
