@@ -4,7 +4,6 @@
 //   house_scores TITLE ROUNDS [RULE=VALUE...]       prints the score that each match reports
 #include "engine/base/Log.hpp"
 #include "engine/system/Files.hpp"
-#include "games/blockpuzzles/sliding/Scenes.hpp"
 #include "sdk/MatchDesk.hpp"
 #include "tests/games/backgammon/BackgammonPlayer.hpp"
 #include "tests/games/blockpuzzles/SlidingPlayer.hpp"
@@ -86,8 +85,8 @@ template <class Player> void playSliding(Player&& player)
     player.frameTime = 1 / 30.f;
     playOn(player, 1, [&] { slide(player); });
 }
-void halvek(std::uint32_t seed) { playSliding(SlidingPlayer(buildHalvekGame, seed)); }
-void morrin(std::uint32_t seed) { playSliding(SlidingPlayer(buildMorrinGame, seed)); }
+void halvek(std::uint32_t seed) { playSliding(SlidingPlayer("HalvekGame", seed)); }
+void morrin(std::uint32_t seed) { playSliding(SlidingPlayer("MorrinGame", seed)); }
 
 void tumbro(std::uint32_t seed)
 {

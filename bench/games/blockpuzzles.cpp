@@ -1,6 +1,5 @@
 // Whole practice rounds with random moves, through the titles' real scenes.
 #include "engine/scene/Time.hpp"
-#include "games/blockpuzzles/sliding/Scenes.hpp"
 #include "tests/games/blockpuzzles/SlidingPlayer.hpp"
 #include "tests/games/blockpuzzles/TumbroPlayer.hpp"
 #include <benchmark/benchmark.h>
@@ -14,13 +13,13 @@ static void play(benchmark::State& state, RoundPlayer& player)
 }
 static void halvek(benchmark::State& state)
 {
-    SlidingPlayer player(buildHalvekGame, 1);
+    SlidingPlayer player("HalvekGame", 1);
     play(state, player);
 }
 BENCHMARK(halvek)->Unit(benchmark::kMillisecond);
 static void morrin(benchmark::State& state)
 {
-    SlidingPlayer player(buildMorrinGame, 1);
+    SlidingPlayer player("MorrinGame", 1);
     play(state, player);
 }
 BENCHMARK(morrin)->Unit(benchmark::kMillisecond);

@@ -2,7 +2,6 @@
 // there is: bombs set each other off, forty bubbles fall, the group is still being scored, and new rows slide in.
 #include "bench/Allocations.hpp"
 #include "engine/draw/Window.hpp"
-#include "games/blockpuzzles/sliding/Scenes.hpp"
 #include "games/bubble/BubbleComboMeter.hpp"
 #include "tests/games/blockpuzzles/SlidingPlayer.hpp"
 #include "tests/games/bubble/BubblePlayer.hpp"
@@ -69,7 +68,7 @@ void busiest(benchmark::State& state)
 void halvek(benchmark::State& state)
 {
     const Drawing drawing(state);
-    SlidingPlayer player(buildHalvekGame, 1);
+    SlidingPlayer player("HalvekGame", 1);
     player.frameTime = frame;
     for (int i = 0; i < 3; i++) playSecond();
     for (auto _ : state)

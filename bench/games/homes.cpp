@@ -2,7 +2,6 @@
 // play. Players see them first and most often, on phones.
 #include "core/titles/AppModel.hpp"
 #include "engine/draw/Window.hpp"
-#include "games/blockpuzzles/sliding/Scenes.hpp"
 #include "tests/games/blockpuzzles/SlidingPlayer.hpp"
 #include <chrono>
 #include <cstdio>
@@ -63,7 +62,7 @@ int main(int count, char** words)
 {
     if (!Window::open(Window::Kind::Offscreen, {750, 1334})) return 1;
     {
-        SlidingPlayer player(buildHalvekGame, 1);
+        SlidingPlayer player("HalvekGame", 1);
         for (int i = 0; i < 20; i++) player.move(), drawFrame();
         std::printf("%-36s %7.2f ms a frame\n", "Halvek in play", frameTime());
     }

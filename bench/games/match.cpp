@@ -2,7 +2,6 @@
 // all tiles of a 9 x 9 board with three goals, beside those of a quiet board and of Halvek in play.
 #include "bench/Allocations.hpp"
 #include "engine/draw/Window.hpp"
-#include "games/blockpuzzles/sliding/Scenes.hpp"
 #include "tests/games/blockpuzzles/SlidingPlayer.hpp"
 #include "tests/games/match3/MatchPlayer.hpp"
 #include <chrono>
@@ -55,7 +54,7 @@ void countAllocations()
 
 double halvek()
 {
-    SlidingPlayer player(buildHalvekGame, 1);
+    SlidingPlayer player("HalvekGame", 1);
     double time = 0;
     drawnFrame(120);
     constexpr int drags = 20;

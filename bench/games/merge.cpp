@@ -2,7 +2,6 @@
 // an 8 x 10 board with 40 goal blocks on it, beside those of a quiet board and of Halvek in play.
 #include "bench/Allocations.hpp"
 #include "engine/draw/Window.hpp"
-#include "games/blockpuzzles/sliding/Scenes.hpp"
 #include "tests/games/blockpuzzles/SlidingPlayer.hpp"
 #include "tests/games/tapblast/MergePlayer.hpp"
 #include <chrono>
@@ -64,7 +63,7 @@ void countAllocations()
 
 void drawHalvek()
 {
-    SlidingPlayer player(buildHalvekGame, 1);
+    SlidingPlayer player("HalvekGame", 1);
     double time = 0;
     drawnFrame(120);
     constexpr int drags = 20;

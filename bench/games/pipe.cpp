@@ -1,7 +1,6 @@
 // The busiest frames of the pipe title, and of a sliding title beside them: a full board of 9 x 9 while the water runs
 // fast and the light runs along the closed path. Each first without drawing, then drawn.
 #include "engine/draw/Window.hpp"
-#include "games/blockpuzzles/sliding/Scenes.hpp"
 #include "tests/games/blockpuzzles/SlidingPlayer.hpp"
 #include "tests/games/pipe/PipePlayer.hpp"
 #include <benchmark/benchmark.h>
@@ -14,7 +13,7 @@ static void prepare(bool isDrawn)
 static void halvek(benchmark::State& state, bool isDrawn)
 {
     prepare(isDrawn);
-    SlidingPlayer player(buildHalvekGame, 1);
+    SlidingPlayer player("HalvekGame", 1);
     player.frameTime = 1 / 60.f;
     while (player.grid->countCells(SlidingGridSlot::State::Filled) < 12) player.move();
     int frame = 0;

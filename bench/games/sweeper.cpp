@@ -64,7 +64,7 @@ void openScene(benchmark::State& state)
 {
     RoundPlayer player;
     measure(state, [] {
-        engine::loadScene("round");
+        engine::loadScene("SweeperGame");
         engine::step(1 / 60.f);
     });
 }

@@ -1,54 +1,27 @@
-// Plays the race through its real scene, with taps on what is lit, as fast as the machine can.
+// Plays the race, with taps on what is lit.
 #pragma once
-#include "engine/base/Random.hpp"
-#include "engine/draw/Camera.hpp"
-#include "engine/scene/World.hpp"
-#include "engine/system/Store.hpp"
-#include "engine/ui/Input.hpp"
 #include "engine/ui/Widgets.hpp"
 #include "games/backgammon/BackgammonBoard.hpp"
 #include "games/backgammon/BackgammonCheckerSpawner.hpp"
 #include "games/backgammon/BackgammonDiceView.hpp"
 #include "games/backgammon/BackgammonGameController.hpp"
 #include "games/backgammon/BackgammonScoreSummaryView.hpp"
-#include "games/backgammon/Scenes.hpp"
-#include <functional>
+#include "tests/games/TitlePlayer.hpp"
 #include <sstream>
-#include <stdexcept>
 
-class BackgammonPlayer {
+class BackgammonPlayer : public TitlePlayer {
 public:
     using Team = Checker::Team;
 
-    explicit BackgammonPlayer(std::uint32_t seed) : dice(seed)
+    explicit BackgammonPlayer(std::uint32_t seed)
+        : TitlePlayer("BackgammonGame", seed, 0.05f, {.settings = {{"FTUE_seen_backgammon_v2", 1}}})
     {
-        engine::resetWorld();
-        engine::registerScene("round", buildBackgammonGame);
-        engine::Store::setInt("FTUE_seen_backgammon_v2", 1);
-        engine::loadScene("round");
-        engine::step(0);
-        engine::step(0);                       // it has started
-        engine::Random::match().setSeed(seed); // as a match with this code does
-        engine::Random::local().setSeed(seed);
+        engine::step(0); // it has started
+        setChance(seed);
         controller = engine::findComponent<BackgammonGameController>();
         board = engine::findComponent<BackgammonBoard>();
         session = GameSession::ActiveGame<BackgammonGameSession>();
     }
-    ~BackgammonPlayer() { engine::resetWorld(); }
-
-    // ---- time
-    void waitFor(const std::function<bool()>& isDone, const char* what)
-    {
-        for (int frames = 0; !isDone(); frames++) {
-            if (frames > 20000) throw std::runtime_error(std::string("waited in vain for ") + what);
-            engine::step(frameTime);
-        }
-    }
-    void wait(float time)
-    {
-        for (; time > 0; time -= frameTime) engine::step(frameTime);
-    }
-    bool isShowingSummary() const { return controller->scoreSummaryView->object().isActive(); }
     bool awaitTurn() // false: the round is over
     {
         waitFor([this] { return isShowingSummary() || controller->isInputActive(); }, "the player's turn");
@@ -60,17 +33,9 @@ public:
     }
 
     // ---- hands
-    engine::Vec2 placeOf(const engine::Component& thing) const
-    {
-        return engine::Camera::worldToScreen(thing.transform().position(), engine::Camera::main());
-    }
-    void tap(const engine::Component& thing)
-    {
-        engine::InputFeed::press(engine::mousePointer, placeOf(thing));
-        engine::step(frameTime);
-        engine::InputFeed::release(engine::mousePointer, placeOf(thing));
-        engine::step(frameTime);
-    }
+    using TitlePlayer::tap;
+    static engine::Vec2 placeOf(const engine::Component& thing) { return onScreen(thing.transform().position()); }
+    void tap(const engine::Component& thing) { tap(placeOf(thing)); }
     CheckerStack& at(int index) const { return board->getStack(index, Team::Player); }
     void tap(int index) { tap(at(index)); }
     void roll() { tap(*controller->diceView->rollButton->getBelow<engine::Button>(true)); }
@@ -87,23 +52,14 @@ public:
     }
     void hold(int index, engine::Vec2 to) // its top checker
     {
-        engine::InputFeed::press(engine::mousePointer, placeOf(*at(index).getTop()));
-        engine::step(frameTime);
-        for (int i = 0; i < 2; i++) {
-            engine::InputFeed::move(engine::mousePointer, to + engine::Vec2(0, float(i)));
-            engine::step(frameTime);
-        }
-    }
-    void letGo(engine::Vec2 there)
-    {
-        engine::InputFeed::release(engine::mousePointer, there);
-        engine::step(frameTime);
+        press(placeOf(*at(index).getTop()));
+        for (int i = 0; i < 2; i++) TitlePlayer::move(to + engine::Vec2(0, float(i)));
     }
     void drag(int from, int to)
     {
         const engine::Vec2 place = placeOf(at(to));
         hold(from, place);
-        letGo(place);
+        release(place);
     }
 
     // ---- the board
@@ -185,8 +141,6 @@ public:
         }
     }
 
-    engine::Random dice;
-    float frameTime = 0.05f;
     engine::Ref<BackgammonGameController> controller;
     engine::Ref<BackgammonBoard> board;
     std::shared_ptr<BackgammonGameSession> session;

@@ -20,7 +20,9 @@ std::uint32_t race(std::uint32_t seed, float frameTime = 0.05f)
 
 TEST(BackgammonRoundsTest, ASeedAlwaysGivesTheSameRace)
 {
-    EXPECT_EQ(ofAllSeeds([](std::uint32_t seed) { return race(seed); }), 0xb2d7841f);
+    expectBoards([](std::uint32_t seed) { return race(seed); },
+                 "GQXJJLEFSNGRLAIECMLTSKSGLUBAMAIUCUDUVVCYPXCRCYATEHNNOMOMQGJOCQTRJUBERCXJLGTFABFCVBEQRFVFXYHAFLTTXCYTB"
+                 "NHSSBSTIRNBYJXTWLCLTCICGYCTSGIEHMQIWWIDIXLJCHIJFSDVSBHIKQYVXJXVWGGHNDLJFFAIUSBGWGJJLJCLKDRVCINWIIVY");
 }
 
 TEST(BackgammonRoundsTest, TheFrameRateDoesntChangeTheRace)

@@ -119,7 +119,7 @@ TEST(BackgammonTurnsTest, ADropLandsOnTheNearestLitStackOrGoesBack)
     player.setBoard("bar:1 0:3 c:11");
     player.controller->moveTaken = {true, true, true, true}; // nothing is lit
     player.hold(-1, {320, 500});
-    player.letGo({320, 500});
+    player.release({320, 500});
     player.awaitRest();
     EXPECT_LT(engine::length(player.at(-1).getTop()->getPosition() - player.at(-1).topPosition(true)), 1);
 }
@@ -157,7 +157,7 @@ TEST(BackgammonTurnsTest, NothingCountsAfterTheTimeIsUp)
         player.wait(0.05f);
         const float score = player.session->score;
         const int goals = player.session->playerGoals;
-        if (moment == Held) player.letGo(goal);
+        if (moment == Held) player.release(goal);
         player.controller->requestRoll();
         player.tap(9);
         player.tap(12);

@@ -1,17 +1,14 @@
-#include "games/blockpuzzles/sliding/Scenes.hpp"
 #include "tests/games/Fairness.hpp"
 #include "tests/games/blockpuzzles/SlidingPlayer.hpp"
 #include "tests/games/blockpuzzles/TumbroPlayer.hpp"
 #include <gtest/gtest.h>
 
-using engine::SceneBuilder;
-
 namespace {
 
-const SceneBuilder titles[] = {buildHalvekGame, buildMorrinGame};
+const char* const titles[] = {"HalvekGame", "MorrinGame"};
 
 // Of a board that has been dealt and moved sixteen times.
-std::uint32_t fingerprint(SceneBuilder title, std::uint32_t seed, float frameTime = 0.25f)
+std::uint32_t fingerprint(const char* title, std::uint32_t seed, float frameTime = 0.25f)
 {
     SlidingPlayer player(title, seed);
     player.frameTime = frameTime;
@@ -22,13 +19,17 @@ std::uint32_t fingerprint(SceneBuilder title, std::uint32_t seed, float frameTim
 
 TEST(RoundsTest, ASeedAlwaysGivesTheSameBoard)
 {
-    EXPECT_EQ(ofAllSeeds([](std::uint32_t seed) { return fingerprint(buildHalvekGame, seed); }), 0xe111f5a0);
-    EXPECT_EQ(ofAllSeeds([](std::uint32_t seed) { return fingerprint(buildMorrinGame, seed); }), 0xe08bc3e3);
+    expectBoards([](std::uint32_t seed) { return fingerprint("HalvekGame", seed); },
+                 "WRSEHNFJICHSEARKDOHHRWBUWYLIWMRCULCWCBJSVIXPLNHCTVDAJWCHBFDVHVWIOHTQWYXSIXKUNSKGYRQLAVIRUBWDELMBQNFRH"
+                 "PJWYSVGEPNWVUBNUOVR");
+    expectBoards([](std::uint32_t seed) { return fingerprint("MorrinGame", seed); },
+                 "QJFJNRPRXIQALFCQXRUUOCBDCKJKGALGITLKWISBQTSRIWTNXTKTJOVEFIWMDWJUPTPYRWFLPMUISSOFMKNQHQLJLXVFCGCCQKSLU"
+                 "PDNEBNRDRTJQUJMDNBK");
 }
 
 TEST(RoundsTest, TheFrameRateDoesntChangeTheBoard)
 {
-    for (SceneBuilder title : titles)
+    for (const char* title : titles)
         for (std::uint32_t seed = 1; seed <= 5; seed++)
             EXPECT_EQ(fingerprint(title, seed, 1 / 60.f), fingerprint(title, seed));
 }
@@ -36,7 +37,7 @@ TEST(RoundsTest, TheFrameRateDoesntChangeTheBoard)
 // A quick hand, or a slow machine: press, way and release come between two frames.
 TEST(RoundsTest, AFlickWithinAFrameMovesTheBoard)
 {
-    SlidingPlayer player(buildHalvekGame, 1);
+    SlidingPlayer player("HalvekGame", 1);
     for (int i = 0; i < 20; i++) engine::step(0.25f);
     const std::string dealt = player.board();
     for (const engine::Vec2 side : SlidingPlayer::sides) {
@@ -52,7 +53,7 @@ TEST(RoundsTest, AFlickWithinAFrameMovesTheBoard)
 
 TEST(RoundsTest, RandomDragsAlwaysComeToAnEnd)
 {
-    for (SceneBuilder title : titles) {
+    for (const char* title : titles) {
         SlidingPlayer player(title, 5);
         while (player.rounds < roundsToPlay(40)) player.playRound();
         EXPECT_GT(player.highest, 12);
@@ -78,7 +79,9 @@ std::uint32_t tumbroFingerprint(std::uint32_t seed, float frameTime)
 
 TEST(RoundsTest, ASeedAlwaysDealsTheSamePieces)
 {
-    EXPECT_EQ(ofAllSeeds([](std::uint32_t seed) { return tumbroFingerprint(seed, 0.2f); }), 0xfae9a47e);
+    expectBoards([](std::uint32_t seed) { return tumbroFingerprint(seed, 0.2f); },
+                 "INWFMCQRRDTHTGYXDBROFHHCYRKMGFKIAQMHTIKISRQUVTIOLBXCHINOUBQVIBSNTRJBKODRBUQTDLEBSAQTRIKROBFMRPGWWMKAM"
+                 "AAVLQCKSWBDDQHWJYBXSTFFQUSBNDPBVMQQAGNNVXFPMWXMLPCCICXAAJDHXYQFPKWNEUGXRCTCCWLBGMBQYWQTVFPDGCQSVDPR");
     for (std::uint32_t seed = 1; seed <= 5; seed++)
         EXPECT_EQ(tumbroFingerprint(seed, 1 / 60.f), tumbroFingerprint(seed, 0.2f));
 }

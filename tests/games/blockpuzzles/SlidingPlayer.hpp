@@ -8,7 +8,7 @@ class SlidingPlayer : public RoundPlayer {
 public:
     static constexpr engine::Vec2 sides[] = {{-1, 0}, {1, 0}, {0, 1}, {0, -1}};
 
-    SlidingPlayer(engine::SceneBuilder title, std::uint32_t seed) : RoundPlayer(title, "FTUE_seen_countingdorvo", seed)
+    SlidingPlayer(const std::string& scene, std::uint32_t seed) : RoundPlayer(scene, "FTUE_seen_countingdorvo", seed)
     {
         controller = engine::findComponent<SlidingGameController>();
         grid = controller->gameGrid;
@@ -24,15 +24,11 @@ public:
     {
         const engine::Vec2 from = engine::Screen::size() / 2.f - engine::Vec2(0, 30);
         engine::InputFeed::press(engine::mousePointer, from);
-        engine::InputFeed::move(engine::mousePointer, from + side * 12.f);
-        engine::step(frameTime);
-        engine::InputFeed::release(engine::mousePointer, from + side * length);
-        engine::step(frameTime);
-        checkBoard();
+        TitlePlayer::move(from + side * 12.f);
+        release(from + side * length);
     }
 
-    // Throws if it is one that the rules can't lead to.
-    void checkBoard()
+    void check() override
     {
         int held = 0;
         for (const auto& slot : grid->slots) {

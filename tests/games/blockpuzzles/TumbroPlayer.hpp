@@ -3,7 +3,6 @@
 #include "games/blockpuzzles/tumbro/GameGrid.hpp"
 #include "games/blockpuzzles/tumbro/ShapeSpawnerView.hpp"
 #include "games/blockpuzzles/tumbro/TumbroGameController.hpp"
-#include "games/blockpuzzles/tumbro/TumbroGameScene.hpp"
 #include "tests/games/blockpuzzles/RoundPlayer.hpp"
 #include <algorithm>
 #include <fmt/format.h>
@@ -12,7 +11,7 @@ class TumbroPlayer : public RoundPlayer {
 public:
     using Cell = GameGrid::Cell;
 
-    explicit TumbroPlayer(std::uint32_t seed) : RoundPlayer(buildTumbroGame, "FTUE_seen_tumbro", seed)
+    explicit TumbroPlayer(std::uint32_t seed) : RoundPlayer("TumbroGame", "FTUE_seen_tumbro", seed)
     {
         grid = GameGrid::Instance();
         tray = ShapeSpawnerView::instance();
@@ -24,8 +23,7 @@ public:
             const std::size_t which = std::size_t(dice.range(0, int(tray->shapes.size())));
             if (const auto at = choose(*tray->shapes[which])) lay(which, *at);
         }
-        engine::step(frameTime);
-        checkBoard();
+        step();
     }
 
     // The first place that clears most lines; a careless player takes any.
@@ -71,8 +69,7 @@ public:
     void lay(std::size_t which, Cell to)
     {
         const std::size_t place = placeOf(which);
-        engine::InputFeed::press(engine::mousePointer, pointer(std::to_string(place)));
-        engine::step(frameTime);
+        press(pointer(std::to_string(place)));
         const engine::Vec2 end = pointer(fmt::format("{}:{},{}", place, to.x, to.y));
         engine::InputFeed::move(engine::mousePointer, end);
         constexpr float rises = 0.15f;
@@ -81,8 +78,7 @@ public:
         engine::step(0);
     }
 
-    // Throws if it is one that the rules can't lead to.
-    void checkBoard() const
+    void check() override
     {
         for (const auto& slot : grid->slots)
             if ((slot->state == GridState::Filled) != bool(slot->overlay))

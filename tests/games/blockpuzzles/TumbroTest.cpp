@@ -81,8 +81,7 @@ TEST_F(TumbroTest, ATapNeverPlacesAnything)
         engine::resetWorld();
         engine::Screen::fixSize(screen);
         engine::Store::setInt("FTUE_seen_tumbro", 1);
-        engine::registerScene("round", buildTumbroGame);
-        engine::loadScene("round");
+        engine::loadScene("TumbroGame");
         wait(2);
         grid = GameGrid::Instance(), tray = ShapeSpawnerView::instance();
         for (int preset = 0; preset < GameShape::presetCount; preset++) {

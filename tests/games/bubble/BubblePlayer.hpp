@@ -1,50 +1,28 @@
-// Plays the bubble title through its real scene and the real input, as fast as the machine can.
+// Plays the bubble title.
 #pragma once
-#include "engine/base/Random.hpp"
 #include "engine/physics/Physics.hpp"
-#include "engine/scene/Screen.hpp"
-#include "engine/scene/World.hpp"
-#include "engine/system/Store.hpp"
-#include "engine/ui/Input.hpp"
-#include "frame/MultiplayerModel.hpp"
-#include "frame/ScoreSummaryView.hpp"
 #include "games/bubble/BubbleCannon.hpp"
 #include "games/bubble/BubbleDorvoGameController.hpp"
 #include "games/bubble/BubbleSpawnerView.hpp"
-#include "games/bubble/Scenes.hpp"
+#include "tests/games/TitlePlayer.hpp"
 #include <set>
 #include <sstream>
-#include <stdexcept>
 
-class BubblePlayer {
+class BubblePlayer : public TitlePlayer {
 public:
-    explicit BubblePlayer(std::uint32_t seed) : dice(seed)
+    explicit BubblePlayer(std::uint32_t seed)
+        : TitlePlayer("BubbleGame", seed, 1 / 60.f,
+                      {.settings = {{"FTUE_seen_BubbleDorvo", 1},
+                                    {"BubbleDorvo_powerup_seen0", 1},
+                                    {"BubbleDorvo_powerup_seen1", 1},
+                                    {"BubbleDorvo_powerup_seen2", 1}},
+                       .asksDesk = true})
     {
-        engine::resetWorld();
-        engine::registerScene("round", buildBubbleGame);
-        for (const char* seen : {"FTUE_seen_BubbleDorvo", "BubbleDorvo_powerup_seen0", "BubbleDorvo_powerup_seen1",
-                                 "BubbleDorvo_powerup_seen2"})
-            engine::Store::setInt(seen, 1);
-        engine::loadScene("round");
-        engine::step(0);
-        MultiplayerModel::IsMatchInProgress(); // the tournament desk draws a code of its own when it is first asked
-        engine::Random::match().setSeed(seed); // the round begins with the next step, as in a match of that code
         controller = engine::findComponent<BubbleDorvoGameController>();
         grid = controller->gameGrid;
         spawner = controller->spawner;
         cannon = controller->cannon;
         session = GameSession::ActiveGame<BubbleDorvoGameSession>();
-    }
-    ~BubblePlayer() { engine::resetWorld(); }
-
-    void wait(float seconds)
-    {
-        for (float time = 0; time < seconds; time += frameTime) step();
-    }
-    void step()
-    {
-        engine::step(frameTime);
-        checkField();
     }
     // Until the cannon is loaded and may fire.
     bool waitForShot()
@@ -72,12 +50,9 @@ public:
     void shootTo(engine::Vec2 aim) // from the middle of the screen
     {
         const engine::Vec2 middle = engine::Screen::size() / 2.f;
-        engine::InputFeed::press(engine::mousePointer, middle);
-        step();
-        engine::InputFeed::move(engine::mousePointer, aim + middle);
-        step();
-        engine::InputFeed::release(engine::mousePointer, aim + middle);
-        step();
+        press(middle);
+        move(aim + middle);
+        release(aim + middle);
     }
 
     // Boards and bubbles as texts: see BubbleSpawnerView::letterOf.
@@ -180,16 +155,15 @@ public:
     // A practice round, to the moment when its summary stands.
     void playRound(bool isRandom = false)
     {
-        for (; isShowingSummary(); step()) controller->scoreSummaryView->newGame();
+        if (isShowingSummary()) playAgain();
         for (const int most = shots + 5000; playShot(isRandom);)
             if (shots > most) throw std::runtime_error("the round doesn't end");
-        for (int frames = 0; !isShowingSummary(); frames++, step())
-            if (frames > 5000) throw std::runtime_error("the summary doesn't come");
+        waitFor([this] { return isShowingSummary(); }, "the summary", 80);
         rounds++;
     }
 
     // Throws if a bubble stands in two cells, or one in a cell isn't there.
-    void checkField() const
+    void check() override
     {
         std::set<const BubbleShape*> seen;
         for (int row = 0; row < grid->rows; row++)
@@ -201,7 +175,6 @@ public:
             }
     }
 
-    bool isShowingSummary() const { return controller->scoreSummaryView->object().isActive(); }
     std::string board() const { return told(*grid); }
     std::string hopper() const { return told(*spawner) + " " + told(*cannon); }
     static std::string told(const engine::Component& part)
@@ -211,8 +184,6 @@ public:
         return values.values.front().second;
     }
 
-    engine::Random dice;
-    float frameTime = 1 / 60.f;
     int rounds = 0, shots = 0;
     engine::Ref<BubbleDorvoGameController> controller;
     engine::Ref<BubbleGameGrid> grid;

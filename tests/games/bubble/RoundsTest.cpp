@@ -239,7 +239,12 @@ std::uint32_t fingerprint(std::uint32_t seed)
     return fingerprintOf(player.board() + player.hopper());
 }
 
-TEST(BubbleRoundsTest, ASeedAlwaysGivesTheSameRound) { EXPECT_EQ(ofAllSeeds(fingerprint), 0x284dfb67); }
+TEST(BubbleRoundsTest, ASeedAlwaysGivesTheSameRound)
+{
+    expectBoards(fingerprint,
+                 "CHNGTGEGCCTNWOETCVVNHSNRCCLSIAKTICNEAAQQDBNWPTJDJSNIRYQORLDMUKIUVJLGTDSIGKAMOPKIXQGQBPHNPMXSIWTVTSRAD"
+                 "MVMOSFSQYEDQNCBEMVVRFJCQXGOYEWMFPJCSIUSHPHRRFVJUTSEKXCDABYPWFJHKIRMDIYUJEQQQCGTSPDIHJNHIKBMJWARLKXX");
+}
 
 // The same shots, on a quick and on a slow machine: the same fields and hoppers, four stages long.
 TEST(BubbleRoundsTest, TheFrameRateDoesntChangeTheRound)

@@ -1,21 +1,12 @@
-// Plays the chess titles through their real scenes, with taps on squares, as fast as the machine can.
+// Plays the chess titles, with taps on squares.
 #pragma once
-#include "core/chance/RandomSequence.hpp"
-#include "engine/base/Random.hpp"
-#include "engine/draw/Camera.hpp"
-#include "engine/scene/World.hpp"
-#include "engine/system/Store.hpp"
-#include "engine/ui/Input.hpp"
-#include "frame/ScoreSummaryView.hpp"
-#include "games/chess/Scenes.hpp"
 #include "games/chess/pawnik/PawnikGameController.hpp"
 #include "games/chess/pawnik/PawnikGameGrid.hpp"
 #include "games/chess/rookdash/RookdashGameController.hpp"
 #include "games/chess/rookdash/RookdashGameGrid.hpp"
+#include "tests/games/TitlePlayer.hpp"
 #include <deque>
-#include <functional>
 #include <map>
-#include <stdexcept>
 
 struct Move {
     GridPosition from, to;
@@ -26,46 +17,17 @@ struct Move {
 inline GridPosition square(std::string_view name) { return {name[0] - 'a', name[1] - '1'}; }
 inline std::string nameOf(GridPosition cell) { return {char('a' + cell.col), char('1' + cell.row)}; }
 
-template <class Controller, class Grid> class ChessPlayer {
+template <class Controller, class Grid> class ChessPlayer : public TitlePlayer {
 public:
-    ChessPlayer(engine::SceneBuilder title, std::uint32_t seed) : dice(seed)
+    ChessPlayer(const std::string& scene, std::uint32_t seed)
+        : TitlePlayer(scene, seed, 0.05f, {.settings = {{"FTUE_seen_rookdash", 1}, {"FTUE_seen_pawnik", 1}}})
     {
-        engine::resetWorld();
-        engine::registerScene("round", title);
-        for (const char* help : {"FTUE_seen_rookdash", "FTUE_seen_pawnik"}) engine::Store::setInt(help, 1);
-        engine::Random::match().setSeed(seed);
-        engine::Random::local().setSeed(seed);
-        RandomSequence::SetSeed(int(seed));
-        engine::loadScene("round");
-        engine::step(0);
         join();
-        engine::step(frameTime);
+        step();
     }
-    ChessPlayer() : dice(1) { join(); } // sits down at the game that is running
-    ~ChessPlayer()
-    {
-        if (engine::sceneName() == "round") engine::resetWorld();
-    }
+    ChessPlayer() : TitlePlayer(0.05f) { join(); } // sits down at the game that is running
 
-    void waitFor(const std::function<bool()>& isDone, const char* what)
-    {
-        for (int frames = 0; !isDone(); frames++) {
-            if (frames > 20000) throw std::runtime_error(std::string("waited in vain for ") + what);
-            engine::step(frameTime);
-        }
-    }
-    void wait(float time)
-    {
-        for (; time > 0; time -= frameTime) engine::step(frameTime);
-    }
-    void tap(GridPosition cell)
-    {
-        const engine::Vec2 at = engine::Camera::worldToScreen(grid->GetWorldPosition(cell), engine::Camera::main());
-        engine::InputFeed::press(engine::mousePointer, at);
-        engine::step(frameTime);
-        engine::InputFeed::release(engine::mousePointer, at);
-        engine::step(frameTime);
-    }
+    void tap(GridPosition cell) { TitlePlayer::tap(onScreen(grid->GetWorldPosition(cell))); }
     void play(std::string_view move) { play(Move{square(move), square(move.substr(2))}); } // "e2e4"
     void play(Move move)
     {
@@ -73,7 +35,6 @@ public:
         tap(move.to);
         played.push_back(move);
     }
-    bool isShowingSummary() const { return controller->scoreSummaryView->object().isActive(); }
     std::vector<Move> allMoves(const std::function<bool(const ChessPiece&)>& isMine) const
     {
         std::vector<Move> moves;
@@ -97,8 +58,6 @@ public:
         grid = engine::findComponent<Grid>();
     }
 
-    engine::Random dice;
-    float frameTime = 0.05f;
     engine::Ref<Controller> controller;
     engine::Ref<Grid> grid;
     std::vector<Move> played;
@@ -108,7 +67,7 @@ public:
 class DuelPlayer : public ChessPlayer<Rookdash::RookdashGameController, Rookdash::RookdashGameGrid> {
 public:
     DuelPlayer() = default;
-    explicit DuelPlayer(std::uint32_t seed) : ChessPlayer(buildRookdashGame, seed) {}
+    explicit DuelPlayer(std::uint32_t seed) : ChessPlayer("RookdashGame", seed) {}
 
     // Row by row from the top, as in "k7/8/8/..."; missing rows are empty.
     void setBoard(std::string_view board)
@@ -169,7 +128,7 @@ public:
 class WalkPlayer : public ChessPlayer<Pawnik::PawnikGameController, Pawnik::PawnikGameGrid> {
 public:
     WalkPlayer() = default;
-    explicit WalkPlayer(std::uint32_t seed) : ChessPlayer(buildPawnikGame, seed) {}
+    explicit WalkPlayer(std::uint32_t seed) : ChessPlayer("PawnikGame", seed) {}
 
     bool awaitTurn()
     {

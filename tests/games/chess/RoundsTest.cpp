@@ -29,8 +29,12 @@ std::uint32_t walk(std::uint32_t seed, float frameTime = 0.25f)
 
 TEST(ChessRoundsTest, ASeedAlwaysGivesTheSameBoard)
 {
-    EXPECT_EQ(ofAllSeeds([](std::uint32_t seed) { return duel(seed); }), 0x17efb4b5);
-    EXPECT_EQ(ofAllSeeds([](std::uint32_t seed) { return walk(seed); }), 0x498c6d18);
+    expectBoards([](std::uint32_t seed) { return duel(seed); },
+                 "NOAGYAPFYABTYLBSHSCOYNLFMELPBNUNPPVKBTDFUGMTDDUTAFRMVRDLUENXKRKWATMHPSEXPBFHEYFTGKKTTIRRMVBJAAGXYWYNL"
+                 "IDSPBAAOIRFVJVCMBTIOEBMITQASPVGLWSYRLSASTWWIWPRLBDUKVXCGWYVATMJTCWSNWKDKDBNGUNQHYFWKAMLCCKTATDBJTAB");
+    expectBoards([](std::uint32_t seed) { return walk(seed); },
+                 "KEBRMMPBIEEYYCKYJXMLJEFQCFMAFCFLKLFLNKFHFQEADYNVQFJAUSGQWPUDTIPDHFBOYDIOJEVPOOXTVYKWSKJJFTIIXKPLEDRRA"
+                 "IJKOYLJHCYLQDJAWRWLLFJHRORCBLSGHDOBXVPWXQADSSJQYTYAHVIRKYSQVFUHNWWCRXPIHTLVOTTUALMLLIEKJSCGXGEVHGJV");
 }
 
 TEST(ChessRoundsTest, TheFrameRateDoesntChangeTheBoard)

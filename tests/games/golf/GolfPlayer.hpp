@@ -1,55 +1,21 @@
-// Plays golf through its real scene with a real pointer, as fast as the machine can.
+// Plays golf.
 #pragma once
-#include "engine/base/Random.hpp"
-#include "engine/scene/Screen.hpp"
-#include "engine/scene/Time.hpp"
-#include "engine/scene/World.hpp"
-#include "engine/ui/Input.hpp"
-#include "frame/ScoreSummaryView.hpp"
 #include "games/golf/GolfBall.hpp"
 #include "games/golf/GolfGameController.hpp"
-#include "games/golf/GolfGameScene.hpp"
 #include "games/golf/GolfHole.hpp"
-#include <stdexcept>
+#include "tests/games/TitlePlayer.hpp"
 
-class GolfPlayer {
+class GolfPlayer : public TitlePlayer {
 public:
-    explicit GolfPlayer(std::uint32_t seed, float frameTime = 1 / 60.f) : dice(seed), frameTime(frameTime)
+    explicit GolfPlayer(std::uint32_t seed, float frameTime = 1 / 60.f) : TitlePlayer("GolfGame", seed, frameTime)
     {
-        engine::resetWorld();
-        engine::registerScene("round", buildGolfGame);
-        engine::Random::match().setSeed(seed);
-        engine::Random::local().setSeed(seed);
-        engine::loadScene("round");
-        engine::step(0); // it is built
         engine::step(0); // it has started
         round = engine::findComponent<GolfGameController>();
         game = GameSession::ActiveGame<GolfGameSession>();
     }
-    ~GolfPlayer() { engine::resetWorld(); }
-
-    // One of the game's, which a quick screen may have to wait for.
-    void frame()
-    {
-        for (const int now = engine::Time::frame(); engine::Time::frame() == now;) engine::step(frameTime);
-    }
-    void wait(float seconds)
-    {
-        for (float time = 0; time < seconds; time += frameTime) engine::step(frameTime);
-    }
-    // Throws if it takes longer than that.
-    template <class Test> float waitFor(const char* what, float longest, const Test& isTrue)
-    {
-        float time = 0;
-        for (; !isTrue(); time += frameTime) {
-            if (time > longest) throw std::runtime_error(std::string("too long until ") + what);
-            engine::step(frameTime);
-        }
-        return time;
-    }
     float waitToShoot(float longest = 20)
     {
-        return waitFor("the next shot", longest, [&] { return round->isShotInputActive() || isShowingSummary(); });
+        return waitFor([&] { return round->isShotInputActive() || isShowingSummary(); }, "the next shot", longest);
     }
 
     // Pulls back and lets go. `force` as the ball gets it, 0 to 1.
@@ -59,12 +25,9 @@ public:
         const engine::Vec2 screen = engine::Screen::size(), from = screen * engine::Vec2(0.5f, 0.55f);
         const float pull = engine::blend(least, most, force) / 100 * length(screen), angle = engine::radians(degrees);
         const engine::Vec2 to = from - engine::Vec2(std::cos(angle), std::sin(angle)) * pull;
-        engine::InputFeed::press(engine::mousePointer, from);
-        frame();
-        engine::InputFeed::move(engine::mousePointer, to);
-        frame();
-        engine::InputFeed::release(engine::mousePointer, to);
-        frame();
+        press(from);
+        move(to);
+        release(to);
     }
 
     // As somebody does who has held a club before.
@@ -91,23 +54,12 @@ public:
     {
         round->ball()->teleport(round->flag()->transform().position() + engine::Vec3(0, 3, 0));
         shoot(90, 0.05f);
-        waitFor("the cup", 3, [&, stage = game->stage] { return game->stage > stage; });
-    }
-    // On the summary.
-    void playAgain()
-    {
-        waitFor("the new course", 15, [&] {
-            round->scoreSummaryView->newGame();
-            return !isShowingSummary();
-        });
+        waitFor([&, stage = game->stage] { return game->stage > stage; }, "the cup", 3);
     }
 
     engine::Vec2 place() const { return engine::Vec2(round->ball()->transform().position()); }
     const std::string& title() const { return round->scoreSummaryView->windowTitle->text; }
-    bool isShowingSummary() const { return round->scoreSummaryView->object().isActive(); }
 
-    engine::Random dice;
-    float frameTime;
     engine::Ref<GolfGameController> round;
     std::shared_ptr<GolfGameSession> game;
 };

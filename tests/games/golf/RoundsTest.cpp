@@ -1,3 +1,4 @@
+#include "engine/scene/Time.hpp"
 #include "frame/GameTimerView.hpp"
 #include "games/golf/GolfPauseAlertDialog.hpp"
 #include "games/golf/GolfTerrainSpawner.hpp"
@@ -127,7 +128,7 @@ TEST(GolfRoundsTest, EveryHoleBeginsInTheMiddleOfTheTee)
     player.waitToShoot();
     player.round->ball()->teleport(player.round->flag()->transform().position() + engine::Vec3(-3, 1, 0));
     player.shoot(0, 0.05f);
-    player.waitFor("the cup", 5, [&] { return player.game->stage == 1; });
+    player.waitFor([&] { return player.game->stage == 1; }, "the cup", 5);
     player.waitToShoot();
     const auto& cup = GolfTerrainSpawner::instance.get()->getTerrainObject(0);
     EXPECT_EQ(player.place().x, cup.getBelow<GolfHole>(true)->transform().position().x);
@@ -180,7 +181,7 @@ TEST(GolfRoundsTest, AHoleSkippedWithoutTimeEndsTheRound)
     player.round->timeNow = 0.01f;
     player.wait(0.2f);
     skip(player);
-    player.waitFor("the end", 4, [&] { return player.isShowingSummary(); });
+    player.waitFor([&] { return player.isShowingSummary(); }, "the end", 4);
     EXPECT_EQ(player.title(), "Time's Up");
 }
 
@@ -208,7 +209,7 @@ TEST(GolfRoundsTest, AShotInFlightIsPlayedOut)
     player.round->timeNow = 0.05f;
     player.wait(1);
     EXPECT_TRUE(player.round->ballAudioActive(*player.round->ball())); // it still flies
-    player.waitFor("the end", 12, [&] { return player.isShowingSummary(); });
+    player.waitFor([&] { return player.isShowingSummary(); }, "the end", 12);
     EXPECT_EQ(player.title(), "Time's Up");
     EXPECT_EQ(player.round->ball(), nullptr);
 }
@@ -226,7 +227,7 @@ TEST(GolfRoundsTest, TheClockRunsOutBetweenTwoHoles)
         player.wait(0.1f);
         for (int i = 0; i < 20; i++) player.shoot(45, 0.5f);
         EXPECT_EQ(player.game->stageStrokes, 0) << later;
-        player.waitFor("the end", 4, [&] { return player.isShowingSummary(); });
+        player.waitFor([&] { return player.isShowingSummary(); }, "the end", 4);
         player.wait(3);
         EXPECT_EQ(player.game->score, score) << later;
         EXPECT_EQ(player.title(), "Time's Up");
@@ -241,7 +242,7 @@ TEST(GolfRoundsTest, ABallHoledAfterTheLastSecondCounts)
     player.shootIntoTheCup();
     EXPECT_EQ(player.round->timeNow, 0);
     EXPECT_EQ(player.game->score, 1650);
-    player.waitFor("the end", 4, [&] { return player.isShowingSummary(); });
+    player.waitFor([&] { return player.isShowingSummary(); }, "the end", 4);
     EXPECT_EQ(player.title(), "Time's Up");
 }
 
@@ -254,7 +255,7 @@ TEST(GolfRoundsTest, AllHolesInOneMakeAPerfectRound)
         if (hole == 4) player.round->timeNow = 2;
         player.shootIntoTheCup();
     }
-    player.waitFor("the end", 4, [&] { return player.isShowingSummary(); });
+    player.waitFor([&] { return player.isShowingSummary(); }, "the end", 4);
     EXPECT_EQ(player.title(), "Course Complete");
     EXPECT_EQ(player.game->score, 1650 + 3150 + 3900 + 4650 + 5400);
 }

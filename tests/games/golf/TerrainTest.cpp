@@ -26,7 +26,12 @@ std::uint32_t fingerprint(std::uint32_t seed)
     return hash;
 }
 
-TEST(GolfTerrainTest, ASeedAlwaysGivesTheSameCourse) { EXPECT_EQ(ofAllSeeds(fingerprint), 0xbb0bfb65); }
+TEST(GolfTerrainTest, ASeedAlwaysGivesTheSameCourse)
+{
+    expectBoards(fingerprint,
+                 "HWTBWIABMEGUSKLQVFFOAMOHTLAISBEESNDHHTXKBIXIUPQVFDQRRAIRNWGNWYVXBXHHBJALWRPKSWJQXAAFBFGMELYNKKUATFKPQ"
+                 "CMFDPKFLMOQKPFCMGCURNLCWXFDNPQIKFAPUSDDFJWXWXCCARTMTNAAYEOXLDHSPFVDOMETOBSVMJFCWNVEKQQYSDXCELDGOYXW");
+}
 
 TEST(GolfTerrainTest, HolesJoinWithoutAStep)
 {

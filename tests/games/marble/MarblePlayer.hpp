@@ -1,48 +1,25 @@
-// Plays Marble through its real scene: with a good eye, as a beginner, or not at all.
+// Plays Marble: with a good eye, as a beginner, or not at all.
 #pragma once
 #include "core/helpers/BezierSpline.hpp"
 #include "engine/base/Description.hpp"
-#include "engine/base/Random.hpp"
-#include "engine/scene/Screen.hpp"
 #include "engine/scene/Time.hpp"
-#include "engine/scene/World.hpp"
-#include "engine/system/Store.hpp"
-#include "engine/ui/Input.hpp"
 #include "games/marble/Cannon.hpp"
 #include "games/marble/MarbleElement.hpp"
 #include "games/marble/MarbleGameController.hpp"
-#include "games/marble/MarbleGameScene.hpp"
 #include "games/marble/MarbleSpawner.hpp"
 #include "games/marble/MovePath.hpp"
+#include "tests/games/TitlePlayer.hpp"
 #include <fmt/format.h>
 #include <set>
-#include <stdexcept>
 
-class MarblePlayer {
+class MarblePlayer : public TitlePlayer {
 public:
-    explicit MarblePlayer(std::uint32_t seed) : dice(seed)
+    explicit MarblePlayer(std::uint32_t seed)
+        : TitlePlayer("MarbleGame", seed, 1 / 30.f, {.settings = {{"FTUE_seen_marble", 1}}})
     {
-        engine::resetWorld();
-        engine::registerScene("round", buildMarbleGame);
-        engine::Store::setInt("FTUE_seen_marble", 1);
-        engine::Random::match().setSeed(seed);
-        engine::Random::local().setSeed(seed);
-        engine::loadScene("round");
-        engine::step(0);
         round = MarbleGameController::instance();
         path = round->movePaths.front();
     }
-    ~MarblePlayer() { engine::resetWorld(); }
-
-    void wait(float seconds)
-    {
-        for (float time = 0; time < seconds; time += frameTime) {
-            engine::step(frameTime);
-            check();
-        }
-    }
-    bool isShowingSummary() const { return round->scoreSummaryView->object().isActive(); }
-
     // Takes the longest run of the loaded colour that nothing covers, and aims where it will be; swaps if the other
     // colour does better.
     void shootWell()
@@ -62,7 +39,7 @@ public:
     // To the summary. A shot every so many seconds, one in `wild` anywhere (0: none).
     void playRound(float pause, int wild)
     {
-        for (; isShowingSummary(); engine::step(frameTime)) round->scoreSummaryView->newGame();
+        if (isShowingSummary()) playAgain();
         const float start = engine::Time::scene();
         while (!isShowingSummary()) {
             if (engine::Time::scene() - start > 400) throw std::runtime_error("the round doesn't end");
@@ -77,8 +54,7 @@ public:
         path->describe(values);
         return values.values.front().second;
     }
-    // Throws if the chain is one that can't be.
-    void check() const
+    void check() override
     {
         constexpr float roomThatOpens = 16; // for a shot; the others make way in the next frame
         std::set<const PathElement*> seen;
@@ -101,15 +77,13 @@ public:
 
     void tap(engine::Vec2 place) // in the play area's units
     {
-        const engine::Vec2 at(round->transform().toWorld({place, 0}));
-        engine::InputFeed::press(engine::mousePointer, at + engine::Screen::size() / 2.f);
-        engine::step(0);
-        engine::InputFeed::release(engine::mousePointer, at + engine::Screen::size() / 2.f);
+        const engine::Vec2 at = onScreen(round->transform().toWorld({place, 0}));
+        engine::InputFeed::press(engine::mousePointer, at);
+        engine::step(0); // the marbles roll on only when it has been seen
+        engine::InputFeed::release(engine::mousePointer, at);
         engine::step(0);
     }
 
-    engine::Random dice;
-    float frameTime = 1 / 30.f;
     engine::Ref<MarbleGameController> round;
     engine::Ref<MovePath> path;
 

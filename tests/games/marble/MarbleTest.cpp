@@ -283,7 +283,9 @@ TEST(MarbleRoundsTest, ASeedAlwaysBringsTheSameMarbles)
         add(player.round->cannon->hopperColorQueue);
         return hash;
     };
-    EXPECT_EQ(ofAllSeeds(supplies), 0xb03121de);
+    expectBoards(supplies,
+                 "OMDCDUCASQKPCDEQTUFMAKCWAUGILEEEPEVWOTSDIPDCFUGFLHWRMMVJVPVWEUOAXEROIOWIDBXTVRMKLPSLINUVMFMURAQDMLGPM"
+                 "BDXHRGNJKXXCWBDNEPARTCBEWHVIOLPRHXTWDDKRJXBVGGKNMAKBPHNBQXSYVGJLNKIBQCTSTBTKXOIYHDGXWLFHDHWARCNIKKJ");
 }
 
 TEST(MarbleRoundsTest, EveryRoundEnds)

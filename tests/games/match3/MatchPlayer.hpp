@@ -1,35 +1,25 @@
-// Plays whole rounds of Match Game through its real scene, as fast as the machine can.
+// Plays Match Game.
 #pragma once
-#include "engine/base/Random.hpp"
-#include "engine/scene/Screen.hpp"
-#include "engine/scene/World.hpp"
-#include "engine/system/Store.hpp"
-#include "engine/ui/Input.hpp"
 #include "games/match3/MatchGameController.hpp"
 #include "games/match3/MatchScoreSummaryView.hpp"
 #include "games/match3_engine/MatchPregameGoalView.hpp"
 #include "games/match3_engine/MatchTile.hpp"
-#include <stdexcept>
+#include "tests/games/TitlePlayer.hpp"
 
-class MatchPlayer {
+class MatchPlayer : public TitlePlayer {
 public:
     explicit MatchPlayer(std::uint32_t seed, bool isTapStyle = false, int layout = -1, float screenHeight = 667)
-        : dice(seed)
+        : TitlePlayer("MatchGame", seed, 1 / 60.f,
+                      {.settings = {{"FTUE_seen_MATCH", 1}, {"MATCH_USE_FILL_SOLVER", isTapStyle}},
+                       .screen = {375, screenHeight}})
     {
-        engine::resetWorld();
-        engine::Screen::fixSize({375, screenHeight});
-        engine::Store::setInt("FTUE_seen_MATCH", 1);
-        engine::Store::setInt("MATCH_USE_FILL_SOLVER", isTapStyle);
-        engine::Random::match().setSeed(seed);
-        engine::loadScene("MatchGame");
-        engine::step(0), engine::step(0); // it is built, then started
+        engine::step(0); // it has started
         controller = engine::findComponent<MatchGameController>();
         grid = controller->gameGrid;
         if (layout < 0) return;
         controller->useBoardLayout = layout;
         controller->nextBoard(), controller->prevBoard();
     }
-    ~MatchPlayer() { engine::resetWorld(); }
 
     // Another round, on a board written as the content file has it.
     void playBoard(const std::vector<std::string>& rows, const MatchGoalModel& goal,
@@ -42,11 +32,6 @@ public:
         awaitTurn();
     }
 
-    void step(int frames = 1)
-    {
-        for (int i = 0; i < frames; i++) engine::step(frameTime);
-    }
-    bool isShowingSummary() const { return controller->scoreSummaryView->object().isActive(); }
     bool mayMove() const { return controller->isMatchInputActive(); }
 
     // Until the player may move, or the round is over.
@@ -60,25 +45,16 @@ public:
         }
     }
 
-    // Until the scene has seen the last touch: between two of its frames there may be several steps.
-    void settle()
-    {
-        do step();
-        while (!engine::InputFeed::isEmpty());
-    }
-
     // A touch that slides from one cell to another; a tap if they are the same.
     void slide(MatchCell from, MatchCell to)
     {
         const auto at = [&](MatchCell cell) {
             return engine::Camera::worldToScreen(grid->worldPosition(cell), grid->mCam.get());
         };
-        engine::InputFeed::press(engine::mousePointer, at(from));
-        settle();
+        press(at(from));
         if (from != to) engine::InputFeed::move(engine::mousePointer, at(to));
-        settle();
-        engine::InputFeed::release(engine::mousePointer, at(to));
-        settle();
+        step();
+        release(at(to));
     }
     // A move, with all that comes of it.
     void play(MatchCell from, MatchCell to)
@@ -109,8 +85,6 @@ public:
         return values.values.front().second;
     }
 
-    engine::Random dice;
-    float frameTime = 1 / 60.f;
     engine::Ref<MatchGameController> controller;
     engine::Ref<MatchGameGrid> grid;
 };

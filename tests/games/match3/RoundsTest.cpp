@@ -133,7 +133,9 @@ TEST(MatchRoundsTest, TheHeightOfTheScreenDoesNotChangeTheBoard)
 
 TEST(MatchRoundsTest, ASeedAlwaysGivesTheSameBoard)
 {
-    EXPECT_EQ(ofAllSeeds([](std::uint32_t seed) { return fingerprintOf(boardAfter(seed, 4, 60)); }), 0xa3806662);
+    expectBoards([](std::uint32_t seed) { return fingerprintOf(boardAfter(seed, 4, 60)); },
+                 "VKFUVWLARSNHUCHMOFGHSKJIEVVXQINKMVBFLOFRPLWYDUAOLWEJFBSMIAMPOWHUUAVYYHCDBBXKXSFBPMXYLYPAGTNVEAMPQYSRP"
+                 "JRTYVWDLDJVRUPCVRABIYWTHBVNCQBEBPVSHWXIOBMAAUCCSSOXTVBGUMXAJGVXKVBPDHDFUGGDNMWWOKNKRRANGCDVGYUXTYXU");
 }
 
 } // namespace

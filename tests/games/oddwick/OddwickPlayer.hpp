@@ -1,73 +1,40 @@
-// Plays whole rounds of Oddwick through its real scene and the real input, as fast as the machine can: by chance, or
-// like somebody who has understood the rules and no more.
+// Plays Oddwick by chance, or like somebody who has understood the rules and no more.
 #pragma once
 #include "engine/base/Description.hpp"
-#include "engine/base/Random.hpp"
-#include "engine/scene/Screen.hpp"
-#include "engine/scene/Time.hpp"
-#include "engine/scene/World.hpp"
-#include "engine/system/Store.hpp"
-#include "engine/ui/Input.hpp"
 #include "games/oddwick/OddwickGameController.hpp"
 #include "games/oddwick/OddwickHopper.hpp"
 #include "games/oddwick/OddwickScoreSummaryScreen.hpp"
 #include "games/oddwick/OddwickTileSpawner.hpp"
-#include "games/oddwick/Scenes.hpp"
+#include "tests/games/TitlePlayer.hpp"
 #include <sstream>
-#include <stdexcept>
 
-class OddwickPlayer {
+class OddwickPlayer : public TitlePlayer {
 public:
     using Type = OddwickTileModel::Type;
 
-    explicit OddwickPlayer(std::uint32_t seed, int gameRank = 1) : dice(seed)
+    explicit OddwickPlayer(std::uint32_t seed, int gameRank = 1)
+        : TitlePlayer("OddwickGame", seed, 0.1f, {.settings = {{"DragSpeed", 0}}}) // a piece stays under the finger
     {
-        engine::resetWorld();
-        engine::registerScene("OddwickGame", buildOddwickGame);
-        engine::Store::setInt("DragSpeed", 0); // a piece stays under the finger
-        engine::Random::match().setSeed(seed);
-        engine::Random::local().setSeed(seed);
-        engine::loadScene("OddwickGame");
-        engine::step(0);
         controller = engine::findComponent<OddwickGameController>();
         controller->debugGameRank = gameRank;
         grid = controller->gameGrid;
         hopper = controller->hopper;
         solver.setupGrid(*controller, *grid);
     }
-    ~OddwickPlayer() { engine::resetWorld(); }
-
-    void wait(float seconds) const
+    void waitForInput()
     {
-        for (float time = 0; time < seconds; time += frameTime) engine::step(frameTime);
-    }
-    void waitForInput() const
-    {
-        for (int i = 0; i < 100 && !controller->isMatchInputActive(); i++) engine::step(frameTime);
+        until([this] { return controller->isMatchInputActive(); }, 100 * frameTime);
     }
     bool isOver() const { return controller->getState() != OddwickGameController::State::Ready; }
-    bool isShowingSummary() const { return controller->scoreSummaryView->object().isActive(); }
 
-    static void press(engine::Vec3 world) { engine::InputFeed::press(engine::mousePointer, onScreen(world)); }
-    static void release(engine::Vec3 world) { engine::InputFeed::release(engine::mousePointer, onScreen(world)); }
-    void tap(GridPosition cell) const
+    void tap(GridPosition cell) { TitlePlayer::tap(onScreen(grid->worldPosition(cell))); }
+    void drag(std::size_t slot, engine::Vec3 to)
     {
-        press(grid->worldPosition(cell));
-        engine::step(frameTime);
-        release(grid->worldPosition(cell));
-        engine::step(frameTime);
+        press(onScreen(hopper->parents[slot]->position()));
+        move(onScreen(to));
+        release(onScreen(to));
     }
-    void drag(std::size_t slot, engine::Vec3 to) const
-    {
-        const engine::Vec3 from = hopper->parents[slot]->position();
-        press(from);
-        engine::step(frameTime);
-        engine::InputFeed::move(engine::mousePointer, onScreen(to));
-        engine::step(frameTime);
-        release(to);
-        engine::step(frameTime);
-    }
-    void drag(std::size_t slot, GridPosition cell) const { drag(slot, grid->worldPosition(cell)); }
+    void drag(std::size_t slot, GridPosition cell) { drag(slot, grid->worldPosition(cell)); }
 
     // One piece, or a coin from the lawn: joins what can be joined, else puts like beside like.
     void playSimply()
@@ -152,8 +119,6 @@ public:
             throw std::runtime_error("a mob has been forgotten");
     }
 
-    engine::Random dice;
-    float frameTime = 0.1f;
     engine::Ref<OddwickGameController> controller;
     engine::Ref<OddwickGameGrid> grid;
     engine::Ref<OddwickHopper> hopper;
@@ -165,8 +130,6 @@ private:
         GridPosition cell;
         float worth = -1e9f;
     };
-
-    static engine::Vec2 onScreen(engine::Vec3 world) { return engine::Vec2(world) + engine::Screen::size() / 2.f; }
 
     template <class Visit> void forEachCell(Visit visit) const
     {

@@ -21,7 +21,9 @@ std::uint32_t fingerprint(std::uint32_t seed, float frameTime = 0.1f)
 
 TEST(OddwickRoundsTest, ASeedAlwaysGivesTheSameBoard)
 {
-    EXPECT_EQ(ofAllSeeds([](std::uint32_t seed) { return fingerprint(seed); }), 0x1a2a8e8c);
+    expectBoards([](std::uint32_t seed) { return fingerprint(seed); },
+                 "YRSOIECAQRPDFLMPMJCYMHYSMQIWXKYXPTGVNWMCWHDNHBWTBHSNQWEGRFOYQBSTYLSGCDIOVXCTBVETOKPGXDCPPQDEEFDXFJVJY"
+                 "MICXAPGVJALUBLNVDNUHSBAPUWGANNKMCFWIHGMEBAYYYAHISJUJMTFFDXAGMTENTKOQTAIYXCMDEOLACLVLEYBHTEMJKWEWHIV");
 }
 
 TEST(OddwickRoundsTest, TheFrameRateDoesntChangeTheBoard)
@@ -79,12 +81,11 @@ TEST(OddwickRoundsTest, APieceHeldTooLongChangesNothing)
 {
     OddwickPlayer player(1);
     player.waitForInput();
-    OddwickPlayer::press(player.hopper->parents[0]->position());
+    player.press(player.onScreen(player.hopper->parents[0]->position()));
     for (int i = 0; i < 2000 && !player.isShowingSummary(); i++) engine::step(player.frameTime);
     const std::string before = player.position();
-    engine::InputFeed::move(engine::mousePointer, {375, 700});
-    engine::step(player.frameTime);
-    OddwickPlayer::release({0, 33, 0});
+    player.move({375, 700});
+    player.release(player.onScreen({0, 33, 0}));
     player.wait(1);
     EXPECT_EQ(player.position(), before);
     EXPECT_EQ(GameSession::ActiveGame()->score, 0);
@@ -109,10 +110,10 @@ TEST(OddwickRoundsTest, APieceHeldWhenTheTimeRunsOutStillCounts)
 {
     OddwickPlayer player(1);
     player.waitForInput();
-    OddwickPlayer::press(player.hopper->parents[0]->position());
+    player.press(player.onScreen(player.hopper->parents[0]->position()));
     engine::InputFeed::move(engine::mousePointer, {375, 700});
     while (player.controller->getState() == State::Ready) engine::step(player.frameTime);
-    OddwickPlayer::release({0, 33, 0});
+    player.release(player.onScreen({0, 33, 0}));
     player.wait(0.5f);
     EXPECT_EQ(GameSession::ActiveGame()->score, 5);
     EXPECT_FALSE(player.controller->isInputActive());
@@ -128,14 +129,11 @@ TEST(OddwickRoundsTest, CoinsCountAfterTheWinningJoin)
         player.waitForInput();
         player.controller->tileSpawner->setMaxRanks(2, 4); // two acorns and the one in the cart make the goal
         player.set("C C C C C C / 1 - 1");
-        OddwickPlayer::press(player.hopper->parents[0]->position());
-        engine::step(player.frameTime);
+        player.press(player.onScreen(player.hopper->parents[0]->position()));
         ASSERT_EQ(player.hopper->getTile(0)->model->sign(), "1");
-        engine::InputFeed::move(engine::mousePointer,
-                                engine::Vec2(player.grid->worldPosition({1, 0})) + engine::Screen::size() / 2.f);
-        engine::step(player.frameTime);
+        player.move(player.onScreen(player.grid->worldPosition({1, 0})));
         while (isLate && player.controller->getState() == State::Ready) engine::step(player.frameTime);
-        OddwickPlayer::release(player.grid->worldPosition({1, 0}));
+        player.release(player.onScreen(player.grid->worldPosition({1, 0})));
         player.wait(1.2f);
         EXPECT_EQ(GameSession::ActiveGame()->score, 10000 + 250);
         while (!player.isShowingSummary()) engine::step(player.frameTime);

@@ -197,7 +197,7 @@ TEST_F(PipeBoardTest, CellsFitTheirWellOnEveryBoardAndScreen)
 {
     for (const engine::Vec2 screen : {engine::Vec2(1080, 1440), {1080, 1920}, {1080, 2339}}) {
         engine::Screen::fixSize(screen);
-        engine::loadScene("round");
+        engine::loadScene("PipeGame");
         engine::step(0);
         engine::step(0);
         auto& board = *engine::findComponent<PipeGameGrid>();

@@ -1,49 +1,24 @@
-// Plays the pipe title through its real scene and the real input, as fast as the machine can. It follows the open end
-// of the pipes, plans a way on to END, and lays what fits into it; the rest goes where it is in nobody's way.
+// Plays the pipe title: follows the open end of the pipes, plans a way on to END, and lays what fits into it; the rest
+// goes where it is in nobody's way.
 #pragma once
-#include "engine/base/Random.hpp"
-#include "engine/scene/Screen.hpp"
-#include "engine/scene/World.hpp"
-#include "engine/ui/Input.hpp"
 #include "games/pipe/PipeGameController.hpp"
 #include "games/pipe/PipeShapeSpawnerView.hpp"
-#include "games/pipe/Scenes.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
-#include "sdk/Tournament.hpp"
+#include "tests/games/TitlePlayer.hpp"
 
-class PipePlayer {
+class PipePlayer : public TitlePlayer {
 public:
     using Side = Anims::SlideDir;
 
-    explicit PipePlayer(std::uint32_t seed, engine::SceneBuilder scene = buildPipeGame)
+    explicit PipePlayer(std::uint32_t seed, const std::string& scene = "PipeGame")
+        : TitlePlayer(scene, seed, 1 / 30.f, {.asksDesk = true})
     {
-        engine::resetWorld();
-        engine::registerScene("round", scene);
-        sdk::Tournament::isMatchInProgress(); // it chooses a code when it is first asked anything: before the seed is
-                                              // set
-        engine::Random::match().setSeed(seed);
-        engine::Random::local().setSeed(seed);
-        engine::loadScene("round");
-        engine::step(0);
-        engine::step(0);
+        engine::step(0); // it has started
         controller = engine::findComponent<PipeGameController>();
         grid = controller->gameGrid;
         rack = controller->spawner;
         session = GameSession::ActiveGame<PipeGameSession>();
     }
-    ~PipePlayer() { engine::resetWorld(); }
-
-    void wait(float time)
-    {
-        for (; time > 0; time -= frameTime) engine::step(frameTime);
-    }
-    template <class Condition> bool until(Condition isMet, float within)
-    {
-        for (; within > 0 && !isMet(); within -= frameTime) engine::step(frameTime);
-        return isMet();
-    }
-
-    bool isShowingSummary() const { return controller->scoreSummaryView->object().isActive(); }
     bool mayPlay() const { return controller->isInputActive() && isRackReady(); }
     bool isRackReady() const
     {
@@ -61,15 +36,15 @@ public:
             20);
     }
 
-    void press(std::string_view place) { engine::InputFeed::press(engine::mousePointer, on(place)), wait(frameTime); }
+    void press(std::string_view place) { TitlePlayer::press(on(place)); }
     void pressAnyPiece()
     {
         until([this] { return mayPlay(); }, 3);
         for (std::size_t i = 0; i < rack->spawnPanels.size(); i++)
             if (rack->shapes[0]->transform().parent() == rack->spawnPanels[i].get()) return press(std::to_string(i));
     }
-    void move(std::string_view place) { engine::InputFeed::move(engine::mousePointer, on(place)), wait(frameTime); }
-    void release() { engine::InputFeed::release(engine::mousePointer, last), wait(frameTime); }
+    void move(std::string_view place) { TitlePlayer::move(on(place)); }
+    void release() { TitlePlayer::release(last); }
     void drag(const std::string& from, const std::string& to)
     {
         const std::string way = from + ">" + to;
@@ -96,7 +71,7 @@ public:
     // board can't be right.
     void playAtRandom()
     {
-        until([this] { return controller->scoreSummaryView->newGame(), !isShowingSummary(); }, 20);
+        if (isShowingSummary()) playAgain();
         controller->timeNow = controller->timeMax;
         for (int moves = 0; !isShowingSummary(); moves++) {
             if (moves > 5000) throw std::runtime_error("the round doesn't end");
@@ -116,12 +91,10 @@ public:
             else if (auto* card = engine::findComponent<PipeIntroCard>())
                 card->hide();
             wait(dice.range(0.02f, 0.4f));
-            checkBoard();
         }
     }
 
-    // Throws if it is one that the rules can't lead to.
-    void checkBoard() const
+    void check() override
     {
         int held = 0;
         for (int slot = 0; slot < grid->cols * grid->rows; slot++) {
@@ -163,7 +136,6 @@ public:
     engine::Ref<PipeGameGrid> grid;
     engine::Ref<PipeShapeSpawnerView> rack;
     std::shared_ptr<PipeGameSession> session;
-    float frameTime = 1 / 30.f;
     int leastPipes = 0; // of the ways that it plans
 
     struct Need {
@@ -182,8 +154,6 @@ public:
         return {};
     }
 
-    engine::Random dice{1};
-
 private:
     void closeEverything()
     {
@@ -201,7 +171,7 @@ private:
             const float x = dice.range(0.f, size.x);
             return engine::Vec2(x, dice.range(size.y * 0.15f, size.y * 0.9f));
         };
-        engine::InputFeed::press(engine::mousePointer, anywhere()), wait(frameTime);
+        TitlePlayer::press(anywhere());
         last = anywhere();
         engine::InputFeed::move(engine::mousePointer, last), wait(dice.range(0.f, 0.3f));
         release();

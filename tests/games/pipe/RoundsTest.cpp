@@ -18,7 +18,7 @@ std::string describe(const engine::Component& part, std::size_t which = 0)
 
 class PipeRoundsTest : public testing::Test {
 protected:
-    void open(std::uint32_t seed = 7, engine::SceneBuilder scene = buildPipeGame) { player.emplace(seed, scene); }
+    void open(std::uint32_t seed = 7, const std::string& scene = "PipeGame") { player.emplace(seed, scene); }
     std::string title() const { return player->controller->scoreSummaryView->windowTitle->text; }
     bool waitForSummary(float within = 30)
     {
@@ -64,7 +64,9 @@ std::uint32_t fingerprint(std::uint32_t seed, float frameTime)
 
 TEST_F(PipeRoundsTest, ASeedAlwaysGivesTheSameStages)
 {
-    EXPECT_EQ(ofAllSeeds([](std::uint32_t seed) { return fingerprint(seed, 1 / 20.f); }), 0xee955513);
+    expectBoards([](std::uint32_t seed) { return fingerprint(seed, 1 / 20.f); },
+                 "DMDXURHSBDTAKRQQQFUPPRMGSDUBCGJDBNKQCXHTWPMTPQRQXOPPFIROJVJVWOKTHFBNMEGXEDOXBSRUKOYVVXCPKFRSXBKGRNOYF"
+                 "WHCNUDNEBMIWPOAJGUBNDWLKIMRPQWQLFWKLNUKSHARSGOKAUXPMJRYCRMSYBIJGIOVYRXSYKCORPAQMYOWLVFQDAWOWGSCRBAY");
 }
 
 TEST_F(PipeRoundsTest, TheFrameRateDoesntChangeTheStages)
@@ -212,7 +214,7 @@ TEST_F(PipeRoundsTest, AnotherRoundBeginsWithTheFirstStage)
 
 TEST_F(PipeRoundsTest, TheTrainingCanBeDone)
 {
-    open(3, buildPipeTrainingGame);
+    open(3, "PipeTrainingGame");
     auto& progress = PipeTrainingProgressModel::instance();
     auto& summary = *player->controller->trainingSummaryView;
     ASSERT_TRUE(player->beginStage());

@@ -143,6 +143,11 @@ std::uint32_t fingerprint(std::uint32_t seed)
     return hash;
 }
 
-TEST(SweeperBoardSearchTest, SeedsKeepTheirBoards) { EXPECT_EQ(ofAllSeeds(fingerprint), 0xee35f4d3); }
+TEST(SweeperBoardSearchTest, SeedsKeepTheirBoards)
+{
+    expectBoards(fingerprint,
+                 "QDLVNKJATOOIFPHWEOBVQKDIIVPWHJBNTNRAVXGRPTXVBNLXICSFLBLXADIUAYMRFYPLADDOSJWWNCYPORPOOUPYUDUGLESAHRPGQ"
+                 "CPLSPWJCNIMKYTOPPHQUCBUSSBNFGIPOPIGQQSDVNQRMBUHYRNFWQKPXMAWFOPMXBVNWNDCBNECXIXQWGDRAWTODDHJNHDXHHEA");
+}
 
 } // namespace

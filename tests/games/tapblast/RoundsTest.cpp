@@ -109,7 +109,9 @@ TEST(MergeRoundsTest, NoScreenChangesTheBoard)
 
 TEST(MergeRoundsTest, ASeedAlwaysGivesTheSameBoard)
 {
-    EXPECT_EQ(ofAllSeeds([](std::uint32_t seed) { return fingerprintOf(boardAfter(seed, 6)); }), 0x2c7601a6);
+    expectBoards([](std::uint32_t seed) { return fingerprintOf(boardAfter(seed, 6)); },
+                 "VJYCJEKRSEWHHVNIQNWUVJKKVNMHTYIWLFTOIMPWITNYSVGCHSLKEMQWHMGUSOYSAJIDVWJCPXKRVDDIOSKPXYCMHHSLLFIFKXRXD"
+                 "KPXXEEUAMIKDDGFQIUYGMAJBBENOEOIKQSRGKDXOAQSTLMQKGPCFPIEYLPYJKSCHSVUNKYALRMXTFLOETPEIGEWEBQNNPLGGIND");
 }
 
 } // namespace
