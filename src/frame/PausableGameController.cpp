@@ -15,8 +15,8 @@ bool PausableGameController::isCovered() const
 
 const PausableGameController::Cover* PausableGameController::openCover() const
 {
-    for (auto cover = covers.rbegin(); cover != covers.rend(); ++cover)
-        if (cover->isOpen()) return &*cover;
+    for (const Cover& cover : covers)
+        if (cover.isOpen()) return &cover;
     return nullptr;
 }
 

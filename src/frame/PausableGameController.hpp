@@ -35,7 +35,7 @@ public:
 
     // Whatever else can lie over the board: a help menu, a score guide, cards before the round. Clock and input stay
     // off while it is open, and the back key closes it. `close` is called for that key. `stopsTime`: not for what
-    // belongs to the round itself.
+    // belongs to the round itself. Add the uppermost first, as on the home screens.
     void addCover(std::function<bool()> isOpen, std::function<void()> close, bool stopsTime = true);
     void addCover(InstructionsView& pages);
 
@@ -75,7 +75,7 @@ private:
     bool isCovered() const;
     bool standsStill() const;
     void keepTime();
-    const Cover* openCover() const; // the uppermost: later ones lie above earlier ones
+    const Cover* openCover() const; // the uppermost
     bool isFadingAway() const;
     bool isHelpOpen() const { return helpView && helpView->isVisible(); }
     void interrupt(AlertDialog& question);

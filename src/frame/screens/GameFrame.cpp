@@ -198,9 +198,9 @@ void GameFrame::connectHelpMenu(PausableGameController& controller) const
     const Ref<Controller> self = controller;
     controller.helpTopicDialog = makeDialog<AlertDialog>(helpMenu);
     controller.scoreGuideView = scoreGuide;
-    controller.addCover([self] { return self->helpTopicDialog->shown; }, [self] { self->hideHelpHome(); });
-    controller.addCover(*help);
     controller.addCover(*scoreGuide);
+    controller.addCover(*help);
+    controller.addCover([self] { return self->helpTopicDialog->shown; }, [self] { self->hideHelpHome(); });
     pause.help->clicked.clear(); // the menu has its own sound
     pause.help->clicked.add(controller, &Controller::viewHelpHome);
     helpMenu.resume->clicked.add(controller, &Controller::hideHelpHome);
