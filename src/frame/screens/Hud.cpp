@@ -133,6 +133,19 @@ HudParts::Shots addShotMeter(SceneObject& hud, const Look& look)
     return shots;
 }
 
+// A tab that hangs out from below the score.
+void addStage(HudParts& parts, const Look& look)
+{
+    SceneObject& stage = addBox(*parts.object, "StageBox", {0, -62, 86, 30, From::Top});
+    parts.stageBox = popIn(stage, 2);
+    engine::Image& plate =
+        addPicture(stage, "chip", {0, 0, 86, 30}, look.isLight() ? look.accent.base : look.accent.deep, 0.6f);
+    parts.stagePlate = plate;
+    const Color text = look.theme.text;
+    addText(plate.object(), "Stage", {-8, -4, 50}, {.size = Type::note, .color = text});
+    parts.stage = addText(plate.object(), "1", {20, -4, 24}, {.size = Type::note, .color = text});
+}
+
 } // namespace
 
 HudParts buildWideHud(SceneObject& parent, const Look& look, const HudRows& rows)
@@ -163,15 +176,8 @@ HudParts buildHud(SceneObject& parent, const Look& look, const HudRows& rows)
     parts.object = hud;
 
     addClock(parts, {-126, -34, 97, 42, From::Top}, look);
+    if (rows.hasStages) addStage(parts, look);
     addScore(parts, look);
-    if (rows.hasStages) {
-        SceneObject& stage = addBox(hud, "StageBox", {-60, -56, 38, 41, From::Top});
-        parts.stageBox = popIn(stage, 2);
-        const Color tint = look.isLight() ? look.accent.base : look.accent.deep;
-        SceneObject& seal = addSeal(stage, "1", {0, 0, 38}, tint, look.theme.text);
-        parts.stagePlate = seal.get<engine::Image>();
-        parts.stage = seal.getBelow<Label>(true);
-    }
     parts.pause = popIn(addRoundButton(hud, "icon-pause", {152, -36, 0, 0, From::Top}), 3);
     if (rows.hasEndRound)
         parts.endRound =
