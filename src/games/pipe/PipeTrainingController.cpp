@@ -9,6 +9,7 @@
 #include "frame/TransitionView.hpp"
 #include "games/pipe/PipeTrainingModel.hpp"
 #include "games/pipe/PipeTrainingProgressModel.hpp"
+#include "presentation/screens/AlertDialog.hpp"
 
 using engine::Store;
 
@@ -53,8 +54,12 @@ void PipeTrainingController::loadTraining(int which)
     TransitionView::LoadScene(true, AppModel::SceneList(AppModel::ActiveConfig()).at(trainingGame));
 }
 
+void PipeTrainingController::askForReset() { resetDialog->show(true); }
+void PipeTrainingController::keepTraining() { resetDialog->hide(true); }
+
 void PipeTrainingController::resetTraining()
 {
+    resetDialog->hide(true);
     PipeTrainingProgressModel::instance().resetAll();
     prepareView();
 }
@@ -69,5 +74,7 @@ void PipeTrainingController::exit() { TransitionView::LoadScene(true, AppModel::
 
 void PipeTrainingController::update()
 {
-    if (engine::Input::wasBackPressed()) exit();
+    if (!engine::Input::wasBackPressed()) return;
+    if (resetDialog->shown) return keepTraining();
+    exit();
 }

@@ -10,6 +10,7 @@ class Image;
 class Label;
 class SceneObject;
 } // namespace engine
+class AlertDialog;
 
 class PipeTrainingStatusRow : public engine::Component {
 public:
@@ -27,9 +28,12 @@ class PipeTrainingController : public engine::Component {
 public:
     std::vector<engine::Ref<PipeTrainingStatusRow>> rows;
     engine::Ref<engine::SceneObject> finalRow; // when all levels are done
+    engine::Ref<AlertDialog> resetDialog;
 
     // The scene's controls.
     void loadTraining(int which);
+    void askForReset();
+    void keepTraining();
     void resetTraining();
     void playMultiplayer();
     void exit();

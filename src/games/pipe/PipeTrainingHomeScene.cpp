@@ -4,6 +4,8 @@
 #include "games/pipe/PipeTrainingController.hpp"
 #include "games/pipe/PipeTrainingModel.hpp"
 #include "games/pipe/Scenes.hpp"
+#include "presentation/kit/BackdropBlur.hpp"
+#include "presentation/screens/Dialogs.hpp"
 
 using namespace engine;
 
@@ -41,6 +43,21 @@ PipeTrainingStatusRow& addRow(SceneObject& parent, int level, const std::string&
     return row;
 }
 
+void addResetDialog(SceneObject& canvas, PipeTrainingController& controller)
+{
+    const EndParts dialog = buildEndDialog(canvas, Look::of("pipe"));
+    dialog.title->text = "Start from scratch?";
+    dialog.body->text = "Levels and best scores will be lost.";
+    setButtonLabel(*dialog.keepPlaying, "Keep them");
+    setButtonIcon(*dialog.keepPlaying, "icon-submit");
+    dialog.keepPlaying->clicked.add(controller, &PipeTrainingController::keepTraining);
+    setButtonLabel(*dialog.endRound, "Erase all");
+    setButtonIcon(*dialog.endRound, "icon-restart");
+    dialog.endRound->clicked.add(controller, &PipeTrainingController::resetTraining);
+    dialog.object->getBelow<BackdropBlur>(true)->setEnabled(false); // the menu's only camera sees the dialog, too
+    controller.resetDialog = makeDialog<AlertDialog>(dialog);
+}
+
 } // namespace
 
 void buildPipeTrainingHome(Scene& scene)
@@ -54,7 +71,7 @@ void buildPipeTrainingHome(Scene& scene)
     addRoundButton(canvas, "icon-arrow-left", {35.5f, -36, 0, 0, From::TopLeft})
         .clicked.add(controller, &PipeTrainingController::exit);
     addRoundButton(canvas, "icon-restart", {-35.5f, -36, 0, 0, From::TopRight})
-        .clicked.add(controller, &PipeTrainingController::resetTraining);
+        .clicked.add(controller, &PipeTrainingController::askForReset);
 
     const auto levels = PipeTrainingModel::load().settings;
     SceneObject& list = addMiddleGroup(canvas, "Levels", 230, -228, 66, 84);
@@ -71,6 +88,7 @@ void buildPipeTrainingHome(Scene& scene)
     addButton(canvas, {.label = "Play match", .icon = "icon-trophy", .size = Type::primary},
               {0, 47, 286, 68, From::Bottom})
         .clicked.add(controller, &PipeTrainingController::playMultiplayer);
+    addResetDialog(canvas, controller);
     menu.finish();
 }
 
