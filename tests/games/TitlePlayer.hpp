@@ -10,6 +10,7 @@
 #include "engine/ui/Input.hpp"
 #include "frame/MultiplayerModel.hpp"
 #include "frame/RoundController.hpp"
+#include "sdk/MatchDesk.hpp"
 #include <functional>
 #include <stdexcept>
 #include <vector>
@@ -20,6 +21,7 @@ struct Opening {
     engine::Vec2 screen{0}; // none: the usual one
     // The tournament's desk draws a code when it is first asked: before the seed is set, or in play.
     bool asksDesk = false;
+    bool isMatch = false; // by the rules of one, not of the practice
 };
 
 class TitlePlayer {
@@ -31,6 +33,7 @@ public:
         if (how.screen.x > 0) engine::Screen::fixSize(how.screen);
         for (const auto& [name, value] : how.settings) engine::Store::setInt(name, value);
         if (how.asksDesk) MultiplayerModel::IsMatchInProgress();
+        if (how.isMatch) sdk::MatchDesk::instance().begin();
         setChance(seed);
         engine::loadScene(scene);
         engine::step(0);

@@ -64,7 +64,6 @@ void InstructionAnimView::empty(const Pipes& pipes)
 void InstructionAnimView::empty(const Pipe& pipe)
 {
     pipe.shape->setColors(PipeColorModel::getColorBlockFromBase(0));
-    pipe.shape->showText(false);
     pipe.shape->resetFills(true);
     pipe.shape->orientFillsToDir(pipe.from, pipe.shape->isPrimaryAxis(pipe.from));
 }

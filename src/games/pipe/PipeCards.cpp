@@ -123,7 +123,7 @@ PipeRoundIntro& buildRoundIntro(SceneObject& overlay, const Look& look)
     addPicture(*card.time.parent, "icon-clock", {-120, 0, 22, 22}, look.theme.highlight);
     card.speed = addRow(card, "Flow", 1, look);
     addRisingIcons(card.speed, "icon-play", look);
-    card.spill = addRow(card, "Spills", -45, look);
+    card.spill = addRow(card, "Gaps", -45, look);
     for (const char* icon : {"icon-submit", "icon-warning", "icon-warning"})
         addIcons(card.spill, icon, {{-120, 22}}, look);
     card.score = addRow(card, "Points", -91, look);

@@ -135,7 +135,6 @@ void PipeGameGrid::placeShape(PipeShape& shape, GridPosition cell)
     if (cell != exitPos) return;
     exitPos = {-1, -1};
     Extensions::Deactivate(imageExit);
-    if (PipeShape* end = slots[std::size_t(endSlot)].shape.get()) end->showText(true);
 }
 
 void PipeGameGrid::placeStart(PipeShape& shape, GridPosition cell)

@@ -64,7 +64,9 @@ void addPieces(GameFrame& frame, PipeShapeSpawnerView& spawner)
     };
     for (int i = 0; i < PipeShape::typeCount; i++)
         spawner.gameShapeTemplates.push_back(addTemplate(PipeShape::ShapeType(i)));
-    spawner.bonusBridgeTemplate = addTemplate(PipeShape::ShapeType::Cross, PipeShape::ShapePowerup::BonusScore);
+    using enum PipeShape::ShapePowerup;
+    for (const auto powerup : {None, Freeze, BonusTime, BonusScore})
+        spawner.bridgeTemplates.push_back(addTemplate(PipeShape::ShapeType::Cross, powerup));
 }
 
 // ---- all of it
@@ -129,7 +131,7 @@ PipeGameController& buildRound(Scene& scene, bool isTrainingLevel)
     controller.imageBG = addPicture(*frame.board, "pipe/fx-wall", {0, 0, 1080, 2339});
     SceneObject& screen = addScreenLayer(*frame.board, "Table", scene.screen);
     constexpr float tipHeight = 27; // the goal of a training level, below the rack
-    SceneObject& table = addMiddleGroup(screen, "Fit", 250, isTrainingLevel ? -228 - tipHeight : -228, 66, 77);
+    SceneObject& table = addMiddleGroup(screen, "Fit", 250, isTrainingLevel ? -228 - tipHeight : -228, 80, 77);
     addFrame(table, controller);
     SceneObject& fillSpace = addBox(table, "FillSpace", {0, 64.5f, 336, 336});
     PipeGameGrid& grid = addPipeGrid(scene, *frame.board, fillSpace);

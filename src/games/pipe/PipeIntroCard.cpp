@@ -56,9 +56,10 @@ Routine PipeIntroCard::show()
     audioModel->PlayDelayed(audioModel->roundIntroShow, animSpeed);
     start(Anims::fadeIn(window, animSpeed, animSpeed));
     start(Anims::scale(window->transform(), 0.3f, 1, springSpeed, 0, Modes::SpringTight));
+    if (waitForInput)
+        start(Anims::fadeIn(inputParent, 0.3f, 2 * animSpeed)); // who knows the rows needn't wait for them
     co_await showRows();
     fadeIn(titleParent, 2 * animSpeed);
-    if (waitForInput) fadeIn(inputParent, 0.3f);
     co_await seconds(1.5f * animSpeed);
     co_await wipeTitle();
     if (waitForInput) co_return;
@@ -84,7 +85,8 @@ Routine PipeIntroCard::wipeTitle()
 // Not before "Start" can be seen: it lies where people were just playing.
 void PipeIntroCard::hide()
 {
-    if (waitForInput && inputParent->need<CanvasGroup>().alpha <= 0) return;
+    constexpr float visible = 0.5f;
+    if (waitForInput && inputParent->need<CanvasGroup>().alpha < visible) return;
     if (!std::exchange(isOpen, false)) return;
     stopRoutines();
     audioModel->Play(audioModel->roundIntroHide);
@@ -113,7 +115,7 @@ void PipeRoundIntro::hideComponents()
 void PipeRoundIntro::setupLabels(int round, int roundMax, float timeLeft)
 {
     constexpr const char* speeds[] = {"Normal", "Faster", "Fastest"};
-    constexpr const char* spills[] = {"Safe", "Danger", "Danger"};
+    constexpr const char* spills[] = {"Water waits", "Danger", "Danger"};
     constexpr const char* scores[] = {"Normal", "Double", "Triple"};
     const std::size_t column = std::size_t(std::min(round, 2));
     speed.value->text = speeds[column];

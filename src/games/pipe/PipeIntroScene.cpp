@@ -145,7 +145,7 @@ private:
         page.textPhase1 = {
             addText(fit, "Good to know", {0, 108, 340}, {.size = Type::heading, .color = look().theme.text})};
         float y = 40;
-        const std::pair<const char*, const char*> lines[] = {{"icon-submit", "Stage 1 cannot spill."},
+        const std::pair<const char*, const char*> lines[] = {{"icon-submit", "Stage 1: water waits at a gap."},
                                                              {"icon-warning", "Later a spill ends the round."},
                                                              {"pipe/icon-fast", "Each stage flows faster."}};
         for (const auto& [icon, text] : lines) {

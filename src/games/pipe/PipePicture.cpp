@@ -28,6 +28,5 @@ PipeShape& PipePicture::addFull(PipeShape::ShapeType type, float col, float row,
     shape.imageBG->color = PipeColorModel::getColorBlockFromBase(0).shapeBGFill;
     shape.orientFillsToDir(from, shape.isPrimaryAxis(from));
     shape.setFill(part, from, shape.isPrimaryAxis(from));
-    if (shape.textLabel) shape.textLabel->object().setActive(false);
     return shape;
 }

@@ -160,8 +160,8 @@ private:
     void addLabel(const char* text)
     {
         const float unit = pitch / 48;
-        shape.textLabel = addText(face, text, {0, 0, pitch},
-                                  {.size = Type::caption * unit, .rim = 1.5f * unit, .rimColor = Look::dark.rim});
+        addText(face, text, {0, 0, pitch},
+                {.size = Type::caption * unit, .rim = 1.5f * unit, .rimColor = Look::dark.rim});
     }
 
     void addPowerup()

@@ -7,7 +7,7 @@
 using namespace engine;
 using Modes = Anims::Modes;
 
-void PipeRoundOutro::show(Vec3 startPos, int round, Vec3 dir)
+void PipeRoundOutro::show(Vec3 startPos, int round, Vec3 dir, float size)
 {
     object().setActive(true);
     stopRoutines();
@@ -17,15 +17,15 @@ void PipeRoundOutro::show(Vec3 startPos, int round, Vec3 dir)
     Extensions::Activate(title);
     Tools::Hide(bonusParent);
     Extensions::Deactivate(feast);
-    lastBonusPos = startPos + dir * endMove.y;
-    start(pop(startPos + dir * endMove.x, lastBonusPos));
+    lastBonusPos = startPos + dir * endMove.y * size;
+    start(pop(startPos + dir * endMove.x * size, lastBonusPos, size));
 }
 
-Routine PipeRoundOutro::pop(Vec3 from, Vec3 to)
+Routine PipeRoundOutro::pop(Vec3 from, Vec3 to, float size)
 {
     constexpr float moveTime = 0.6f, springSpeed = 0.8f, pipeScaleTime = 0.6f;
     start(Anims::fadeIn(window, 0.2f));
-    start(Anims::scale(window->transform(), endScale.x, endScale.y, 1, 0, Modes::Spring));
+    start(Anims::scale(window->transform(), endScale.x * size, endScale.y * size, 1, 0, Modes::Spring));
     start(Anims::move(window->transform(), from, to, moveTime, 0, Modes::EaseOut));
     co_await seconds(springSpeed + 0.15f);
     Extensions::Deactivate(title);

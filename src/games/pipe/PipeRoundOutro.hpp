@@ -25,18 +25,18 @@ public:
     Ref<engine::SceneObject> feast;       // for a perfect stage
     engine::Vec2 endScale{1}, endMove{0}; // at its start and its end; the way in the direction of the pop
 
-    void show(Vec3 startPos, int round, Vec3 dir);
-    void addMiss(float scoreDelta); // a piece that was left over
-    void addHit(float scoreDelta);  // a piece of the path
-    void celebrate();               // perfect
-    void hideScore();               // it flies to the HUD
+    void show(Vec3 startPos, int round, Vec3 dir, float size); // 1: as drawn
+    void addMiss(float scoreDelta);                            // a piece that was left over
+    void addHit(float scoreDelta);                             // a piece of the path
+    void celebrate();                                          // perfect
+    void hideScore();                                          // it flies to the HUD
     void hide(bool animated);
     void setColor(engine::Color color);
     Vec3 getBonusPosition() const { return lastBonusPos; } // where the card comes to rest
     Vec3 getScorePosition() const;
 
 private:
-    engine::Routine pop(Vec3 from, Vec3 to);
+    engine::Routine pop(Vec3 from, Vec3 to, float size);
     void writeTally();
 
     Vec3 lastBonusPos{0};

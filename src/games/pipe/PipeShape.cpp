@@ -116,9 +116,7 @@ void PipeShape::setState(ShapeState newState, bool forced)
     const bool isFilling = newState == BoardFilling;
     if (old == BoardDynamic && !isFilling && newState != BoardStatic && board) board->removeShape(*this, lastGridPos);
     if (colorBlock && (old == BoardStatic || old == BoardFilling)) imageBG->color = colorBlock->shapeBG;
-    if (!isFilling) return;
-    if (colorBlock) imageBG->color = colorBlock->shapeBGFill;
-    hideText(true);
+    if (colorBlock && isFilling) imageBG->color = colorBlock->shapeBGFill;
 }
 
 void PipeShape::reset()
@@ -133,7 +131,6 @@ void PipeShape::reset()
     Tools::Show(object().get<CanvasGroup>());
     Extensions::Deactivate(shadow);
     resetFills(true);
-    showText(false);
     setOpen();
 }
 
@@ -229,21 +226,6 @@ void PipeShape::hideDelayFill()
     if (delayImage)
         start(Anims::fadeOut(Ref<Graphic>(delayImage), 0.2f, 0, Modes::EaseOut,
                              [gauge = delayImage] { Extensions::Deactivate(gauge); }));
-}
-
-void PipeShape::showText(bool animated)
-{
-    if (!textLabel) return;
-    Extensions::Activate(textLabel);
-    Tools::Show(Ref<Graphic>(textLabel));
-    if (animated) start(Anims::fadeIn(Ref<Graphic>(textLabel)));
-}
-
-void PipeShape::hideText(bool animated)
-{
-    if (!textLabel || !textLabel->object().isActive()) return;
-    if (!animated) return textLabel->object().setActive(false);
-    start(Anims::fadeOut(Ref<Graphic>(textLabel), [label = textLabel] { Extensions::Deactivate(label); }));
 }
 
 // ---- colours

@@ -14,7 +14,6 @@
 namespace engine {
 class CanvasGroup;
 class Image;
-class Label;
 } // namespace engine
 class PipeGameGrid;
 class PipeShape;
@@ -101,10 +100,9 @@ public:
     // ---- made by the template
     ShapeType shapeType = ShapeType::Horizontal;
     ShapePowerup powerup = ShapePowerup::None;
-    std::array<Channel, 2> channels; // primary, secondary
-    Image imageBG, delayImage;       // the tile behind it; START's countdown
-    Image flowFront;                 // the light on the edge of the water
-    engine::Ref<engine::Label> textLabel;
+    std::array<Channel, 2> channels;         // primary, secondary
+    Image imageBG, delayImage;               // the tile behind it; START's countdown
+    Image flowFront;                         // the light on the edge of the water
     engine::Ref<engine::Transform> face;     // all pictures: what squashes when it lands
     engine::Ref<engine::SceneObject> shadow; // only while it is held
     int scaleFillIndex = -1;                 // the one picture of the primary run that grows instead of filling
@@ -140,9 +138,6 @@ public:
     void resetFills(bool reorient);
     void setDelayFill(float pct);
     void hideDelayFill();
-
-    void showText(bool animated);
-    void hideText(bool animated);
 
     // ---- colours
     void setColors(const ColorBlock& block);

@@ -33,6 +33,12 @@ PipeShape::ShapeType PipeShapeSpawnerView::drawType()
     return randomSet[randomSetDrawn++];
 }
 
+PipeShape& PipeShapeSpawnerView::spawnShape(ShapeType type, PipeShape::ShapePowerup powerup)
+{
+    const bool isPlain = powerup == PipeShape::ShapePowerup::None;
+    return isPlain ? spawnShape(type) : spawnShape(bridgeTemplates[std::size_t(powerup)]);
+}
+
 PipeShape& PipeShapeSpawnerView::spawnShape(const Ref<PipeShape>& original)
 {
     PipeShape& shape = *templatePool.getInstance(original);
@@ -45,8 +51,7 @@ PipeShape& PipeShapeSpawnerView::spawnShape(const Ref<PipeShape>& original)
 void PipeShapeSpawnerView::spawnShapes(const Ref<IPipeDragGameDelegate>& del, const std::vector<ShapeType>& order)
 {
     constexpr float step = 0.2f; // seconds between two of them
-    const int most = order.empty() ? maxShapes : std::min(maxShapes, int(order.size()));
-    for (std::size_t i = 0; i < spawnPanels.size() && totalDrawn < most; i++) {
+    for (std::size_t i = 0; i < spawnPanels.size() && hasMore(); i++) {
         PipeShape& shape = spawnShape(order.empty() ? drawType() : order[std::size_t(totalDrawn)]);
         totalDrawn++;
         shape.gameDelegate = del;

@@ -11,8 +11,8 @@ public:
     template <class T> using Ref = engine::Ref<T>;
 
     Ref<PipeAudioModel> audioModel;
-    std::vector<Ref<PipeShape>> gameShapeTemplates; // by type
-    Ref<PipeShape> bonusBridgeTemplate;
+    std::vector<Ref<PipeShape>> gameShapeTemplates;  // by type
+    std::vector<Ref<PipeShape>> bridgeTemplates;     // by what they bring
     std::vector<Ref<engine::Transform>> spawnPanels; // from the left
     Ref<engine::Transform> poolParent;
     int poolSizeGameShape = 4; // made ahead of each
@@ -23,10 +23,11 @@ public:
     std::vector<Ref<PipeShape>> shapes{}; // in the rack
 
     void rebuildRandomSet();
-    // All panels at once: from the bag, or in a fixed order until that is used up.
+    // All panels at once: from the bag, or in a fixed order of `maxShapes` pieces.
     void spawnShapes(const Ref<IPipeDragGameDelegate>& del, const std::vector<ShapeType>& order = {});
     PipeShape& spawnShape(ShapeType type) { return spawnShape(gameShapeTemplates[std::size_t(type)]); }
-    PipeShape& spawnShape(const Ref<PipeShape>& original);
+    PipeShape& spawnShape(ShapeType type, PipeShape::ShapePowerup powerup); // only bridges bring something
+    bool hasMore() const { return totalDrawn < maxShapes; }
     void placeShape(const PipeShape& shape); // it has left the rack
     void resetShapes();                      // empty, for a new stage
 
@@ -36,6 +37,7 @@ protected:
     void created() override;
 
 private:
+    PipeShape& spawnShape(const Ref<PipeShape>& original);
     ShapeType drawType();
 
     TemplatePool templatePool;

@@ -8,7 +8,6 @@
 
 using namespace engine;
 using State = PipeShape::ShapeState;
-using Kind = PipeShape::ShapeType;
 
 void PipeStageController::created()
 {
@@ -28,6 +27,7 @@ void PipeStageController::prepareStage(const PipeStageRules& newRules, const Pip
     gameGrid->setupGrid(rules.cols, rules.rows);
     gameGrid->setColor(colors.gridBG, colors.gridHighlight, colors.shapeFill);
     spawner->maxShapes = rules.cols * rules.rows - 2; // all but START and END
+    if (!rules.shapeOrder.empty()) spawner->maxShapes = std::min(spawner->maxShapes, int(rules.shapeOrder.size()));
     spawner->cellSize = gameGrid->cellSize;
     spawner->colorBlock = colors;
 
@@ -52,7 +52,8 @@ Routine PipeStageController::beginStage()
     landStart(plan.start);
     co_await seconds(betweenEnds);
     landEnd(plan.end);
-    addSpecialPieces(plan);
+    for (const auto& piece : rules.fixedPieces(plan))
+        gameGrid->placeShape(land(spawner->spawnShape(piece.type, piece.powerup), piece.cell), piece.cell);
     deal();
     fillController->start();
     flowActive = true;
@@ -60,12 +61,11 @@ Routine PipeStageController::beginStage()
     resumePlay();
 }
 
-PipeShape& PipeStageController::land(const PipeStagePlan::End& end)
+PipeShape& PipeStageController::land(PipeShape& shape, GridPosition cell)
 {
     constexpr float scaleTime = 1;
-    PipeShape& shape = spawner->spawnShape(end.type);
     shape.transform().setParent(inPlayPanel.get(), false);
-    shape.place(*gameGrid, end.cell, false);
+    shape.place(*gameGrid, cell, false);
     shape.setState(State::BoardStatic);
     const float size = shape.transform().localScale().x;
     shape.start(Anims::scale(shape.transform(), 0, size, scaleTime, 0, Anims::Modes::Spring));
@@ -74,7 +74,7 @@ PipeShape& PipeStageController::land(const PipeStagePlan::End& end)
 
 void PipeStageController::landStart(const PipeStagePlan::End& start)
 {
-    PipeShape& shape = land(start);
+    PipeShape& shape = land(spawner->spawnShape(start.type), start.cell);
     gameGrid->placeStart(shape, start.cell);
     gameGrid->showExitWarning(start.exitCell());
     fillController->setStart(shape, start.cell);
@@ -85,27 +85,11 @@ void PipeStageController::landStart(const PipeStagePlan::End& start)
 
 void PipeStageController::landEnd(const PipeStagePlan::End& end)
 {
-    PipeShape& shape = land(end);
-    shape.hideText(false);
+    PipeShape& shape = land(spawner->spawnShape(end.type), end.cell);
     shape.setInitialColor();
     gameGrid->placeEnd(shape, end.cell);
     audioModel->Play(audioModel->shapePlacedEnd);
     endShape = shape;
-}
-
-void PipeStageController::addSpecialPieces(const PipeStagePlan& plan)
-{
-    const GridPosition middle{rules.cols / 2, rules.rows / 2};
-    const auto lay = [&](const Ref<PipeShape>& original, GridPosition cell) {
-        const bool isInTheWay = cell == plan.start.exitCell() || cell == plan.end.exitCell();
-        if (isInTheWay || !gameGrid->canPlaceShape(cell, false)) return;
-        PipeShape& shape = spawner->spawnShape(original);
-        shape.place(*gameGrid, cell, false);
-        shape.setState(State::BoardStatic);
-        gameGrid->placeShape(shape, cell);
-    };
-    if (rules.blocks) lay(spawner->gameShapeTemplates[std::size_t(Kind::Block)], middle);
-    if (rules.powerups) lay(spawner->bonusBridgeTemplate, {middle.col + 1, middle.row + 1});
 }
 
 void PipeStageController::deal() { spawner->spawnShapes(Ref<IPipeDragGameDelegate>(this), rules.shapeOrder); }
@@ -222,11 +206,10 @@ void PipeStageController::setSpeedFast(bool isFast)
 PipeStageController::Exit PipeStageController::exitShape(PipeShape& shape, GridPosition cell, Side exitDir)
 {
     const PipeFlowHead next{PipeGameGrid::neighbour(cell, exitDir), Anims::flip(exitDir)};
-    const bool isEnd = next.cell == end->cell;
     if (PipeShape* entered = solver.shapeAt(next)) {
         flowHead = next;
         isWaiting = false;
-        if (!isEnd) {
+        if (next.cell != end->cell) {
             enterShape(*entered);
             return {entered, next.cell};
         }
@@ -234,17 +217,32 @@ PipeStageController::Exit PipeStageController::exitShape(PipeShape& shape, GridP
         stageCleared(next.enterDir);
         return {.stopFill = true};
     }
-    const PipeShape* obstacle = gameGrid->getShapeAtPos(next.cell);
-    const bool canBeMended = gameGrid->isPosOnGrid(next.cell) && (!obstacle || obstacle->canMove());
-    if (rules.spillSafe && canBeMended) return waitForPlayer();
+    if (rules.spillSafe && canBeMended(next)) return waitForPlayer(next.cell);
     stageSpilled(shape, exitDir);
     return {.stopFill = true};
 }
 
+// Whether the player has, or will be dealt, a piece that lets the water in. What lies there must make room for it.
+bool PipeStageController::canBeMended(const PipeFlowHead& gap) const
+{
+    const auto fits = [&gap](const PipeShape* shape) { return shape && shape->canEnterFromDir(gap.enterDir); };
+    const PipeShape* obstacle = gameGrid->getShapeAtPos(gap.cell);
+    if (!gameGrid->isPosOnGrid(gap.cell) || (obstacle && !obstacle->canMove())) return false;
+    if (spawner->hasMore() || fits(heldShape.get())) return true;
+    for (const auto& shape : spawner->shapes)
+        if (fits(shape.get())) return true;
+    for (int slot = 0; slot < solver.stepsMax(); slot++) {
+        const PipeShape* shape = gameGrid->getShapeAtPos(gameGrid->getPosForSlot(slot));
+        if (fits(shape) && shape->canMove()) return true;
+    }
+    return false;
+}
+
 // Asked again in every frame. When the clock has run out nobody can mend the way any more.
-PipeStageController::Exit PipeStageController::waitForPlayer()
+PipeStageController::Exit PipeStageController::waitForPlayer(GridPosition gap)
 {
     constexpr float bannerTime = 2;
+    gameGrid->showExitWarning(gap);
     if (!std::exchange(isWaiting, true)) Log::info("NO FAIL - PAUSING");
     if (timeNow > 0 || isEnding) return {};
     endSoon(Reason::Timeout, bannerTime);

@@ -50,7 +50,7 @@ protected:
     bool clockWaits() const override { return true; }
     bool isInPlay() const override { return isStageOn && !isEnding; }
     bool isMoveUnderWay() const override { return pathClosed; } // the water reaches END by itself
-    void playEnds(Reason) override { flowActive = false; } // what has happened is seen before a banner tells it
+    void playEnds(Reason) override { flowActive = false; }      // what has happened is seen before a banner tells it
     void showLoss(const std::string& words);
     bool mayMove() const override { return flowActive && timeNow > 0 && RoundController::mayMove(); }
 
@@ -73,16 +73,16 @@ protected:
     bool flowActive = false;
 
 private:
-    PipeShape& land(const PipeStagePlan::End& end);
+    PipeShape& land(PipeShape& shape, GridPosition cell);
     void landStart(const PipeStagePlan::End& start);
     void landEnd(const PipeStagePlan::End& end);
-    void addSpecialPieces(const PipeStagePlan& plan);
     void deal();
     void updateSolver();
     void showPathClosed();
     void showPathOpen();
     void enterShape(PipeShape& shape);
-    Exit waitForPlayer();
+    bool canBeMended(const PipeFlowHead& gap) const;
+    Exit waitForPlayer(GridPosition gap);
 
     PipeFlowHead flowHead; // the last piece that water has entered
     Ref<PipeShape> heldShape;

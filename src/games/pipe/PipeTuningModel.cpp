@@ -4,14 +4,27 @@
 #include "engine/base/Log.hpp"
 #include <algorithm>
 
+using Powerup = PipeShape::ShapePowerup;
+
+static Powerup powerupOf(const Content& name)
+{
+    if (name.text() == "score") return Powerup::BonusScore;
+    if (name.text() == "time") return Powerup::BonusTime;
+    if (name.text() == "freeze") return Powerup::Freeze;
+    name.fail("no bridge brings that");
+}
+
 static PipeTuningModel::TuningBlock blockOf(const Content& block)
 {
+    std::vector<Powerup> bridges;
+    if (block.has("bridges"))
+        for (const Content& name : block["bridges"].items()) bridges.push_back(powerupOf(name));
     return {.levels = block["stages"].integer(),
             .first = {.cols = block["cols"].integer(),
                       .rows = block["rows"].integer(),
                       .speed = block["speed"].number(),
                       .blocks = block.get("blocker", false),
-                      .powerups = block.get("bonusBridge", false)},
+                      .bridges = bridges},
             .speedStageScale = block.get("speedStep", 0.f)};
 }
 

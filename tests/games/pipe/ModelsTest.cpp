@@ -29,6 +29,8 @@ TEST(PipeGameSessionTest, AMatchSetsWhatItNamesAndTheRestKeepsItsDefault)
     session.scoreStreak();
     session.scoreStreak();
     EXPECT_EQ(session.score, -15); // all clients of a match agree on it
+    session.addParams({{"StageMax", "2000000000"}});
+    EXPECT_EQ(session.stageMax, 256); // each has a seed
 }
 
 TEST(PipeGameSessionTest, EachPieceOfAStreakPaysMoreAndMoreInLaterStages)

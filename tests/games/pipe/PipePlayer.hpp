@@ -10,8 +10,8 @@ class PipePlayer : public TitlePlayer {
 public:
     using Side = Anims::SlideDir;
 
-    explicit PipePlayer(std::uint32_t seed, const std::string& scene = "PipeGame")
-        : TitlePlayer(scene, seed, 1 / 30.f, {.asksDesk = true})
+    explicit PipePlayer(std::uint32_t seed, const std::string& scene = "PipeGame", bool isMatch = false)
+        : TitlePlayer(scene, seed, 1 / 30.f, {.asksDesk = true, .isMatch = isMatch})
     {
         engine::step(0); // it has started
         controller = engine::findComponent<PipeGameController>();

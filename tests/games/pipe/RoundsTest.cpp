@@ -44,10 +44,10 @@ protected:
     std::optional<PipePlayer> player;
 };
 
-// START, END and the first six pieces of all three stages.
+// START, END and the first six pieces of all three stages of a match.
 std::uint32_t fingerprint(std::uint32_t seed, float frameTime)
 {
-    PipePlayer player(seed);
+    PipePlayer player(seed, "PipeGame", true);
     player.frameTime = frameTime;
     std::string all;
     for (int stage = 0; stage < 3; stage++) {
@@ -86,6 +86,40 @@ TEST_F(PipeRoundsTest, ASimplePlayerClearsThreeStages)
     ASSERT_TRUE(waitForSummary());
     EXPECT_EQ(title(), "All Stages Clear!");
     EXPECT_EQ(player->controller->scoreSummaryView->timeSubtext->text, "3 cleared");
+}
+
+// START opens to the right in the first column, END to the left in the last one; the rack holds three level pipes.
+TEST_F(PipeRoundsTest, WhereNothingSpillsWaterWaitsOnlyForWhatThePlayerCanMend)
+{
+    struct Case {
+        std::vector<std::pair<const char*, GridPosition>> pipes;
+        bool waits;
+    } const cases[] = {
+        {{}, true},
+        {{{"-", {1, 2}}, {"-", {2, 2}}}, true},
+        {{{"-", {1, 2}}, {"|", {2, 2}}}, true}, // that one can be moved away
+        {{{"TL", {1, 2}}, {"BR", {1, 1}}, {"-", {2, 1}}, {"-", {3, 1}}, {"BL", {4, 1}}}, false}, // END from above
+        {{{"TL", {1, 2}}, {"|", {1, 1}}, {"|", {1, 0}}}, false},                                 // the board's edge
+        {{{"BL", {1, 2}}, {"TL", {1, 3}}, {"TR", {0, 3}}}, false},                               // START itself
+        {{{"BL", {1, 2}}}, false},               // no piece is left that goes on from above
+        {{{"BL", {1, 2}}, {"|", {4, 4}}}, true}, // but here
+    };
+    for (const Case& each : cases) {
+        SCOPED_TRACE(&each - cases);
+        PipeTrainingModel::currentStage = 0;
+        open(3, "PipeTrainingGame");
+        ASSERT_TRUE(player->beginStage());
+        for (const auto& [code, cell] : each.pipes) {
+            PipeShape& shape = player->rack->spawnShape(*PipeShape::typeOf(code));
+            shape.place(*player->grid, cell, false);
+            player->grid->placeShape(shape, cell);
+        }
+        player->controller->requestFastForward();
+        player->wait(15);
+        EXPECT_EQ(player->isShowingSummary(), !each.waits);
+        EXPECT_EQ(player->controller->isInputActive(), each.waits);
+        EXPECT_EQ(title() == "Spilled!", !each.waits);
+    }
 }
 
 TEST_F(PipeRoundsTest, ASpillInTheSecondStageEndsTheRound)

@@ -1,27 +1,35 @@
 #include "core/chance/MatchRandom.hpp"
 #include "games/pipe/PipeGameGrid.hpp"
-#include "games/pipe/PipeStagePlan.hpp"
+#include "games/pipe/PipeTuningModel.hpp"
 #include <gtest/gtest.h>
+#include <set>
 
 using End = PipeStagePlan::End;
 using Kind = PipeShape::ShapeType;
 
 namespace {
 
-// Whether pipes can lead from the one to the other, over cells that are both free and on the board.
-bool isSolvable(const PipeStagePlan& plan, int cols, int rows)
+// Whether pipes can lead from the one to the other, over cells that are free and straight on through fixed bridges.
+bool isSolvable(const PipeStagePlan& plan, int cols, int rows,
+                const std::vector<PipeStageRules::FixedPiece>& fixed = {})
 {
     std::vector<GridPosition> reached{plan.start.exitCell()};
+    const auto isFixed = [&](GridPosition cell, bool onlyBridges) {
+        return std::any_of(fixed.begin(), fixed.end(), [&](const auto& piece) {
+            return piece.cell == cell && (!onlyBridges || piece.type == Kind::Cross);
+        });
+    };
     const auto isFree = [&](GridPosition cell) {
         return cell.col >= 0 && cell.row >= 0 && cell.col < cols && cell.row < rows && cell != plan.start.cell &&
-               cell != plan.end.cell;
+               cell != plan.end.cell && !isFixed(cell, false);
     };
     if (!isFree(reached[0]) || !isFree(plan.end.exitCell())) return false;
     for (std::size_t i = 0; i < reached.size(); i++) {
         if (reached[i] == plan.end.exitCell()) return true;
         for (const auto side :
              {Anims::SlideDir::Left, Anims::SlideDir::Right, Anims::SlideDir::Top, Anims::SlideDir::Bottom}) {
-            const GridPosition next = PipeGameGrid::neighbour(reached[i], side);
+            GridPosition next = PipeGameGrid::neighbour(reached[i], side);
+            while (isFixed(next, true)) next = PipeGameGrid::neighbour(next, side);
             if (isFree(next) && std::find(reached.begin(), reached.end(), next) == reached.end())
                 reached.push_back(next);
         }
@@ -40,6 +48,27 @@ TEST(PipeStagePlanTest, EveryStageCanBeSolved)
             ASSERT_TRUE(isSolvable(first, cols, rows));
             ASSERT_TRUE(isSolvable(PipeStagePlan::find(cols, rows, first.end), cols, rows));
         }
+}
+
+TEST(PipeStagePlanTest, BlockersAndBridgesOfThePracticeLeaveAWay)
+{
+    const PipeTuningModel practice = PipeTuningModel::load();
+    std::set<PipeShape::ShapePowerup> met;
+    for (int seed = 1; seed <= 500; seed++) {
+        MultiplayerModel::Random::SetSeed(seed);
+        std::optional<End> last;
+        for (int stage = 0; stage < 10; stage++) {
+            SCOPED_TRACE(testing::Message() << "seed " << seed << ", stage " << stage);
+            const PipeStageRules rules = practice.rulesOf(stage);
+            const PipeStagePlan plan = PipeStagePlan::find(rules.cols, rules.rows, last);
+            const auto fixed = rules.fixedPieces(plan);
+            ASSERT_TRUE(isSolvable(plan, rules.cols, rules.rows, fixed));
+            for (const auto& piece : fixed)
+                if (stage < 3) met.insert(piece.powerup); // a round has no more
+            last = plan.end;
+        }
+    }
+    EXPECT_EQ(met.size(), 4u); // the blocker brings nothing
 }
 
 TEST(PipeStagePlanTest, TheFirstStartStandsInside)
