@@ -40,7 +40,7 @@ Routine InstructionAnimViewPipe6::play()
     co_await showTexts(textPhase2);
     if (!tapDone) fadeIn(tapHandParent);
     while (!fillComplete) co_await frame();
-    co_await fillController->fillShape(allPipes[1].shape, PipeShape::namedSide(allPipes[1].shape->shapeType));
+    co_await fillController->fillShape(allPipes[1].shape, PipeKind::namedSide(allPipes[1].shape->shapeType));
     start(Anims::fadeIn(Ref<Graphic>(textFinal), animSpeed));
 }
 
@@ -51,10 +51,10 @@ Routine InstructionAnimViewPipe6::layPipes()
         PipeShape& shape = *piece.shape;
         shape.object().setActive(true);
         shape.place(*gameGrid, piece.cell, false);
-        if (PipeShape::isStart(shape.shapeType)) {
+        if (PipeKind::isStart(shape.shapeType)) {
             gameGrid->placeStart(shape, piece.cell);
             fillController->setStart(shape, piece.cell);
-        } else if (PipeShape::isEnd(shape.shapeType)) {
+        } else if (PipeKind::isEnd(shape.shapeType)) {
             gameGrid->placeEnd(shape, piece.cell);
             shape.setState(State::BoardStatic);
         } else
@@ -92,7 +92,7 @@ void InstructionAnimViewPipe6::dropShape(PipeShape& shape)
 
 InstructionAnimViewPipe6::Exit InstructionAnimViewPipe6::exitShape(PipeShape&, GridPosition cell, Side exitDir)
 {
-    const PipeFlowHead next{PipeGameGrid::neighbour(cell, exitDir), Anims::flip(exitDir)};
+    const PipeFlowHead next{PipeKind::neighbour(cell, exitDir), Anims::flip(exitDir)};
     PipeShape* entered = solver.shapeAt(next);
     fillComplete = entered && next.cell == allPipes[1].cell;
     if (fillComplete) return {.stopFill = true};

@@ -94,12 +94,6 @@ GridPosition PipeGameGrid::getGridPos(const PipeShape& shape) const
     return {int(std::lround(at.x / step.x)), int(std::lround(-at.y / step.y))};
 }
 
-GridPosition PipeGameGrid::neighbour(GridPosition cell, Anims::SlideDir side)
-{
-    const Vec3 way = Anims::toVector(side);
-    return {cell.col + int(way.x), cell.row - int(way.y)};
-}
-
 bool PipeGameGrid::isPosOnGrid(GridPosition cell) const
 {
     return cell.col >= 0 && cell.col < cols && cell.row >= 0 && cell.row < rows;
@@ -231,7 +225,7 @@ void PipeGameGrid::describe(Description& values) const
     for (int i = 0; i < int(slots.size()); i++) {
         if (i) board += i % cols ? " " : " / ";
         const PipeShape* shape = slots[std::size_t(i)].shape.get();
-        board += shape ? PipeShape::codeOf(shape->shapeType) : ".";
+        board += shape ? PipeKind::codeOf(shape->shapeType) : ".";
     }
     values("board", board);
 }

@@ -52,7 +52,6 @@ public:
     Vec3 getLocalPos(GridPosition cell) const;
     GridPosition getPosForSlot(int slot) const { return {slot % cols, slot / cols}; }
     int slotOf(GridPosition cell) const { return cell.col + cell.row * cols; }
-    static GridPosition neighbour(GridPosition cell, Anims::SlideDir side);
     bool isPosOnGrid(GridPosition cell) const;
 
     bool canPlaceShape(GridPosition cell, bool allowReplace) const;

@@ -56,17 +56,17 @@ void addRack(SceneObject& table, PipeShapeSpawnerView& spawner)
 void addPieces(GameFrame& frame, PipeShapeSpawnerView& spawner)
 {
     constexpr float restingScale = 1.29f;
-    const auto addTemplate = [&](PipeShape::ShapeType type, PipeShape::ShapePowerup powerup = {}) {
+    const auto addTemplate = [&](PipeKind::ShapeType type, PipeKind::ShapePowerup powerup = {}) {
         SceneObject& piece = frame.scene.addRectTemplate("Piece");
         PipeShape& shape = addPipe(piece, type, pitch, powerup);
         shape.restingScale = restingScale;
         return Ref(shape);
     };
-    for (int i = 0; i < PipeShape::typeCount; i++)
-        spawner.gameShapeTemplates.push_back(addTemplate(PipeShape::ShapeType(i)));
-    using enum PipeShape::ShapePowerup;
+    for (int i = 0; i < PipeKind::typeCount; i++)
+        spawner.gameShapeTemplates.push_back(addTemplate(PipeKind::ShapeType(i)));
+    using enum PipeKind::ShapePowerup;
     for (const auto powerup : {None, Freeze, BonusTime, BonusScore})
-        spawner.bridgeTemplates.push_back(addTemplate(PipeShape::ShapeType::Cross, powerup));
+        spawner.bridgeTemplates.push_back(addTemplate(PipeKind::ShapeType::Cross, powerup));
 }
 
 // ---- all of it

@@ -13,7 +13,7 @@ void PipePicture::drawCells() const
         }
 }
 
-PipeShape& PipePicture::addPiece(PipeShape::ShapeType type, float col, float row) const
+PipeShape& PipePicture::addPiece(PipeKind::ShapeType type, float col, float row) const
 {
     const engine::Vec2 at = placeOf(col, row);
     SceneObject& holder = addBox(area, "Holder", {at.x, at.y, pitch, pitch});
@@ -22,7 +22,7 @@ PipeShape& PipePicture::addPiece(PipeShape::ShapeType type, float col, float row
     return shape;
 }
 
-PipeShape& PipePicture::addFull(PipeShape::ShapeType type, float col, float row, PipeShape::Side from, float part) const
+PipeShape& PipePicture::addFull(PipeKind::ShapeType type, float col, float row, PipeShape::Side from, float part) const
 {
     PipeShape& shape = addPiece(type, col, row);
     shape.imageBG->color = PipeColorModel::getColorBlockFromBase(0).shapeBGFill;

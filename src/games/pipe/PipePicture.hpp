@@ -15,8 +15,8 @@ struct PipePicture {
     }
     void drawCells() const;
     // In a holder of its own: it moves about the holder's place.
-    PipeShape& addPiece(PipeShape::ShapeType type, float col, float row) const;
+    PipeShape& addPiece(PipeKind::ShapeType type, float col, float row) const;
     // The same, full of water, or a part of it.
-    PipeShape& addFull(PipeShape::ShapeType type, float col, float row, PipeShape::Side from = PipeShape::Side::Left,
+    PipeShape& addFull(PipeKind::ShapeType type, float col, float row, PipeShape::Side from = PipeShape::Side::Left,
                        float part = 1) const;
 };

@@ -19,9 +19,9 @@ public:
     void draw()
     {
         addPlate();
-        if (PipeShape::isStart(shape.shapeType))
+        if (PipeKind::isStart(shape.shapeType))
             addStart();
-        else if (PipeShape::isEnd(shape.shapeType))
+        else if (PipeKind::isEnd(shape.shapeType))
             addEnd();
         else
             addPipes();
@@ -118,7 +118,7 @@ private:
 
     void addStart()
     {
-        const Side exit = PipeShape::namedSide(shape.shapeType);
+        const Side exit = PipeKind::namedSide(shape.shapeType);
         const float angle = exit == Side::Right ? 0 : exit == Side::Bottom ? -90 : exit == Side::Left ? 180 : 90;
         PipeShape::Channel& run = shape.channels[0];
         SceneObject& water = addTurned("Water", angle);
@@ -140,7 +140,7 @@ private:
     }
     void addEnd()
     {
-        const Side entry = PipeShape::namedSide(shape.shapeType);
+        const Side entry = PipeKind::namedSide(shape.shapeType);
         const float angle = entry == Side::Left ? 0 : entry == Side::Top ? -90 : entry == Side::Right ? 180 : 90;
         PipeShape::Channel& run = shape.channels[0];
         SceneObject& water = addTurned("Water", angle);

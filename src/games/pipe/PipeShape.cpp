@@ -1,5 +1,4 @@
 #include "games/pipe/PipeShape.hpp"
-#include "core/helpers/Colors.hpp"
 #include "core/helpers/Extensions.hpp"
 #include "core/helpers/Tools.hpp"
 #include "engine/base/Description.hpp"
@@ -12,8 +11,6 @@
 #include <algorithm>
 
 using namespace engine;
-using Kind = PipeShape::ShapeType;
-using Side = PipeShape::Side;
 using Modes = Anims::Modes;
 
 namespace {
@@ -23,89 +20,7 @@ constexpr float springStiffness = 12, springDamping = -0.8f, springRestVel = 3;
 constexpr float springStepMax = 0.1f;    // the spring flies apart beyond twice this
 constexpr Vec2 inputAccel{1.15f, 1.33f}; // the piece goes further than the finger
 
-constexpr std::array<std::string_view, PipeShape::typeCount> codes{"-",  "|",  "+",  "TL", "TR", "BL", "BR", "ST",
-                                                                   "SR", "SB", "SL", "ET", "ER", "EB", "EL", "X"};
-
-// The runs of pipe in a piece, each from side to side. START and END have one end only.
-struct Run {
-    Side one, other;
-};
-std::array<Run, 2> runsOf(Kind type)
-{
-    constexpr Run none{Side::None, Side::None}, level{Side::Left, Side::Right}, upright{Side::Top, Side::Bottom};
-    switch (type) {
-    case Kind::Horizontal:
-        return {level, none};
-    case Kind::Vertical:
-        return {upright, none};
-    case Kind::Cross:
-        return {level, upright};
-    case Kind::CornerTL:
-        return {Run{Side::Top, Side::Left}, none};
-    case Kind::CornerTR:
-        return {Run{Side::Top, Side::Right}, none};
-    case Kind::CornerBL:
-        return {Run{Side::Bottom, Side::Left}, none};
-    case Kind::CornerBR:
-        return {Run{Side::Bottom, Side::Right}, none};
-    default:
-        return {none, none};
-    }
-}
-
-void tint(const std::vector<PipeShape::Image>& images, Color color)
-{
-    for (const auto& image : images) image->color = color;
-}
-
-// How much of a picture is full that covers the way from `from` to `to`.
-float shareOf(float pct, float from, float to)
-{
-    return pct <= from || to <= from ? 0 : pct >= to ? 1 : (pct - from) / (to - from);
-}
-
 } // namespace
-
-std::string_view PipeShape::codeOf(ShapeType type) { return codes[std::size_t(type)]; }
-
-std::optional<PipeShape::ShapeType> PipeShape::typeOf(std::string_view code)
-{
-    const auto found = std::find(codes.begin(), codes.end(), code);
-    return found == codes.end() ? std::nullopt : std::optional(ShapeType(found - codes.begin()));
-}
-
-// ---- what it joins
-
-Side PipeShape::namedSide(ShapeType type)
-{
-    constexpr Side sides[] = {Side::Top, Side::Right, Side::Bottom, Side::Left};
-    if (isStart(type)) return sides[int(type) - int(Kind::StartT)];
-    return isEnd(type) ? sides[int(type) - int(Kind::EndT)] : Side::None;
-}
-
-bool PipeShape::canEnterFromDir(Side fromDir) const
-{
-    if (isStart(shapeType)) return fromDir == Side::None;
-    if (fromDir == Side::None) return shapeType == Kind::Cross;
-    if (isEnd(shapeType)) return fromDir == namedSide(shapeType);
-    const auto runs = runsOf(shapeType);
-    return std::any_of(runs.begin(), runs.end(),
-                       [fromDir](Run run) { return fromDir == run.one || fromDir == run.other; });
-}
-
-Side PipeShape::getExitDirection(Side fromDir) const
-{
-    if (isStart(shapeType)) return namedSide(shapeType);
-    const auto runs = runsOf(shapeType);
-    for (const Run run : runs) {
-        if (fromDir == Side::None) break;
-        if (fromDir == run.one) return run.other;
-        if (fromDir == run.other) return run.one;
-    }
-    return shapeType == Kind::Cross ? Side::Bottom : runs[0].one;
-}
-
-// ---- life
 
 void PipeShape::setState(ShapeState newState, bool forced)
 {
@@ -134,8 +49,6 @@ void PipeShape::reset()
     setOpen();
 }
 
-// ---- water
-
 bool PipeShape::startFilling(Side fromDir)
 {
     setState(ShapeState::BoardFilling);
@@ -143,201 +56,6 @@ bool PipeShape::startFilling(Side fromDir)
     orientFillsToDir(fromDir, primary);
     channel(primary).isFilled = true;
     return primary;
-}
-
-void PipeShape::orientFillsToDir(Side fromDir, bool primary)
-{
-    Channel& run = channel(primary);
-    if (fromDir != run.fillStartDirection)
-        reverseImages(run);
-    else
-        run.isReversed = false;
-}
-
-void PipeShape::reverseImages(Channel& run)
-{
-    run.isReversed = !run.isReversed;
-    for (const Image& image : run.fillImages) {
-        if (image->fill == engine::Image::Fill::Horizontal || image->fill == engine::Image::Fill::Vertical)
-            image->fillOrigin = image->fillOrigin == 0 ? 1 : 0;
-        else
-            image->fillsClockwise = !image->fillsClockwise;
-    }
-}
-
-void PipeShape::setFill(float pct, Side fromDir, bool primary)
-{
-    const Channel& run = channel(primary);
-    const int count = int(run.fillImages.size());
-    float from = 0;
-    for (int i = 0; i < count; i++) {
-        const int which = run.isReversed ? count - 1 - i : i;
-        const float end = run.thresholds[std::size_t(which)];
-        const float to = !run.isReversed ? end : which > 0 ? from + end - run.thresholds[std::size_t(which - 1)] : 1;
-        const float amount = shareOf(pct, from, to);
-        engine::Image& image = *run.fillImages[std::size_t(which)];
-        const bool isGrowing = primary && which == scaleFillIndex;
-        image.fillAmount = isGrowing ? 1 : amount;
-        if (isGrowing)
-            image.transform().setLocalScale(run.isReversed ? amount : Anims::getPct(amount, 1, Modes::EaseOut));
-        from = to;
-    }
-    showFlowFront(pct, fromDir);
-}
-
-// From side to side, round the corner where the two are neighbours.
-void PipeShape::showFlowFront(float pct, Side fromDir)
-{
-    if (!flowFront) return;
-    const bool isMoving = pct > 0 && pct < 1;
-    flowFront->object().setActive(isMoving);
-    if (!isMoving) return;
-    const float half = RectTransform::parentRect(flowFront->transform()).width / 2;
-    const Vec3 in = Anims::toVector(fromDir) * half, out = Anims::toVector(getExitDirection(fromDir)) * half;
-    const float turn = pct * pi / 2;
-    flowFront->transform().setLocalPosition(in == -out ? blend(in, out, pct)
-                                                       : in + out - out * std::cos(turn) - in * std::sin(turn));
-}
-
-void PipeShape::resetFills(bool reorient)
-{
-    for (Channel& run : channels) {
-        if (reorient && run.isReversed) reverseImages(run);
-        run.isFilled = false;
-        for (const Image& image : run.fillImages) {
-            image->fillAmount = 0;
-            image->transform().setLocalScale(1);
-        }
-    }
-    if (delayImage) delayImage->fillAmount = 0;
-    if (flowFront) flowFront->object().setActive(false);
-}
-
-void PipeShape::setDelayFill(float pct)
-{
-    if (!delayImage) return;
-    delayImage->object().setActive(true);
-    delayImage->color.a = 1;
-    delayImage->fillAmount = pct;
-}
-
-void PipeShape::hideDelayFill()
-{
-    if (delayImage)
-        start(Anims::fadeOut(Ref<Graphic>(delayImage), 0.2f, 0, Modes::EaseOut,
-                             [gauge = delayImage] { Extensions::Deactivate(gauge); }));
-}
-
-// ---- colours
-
-void PipeShape::setColors(const ColorBlock& block)
-{
-    colorBlock = block;
-    imageBG->color = block.shapeBG;
-    if (delayImage) delayImage->color = block.shapeFill;
-    for (const Channel& run : channels) {
-        tint(run.emptyImages, block.shapeEmpty);
-        tint(run.fillImages, block.shapeFill);
-    }
-}
-
-void PipeShape::setInitialColor()
-{
-    if (isEnd(shapeType)) imageBG->color.a = 0.5f;
-}
-
-void PipeShape::setDoneColors()
-{
-    imageBG->color = colorBlock->shapeBGDone;
-    for (const Channel& run : channels) {
-        tint(run.emptyImages, colorBlock->shapeDoneEmpty);
-        tint(run.fillImages, colorBlock->shapeDone);
-    }
-}
-
-void PipeShape::setColorHighlight(bool closed, float pct, bool setPrimary, bool setSecondary)
-{
-    if (!colorBlock) return;
-    const ColorBlock& block = *colorBlock;
-    const bool isFront = channels[0].isFront || channels[1].isFront;
-    const Color rest = state == ShapeState::BoardFilling ? block.shapeBGFill
-                       : !closed || isFront              ? block.shapeBG
-                                                         : block.shapeBGClosed;
-    imageBG->color = closed ? lerp(rest, block.shapeBGFill, pct) : rest;
-    const Color fill = lerp(block.shapeFill, Colors::lighter(block.shapeFill, 2), pct);
-    for (const bool primary : {true, false}) {
-        if (!(primary ? setPrimary : setSecondary)) continue;
-        const Channel& run = channel(primary);
-        const Color empty = closed && !run.isFront ? block.shapeEmptyClosed : block.shapeEmpty;
-        tint(run.emptyImages, lerp(empty, block.shapeFill, pct));
-        tint(run.fillImages, fill);
-    }
-}
-
-void PipeShape::stopColorAnimation()
-{
-    for (Channel& run : channels) run.isPulsing = run.isFront = false;
-    setColorHighlight(channels[0].isClosed, 0, true, false);
-    setColorHighlight(channels[1].isClosed, 0, false, true);
-}
-
-void PipeShape::setOpen()
-{
-    for (Channel& run : channels) {
-        run.isClosed = run.isPulsing = run.isFront = false;
-        run.pulseStart = 0, run.pulseEnd = 1;
-    }
-    setColorHighlight(false, 0, true, true);
-}
-
-void PipeShape::setClosed(bool primary, float duration, float delay)
-{
-    Channel& run = channel(primary);
-    run.isClosed = true;
-    run.pulseStart = Time::scene() + delay;
-    run.pulseEnd = run.pulseStart + duration;
-    if (!run.isPulsing) start(animateHighlight(primary));
-}
-
-Routine PipeShape::animateHighlight(bool primary)
-{
-    Channel& run = channel(primary);
-    for (run.isPulsing = run.isFront = true; run.isPulsing; co_await frame()) {
-        const float now = Time::scene();
-        const bool isOver = now >= run.pulseEnd;
-        const float pct = isOver ? 0 : getHighlightPercent(now, run.pulseStart, run.pulseEnd);
-        if (isOver || pct >= 1) run.isFront = false;
-        if (isOver) run.isPulsing = false;
-        setColorHighlight(run.isClosed, pct, primary, !primary);
-    }
-}
-
-float PipeShape::getHighlightPercent(float now, float timeStart, float timeEnd)
-{
-    constexpr float rise = 0.2f, hold = 0.6f;
-    const float t = clamp01((now - timeStart) / (timeEnd - timeStart));
-    if (t < rise) return Anims::getPct(t / rise, 1, Modes::EaseOut);
-    return t < hold ? 1 : Anims::getPct((1 - t) / (1 - hold), 1, Modes::EaseIn);
-}
-
-void PipeShape::exchangeClosed(PipeShape& one, bool onePrimary, PipeShape& other, bool otherPrimary)
-{
-    bool &mine = one.channel(onePrimary).isClosed, &its = other.channel(otherPrimary).isClosed;
-    if (mine == its) return;
-    std::swap(mine, its);
-    one.setColorHighlight(mine, 0, onePrimary, !onePrimary);
-    other.setColorHighlight(its, 0, otherPrimary, !otherPrimary);
-}
-
-// An upright pipe carries in its only channel what a bridge carries in its second one.
-void PipeShape::swapPathStatus(PipeShape& other)
-{
-    const auto isPair = [](const PipeShape& a, const PipeShape& b) {
-        return a.shapeType == Kind::Cross && b.shapeType == Kind::Vertical;
-    };
-    const bool isTurned = isPair(*this, other) || isPair(other, *this);
-    exchangeClosed(*this, true, other, !isTurned);
-    exchangeClosed(*this, false, other, isTurned);
 }
 
 // ---- hand

@@ -15,7 +15,7 @@ void PipeShapeSpawnerView::created()
 // Four elbows, two pipes of each direction and a bridge; now and then a second one in place of a pipe.
 void PipeShapeSpawnerView::rebuildRandomSet()
 {
-    using enum PipeShape::ShapeType;
+    using enum PipeKind::ShapeType;
     constexpr float vertCrossChance = 2, horizCrossChance = 2; // in a hundred
     randomSet = {CornerTL, CornerTR, CornerBL, CornerBR, Cross, Horizontal, Vertical};
     randomSetDrawn = 0;
@@ -27,15 +27,15 @@ void PipeShapeSpawnerView::rebuildRandomSet()
     Tools::ShuffleListSeeded(randomSet);
 }
 
-PipeShape::ShapeType PipeShapeSpawnerView::drawType()
+PipeKind::ShapeType PipeShapeSpawnerView::drawType()
 {
     if (randomSetDrawn >= randomSet.size()) rebuildRandomSet();
     return randomSet[randomSetDrawn++];
 }
 
-PipeShape& PipeShapeSpawnerView::spawnShape(ShapeType type, PipeShape::ShapePowerup powerup)
+PipeShape& PipeShapeSpawnerView::spawnShape(ShapeType type, PipeKind::ShapePowerup powerup)
 {
-    const bool isPlain = powerup == PipeShape::ShapePowerup::None;
+    const bool isPlain = powerup == PipeKind::ShapePowerup::None;
     return isPlain ? spawnShape(type) : spawnShape(bridgeTemplates[std::size_t(powerup)]);
 }
 
@@ -82,7 +82,7 @@ void PipeShapeSpawnerView::describe(Description& values) const
 {
     std::string rack;
     for (const auto& shape : shapes)
-        rack += (rack.empty() ? "" : " ") + std::string(PipeShape::codeOf(shape->shapeType));
+        rack += (rack.empty() ? "" : " ") + std::string(PipeKind::codeOf(shape->shapeType));
     values("rack", rack);
     values("dealt", totalDrawn);
 }

@@ -7,7 +7,7 @@ class PipeAudioModel;
 
 class PipeShapeSpawnerView : public engine::Component {
 public:
-    using ShapeType = PipeShape::ShapeType;
+    using ShapeType = PipeKind::ShapeType;
     template <class T> using Ref = engine::Ref<T>;
 
     Ref<PipeAudioModel> audioModel;
@@ -26,7 +26,7 @@ public:
     // All panels at once: from the bag, or in a fixed order of `maxShapes` pieces.
     void spawnShapes(const Ref<IPipeDragGameDelegate>& del, const std::vector<ShapeType>& order = {});
     PipeShape& spawnShape(ShapeType type) { return spawnShape(gameShapeTemplates[std::size_t(type)]); }
-    PipeShape& spawnShape(ShapeType type, PipeShape::ShapePowerup powerup); // only bridges bring something
+    PipeShape& spawnShape(ShapeType type, PipeKind::ShapePowerup powerup); // only bridges bring something
     bool hasMore() const { return totalDrawn < maxShapes; }
     void placeShape(const PipeShape& shape); // it has left the rack
     void resetShapes();                      // empty, for a new stage

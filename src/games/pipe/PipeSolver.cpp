@@ -3,7 +3,7 @@
 void PipeFlowHead::moveOn(const PipeShape& shape)
 {
     const Anims::SlideDir exit = shape.getExitDirection(enterDir);
-    cell = PipeGameGrid::neighbour(cell, exit);
+    cell = PipeKind::neighbour(cell, exit);
     enterDir = Anims::flip(exit);
 }
 

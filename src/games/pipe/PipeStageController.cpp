@@ -205,7 +205,7 @@ void PipeStageController::setSpeedFast(bool isFast)
 
 PipeStageController::Exit PipeStageController::exitShape(PipeShape& shape, GridPosition cell, Side exitDir)
 {
-    const PipeFlowHead next{PipeGameGrid::neighbour(cell, exitDir), Anims::flip(exitDir)};
+    const PipeFlowHead next{PipeKind::neighbour(cell, exitDir), Anims::flip(exitDir)};
     if (PipeShape* entered = solver.shapeAt(next)) {
         flowHead = next;
         isWaiting = false;

@@ -1,9 +1,8 @@
 #include "games/pipe/PipeStagePlan.hpp"
 #include "core/chance/MatchRandom.hpp"
-#include "games/pipe/PipeGameGrid.hpp"
 
 using MultiplayerModel::Random::SeededRange;
-using Kind = PipeShape::ShapeType;
+using Kind = PipeKind::ShapeType;
 using End = PipeStagePlan::End;
 
 namespace {
@@ -90,7 +89,7 @@ End findEnd(Board board, const End& start)
 
 } // namespace
 
-GridPosition End::exitCell() const { return PipeGameGrid::neighbour(cell, PipeShape::namedSide(type)); }
+GridPosition End::exitCell() const { return PipeKind::neighbour(cell, PipeKind::namedSide(type)); }
 
 PipeStagePlan PipeStagePlan::find(int cols, int rows, const std::optional<End>& last)
 {

@@ -1,12 +1,12 @@
 // Where START and END of a stage stand, and which way they face. Found by chance from the local generator, in the same
 // draws for both players of a match.
 #pragma once
-#include "games/pipe/PipeShape.hpp"
+#include "games/pipe/PipeKind.hpp"
 
 struct PipeStagePlan {
     struct End {
         GridPosition cell;
-        PipeShape::ShapeType type = PipeShape::ShapeType::Block;
+        PipeKind::ShapeType type = PipeKind::ShapeType::Block;
 
         // Of START the cell where the water runs first, of END the one it must come from.
         GridPosition exitCell() const;

@@ -7,9 +7,9 @@
 
 namespace {
 
-PipeShape::ShapeType pieceOf(const Content& code)
+PipeKind::ShapeType pieceOf(const Content& code)
 {
-    if (const auto type = PipeShape::typeOf(code.text())) return *type;
+    if (const auto type = PipeKind::typeOf(code.text())) return *type;
     code.fail("there is no such piece");
 }
 

@@ -4,7 +4,7 @@
 #include "engine/base/Log.hpp"
 #include <algorithm>
 
-using Powerup = PipeShape::ShapePowerup;
+using Powerup = PipeKind::ShapePowerup;
 
 static Powerup powerupOf(const Content& name)
 {

@@ -15,7 +15,7 @@ class PipeBoardTest : public testing::Test {
 protected:
     PipeBoardTest() : player(1), grid(*player.grid) {}
 
-    PipeShape& piece(std::string_view code) { return player.rack->spawnShape(*PipeShape::typeOf(code)); }
+    PipeShape& piece(std::string_view code) { return player.rack->spawnShape(*PipeKind::typeOf(code)); }
     PipeShape& at(int col, int row) { return *grid.getShapeAtPos({col, row}); }
 
     // Rows parted by "/", "." for an open cell.
@@ -30,9 +30,9 @@ protected:
             if (code == ".") continue;
             PipeShape& shape = piece(code);
             shape.place(grid, cell, false);
-            if (PipeShape::isStart(shape.shapeType))
+            if (PipeKind::isStart(shape.shapeType))
                 grid.placeStart(shape, cell), shape.setState(State::BoardStatic);
-            else if (PipeShape::isEnd(shape.shapeType))
+            else if (PipeKind::isEnd(shape.shapeType))
                 grid.placeEnd(shape, cell), shape.setState(State::BoardStatic);
             else
                 grid.placeShape(shape, cell);

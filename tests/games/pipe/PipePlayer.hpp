@@ -210,7 +210,7 @@ private:
             for (const Side exit : {Side::Left, Side::Right, Side::Top, Side::Bottom}) {
                 if (exit == head.enterDir) continue;
                 needs.push_back({head.cell, head.enterDir, exit});
-                if (goOn({PipeGameGrid::neighbour(head.cell, exit), Anims::flip(exit)}, length + 1)) return true;
+                if (goOn({PipeKind::neighbour(head.cell, exit), Anims::flip(exit)}, length + 1)) return true;
                 needs.pop_back();
             }
             return false;

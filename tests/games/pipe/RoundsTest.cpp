@@ -2,6 +2,7 @@
 #include "frame/GameTimerView.hpp"
 #include "games/pipe/PipeTrainingProgressModel.hpp"
 #include "games/pipe/PipeTrainingSummary.hpp"
+#include "presentation/motion/Pulser.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
 #include "tests/games/Fairness.hpp"
 #include "tests/games/pipe/PipePlayer.hpp"
@@ -110,7 +111,7 @@ TEST_F(PipeRoundsTest, WhereNothingSpillsWaterWaitsOnlyForWhatThePlayerCanMend)
         open(3, "PipeTrainingGame");
         ASSERT_TRUE(player->beginStage());
         for (const auto& [code, cell] : each.pipes) {
-            PipeShape& shape = player->rack->spawnShape(*PipeShape::typeOf(code));
+            PipeShape& shape = player->rack->spawnShape(*PipeKind::typeOf(code));
             shape.place(*player->grid, cell, false);
             player->grid->placeShape(shape, cell);
         }
@@ -269,6 +270,33 @@ TEST_F(PipeRoundsTest, TheTrainingCanBeDone)
         EXPECT_TRUE(progress.isComplete(level));
         const bool isLast = level == PipeTrainingProgressModel::levelMax - 1;
         ASSERT_TRUE(player->until([&] { return summary.saveGame(), isLast || !player->isShowingSummary(); }, 20));
+    }
+}
+
+TEST_F(PipeRoundsTest, ATapBeforeStartIsSeenBeginsNothing)
+{
+    open();
+    const auto& card = player->controller->roundIntroView;
+    const auto alphaOf = [](const auto& part) { return part->template need<engine::CanvasGroup>().alpha; };
+    ASSERT_TRUE(player->until([&] { return alphaOf(card->window) > 0; }, 5));
+    card->hide();
+    player->wait(2);
+    EXPECT_TRUE(card->object().isActive());
+    EXPECT_EQ(alphaOf(card->inputParent), 1);
+}
+
+TEST_F(PipeRoundsTest, TheLastSecondsAreFeltAfterAPauseToo)
+{
+    open();
+    ASSERT_TRUE(player->beginStage());
+    player->controller->timeNow = 9;
+    for (int i = 0; i < 2; i++) {
+        player->controller->requestEndGame();
+        player->wait(1);
+        EXPECT_FALSE(player->controller->borderPulse->scaleActive);
+        player->controller->cancelEndGame();
+        player->wait(1);
+        EXPECT_TRUE(player->controller->borderPulse->scaleActive);
     }
 }
 

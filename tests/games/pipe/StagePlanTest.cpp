@@ -1,11 +1,10 @@
 #include "core/chance/MatchRandom.hpp"
-#include "games/pipe/PipeGameGrid.hpp"
 #include "games/pipe/PipeTuningModel.hpp"
 #include <gtest/gtest.h>
 #include <set>
 
 using End = PipeStagePlan::End;
-using Kind = PipeShape::ShapeType;
+using Kind = PipeKind::ShapeType;
 
 namespace {
 
@@ -28,8 +27,8 @@ bool isSolvable(const PipeStagePlan& plan, int cols, int rows,
         if (reached[i] == plan.end.exitCell()) return true;
         for (const auto side :
              {Anims::SlideDir::Left, Anims::SlideDir::Right, Anims::SlideDir::Top, Anims::SlideDir::Bottom}) {
-            GridPosition next = PipeGameGrid::neighbour(reached[i], side);
-            while (isFixed(next, true)) next = PipeGameGrid::neighbour(next, side);
+            GridPosition next = PipeKind::neighbour(reached[i], side);
+            while (isFixed(next, true)) next = PipeKind::neighbour(next, side);
             if (isFree(next) && std::find(reached.begin(), reached.end(), next) == reached.end())
                 reached.push_back(next);
         }
@@ -53,7 +52,7 @@ TEST(PipeStagePlanTest, EveryStageCanBeSolved)
 TEST(PipeStagePlanTest, BlockersAndBridgesOfThePracticeLeaveAWay)
 {
     const PipeTuningModel practice = PipeTuningModel::load();
-    std::set<PipeShape::ShapePowerup> met;
+    std::set<PipeKind::ShapePowerup> met;
     for (int seed = 1; seed <= 500; seed++) {
         MultiplayerModel::Random::SetSeed(seed);
         std::optional<End> last;
