@@ -66,7 +66,7 @@ void GolfClub::update()
 {
     const std::optional<int> held = heldPointer();
     if (!gameDelegate || !gameDelegate->isShotInputActive()) {
-        aimDisabled = held && !(gameDelegate && gameDelegate->allowInputResume());
+        aimDisabled = held && (aimDisabled || !(gameDelegate && gameDelegate->allowInputResume()));
         return stopAim();
     }
     if (aimDisabled) {
@@ -74,16 +74,16 @@ void GolfClub::update()
         return;
     }
     if (held) pointer = *held;
-    const auto [from, to] = engine::Gestures::wayOf(pointer);
+    const engine::Gestures::Way way = engine::Gestures::wayOf(pointer);
     if (held && !aiming) {
-        if (engine::hitAt(from).graphic) return void(aimDisabled = true); // a press on a button is the button's
-        startAim(from);
+        if (engine::hitAt(way.from).graphic) return void(aimDisabled = true); // a press on a button is the button's
+        startAim(way.from);
     }
     if (!aiming) return;
-    computeAimPos(to); // a quick hand has gone on since the last frame, and let go
+    computeAimPos(way.to); // a quick hand has gone on since the last frame, and let go
     if (held) return;
     // By the pull on the screen: in the world it would round otherwise wherever the camera has got to.
-    if (aimForce > 0) gameDelegate->fireBall(Vec3(-aimDir, 0), aimForce);
+    if (aimForce > 0 && !way.isCanceled) gameDelegate->fireBall(Vec3(-aimDir, 0), aimForce);
     stopAim();
 }
 
