@@ -166,7 +166,7 @@ TEST_F(RoundTest, RandomTapsNeverReportTwice)
 {
     engine::registerScene("FrameGallery", buildFrameGallery);
     int errors = 0, matches = 0;
-    engine::Log::message().add([&](const std::string&, const std::string&, engine::LogType type) {
+    const int listener = engine::Log::message().add([&](const std::string&, const std::string&, engine::LogType type) {
         errors += type == engine::LogType::Exception;
     });
     engine::Random chance(5);
@@ -188,6 +188,7 @@ TEST_F(RoundTest, RandomTapsNeverReportTwice)
         }
         wait(chance.value() < 0.05f ? 1.f : 0.05f);
     }
+    engine::Log::message().remove(listener);
     EXPECT_EQ(errors, 0);
     EXPECT_GT(matches, 10);
     EXPECT_LE(reportedScores().size(), std::size_t(matches));
