@@ -265,7 +265,8 @@ Routine PipeGameController::animateSpill(Ref<PipeShape> shape, Side side)
     effects->spawnSpillEffect(shape->transform().position(), side, gameGrid->dragSize.x, colors.shapeFill);
     co_await seconds(1);
 
-    showLoss("Spilled!");
+    const bool wasAtEnd = PipeKind::neighbour(shape->lastGridPos, side) == end->cell;
+    showLoss(wasAtEnd ? "Wrong side of END" : "Spilled!");
     PipeFlowHead head{startPos};
     for (int i = 0; i < solver.stepsMax(); i++) {
         PipeShape* drained = solver.shapeAt(head);

@@ -194,6 +194,7 @@ void PipeGameGrid::showExitWarning(GridPosition cell)
     exitPos = cell;
     if (!imageExit) return;
     Extensions::Activate(imageExit);
+    imageExit->transform().setLastSibling(); // also above a piece that doesn't let the water in
     imageExit->rect().setSize(Vec2(pitch));
     imageExit->transform().setLocalPosition(getLocalPos(cell));
 }

@@ -94,16 +94,17 @@ TEST_F(PipeRoundsTest, WhereNothingSpillsWaterWaitsOnlyForWhatThePlayerCanMend)
 {
     struct Case {
         std::vector<std::pair<const char*, GridPosition>> pipes;
-        bool waits;
+        const char* end; // none: it waits
     } const cases[] = {
-        {{}, true},
-        {{{"-", {1, 2}}, {"-", {2, 2}}}, true},
-        {{{"-", {1, 2}}, {"|", {2, 2}}}, true}, // that one can be moved away
-        {{{"TL", {1, 2}}, {"BR", {1, 1}}, {"-", {2, 1}}, {"-", {3, 1}}, {"BL", {4, 1}}}, false}, // END from above
-        {{{"TL", {1, 2}}, {"|", {1, 1}}, {"|", {1, 0}}}, false},                                 // the board's edge
-        {{{"BL", {1, 2}}, {"TL", {1, 3}}, {"TR", {0, 3}}}, false},                               // START itself
-        {{{"BL", {1, 2}}}, false},               // no piece is left that goes on from above
-        {{{"BL", {1, 2}}, {"|", {4, 4}}}, true}, // but here
+        {{}, nullptr},
+        {{{"-", {1, 2}}, {"-", {2, 2}}}, nullptr},
+        {{{"-", {1, 2}}, {"|", {2, 2}}}, nullptr}, // that one can be moved away
+        {{{"TL", {1, 2}}, {"BR", {1, 1}}, {"-", {2, 1}}, {"-", {3, 1}}, {"BL", {4, 1}}},
+         "Wrong side of END"},                                          // END from above
+        {{{"TL", {1, 2}}, {"|", {1, 1}}, {"|", {1, 0}}}, "Spilled!"},   // the board's edge
+        {{{"BL", {1, 2}}, {"TL", {1, 3}}, {"TR", {0, 3}}}, "Spilled!"}, // START itself
+        {{{"BL", {1, 2}}}, "Spilled!"},                                 // no piece is left that goes on from above
+        {{{"BL", {1, 2}}, {"|", {4, 4}}}, nullptr},                     // but here
     };
     for (const Case& each : cases) {
         SCOPED_TRACE(&each - cases);
@@ -117,9 +118,11 @@ TEST_F(PipeRoundsTest, WhereNothingSpillsWaterWaitsOnlyForWhatThePlayerCanMend)
         }
         player->controller->requestFastForward();
         player->wait(15);
-        EXPECT_EQ(player->isShowingSummary(), !each.waits);
-        EXPECT_EQ(player->controller->isInputActive(), each.waits);
-        EXPECT_EQ(title() == "Spilled!", !each.waits);
+        EXPECT_EQ(player->isShowingSummary(), each.end != nullptr);
+        EXPECT_EQ(player->controller->isInputActive(), !each.end);
+        if (each.end) {
+            EXPECT_EQ(title(), each.end);
+        }
     }
 }
 
