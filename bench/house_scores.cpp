@@ -98,12 +98,35 @@ void tumbro(std::uint32_t seed)
     });
 }
 
+// Sees where a shot will hang, and what of its colour it touches there. Without a match it makes a pair, high up.
+float wisestAngle(const BubblePlayer& player)
+{
+    const BubbleGameGrid& grid = *player.grid;
+    float best = 0, most = -1e3f;
+    for (float degrees = -78; degrees <= 78; degrees++) {
+        engine::Vec2 place{0};
+        player.target(degrees, &place);
+        std::pair<float, engine::Vec2> nearest{1e3f, place};
+        for (int cell = 0; cell < grid.rows * grid.cols; cell++) {
+            const int col = cell % grid.cols, row = cell / grid.cols;
+            const engine::Vec2 at(grid.getGridPosition(col, row));
+            if (grid.checkSpotFree(col, row) && length(at - place) < nearest.first) nearest = {length(at - place), at};
+        }
+        const std::size_t size = player.groupAt(nearest.second, player.loaded()->colorIndex);
+        const float worth = (size >= 2 ? 1000 : 100) * float(size) + nearest.second.y / 10;
+        if (worth > most) most = worth, best = degrees;
+    }
+    return best;
+}
+
 void bubble(std::uint32_t seed)
 {
     BubblePlayer player(seed);
+    const bool isExpert = pace < 1;
+    const float tremor = isExpert ? 5 * pace - 2.5f : 2; // degrees: the quickest have the steadiest hand
     playOn(player, 1.6f, [&] {
-        constexpr float tremor = 2; // degrees
-        if (player.waitForShot()) player.shoot(player.bestAngle() + player.dice.range(-tremor, tremor));
+        if (player.waitForShot())
+            player.shoot((isExpert ? wisestAngle(player) : player.bestAngle()) + player.dice.range(-tremor, tremor));
     });
 }
 

@@ -94,8 +94,8 @@ public:
         shoot(engine::degrees(std::atan2(way.x, way.y)));
     }
 
-    // What a shot would hit, with up to two walls on its way.
-    BubbleShape* target(float degrees) const
+    // What a shot would hit, with up to two walls on its way, and from where.
+    BubbleShape* target(float degrees, engine::Vec2* place = nullptr) const
     {
         constexpr float radius = 8, far = 2000;
         const float angle = engine::radians(degrees);
@@ -103,6 +103,7 @@ public:
         for (int walls = 0; walls < 3; walls++) {
             const auto hit = engine::Physics::circleCast(from, radius, way, far);
             if (!hit) return nullptr;
+            if (place) *place = hit->center;
             if (auto* shape = hit->collider->object().get<BubbleShape>()) return shape;
             if (hit->collider->bounciness <= 0) return nullptr;
             from = hit->center;
@@ -127,18 +128,22 @@ public:
     }
     std::size_t groupOf(const BubbleShape& first) const
     {
+        return groupAt(engine::Vec2(first.transform().position()), first.colorIndex);
+    }
+    // All of a colour that hangs together with what is in this place or beside it.
+    std::size_t groupAt(engine::Vec2 place, int color) const
+    {
         std::set<const BubbleShape*> group;
-        std::vector<const BubbleShape*> open = {&first};
+        std::vector<engine::Vec2> open = {place};
         while (!open.empty()) {
-            const BubbleShape* shape = open.back();
+            const engine::Vec2 from = open.back();
             open.pop_back();
-            if (!group.insert(shape).second) continue;
             for (int row = 0; row < grid->rows; row++)
                 for (int col = 0; col < grid->cols; col++) {
                     const BubbleShape* next = grid->getShapeForSpot(col, row);
-                    if (next && next->colorIndex == first.colorIndex &&
-                        length(next->transform().position() - shape->transform().position()) < 55)
-                        open.push_back(next);
+                    if (!next || next->colorIndex != color) continue;
+                    const engine::Vec2 at(next->transform().position());
+                    if (length(at - from) < 55 && group.insert(next).second) open.push_back(at);
                 }
         }
         return group.size();
