@@ -36,6 +36,6 @@ HelpPages pipeScoreGuide()
                       {{"samples/pipe-straight", "Pipes filled", points({pipe(1), pipe(2), pipe(3)}) + " ..."},
                        {"pipe/pipe-end", "Stage cleared", points({stage(1), stage(2), stage(3)})},
                        {"samples/pipe-elbow", "Each pipe on the way", points({worth.fillBonus})},
-                       {"icon-star", "Nothing left over", "100"},
-                       {"pipe/pipe-cross", "Bridge with a star", points({worth.bonusShape})}});
+                       {"icon-star", "Each, if none is left over", "100"},
+                       {"pipe/pipe-cross", "Star bridge, in practice", points({worth.bonusShape})}});
 }

@@ -61,7 +61,7 @@ protected:
     PipeGameGrid& grid;
 };
 
-TEST_F(PipeBoardTest, EveryPieceJoinsItsSides)
+TEST(PipeKindTest, EveryPieceJoinsItsSides)
 {
     // Sides in pairs: in by the first, out by the second. "-" is none.
     const std::pair<const char*, const char*> pieces[] = {
@@ -75,12 +75,12 @@ TEST_F(PipeBoardTest, EveryPieceJoinsItsSides)
         return std::find_if(std::begin(sides), std::end(sides), [&](auto& each) { return each.second == side; })->first;
     };
     for (const auto& [code, ways] : pieces) {
-        const PipeShape& shape = piece(code);
+        const Kind type = *PipeKind::typeOf(code);
         for (const auto& [letter, side] : sides) {
-            if (letter == '-' && shape.shapeType == Kind::Cross) continue; // no water springs in a bridge
-            std::string way{letter, letterOf(shape.getExitDirection(side))};
+            if (letter == '-' && type == Kind::Cross) continue; // no water springs in a bridge
+            std::string way{letter, letterOf(PipeKind::exitOf(type, side))};
             const bool isWay = std::string(ways).find(way) != std::string::npos;
-            EXPECT_EQ(shape.canEnterFromDir(side), isWay) << code << " from " << letter;
+            EXPECT_EQ(PipeKind::canEnter(type, side), isWay) << code << " from " << letter;
         }
     }
 }
