@@ -101,6 +101,29 @@ TEST_F(RoundTest, LeavingTheAppStopsTheClockUntilThePlayerResumes)
     EXPECT_FALSE(seen("Game Paused"));
 }
 
+// The back key asks to end the round and takes the question back. Who goes on and on with it may look at the board for
+// free while one question in 5 seconds of play fades, no more.
+TEST_F(RoundTest, NobodyStopsTheClockOverABoardThatCanBeRead)
+{
+    constexpr float frame = 1 / 60.f, fades = 0.25f;
+    tap("Practice");
+    ASSERT_TRUE(waitFor("4:59", 5));
+    const auto round = engine::findComponent<TimedGameController>();
+    for (const int framesBetween : {6, 12, 20, 30}) {
+        const float begin = round->timeNow;
+        float free = 0;
+        for (int i = 0; i < 600; i++) {
+            const float before = round->timeNow;
+            if (i % framesBetween == 0) engine::InputFeed::pressBack();
+            engine::step(frame);
+            if (round->timeNow == before && engine::Camera::main()->blur < 0.9f) free += frame;
+        }
+        const float played = begin - round->timeNow;
+        EXPECT_LT(free, fades * (1 + played / 5)) << framesBetween;
+        EXPECT_GT(played, 4) << framesBetween;
+    }
+}
+
 // The question comes up with its own "End round" in the same place.
 TEST_F(RoundTest, ADoubleTapOnEndRoundOnlyAsks)
 {

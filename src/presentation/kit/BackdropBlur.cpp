@@ -19,7 +19,9 @@ void BackdropBlur::enabled()
 
 void BackdropBlur::update()
 {
-    if (camera) camera->blur = std::min(1.f, camera->blur + engine::Time::unscaledDelta() / fadeTime);
+    // What is there at once hides the game at once.
+    if (camera)
+        camera->blur = std::min(1.f, std::max(camera->blur + engine::Time::unscaledDelta() / fadeTime, visibility()));
     if (!dim) return;
     float light = 1; // that the dims of older dialogs let through
     for (const auto& older : *open) {
@@ -36,9 +38,11 @@ void BackdropBlur::disabled()
     if (camera && !isCovered) camera->blur = 0;
 }
 
-float BackdropBlur::shownAlpha() const
+float BackdropBlur::shownAlpha() const { return dim ? dim->color.a * visibility() : 0; }
+
+float BackdropBlur::visibility() const
 {
-    float alpha = dim ? dim->color.a : 0;
+    float alpha = 1;
     for (const engine::SceneObject* at = &object(); at; at = at->parent())
         if (const auto* group = at->get<engine::CanvasGroup>()) alpha *= group->alpha;
     return alpha;

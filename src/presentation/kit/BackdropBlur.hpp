@@ -27,4 +27,5 @@ private:
     float fullAlpha = 0;
 
     float shownAlpha() const;
+    float visibility() const; // of the dialog
 };
