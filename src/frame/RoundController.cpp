@@ -39,6 +39,7 @@ void RoundController::update()
 // The pause dialog that came up when the program was left goes by itself in some titles; the player's own stays.
 void RoundController::appResumed()
 {
+    if (clockWaits() && !hasMoved) timeResumeOnForeground = false; // no time away is charged yet
     PausableGameController::appResumed();
     if (!goesOnByItself() || !std::exchange(wasLeftInPlay, false) || !isInPlay()) return;
     if (audioPanel) audioPanel->hide(); // the round goes on below it
