@@ -1,5 +1,6 @@
 #include "presentation/sound/AudioModel.hpp"
 #include "Stage.hpp"
+#include "engine/scene/Time.hpp"
 #include "engine/sound/Audio.hpp"
 #include "engine/system/Store.hpp"
 #include "presentation/sound/CrossfadeControl.hpp"
@@ -136,6 +137,19 @@ TEST_F(AudioModelTest, StartingAgainEndsOlderFades)
         EXPECT_TRUE(first.isPlaying());
         EXPECT_NEAR(first.volume(), fullMusic, 1e-4f);
     }
+}
+
+TEST_F(AudioModelTest, WhatLoopsStandsStillWithTheGameAndGoesOnUnlessItHasEndedMeanwhile)
+{
+    for (const Sound& loop : {Sound(first), Sound(second)}) model.PlayLoop(loop, false);
+    engine::Time::setScale(0);
+    frames(1);
+    EXPECT_FALSE(first.isPlaying() || second.isPlaying());
+    model.StopLoop(second, false);
+    engine::Time::setScale(1);
+    frames(1);
+    EXPECT_TRUE(first.isPlaying());
+    EXPECT_FALSE(second.isPlaying());
 }
 
 TEST_F(AudioModelTest, ALoopThatFadesOutCanBeStartedAgainAndEndsHoweverOftenItIsStopped)
