@@ -223,10 +223,8 @@ void ChessGameGrid::pointerDown(const PointerEvent& event)
     const auto cell = TryGetRowCol(event);
     ChessPiece* const touched = cell ? GetChessPieceAt(*cell) : nullptr;
     if (touched && canSelect(*touched)) {
-        if (selectedPiece == engine::Ref(touched))
-            deselect();
-        else
-            select(*touched);
+        isLetGo = selectedPiece == engine::Ref(touched);
+        if (!isLetGo) select(*touched);
         return;
     }
     if (!selectedPiece) return;
@@ -275,15 +273,16 @@ void ChessGameGrid::pointerUp(const PointerEvent& event)
         if (selectedPiece && !tryMove(emptyCellPos)) audioModel->Play(audioModel->noMove);
         ResetGlows();
         deselect();
-    } else if (isDragged && isOverSelected(event)) {
+    } else if ((isDragged || isLetGo) && isOverSelected(event)) {
         deselect();
         ResetGlows();
     }
-    isDragged = false;
+    isDragged = isLetGo = false;
 }
 
 void ChessGameGrid::cancelDrag()
 {
+    isLetGo = false;
     if (std::exchange(isDragged, false)) ResetGlows();
 }
 

@@ -114,5 +114,6 @@ private:
     Cells movePositions; // of the move that is tried or made
     GridPosition emptyCellPos;
     bool isDragged = false; // a target has been shown since the last release
+    bool isLetGo = false; // the chosen man was touched again: he may still be dragged, else the release lets go of him
     int stepsUnderWay = 0;
 };
