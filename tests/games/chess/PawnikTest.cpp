@@ -1,5 +1,6 @@
 #include "engine/draw/Graphics.hpp"
 #include "games/chess/pawnik/ChessTimerView.hpp"
+#include "games/chess/pawnik/PathRibbon.hpp"
 #include "games/chess/pawnik/PawnikGameSession.hpp"
 #include "tests/games/chess/ChessPlayer.hpp"
 #include <gmock/gmock.h>
@@ -76,6 +77,25 @@ TEST_F(PawnikTest, TheKingKeepsToHisPath)
     player.play({cellAhead(0), cellAhead(1)});
     player.awaitTurn();
     EXPECT_TRUE(can(-1));
+}
+
+TEST_F(PawnikTest, TheGoldenPathEndsWhereTheKingStands)
+{
+    const auto goldenStones = [&] {
+        const PathRibbon& ribbon = *player.grid->ribbon;
+        return std::ranges::count(ribbon.stones, ribbon.filledColor, [](const auto& stone) { return stone->color; });
+    };
+    clear(1);
+    const GridPosition home = cellAhead(0), next = cellAhead(1);
+    player.play({home, next});
+    player.awaitTurn();
+    EXPECT_EQ(goldenStones(), 2);
+    player.play({next, home});
+    player.awaitTurn();
+    EXPECT_EQ(goldenStones(), 1);
+    player.controller->UndoLastMove();
+    player.awaitTurn();
+    EXPECT_EQ(goldenStones(), 2);
 }
 
 TEST_F(PawnikTest, AStepBackAndForthPaysNothing)

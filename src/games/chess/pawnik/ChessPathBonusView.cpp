@@ -34,6 +34,11 @@ void ChessPathBonusView::OnChessPieceMovedSignal(const Ref<ChessPiece>& piece, G
     if (piece->Type() != ChessPieceEnum::King) moveCount--;
 }
 
+void ChessPathBonusView::OnChessPieceMoveUndoneSignal(const Ref<ChessPiece>& piece)
+{
+    if (piece->Type() != ChessPieceEnum::King) moveCount++;
+}
+
 void ChessPathBonusView::setPenaltyAlpha(float alpha)
 {
     for (const auto& label : {PenaltyLabel, PenaltyValueLabel}) label->color.a = alpha;

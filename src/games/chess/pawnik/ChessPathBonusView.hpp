@@ -20,6 +20,7 @@ public:
     void SetSession(std::shared_ptr<PawnikGameSession> newSession); // also while the panel is off
     void OnKingAdvancedSignal(const engine::Ref<ChessPiece>&) { moveCount = maxMoveCount; }
     void OnChessPieceMovedSignal(const engine::Ref<ChessPiece>& piece, GridPosition, int, int);
+    void OnChessPieceMoveUndoneSignal(const engine::Ref<ChessPiece>& piece);
     void OnUpdateMovesCountSignal(int) { UpdateLabels(); }
 
 protected:
@@ -33,6 +34,8 @@ private:
 
     ListenTo<KingAdvancedSignal, &ChessPathBonusView::OnKingAdvancedSignal> advanced{this};
     ListenTo<ChessPieceSignals::ChessPieceMovedSignal, &ChessPathBonusView::OnChessPieceMovedSignal> moved{this};
+    ListenTo<ChessPieceSignals::ChessPieceMoveUndoneSignal, &ChessPathBonusView::OnChessPieceMoveUndoneSignal> undone{
+        this};
     ListenTo<UpdateMovesCountSignal, &ChessPathBonusView::OnUpdateMovesCountSignal> counted{this};
 
     std::shared_ptr<PawnikGameSession> session;

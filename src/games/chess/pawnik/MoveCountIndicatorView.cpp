@@ -4,12 +4,18 @@
 
 namespace Pawnik {
 
-void MoveCountIndicatorView::OnSessionInitializedSignal(const std::shared_ptr<PawnikGameSession>& session)
+void MoveCountIndicatorView::OnSessionInitializedSignal(const std::shared_ptr<PawnikGameSession>& newSession)
 {
-    GlobalContext::UnbindSignals(*this);
+    session = newSession;
+    OnUpdateMovesCountSignal(0);
+}
+
+void MoveCountIndicatorView::OnUpdateMovesCountSignal(int)
+{
+    if (!session) return;
     const std::vector<int>& table = session->kingMovesBonus;
     const int most = int(std::ranges::find_if(table, [](int bonus) { return bonus < 1; }) - table.begin());
-    UpdateVisuals(most, most);
+    UpdateVisuals(most - session->movesSinceLastKingMove, most);
 }
 
 void MoveCountIndicatorView::UpdateVisuals(int moveCount, int maxMoveCount)

@@ -1,4 +1,4 @@
-// A circle for the moves since the king's last step. It draws itself once, at the first match of its scene.
+// A circle for the moves since the king's last step. Shown like the moves bar.
 #pragma once
 #include "core/signals/SignalListenerComponent.hpp"
 #include "engine/draw/Graphics.hpp"
@@ -15,12 +15,16 @@ public:
     std::vector<engine::Color> MoveColors;
     engine::Color WarningColor{1, 0, 0, 1}, DefaultColor;
 
-    void OnSessionInitializedSignal(const std::shared_ptr<PawnikGameSession>& session);
+    void OnSessionInitializedSignal(const std::shared_ptr<PawnikGameSession>& newSession);
+    void OnUpdateMovesCountSignal(int);
 
 private:
     void UpdateVisuals(int moveCount, int maxMoveCount);
 
     ListenTo<SessionInitializedSignal, &MoveCountIndicatorView::OnSessionInitializedSignal> initialized{this};
+    ListenTo<UpdateMovesCountSignal, &MoveCountIndicatorView::OnUpdateMovesCountSignal> counted{this};
+
+    std::shared_ptr<PawnikGameSession> session;
 };
 
 } // namespace Pawnik

@@ -15,7 +15,7 @@ public:
     float width = 12;
 
     void lay(const std::vector<engine::Vec3>& squares); // a new path, not yet to be seen
-    void fillUpTo(int square);                          // 0 leaves all as it is
+    void fillUpTo(int square);                          // where the king stands
     void showAll();
     engine::Routine reveal(); // from the king to the star
 

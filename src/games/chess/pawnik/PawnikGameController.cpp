@@ -31,12 +31,10 @@ void PawnikGameController::created()
 void PawnikGameController::started()
 {
     GlobalContext::BindSignals(*this);
-    readGameType();
     if (!wasHelpSeen()) viewHelp(true);
     start(BeginGame(1));
 }
 
-// By name or by number; outside a match the scene's own.
 void PawnikGameController::readGameType()
 {
     if (!MultiplayerModel::IsMatchInProgress()) return;
@@ -61,8 +59,8 @@ void PawnikGameController::NextBoard()
 void PawnikGameController::openBoard()
 {
     const bool showsViews = GameType != int(GameTypeEnum::Default) && GameType != int(GameTypeEnum::NoMoveBonus);
-    movesBarView->object().setActive(showsViews);
-    pathBonusView->object().setActive(showsViews);
+    for (engine::SceneObject* view : {&movesBarView->object(), &pathBonusView->object(), moveCounter.get()})
+        view->setActive(showsViews);
     inputPause(true);
     timerPause();
     gameGrid->Reset();
@@ -180,6 +178,7 @@ Routine PawnikGameController::UndoMoveAnim(PawnikMove move)
         AudioModel::TriggerImpact(AudioModel::Impact::Light);
         audioModel->Play(audioModel->playerCheckPlaced);
         game->movesSinceLastKingMove--;
+        GlobalContext::Invoke<UpdateMovesCountSignal>(movesRemaining); // now the king's next step pays more
     };
     co_await gameGrid->MoveToGridPos(piece, move.PreviousPosition, pause, landed);
     co_await engine::seconds(pause);

@@ -23,11 +23,13 @@ public:
     Ref<PawnikGameGrid> gameGrid;
     Ref<MovesBarView> movesBarView;
     Ref<ChessPathBonusView> pathBonusView;
+    Ref<engine::SceneObject> moveCounter;
     Ref<ChessAudioModel> audioModel;
     Ref<engine::Button> undoButton;
     Ref<engine::SceneObject> confetti;
     int GameType = int(GameTypeEnum::Default);
 
+    void readGameType(); // by name or by number; outside a match it stays as it is
     void UndoLastMove();
     void NextBoard();
 
@@ -61,7 +63,6 @@ private:
         GridPosition PreviousPosition;
     };
 
-    void readGameType();
     engine::Routine BeginGame(float delay);
     void openBoard();
     void kingAdvanced(ChessPiece& king);

@@ -68,7 +68,7 @@ SelectionCountView& addCount(SceneObject& parent, const Look& look)
 
 template <class View> View& addCallout(SceneObject& round, const char* name, const Look& look)
 {
-    SceneObject& object = addBox(round, name, {0, 40, 200, 60});
+    SceneObject& object = addBox(round, name, {0, -276, 200, 60}); // it rises to the foot of the board
     auto& view = object.add<View>();
     view.CanvasGroup = object.add<CanvasGroup>();
     view.CanvasGroup->blocksInput = false;
@@ -107,39 +107,53 @@ MovesBarView& addMovesBar(SceneObject& round, const Look& look)
     for (std::size_t i = 0; i < view.moveBarMedals.size(); i++)
         view.moveBarMedals[i] =
             addText(bar, medals[i], {53.f * float(i) - 107, 0, 40}, {.size = Type::caption, .color = look.theme.text});
-    view.labelTotalMoves = addText(bar, "0", {-140, 20, 40}, {.size = Type::note, .color = look.theme.text});
-    view.separatorNextBonusThreshold = addPicture(bar, "dot-off", {120, 20, 8, 8});
-    view.labelNextBonusThreshold = addText(bar, "40", {140, 20, 30}, {.size = Type::note});
+    const TextStyle caption{.size = Type::caption, .color = look.theme.secondText};
+    addText(bar, "MOVES MADE", {-112, -19, 80}, caption);
+    view.labelTotalMoves = addText(bar, "0", {-56, -19, 30}, {.size = Type::note, .color = look.theme.text});
+    addText(bar, "NEXT MEDAL AFTER", {68, -19, 110}, caption);
+    view.separatorNextBonusThreshold = addPicture(bar, "dot-off", {128, -19, 6, 6});
+    view.labelNextBonusThreshold = addText(bar, "40", {144, -19, 24}, {.size = Type::note});
     return view;
+}
+
+// Beside the tab.
+SceneObject& addCounterPanel(SceneObject& round, const char* name, float side, const Look& look)
+{
+    SceneObject& panel = addBox(round, name, {129 * side, 193, 112, 58});
+    addPicture(panel, "box", {0, 0, 112, 58}, look.theme.well);
+    return panel;
 }
 
 ChessPathBonusView& addPathBonus(Scene& scene, SceneObject& round, const Look& look)
 {
-    SceneObject& panel = addBox(round, "PathBonus", {-125, 190, 110, 50});
-    addPicture(panel, "chip", {0, 0, 110, 50}, look.theme.chip);
+    SceneObject& panel = addCounterPanel(round, "PathBonus", -1, look);
     auto& view = panel.add<ChessPathBonusView>();
-    ChessPiece& king = *copy(ChessScenery::addManTemplate(scene, style), &panel.transform()).get<ChessPiece>();
-    king.rect().setAnchoredPosition({-34, 2});
-    king.Reset();
-    view.KingPiece = king;
-    view.BonusValueLabel = addText(panel, "+800", {10, 12, 60}, {.color = look.theme.gain});
-    view.PenaltyLabel = addText(panel, "then", {-2, -9, 30}, {.size = Type::caption, .color = look.theme.secondText});
-    view.PenaltyValueLabel = addText(panel, "0", {24, -9, 30}, {.size = Type::caption, .color = look.theme.loss});
-    view.MoveCountCircle = addPicture(panel, "dot-off", {44, 8, 18, 18});
-    Image& fill = addPicture(panel, "dot-off", {44, 8, 14, 14}, look.accent.light);
+    view.MoveCountCircle = addPicture(panel, "dot-off", {-33, 0, 46, 46});
+    Image& fill = addPicture(panel, "dot-off", {-33, 0, 40, 40}, look.accent.light);
     fill.fill = Image::Fill::Radial360;
     view.MoveCountCircleFill = fill;
-    view.MoveCountValueLabel = addText(panel, "6", {44, 8, 16}, {.size = Type::caption});
+    ChessPiece& king = *copy(ChessScenery::addManTemplate(scene, style), &panel.transform()).get<ChessPiece>();
+    king.rect().setAnchoredPosition({-33, 1});
+    king.Reset();
+    view.KingPiece = king;
+    const TextStyle caption{.size = Type::caption, .color = look.theme.secondText};
+    addText(panel, "NEXT STEP", {20, 17, 64}, caption);
+    view.BonusValueLabel = addText(panel, "+800", {20, 0, 60}, {.color = look.theme.gain});
+    view.PenaltyLabel = addText(panel, "then", {8, -17, 30}, caption);
+    view.PenaltyValueLabel = addText(panel, "0", {34, -17, 24}, {.size = Type::caption, .color = look.theme.loss});
+    view.MoveCountValueLabel = addText(panel, "6", {-10, -20, 12}, {.size = Type::caption});
     return view;
 }
 
-// It never changes after the first match has begun, so nobody sees it.
-void addMoveCountIndicator(SceneObject& round)
+SceneObject& addMoveCountIndicator(SceneObject& round, const Look& look)
 {
-    SceneObject& circle = addBox(round, "MoveCount", {0, 0, 36, 36});
-    auto& view = circle.add<MoveCountIndicatorView>();
-    view.CanvasGroup = circle.add<CanvasGroup>();
-    view.CanvasGroup->alpha = 0;
+    SceneObject& panel = addCounterPanel(round, "MoveCount", 1, look);
+    constexpr const char* lines[] = {"moves since", "the king's", "last step"};
+    for (int i = 0; i < 3; i++)
+        addText(panel, lines[i], {20, 15 - 15 * float(i), 66}, {.size = Type::caption, .color = look.theme.secondText});
+    SceneObject& circle = addBox(panel, "Circle", {-34, 0, 36, 36});
+    auto& view = panel.add<MoveCountIndicatorView>();
+    view.CanvasGroup = panel.add<CanvasGroup>();
     view.CanvasGroup->blocksInput = false;
     view.MoveCountCircleBG = addPicture(circle, "dot-off", {0, 0, 36, 36});
     view.MoveCountCircle = addPicture(circle, "dot-off", {0, 0, 32, 32});
@@ -150,6 +164,7 @@ void addMoveCountIndicator(SceneObject& round)
     view.MoveCountCircleFill->fill = Image::Fill::Radial360;
     view.PenaltyValueLabel = addText(circle, "0", {0, 0, 30});
     view.MoveColors = cheerColors;
+    return panel;
 }
 
 PawnikGameGrid& addPathBoard(GameFrame& frame, SceneObject& round)
@@ -199,6 +214,8 @@ void buildPawnikGame(Scene& scene)
     auto& controller = frame.system->add<PawnikGameController>();
     controller.audioModel = ChessScenery::addSounds(*frame.system);
     controller.audioPanel = frame.soundPanel;
+    controller.readGameType();
+    if (controller.GameType != int(GameTypeEnum::Default)) round.need<MiddleGroup>().bottom = -264; // more stands there
 
     Label& movesValue = ChessScenery::addMovesTab(round, look);
     PawnikGameGrid& grid = addPathBoard(frame, round);
@@ -208,7 +225,7 @@ void buildPawnikGame(Scene& scene)
     controller.movesBarView = addMovesBar(round, look);
     ChessPathBonusView& bonus = addPathBonus(scene, round, look);
     controller.pathBonusView = bonus;
-    addMoveCountIndicator(round);
+    controller.moveCounter = addMoveCountIndicator(round, look);
     addCallouts(round, look);
     controller.confetti = addConfetti(*frame.fxLayer);
 
