@@ -18,8 +18,8 @@ template <class List> const auto& entry(const List& list, int which)
 
 void ChessCallout::show(int which, Vec3 from)
 {
-    constexpr float growTime = 0.6f, riseTime = 0.7f, rise = 70;
-    constexpr float appearTime = 0.2f, holdTime = 0.8f, fadeTime = 0.3f;
+    constexpr float growTime = 0.6f, riseTime = 0.7f;
+    constexpr float appearTime = 0.2f, fadeTime = 0.3f;
     FlavorLabel->text = entry(texts, which);
     FlavorLabel->color = entry(colors, which);
     start(Anims::scale(transform(), 0.2f, 1, growTime, 0, Modes::Spring));

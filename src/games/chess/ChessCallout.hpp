@@ -9,8 +9,10 @@ public:
     engine::Ref<engine::CanvasGroup> CanvasGroup;
     std::vector<std::string> texts;
     std::vector<engine::Color> colors;
+    static constexpr float holdTime = 0.8f; // until it fades
 
 protected:
+    static constexpr float rise = 70;
     void created() override { CanvasGroup->alpha = 0; }
     void show(int which, engine::Vec3 from); // both are clamped to the lists
     engine::Color lighterColor() const;      // for what stands beside the text

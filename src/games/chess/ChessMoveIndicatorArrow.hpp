@@ -10,9 +10,6 @@ float turnTowards(engine::Vec3 from, engine::Vec3 to);
 class ChessMoveIndicatorArrow : public engine::Component {
 public:
     engine::Ref<engine::Image> ArrowImage;
-    const engine::Sprite *FilledArrowSprite = nullptr, *OutlineArrowSprite = nullptr;
 
-    void Reset() { ArrowImage->sprite = FilledArrowSprite; }
-    void ShowAsOutline() { ArrowImage->sprite = OutlineArrowSprite; }
     void Initialize(const ChessPiece& fromChessPiece, const ChessPiece& toChessPiece);
 };

@@ -1,5 +1,4 @@
 #include "games/chess/ChessPieceSpawner.hpp"
-#include "games/chess/ChessMoveIndicatorArrow.hpp"
 #include "games/chess/ChessPiece.hpp"
 #include "games/chess/SpawnFxView.hpp"
 #include "games/chess/ValidMoveFxView.hpp"
@@ -10,7 +9,6 @@ void ChessPieceSpawner::created()
     current = engine::Ref<ChessPieceSpawner>(this);
     pool = TemplatePool(poolTransform);
     pool.warmup(moveFxTemplate, 32);
-    pool.warmup(arrowTemplate, 10);
     pool.warmup(pieceTemplate, 32);
     pool.warmup(spawnFxTemplate, 10);
 }
@@ -25,7 +23,3 @@ template <class View> View& ChessPieceSpawner::take(const Template& from)
 ChessPiece& ChessPieceSpawner::SpawnTile() { return take<ChessPiece>(pieceTemplate); }
 SpawnFxView& ChessPieceSpawner::SpawnSpawnFx() { return take<SpawnFxView>(spawnFxTemplate); }
 ValidMoveFxView& ChessPieceSpawner::SpawnMoveFx() { return take<ValidMoveFxView>(moveFxTemplate); }
-ChessMoveIndicatorArrow& ChessPieceSpawner::SpawnMoveIndicatorArrowFx()
-{
-    return take<ChessMoveIndicatorArrow>(arrowTemplate);
-}

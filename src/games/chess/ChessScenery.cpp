@@ -157,12 +157,13 @@ MovesPanel drawMovesPanel(SceneObject& panel, const Look& look)
 {
     constexpr float left = -91, height = -7; // of the bar
     addPicture(panel, look.theme.panel, {0, 0, 363, 92}, {}, 0.8f);
-    addPicture(panel, "box", {-137, 3, 66, 60}, look.theme.cell, 0.8f);
-    addText(panel, "MOVES", {-137, 19, 60}, {.size = Type::caption, .color = look.theme.secondText}).letterSpacing =
-        0.08f;
+    addPicture(panel, "box", {-136, 0, 76, 70}, look.theme.cell, 0.8f);
+    const TextStyle small{.size = Type::caption, .color = look.theme.secondText};
     MovesPanel parts;
-    parts.moves = addText(panel, "", {-137, -2, 56},
+    parts.multiplier = addText(panel, "", {-136, 22, 70}, small);
+    parts.moves = addText(panel, "", {-136, 1, 66},
                           {.size = Type::score, .color = look.theme.text, .figures = engine::Label::Figures::Compact});
+    parts.unit = addText(panel, "", {-136, -22, 70}, small);
     addPicture(panel, "bar-track", {34, height, 256, 20});
     parts.fill = addPicture(panel, "bar-fill", {left, height, 250, 14}, look.accent.base);
     parts.bar = addPicture(panel, "white", {left, height, 251, 14}, Colors::white(0));

@@ -15,7 +15,7 @@ struct Paints {
 };
 inline constexpr Paints duel{0x3B1F1F_rgb, 0xF0C795_rgb, 0xBE7549_rgb};
 inline constexpr Paints path{0x1D2550_rgb, 0xB7CFEE_rgb, 0x88A4D4_rgb};
-inline constexpr engine::Color checkColor = 0xFF7F63_rgb;
+inline constexpr engine::Color checkColor = 0xFF7F63_rgb, targetColor = 0x7DF0DA_rgb;
 
 inline constexpr float squareSize = 42; // as the boards measure it; larger squares are drawn larger
 
@@ -50,9 +50,9 @@ engine::SceneObject& addManTemplate(engine::Scene& scene, const BoardStyle& styl
 engine::Image& addMan(engine::SceneObject& parent, ChessPieceEnum type, ChessTeamEnum team, engine::Vec2 place,
                       float size);
 
-// The panel below the duel's board: moves left in the band, and a bar that empties.
+// The panel below the duel's board: "4.0x for 9 more moves", and a bar that empties.
 struct MovesPanel {
-    engine::Ref<engine::Label> moves;
+    engine::Ref<engine::Label> multiplier, moves, unit; // the three lines
     engine::Ref<engine::Image> bar, fill; // the whole length, which multipliers are placed on, and what is left of it
 };
 MovesPanel drawMovesPanel(engine::SceneObject& panel, const Look& look);

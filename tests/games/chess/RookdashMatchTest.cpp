@@ -2,6 +2,7 @@
 #include "core/signals/SignalListenerComponent.hpp"
 #include "engine/scene/Screen.hpp"
 #include "games/chess/rookdash/IndexedCalloutView.hpp"
+#include "games/chess/rookdash/MovesBonusBarView.hpp"
 #include "games/chess/rookdash/RookdashGameSession.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
 #include "tests/games/chess/ChessPlayer.hpp"
@@ -76,6 +77,35 @@ TEST_F(RookdashMatchTest, AMoveThatBaresTheKingIsTakenBackAndCostsTheTurn)
     player.controller->RequestUndoMove(); // of the computer's answer only
     player.wait(0.2f);
     EXPECT_EQ(session.totalMoves, 1) << "else a few illegal moves would win the highest multiplier";
+}
+
+TEST_F(RookdashMatchTest, AnIllegalMoveIsTakenBackThoughNothingElseCanBe)
+{
+    begin("4r2k/8/8/8/8/Q7/4N3/4K3");
+    session.totalMoves = 9; // what was played in the first ten moves stays
+    player.play("a3h3");
+    player.wait(0.2f);
+    player.controller->RequestUndoMove(); // while the computer gets out of check
+    player.awaitTurn();
+    player.wait(0.2f);
+    const std::string before = player.grid->text();
+    play("e2c3");
+    EXPECT_EQ(player.grid->text(), before);
+}
+
+TEST_F(RookdashMatchTest, ThePanelSaysWhatItCounts)
+{
+    const auto& panel = *engine::findComponent<MovesBonusBarView>();
+    const std::pair<int, const char*> cases[] = {{0, "4.0x for 9 more moves"},
+                                                 {8, "4.0x for 1 more move"},
+                                                 {10, "2.0x for 14 more moves"},
+                                                 {45, "1.0x for all that follow"}};
+    for (const auto& [moves, text] : cases) {
+        session.totalMoves = moves;
+        GlobalContext::Invoke<UpdateTurnIndicatorSignal>();
+        player.wait(0.1f);
+        EXPECT_EQ(panel.MultiplierLabel->text + " " + panel.MovesValueLabel->text + " " + panel.UnitLabel->text, text);
+    }
 }
 
 TEST_F(RookdashMatchTest, UndoBringsBackChanceToo)
@@ -249,6 +279,10 @@ TEST_F(RookdashMatchTest, CalloutsStayOnTheScreen)
     EXPECT_LE(callout.rect().worldRect().xMax(), engine::Screen::width() / 2 + 0.01f);
     EXPECT_EQ(callout.FlavorLabel->text, "Unstoppable!") << "the last one for all that follow";
     EXPECT_EQ(callout.PointsLabel->text, "+150");
+    GlobalContext::Invoke<ShowIndexedCalloutSignal>(0, 100.f, player.grid->GetWorldPosition({3, 7}));
+    player.wait(0.8f);
+    EXPECT_LT(callout.rect().worldRect().yMax(), player.grid->GetWorldPosition({3, 7}).y)
+        << "over it stands whose turn";
 }
 
 TEST_F(RookdashMatchTest, ADragEndsWhereItMay)
@@ -270,6 +304,15 @@ TEST_F(RookdashMatchTest, ADragEndsWhereItMay)
     drag("e2", "e4");
     EXPECT_EQ(row(4), "....P...");
     EXPECT_EQ(session.totalMoves, 1);
+    player.awaitTurn();
+    player.tap(square("a1"));
+    drag("a1", "b1"); // whom a tap has chosen
+    EXPECT_EQ(row(1), ".K......");
+    player.awaitTurn();
+    player.tap(square("b1"));
+    EXPECT_TRUE(player.grid->selectedPiece);
+    player.tap(square("b1"));
+    EXPECT_FALSE(player.grid->selectedPiece);
 }
 
 } // namespace

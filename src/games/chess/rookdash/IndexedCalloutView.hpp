@@ -8,6 +8,7 @@ namespace Rookdash {
 class IndexedCalloutView : public ChessCallout {
 public:
     engine::Ref<engine::Label> FixedLabel, PointsLabel;
+    engine::Ref<engine::Transform> roof; // it stays below
 
     void OnShowIndexedCalloutSignal(int index, float points, engine::Vec3 startPos);
 

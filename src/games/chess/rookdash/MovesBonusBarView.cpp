@@ -61,7 +61,7 @@ void MovesBonusBarView::UpdateBarVisuals()
 {
     if (!session) {
         ProgressBarFill->rect().setWidth(0);
-        MovesValueLabel->text.clear();
+        for (const auto& line : {MultiplierLabel, MovesValueLabel, UnitLabel}) line->text.clear();
         return;
     }
     SetProgress(std::clamp(float(totalMoves - session->totalMoves) / float(totalMoves), 0.f, 1.f));
@@ -69,17 +69,20 @@ void MovesBonusBarView::UpdateBarVisuals()
     for (std::size_t i = 0; i < session->moveThresholds.size(); i++) {
         const int length = session->moveThresholds[i];
         if (rest < length) {
-            showMovesLeft(length - rest - 1);
+            showMovesLeft(int(i), length - rest - 1);
             return ActivateBonusLabel(int(i));
         }
         rest -= length;
     }
 }
 
-void MovesBonusBarView::showMovesLeft(int moves)
+void MovesBonusBarView::showMovesLeft(int band, int moves)
 {
     constexpr float swollen = 1.15f, time = 0.2f;
-    const std::string text = std::to_string(moves);
+    const bool isForGood = band + 1 == int(BonusLabels.size());
+    MultiplierLabel->text = BonusLabels[std::size_t(band)]->BonusLabel->text + " for";
+    UnitLabel->text = isForGood ? "that follow" : moves == 1 ? "more move" : "more moves";
+    const std::string text = isForGood ? "all" : std::to_string(moves);
     if (MovesValueLabel->text == text) return;
     MovesValueLabel->text = text;
     counting.stop();

@@ -1,4 +1,5 @@
-// How many moves are left in the band, and what each band multiplies the score by. The bar empties with every move.
+// "4.0x for 9 more moves": how long the score still counts that much, and what each band of moves multiplies it by. The
+// bar empties with every move.
 #pragma once
 #include "core/signals/SignalListenerComponent.hpp"
 #include "engine/draw/Graphics.hpp"
@@ -27,8 +28,8 @@ private:
 
 class MovesBonusBarView : public SignalListenerComponent {
 public:
-    engine::Ref<engine::Image> ProgressBar, ProgressBarFill; // the first one's width is the bar's
-    engine::Ref<engine::Label> MovesValueLabel;
+    engine::Ref<engine::Image> ProgressBar, ProgressBarFill;                // the first one's width is the bar's
+    engine::Ref<engine::Label> MultiplierLabel, MovesValueLabel, UnitLabel; // a sentence of three lines
     engine::Ref<engine::SceneObject> labelTemplate;
 
     void OnSessionInitializedSignal(const std::shared_ptr<RookdashGameSession>& newSession);
@@ -43,7 +44,7 @@ private:
     void UpdateBarVisuals();
     void SetProgress(float value);
     void ActivateBonusLabel(int index);
-    void showMovesLeft(int moves);
+    void showMovesLeft(int band, int moves);
 
     ListenTo<SessionInitializedSignal, &MovesBonusBarView::OnSessionInitializedSignal> initialized{this};
     ListenTo<RookdashPieceMovedSignal, &MovesBonusBarView::OnRookdashPieceMovedSignal> moved{this};

@@ -5,6 +5,7 @@
 #include "engine/ui/Input.hpp"
 #include "engine/ui/Widgets.hpp"
 #include "frame/MultiplayerModel.hpp"
+#include "games/chess/ChessCallout.hpp"
 #include "games/chess/ChessMoveIndicatorArrow.hpp"
 #include "games/chess/ChessPieceSpawner.hpp"
 #include "games/chess/ChessScoreSummaryView.hpp"
@@ -184,6 +185,7 @@ void RookdashGameController::showSummary(Reason reason, int score, const BestSco
 void RookdashGameController::stopTurns()
 {
     match.stop();
+    showScore(nullptr); // what would have come after a callout
     turnActionInProgress = false;
     gameGrid->cancelDrag();
     gameGrid->ResetGlows();
@@ -256,7 +258,7 @@ Routine RookdashGameController::takePlayerAction()
 {
     turnActionInProgress = true;
     playerCapturedThisTurn = false;
-    if (!isUndoRequested) TakeUndoSnapshot();
+    if (!isUndoRequested || undoStack.empty()) TakeUndoSnapshot(); // an illegal move needs somewhere to go back to
     while (turnActionInProgress) {
         if (std::exchange(isUndoRequested, false) && UndoLastMove()) audioModel->Play(audioModel->undo);
         co_await engine::frame();
@@ -340,6 +342,12 @@ void RookdashGameController::showScore(const ChessPiece* at)
     timerView->setScore(game->score, true, at ? at->transform().position() : Vec3(0));
 }
 
+Routine RookdashGameController::showScoreAfterCallout()
+{
+    co_await engine::seconds(ChessCallout::holdTime);
+    if (isInPlay()) showScore(nullptr);
+}
+
 void RookdashGameController::OnRookdashPieceMovedSignal(const ChessMove& chessMove)
 {
     AudioModel::TriggerImpact(AudioModel::Impact::Light);
@@ -379,7 +387,7 @@ void RookdashGameController::OnChessPieceCapturedSignal(const Ref<ChessPiece>& p
     GlobalContext::Invoke<ShowIndexedCalloutSignal>(sequenceNum - 1, bonus, place);
     Log::info("SequenceNum:{0}", sequenceNum);
     audioModel->Play(audioModel->captureStreak, sequenceNum - 1);
-    showScore(nullptr); // capture and bonus in one text, beside the score: the callout stands over the man
+    start(showScoreAfterCallout()); // capture and bonus in one text
 }
 
 // ---- the chosen man's targets
@@ -442,7 +450,6 @@ void RookdashGameController::TakeUndoSnapshot()
     snapshot.captureChainLength = game->captureChainLength;
     snapshot.totalMoves = game->totalMoves;
     snapshot.sequenceSeed = RandomSequence::Seed;
-    snapshot.turnTeam = game->currentTurnTeam;
     Log::info("Taking Snapshot: {0}", snapshot.sequenceSeed);
     undoStack.push_back(std::move(snapshot));
 }

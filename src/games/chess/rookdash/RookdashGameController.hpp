@@ -88,6 +88,7 @@ private:
     void showNextCapture();
     void hideNextCapture();
     void showScore(const ChessPiece* at);
+    engine::Routine showScoreAfterCallout();
 
     void markTargets(ChessPiece& piece);
     void tryTarget(ChessPiece& piece, GridPosition cell, ValidMoveFxView& marker);

@@ -28,15 +28,6 @@ constexpr ChessScenery::BoardStyle duelStyle{
 
 // ---- what marks squares and men
 
-ChessMoveIndicatorArrow& addArrow(SceneObject& arrow)
-{
-    auto& view = arrow.add<ChessMoveIndicatorArrow>();
-    view.ArrowImage = addPicture(arrow, "chess/arrow", {0, 30, 28});
-    view.FilledArrowSprite = Sprite::find("chess/arrow");
-    view.OutlineArrowSprite = Sprite::find("chess/arrow-outline");
-    return view;
-}
-
 // Nods towards its prey, and rests in between.
 void nod(Image& arrow)
 {
@@ -54,7 +45,7 @@ SceneObject& addTargetTemplate(Scene& scene, const Look& look)
     SceneObject& marker = scene.addRectTemplate("Target");
     marker.rect().setSize({squareSize, squareSize});
     auto& view = marker.add<ValidMoveFxView>();
-    view.DefaultColor = 0x7DF0DA_rgb;
+    view.DefaultColor = ChessScenery::targetColor;
     view.CaptureColor = look.theme.highlight;
     view.RingImage = addPicture(marker, "chess/mark", {0, 0, squareSize, squareSize});
     view.ArrowImage = addPicture(addBox(marker, "Threat", {}), "chess/threat", {0, 17, 15});
@@ -134,26 +125,29 @@ void addMovesPanel(GameFrame& frame, SceneObject& round)
     SceneObject& panel = popIn(addBox(round, "Moves", {0, -192, 363, 92}), 4);
     const ChessScenery::MovesPanel parts = ChessScenery::drawMovesPanel(panel, frame.look);
     auto& view = panel.add<MovesBonusBarView>();
+    view.MultiplierLabel = parts.multiplier;
     view.MovesValueLabel = parts.moves;
+    view.UnitLabel = parts.unit;
     view.ProgressBarFill = parts.fill;
     view.ProgressBar = parts.bar;
     view.labelTemplate = addMultiplierTemplate(frame.scene, frame.look);
 }
 
-void addChainCallout(SceneObject& layer, const Look& look)
+void addChainCallout(SceneObject& layer, const Look& look, const RookdashGameGrid& grid)
 {
-    constexpr float up = 35; // the code counts from the man, the callout stands clear of him
-    SceneObject& callout = addBox(layer, "Chain", {0, 0, 110, 100});
+    SceneObject& callout = addBox(layer, "Chain", {0, 0, 110, 90});
+    callout.rect().setPivot({0.5f, 0.1f}); // the code counts from the man, the callout stands clear of him
     auto& view = callout.add<IndexedCalloutView>();
     view.CanvasGroup = callout.add<CanvasGroup>();
     view.CanvasGroup->blocksInput = false;
-    view.FlavorLabel = addText(callout, "Double!", {0, 32 + up, 200},
-                               {.size = Type::heading, .rim = 2.5f, .rimColor = look.theme.rim});
+    view.FlavorLabel =
+        addText(callout, "Double!", {0, 32, 200}, {.size = Type::heading, .rim = 2.5f, .rimColor = look.theme.rim});
     view.FixedLabel =
-        addText(callout, "CHAIN", {0, 10 + up, 100}, {.size = Type::note, .rim = 1.5f, .rimColor = look.theme.rim});
+        addText(callout, "CHAIN", {0, 10, 100}, {.size = Type::note, .rim = 1.5f, .rimColor = look.theme.rim});
     view.FixedLabel->letterSpacing = 0.08f;
-    addPicture(callout, "chip", {0, up - 14, 78, 36}, Colors::coralRamp.base);
-    view.PointsLabel = addText(callout, "+100", {0, up - 12.5f, 66});
+    addPicture(callout, "chip", {0, -14, 78, 36}, Colors::coralRamp.base);
+    view.PointsLabel = addText(callout, "+100", {0, -12.5f, 66});
+    view.roof = grid.backgroundFrame;
     view.texts = {"Double!", "Triple!", "Quad!", "Rampage!", "Unstoppable!"};
     view.colors = {0xFFE070_rgb, 0xFFC22E_rgb, 0xFFB65A_rgb, 0xFF9A6E_rgb, 0xFF7F9A_rgb};
 }
@@ -167,7 +161,6 @@ RookdashGameGrid& addDuelBoard(GameFrame& frame, SceneObject& round, RookdashGam
     auto& spawner = parts.men->need<ChessPieceSpawner>();
     spawner.moveFxTemplate = addTargetTemplate(frame.scene, look);
     spawner.spawnFxTemplate = addSpawnTemplate(frame.scene);
-    spawner.arrowTemplate = addArrow(frame.scene.addRectTemplate("Arrow")).object();
     grid.glows = {addGlow(*parts.marks, look)};
 
     Image& chosen = addPicture(*parts.ground, "chess/cell", {0, 0, squareSize, squareSize}, look.theme.highlight);
@@ -177,7 +170,9 @@ RookdashGameGrid& addDuelBoard(GameFrame& frame, SceneObject& round, RookdashGam
     Image& mate = addPicture(*parts.ground, "fx-disc", {0, 0, 120, 120}, ChessScenery::checkColor.withAlpha(0.8f));
     mate.object().setActive(false);
     controller.mateGlow = mate.object();
-    controller.nextMoveArrow = addArrow(addBox(*parts.marks, "NextCapture", {}));
+    SceneObject& arrow = addBox(*parts.marks, "NextCapture", {});
+    controller.nextMoveArrow = arrow.add<ChessMoveIndicatorArrow>();
+    controller.nextMoveArrow->ArrowImage = addPicture(arrow, "chess/arrow", {0, 30, 28});
     nod(*controller.nextMoveArrow->ArrowImage);
     return grid;
 }
@@ -189,6 +184,8 @@ void connect(GameFrame& frame, RookdashGameController& controller)
     views.summary.multiplierLabel = frame.summary.more[0].label;
     views.summary.multiplierValue = frame.summary.more[0].value;
 
+    views.hud.scoreStyleDefault = GameTimerView::ScoreDeltaStyle::FlyToMid; // below the score stands the tab
+    views.hud.scoreOffsetSide = 1.3f;
     views.hud.gameCompleteTemplate =
         ChessScenery::addBanner(frame.scene, "Checkmate!", "icon-trophy", Colors::violetRamp.base, 28);
     views.hud.outOfMovesTemplate =
@@ -213,7 +210,7 @@ void buildRookdashGame(Scene& scene)
     addTurnTab(round, frame.look);
     RookdashGameGrid& grid = addDuelBoard(frame, round, controller);
     addMovesPanel(frame, round);
-    addChainCallout(*frame.fxLayer, frame.look);
+    addChainCallout(*frame.fxLayer, frame.look, grid);
     controller.confetti = addConfetti(*frame.fxLayer);
 
     grid.audioModel = opponent.audioModel = controller.audioModel;
