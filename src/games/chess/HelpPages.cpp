@@ -76,12 +76,38 @@ void addPoints(SceneObject& picture, const char* text, Vec2 place)
 
 constexpr float duelSquare = 54, duelMan = 50;
 
-void drawArrow(SceneObject& picture)
+void drawCheck(SceneObject& picture)
 {
-    const Corner corner(picture, duel, duelSquare, duelMan, {".p.kr", "b....", ".....", "P.NPK"});
+    const Corner corner(picture, duel, duelSquare, duelMan, {"...kp", ".....", ".....", ".R.PK"});
+    corner.addGlow(ChessPieceEnum::King, {3, 0}, Look::dark.highlight);
+    corner.addGlow(ChessPieceEnum::Rook, {1, 3}, Colors::white());
     corner.addMen();
+    for (const GridPosition cell : {GridPosition{1, 1}, {1, 2}, {0, 3}, {2, 3}}) corner.addMark(cell, targetColor);
+    corner.addMark({1, 0}, Look::dark.highlight);
+}
+
+void drawThreats(SceneObject& picture)
+{
+    const Corner corner(picture, duel, duelSquare, duelMan, {"k.p..", "b....", ".....", "P.NPK"});
+    corner.addGlow(ChessPieceEnum::Knight, {2, 3}, Colors::white());
+    corner.addMen();
+    for (const GridPosition cell : {GridPosition{0, 2}, {1, 1}, {3, 1}, {4, 2}}) corner.addMark(cell, targetColor);
+    for (const float side : {-1.f, 1.f}) { // the pawn would strike there
+        const Vec2 place = corner.place({2 + int(side), 1}) + Vec2(-15 * side, 15);
+        addPicture(picture, "chess/threat", {place.x, place.y, 20}).transform().setLocalAngles({0, 0, 45 * side});
+    }
     const Vec2 place = blend(corner.place({0, 1}), corner.place({2, 3}), 0.28f);
     addPicture(picture, "chess/arrow", {place.x, place.y, 32}).transform().setLocalAngles({0, 0, -135});
+}
+
+void drawShadow(SceneObject& picture)
+{
+    constexpr float asleep = 0.5f;
+    const Corner corner(picture, duel, duelSquare, duelMan, {"..k..", "...r.", ".....", "P.BPK"});
+    corner.addMen();
+    addMan(picture, ChessPieceEnum::Rook, Computer, corner.place({1, 1}), duelMan).color.a = asleep;
+    const Vec2 middle = corner.place({2, 1});
+    addPicture(picture, "icon-arrow-right", {middle.x, middle.y, 28}, Look::dark.highlight);
 }
 
 void drawChain(SceneObject& picture)
@@ -106,7 +132,9 @@ void drawMultipliers(SceneObject& picture)
     SceneObject& panel = addBox(picture, "Moves", {0, -58, 363, 92});
     panel.transform().setLocalScale(size);
     const MovesPanel parts = drawMovesPanel(panel, look);
+    parts.multiplier->text = "4.0x for";
     parts.moves->text = "9";
+    parts.unit->text = "more moves";
     const char* texts[] = {"4.0x", "2.0x", "1.5x", "1.0x"};
     const float places[] = {135, 94.6f, 40.7f, -67};
     for (int i = 0; i < 4; i++)
@@ -127,6 +155,40 @@ void addPath(SceneObject& picture, const Corner& corner, int walked)
     ribbon.showAll();
     ribbon.fillUpTo(walked);
     addStarGlow(picture, corner.place(cells[4]));
+}
+
+void drawPath(SceneObject& picture)
+{
+    const Corner corner(picture, path, pathSquare, pathMan, {"n.b.q", "...r.", "K...G", "b..qn"});
+    addPath(picture, corner, 0);
+    corner.addGlow(ChessPieceEnum::King, {0, 2}, Look::dark.highlight);
+    corner.addMen();
+    for (const GridPosition cell : {GridPosition{1, 1}, {2, 1}}) corner.addMark(cell, Look::dark.highlight);
+}
+
+void drawWays(SceneObject& picture)
+{
+    constexpr float square = 22, man = 32;
+    constexpr int reach = 2;
+    addTray(picture, path);
+    const std::pair<ChessPieceEnum, Vec2> boards[] = {{ChessPieceEnum::Rook, {-64, 58}},
+                                                      {ChessPieceEnum::Bishop, {64, 58}},
+                                                      {ChessPieceEnum::Queen, {-64, -58}},
+                                                      {ChessPieceEnum::Knight, {64, -58}}};
+    for (const auto& [type, middle] : boards) {
+        for (int up = -reach; up <= reach; up++)
+            for (int across = -reach; across <= reach; across++) {
+                const bool isStraight = !across || !up, isDiagonal = std::abs(across) == std::abs(up);
+                const bool isWay = type == ChessPieceEnum::Knight   ? std::abs(across * up) == 2
+                                   : type == ChessPieceEnum::Rook   ? isStraight
+                                   : type == ChessPieceEnum::Bishop ? isDiagonal
+                                                                    : isStraight || isDiagonal;
+                const Vec2 at = middle + square * Vec2(across, up);
+                Image& cell = addSquare(picture, path, (across + up) % 2, {at.x, at.y, square, square});
+                if (isWay && (across || up)) cell.color = Look::dark.highlight;
+            }
+        addMan(picture, type, Computer, middle, man);
+    }
 }
 
 void drawClearing(SceneObject& picture)
@@ -172,22 +234,28 @@ void drawMovesLeft(SceneObject& picture)
 
 HelpPages rookdashHelp()
 {
-    return {.name = "Rookdash",
-            .lines = {{"icon-hand", "Tap a man, then a lit square."},
-                      {"icon-trophy", "Mate the violet king."},
-                      {"icon-clock", "Be quick: the clock is running."}},
-            .rules = {{"Mind the arrow", "It shows who will strike next.\nMove away, or strike first.", drawArrow},
-                      {"Strike in a row", "Every capture in a row\npays 100 points more.", drawChain},
-                      {"Waste no move", "The fewer moves you need,\nthe more your score is worth.", drawMultipliers}}};
+    return {
+        .name = "Rookdash",
+        .lines = {{"icon-hand", "Tap a man, then a lit square."},
+                  {"icon-trophy", "Mate the violet king."},
+                  {"icon-clock", "Be quick: the clock is running."}},
+        .rules = {
+            {"Check and mate", "From a yellow square he gives check.\nNo way out? Then you have won.", drawCheck},
+            {"Mind the red", "The arrow shows who will strike next,\nred corners where you'd be struck.", drawThreats},
+            {"Shadows wake", "Grey men wake after your next move.\nStrike them while they sleep.", drawShadow},
+            {"Strike in a row", "Every capture in a row\npays 100 points more.", drawChain},
+            {"Waste no move", "The fewer moves you need,\nthe more your score is worth.", drawMultipliers}}};
 }
 
 HelpPages pawnikHelp()
 {
     return {.name = "Pawnik",
             .lines = {{"icon-hand", "Clear the way for your king."},
-                      {"icon-star", "Bring him to the star."},
+                      {"icon-star", "The path leads him to the star."},
                       {"icon-clock", "Be quick: the clock is running."}},
-            .rules = {{"Clear the way", "Men move as in chess,\nbut only to empty squares.", drawClearing},
+            .rules = {{"Follow the path", "It is your king's way to the star.\nHe takes one stone or two.", drawPath},
+                      {"Clear the way", "Men move as in chess,\nbut only to empty squares.", drawClearing},
+                      {"Who goes where", "Rook, bishop, queen and knight.\nOnly knights leap over others.", drawWays},
                       {"Keep walking", "A step right after a step\nearns the full 800 points.", drawSteps},
                       {"Save moves", "Every move left at the star\nis worth 100 points.", drawMovesLeft}}};
 }
