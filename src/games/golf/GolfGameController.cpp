@@ -200,7 +200,6 @@ bool GolfGameController::fireBall(Vec3 dir, float forcePct)
     if (!golfBall || !isShotInputActive()) return false;
     shotStarted = true;
     lastFirePos = golfBall->transform().position();
-    inputAllowResume = false; // the finger that has shot must lift first
     setKillLimits();
     game->addStroke(1);
     shotMeter->setStrokes(game->allStrokes, game->stageStrokes);

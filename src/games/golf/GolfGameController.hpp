@@ -60,7 +60,8 @@ public:
     void clubAimTightened() override;
     bool isInputActive() const override { return RoundController::isInputActive(); }
     bool isShotInputActive() const override;
-    bool allowInputResume() const override { return RoundController::allowInputResume(); }
+    // The finger that has shot must lift first.
+    bool allowInputResume() const override { return !shotStarted && !shotEnded && RoundController::allowInputResume(); }
 
     const Ref<GolfBall>& ball() const { return golfBall; }
     const Ref<GolfHole>& flag() const { return currentFlag; }
