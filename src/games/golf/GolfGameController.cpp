@@ -350,7 +350,7 @@ Routine GolfGameController::advanceHole(bool moveBall)
     audioModel->Play(audioModel->ballReadyFirst);
 }
 
-// The last cup becomes the next tee, and lifts the ball out.
+// The last cup becomes the next tee, and lifts the ball out. It ends in the middle, for all players alike.
 Routine GolfGameController::raiseTee(bool moveBall)
 {
     if (moveBall && golfBall) golfBall->dropInto(currentTee->position());
@@ -360,8 +360,16 @@ Routine GolfGameController::raiseTee(bool moveBall)
     updateDistanceToHole();
     audioModel->Play(audioModel->lowerFlag);
     audioModel->Play(audioModel->raiseTee);
-    co_await seconds(1);
-    if (golfBall) golfBall->teleport(currentTee->position());
+    constexpr float riseTime = 0.6f, rollTime = 0.4f;
+    co_await seconds(riseTime);
+    const Vec3 middle = currentTee->position();
+    if (golfBall) {
+        const Vec3 at = golfBall->transform().position();
+        golfBall->teleport(at); // there it would lie for good
+        start(Anims::move(golfBall->transform(), at, middle, rollTime, 0, Anims::Modes::EaseInOut));
+    }
+    co_await seconds(rollTime);
+    if (golfBall) golfBall->teleport(middle);
 }
 
 // ---- what comes between

@@ -74,7 +74,7 @@ TEST(GolfRoundsTest, TheSamePullAlwaysEndsOnTheSameSpot)
     }
 }
 
-// Nearly always: on one hole in a thousand a ball can lie so close below a wall that only skipping helps.
+// Nearly always: now and then somebody who only aims roughly needs a hundred strokes for a hole, and the clock runs out.
 TEST(GolfRoundsTest, ASimplePlayerPlaysAllHoles)
 {
     int complete = 0;
