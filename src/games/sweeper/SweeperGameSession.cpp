@@ -9,20 +9,14 @@ const char* nameOf(SweeperBoardDifficulty difficulty)
 void SweeperGameSession::resetScore()
 {
     GameSession::resetScore();
-    boardRank = tilesRevealed = tilesRevealedByBombs = difficultyBonus = bombsHit = 0;
+    boardRank = tilesRevealed = difficultyBonus = bombsHit = 0;
     timeBonus = timeUsed = 0;
-    revealActions = 1;
 }
 
 void SweeperGameSession::ScoreTileRevealed(EnumRevealedBy revealedBy)
 {
     tilesRevealed++;
-    if (revealedBy == EnumRevealedBy::Bomb) {
-        tilesRevealedByBombs++;
-        return;
-    }
-    if (revealedBy != EnumRevealedBy::Game) revealActions++;
-    score += tilePoints;
+    if (revealedBy != EnumRevealedBy::Bomb) score += tilePoints;
 }
 
 void SweeperGameSession::ScoreBombRevealed()
@@ -36,7 +30,6 @@ void SweeperGameSession::ScoreBombRevealed()
 void SweeperGameSession::ScoreBombFound()
 {
     tilesRevealed++;
-    revealActions++;
     score += tilePoints;
 }
 

@@ -2,11 +2,7 @@
 #include "games/sweeper/SweeperBoard.hpp"
 #include <algorithm>
 
-void SweeperSolverFast::Initialize(const SweeperBoard& gameGrid)
-{
-    gridState.Initialize(gameGrid);
-    GuessRankings.clear();
-}
+void SweeperSolverFast::Initialize(const SweeperBoard& gameGrid) { gridState.Initialize(gameGrid); }
 
 GridPosition SweeperSolverFast::GetFirstTile()
 {
@@ -41,7 +37,6 @@ void SweeperSolverFast::RevealCells(CellSet cells)
 bool SweeperSolverFast::SolveBoard()
 {
     Rank = 0;
-    GuessRankings.clear();
     RevealCells(CellSet(CellSet::cellAt(GetFirstTile())));
     NativeGridSolver solver(gridState);
     solver.IdentifySolutionCells();
@@ -62,7 +57,6 @@ bool SweeperSolverFast::SolveBoard()
         if (!guess) return false;
         solver.SetCellSolutions(guess->SolutionCells);
         Rank = std::max(Rank, guess->Rank);
-        GuessRankings.push_back(guess->Rank);
         if (!solver.Solution().KnownEmpty.any()) return solver.IsSolved();
     }
 }
