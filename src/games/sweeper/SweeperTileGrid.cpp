@@ -146,19 +146,25 @@ int SweeperTileGrid::GetSolidCornerFlags(const SweeperTile& tile) const
 
 void SweeperTileGrid::RevealGameOver(SweeperGameSession& session, SweeperTimerView& timerView)
 {
+    int flags = 0, hiddenBombs = 0;
+    forEachTile([&](const SweeperTile& tile) {
+        flags += tile.IsFlagged();
+        hiddenBombs += tile.IsBomb() && !tile.IsRevealed();
+    });
+    const bool flagsCount = flags <= hiddenBombs; // whoever flags everything has found nothing
     forEachTile([&](SweeperTile& tile) {
         tile.RevealGameOver();
-        if (!IsBomb(tile.col, tile.row) || !isBombFound(tile.Cell())) return;
+        if (!IsBomb(tile.col, tile.row) || !isBombFound(tile.Cell(), flagsCount)) return;
         session.ScoreBombFound();
         timerView.setScoreBomb(session.score, tile.transform().position());
     });
 }
 
 // Flagged, or fenced in: all that could have told it apart is open.
-bool SweeperTileGrid::isBombFound(GridPosition bomb) const
+bool SweeperTileGrid::isBombFound(GridPosition bomb, bool flagsCount) const
 {
-    if (TileAt(bomb).IsFlagged()) return true;
-    bool isFencedIn = TileAt(bomb).IsHidden();
+    if (flagsCount && TileAt(bomb).IsFlagged()) return true;
+    bool isFencedIn = !TileAt(bomb).IsRevealed();
     ForEachNeighbor(bomb, [&](GridPosition cell) {
         isFencedIn &= IsBomb(cell.col, cell.row) || isTileRevealed(cell.col, cell.row);
     });

@@ -55,7 +55,7 @@ private:
     int GetSolidNeighborFlags(const SweeperTile& tile) const;
     int GetSolidCornerFlags(const SweeperTile& tile) const;
     bool IsNeighborSolid(const SweeperTile& tile, int colOffset, int rowOffset) const;
-    bool isBombFound(GridPosition bomb) const;
+    bool isBombFound(GridPosition bomb, bool flagsCount) const;
     engine::Routine deal(float duration);
 
     std::vector<Ref<SweeperTile>> tiles; // row by row from below

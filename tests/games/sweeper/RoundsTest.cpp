@@ -83,7 +83,7 @@ TEST(RoundsTest, ThePlayersEndStopsAllThatStillScores)
     EXPECT_FALSE(player.controller->isInputActive());
 }
 
-// The clock runs out behind the open menu: there is nothing to go on with.
+// The clock runs out behind the open menu: there is nothing to go on with, and nothing to end.
 TEST(RoundsTest, NobodyPlaysOnWhenTheTimeIsUp)
 {
     RoundPlayer player;
@@ -94,12 +94,41 @@ TEST(RoundsTest, NobodyPlaysOnWhenTheTimeIsUp)
     player.controller->timeNow = 1;
     player.wait(4);
     GlobalContext::Invoke<ResumeGameSignal>();
+    GlobalContext::Invoke<EndGameSignal>();
     EXPECT_FALSE(player.controller->isInputActive());
     player.tap(3, 3);
     EXPECT_TRUE(player.tile(3, 3).IsHidden());
     player.wait(4);
     EXPECT_TRUE(player.isShowingSummary());
     EXPECT_EQ(player.session->roundedScore(), 200) << "an open tile and a mine found";
+}
+
+// One of three mines is fenced in, and pays by itself.
+TEST(RoundsTest, FlagsPayAsLongAsThereAreMinesForThem)
+{
+    for (const bool isOneTooMany : {false, true}) {
+        RoundPlayer player;
+        player.deal("oo..*... *o..*...");
+        player.hold(0, 0);
+        player.hold(4, 0);
+        player.hold(4, 1);
+        if (isOneTooMany) player.hold(6, 6);
+        player.controller->timeNow = 1;
+        player.wait(8);
+        EXPECT_TRUE(player.isShowingSummary());
+        EXPECT_EQ(player.session->roundedScore(), isOneTooMany ? 400 : 600) << "with three open tiles";
+    }
+}
+
+TEST(RoundsTest, NobodyPaysForAFourthMine)
+{
+    RoundPlayer player;
+    player.deal("*.*..... .o...... *.*.....");
+    player.session->score = 5000;
+    for (const GridPosition safe : {GridPosition{1, 0}, {0, 1}, {2, 1}, {1, 2}}) player.hold(safe.col, safe.row);
+    player.tap(1, 1); // opens the four mines at once
+    EXPECT_EQ(player.session->bombsHit, 3);
+    EXPECT_EQ(player.session->roundedScore(), 5000 - 3 * 899);
 }
 
 TEST(RoundsTest, TimeAwayIsCharged)
