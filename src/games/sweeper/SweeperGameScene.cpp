@@ -329,7 +329,7 @@ void addFigures(GameFrame& frame, SweeperScoreSummaryView& summary)
         return Ref(addText(box, "", {0, -6}, {.size = Type::primary, .figures = Label::Figures::Compact}));
     };
     summary.revealedTilesLabel = add("TIME");
-    summary.bombedTilesLabel = add("RANK");
+    summary.bombedTilesLabel = add("LEVEL");
     summary.possibleTilesLabel = add("MINES HIT");
 }
 
