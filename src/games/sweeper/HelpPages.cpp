@@ -112,15 +112,17 @@ void drawStrikes(SceneObject& picture)
 
 HelpPages sweeperHelp()
 {
-    return {
-        .name = "Sweeper",
-        .lines = {{"icon-hand", "Open every safe tile."},
-                  {"icon-flag", "Flag the hidden mines."},
-                  {"icon-warning", "Three strikes end the round."}},
-        .rules = {{"Read the numbers", "A number counts the mines\naround its tile.", drawNumbers},
-                  {"Flag the mines", "Hold a tile until the ring is full,\nor hold the bar below and tap.", drawFlag},
-                  {"Open the rest", "All mines flagged? Tap the number\nto open the tiles around it.", drawChord},
-                  {"Mind the strikes", "A mine costs 899 points.\nThe third one ends the round.", drawStrikes}}};
+    return {.name = "Sweeper",
+            .lines = {{"icon-hand", "Open every safe tile."},
+                      {"icon-flag", "Flag the hidden mines."},
+                      {"icon-warning", "Three strikes end the round."}},
+            .rules = {{"Read the numbers", "A number counts the mines\naround its tile.", drawNumbers},
+                      {"Flag the mines",
+                       hasMouse() ? "Right click a tile. Or click the\nbar below, then the tiles."
+                                  : "Hold a tile until the ring is full,\nor hold the bar below and tap.",
+                       drawFlag},
+                      {"Open the rest", "All mines flagged? Tap the number\nto open the tiles around it.", drawChord},
+                      {"Mind the strikes", "A mine costs 899 points.\nThe third one ends the round.", drawStrikes}}};
 }
 
 HelpPages sweeperScoreGuide()

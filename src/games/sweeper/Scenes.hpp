@@ -1,5 +1,6 @@
 // The title's scenes, and what game and help pages draw alike.
 #pragma once
+#include "engine/system/Device.hpp"
 #include "frame/screens/HowToPlay.hpp"
 
 namespace engine {
@@ -9,6 +10,7 @@ class Scene;
 void buildSweeperGame(engine::Scene& scene);
 HelpPages sweeperHelp();
 HelpPages sweeperScoreGuide();
+inline bool hasMouse() { return engine::Device::platform() == engine::Device::desktop; } // there it flags
 
 using engine::operator""_rgb;
 inline constexpr engine::Color boardFloor = 0xD8CDB8_rgb;

@@ -163,7 +163,7 @@ void SweeperGameController::timerStart()
 void SweeperGameController::inputPause(bool allowResume)
 {
     RoundController::inputPause(allowResume);
-    gameGrid->CancelInput();
+    gameGrid->CancelInput(isInPlay());
 }
 
 // ---- play

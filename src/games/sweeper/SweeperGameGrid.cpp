@@ -16,7 +16,7 @@ void SweeperGameGrid::created()
 {
     rings = TemplatePool(ringParent);
     if (pressAndHoldLabel) pressAndHoldLabelColor = pressAndHoldLabel->color;
-    setFlagMode({});
+    showFlagMode();
 }
 
 SweeperTile* SweeperGameGrid::GetTileAt(const PointerEvent& eventData) const
@@ -37,11 +37,8 @@ void SweeperGameGrid::OnPointerDown(const PointerEvent& eventData)
     if (!gameController->isInputActive()) return;
     if (SweeperTile* tile = GetTileAt(eventData))
         pressTile(*tile, eventData);
-    else if (!isFlagPressed()) {
-        touchVisualizerView->TrackTouch(eventData);
-        Vibration::TriggerSelectionChange();
-        setFlagMode(eventData.pointer);
-    }
+    else if (!flagButtonId)
+        holdFlagMode(eventData);
 }
 
 void SweeperGameGrid::pressTile(SweeperTile& tile, const PointerEvent& eventData)
@@ -56,7 +53,7 @@ void SweeperGameGrid::pressTile(SweeperTile& tile, const PointerEvent& eventData
         if (press.isChord) touchVisualizerView2->TrackTouch(eventData);
     }
     presses.push_back(press);
-    hasTappedInFlagMode = true;
+    rightClick.reset();
     showPresses();
 }
 
@@ -89,19 +86,7 @@ void SweeperGameGrid::OnPointerUp(const PointerEvent& eventData)
         presses.erase(press);
         releaseTile(released, GetTileAt(eventData) == released.tile.get());
     }
-    if (flagButtonId != eventData.pointer) return;
-    if (eventData.pointer == engine::secondPointerId && !hasTappedInFlagMode) flagUnderMouse(eventData);
-    setFlagMode({});
-}
-
-// A click with the right button, as everybody flags with a mouse.
-void SweeperGameGrid::flagUnderMouse(PointerEvent eventData)
-{
-    eventData.position = engine::Input::mousePosition();
-    SweeperTile* const tile = GetTileAt(eventData);
-    if (!tile || !gameController->isInputActive()) return;
-    tile->DoAction(true);
-    UpdateTileTreatments();
+    if (flagButtonId == eventData.pointer) letGoOfFlagMode(eventData);
 }
 
 void SweeperGameGrid::releaseTile(const Press& press, bool isOver)
@@ -117,13 +102,18 @@ void SweeperGameGrid::releaseTile(const Press& press, bool isOver)
     showPresses();
 }
 
-void SweeperGameGrid::CancelInput()
+void SweeperGameGrid::CancelInput(bool keepsFlagMode)
 {
     for (const Press& press : presses)
         if (press.ring) press.ring->Reset();
     presses.clear();
     for (const auto& mark : {touchVisualizerView, touchVisualizerView2}) mark->TouchId = TouchVisualizerView::noTouch;
-    if (isFlagPressed()) setFlagMode({});
+    rightClick.reset();
+    if (isFlagPressed()) {
+        flagButtonId.reset();
+        staysInFlagMode &= keepsFlagMode;
+        showFlagMode();
+    }
     showPresses();
 }
 
@@ -136,10 +126,40 @@ void SweeperGameGrid::OnFlagPlacedSignal(const Ref<SweeperTile>& flagTile)
     showPresses();
 }
 
-void SweeperGameGrid::setFlagMode(std::optional<int> pointer)
+// ---- flag mode
+
+void SweeperGameGrid::holdFlagMode(const PointerEvent& eventData)
 {
-    flagButtonId = pointer;
-    hasTappedInFlagMode = false;
+    flagButtonId = eventData.pointer;
+    touchVisualizerView->TrackTouch(eventData);
+    Vibration::TriggerSelectionChange();
+    SweeperTile* const tile = eventData.pointer == engine::secondPointerId ? tileUnderMouse(eventData) : nullptr;
+    if (tile) rightClick = {.pointer = eventData.pointer, .time = Time::scene(), .tile = *tile, .placesFlag = true};
+    showFlagMode();
+}
+
+// With a mouse nobody can hold the band and tap: a click on it is enough.
+void SweeperGameGrid::letGoOfFlagMode(const PointerEvent& eventData)
+{
+    const engine::RectTransform& band = flagButtonDefaultGO->rect();
+    const bool isClick = eventData.pointer == engine::mousePointer &&
+                         engine::Camera::contains(band, eventData.position, eventData.pressCamera.get());
+    flagButtonId.reset();
+    staysInFlagMode ^= isClick;
+    if (const auto click = std::exchange(rightClick, {}))
+        releaseTile(*click, tileUnderMouse(eventData) == click->tile.get());
+    showFlagMode();
+}
+
+// The right button's own place is the band.
+SweeperTile* SweeperGameGrid::tileUnderMouse(PointerEvent eventData) const
+{
+    eventData.position = engine::Input::mousePosition();
+    return GetTileAt(eventData);
+}
+
+void SweeperGameGrid::showFlagMode()
+{
     const bool isOn = isFlagPressed();
     backgroundImage->setActive(!isOn);
     backgroundImagePressed->setActive(isOn);

@@ -1,5 +1,6 @@
 // The board under the fingers. A tap opens a tile, a held tile gets a flag, a tapped number opens what is left around
-// it; while a finger rests beside the tiles, taps place flags. Each finger acts for itself.
+// it; while a finger rests beside the tiles, taps place flags. Each finger acts for itself. With a mouse a right click
+// flags, and a click on the band below the board leaves flag mode on until the next one.
 #pragma once
 #include "core/helpers/Colors.hpp"
 #include "engine/base/Description.hpp"
@@ -33,9 +34,9 @@ public:
     void OnPointerDown(const PointerEvent& eventData);
     void OnPointerUp(const PointerEvent& eventData);
     void OnDrag(const PointerEvent& eventData);
-    void CancelInput(); // whatever is held comes to nothing, and flag mode ends
+    void CancelInput(bool keepsFlagMode); // whatever is held comes to nothing; what a click has left on may stay
 
-    bool isFlagPressed() const { return flagButtonId.has_value(); }
+    bool isFlagPressed() const { return staysInFlagMode || flagButtonId; }
 
     void pointerDown(const PointerEvent& event) override { OnPointerDown(event); }
     void pointerUp(const PointerEvent& event) override { OnPointerUp(event); }
@@ -61,8 +62,10 @@ private:
     void pressTile(SweeperTile& tile, const PointerEvent& eventData);
     void logRank(const SweeperTile& tile) const;
     void releaseTile(const Press& press, bool isOver);
-    void setFlagMode(std::optional<int> pointer);
-    void flagUnderMouse(PointerEvent eventData);
+    void holdFlagMode(const PointerEvent& eventData);
+    void letGoOfFlagMode(const PointerEvent& eventData);
+    void showFlagMode();
+    SweeperTile* tileUnderMouse(PointerEvent eventData) const;
     void showPresses();
     void showChord(const SweeperTile& chordTile);
     bool TryToChord(const SweeperTile& chordTile);
@@ -74,7 +77,8 @@ private:
 
     std::vector<Press> presses;
     std::optional<int> flagButtonId; // the finger that holds flag mode
-    bool hasTappedInFlagMode = false;
+    bool staysInFlagMode = false;    // without one
+    std::optional<Press> rightClick; // until the other button shows that flag mode is held
     Color pressAndHoldLabelColor;
     TemplatePool rings;
 };

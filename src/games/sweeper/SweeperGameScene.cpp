@@ -152,8 +152,8 @@ SceneObject& addRingTemplate(Scene& scene)
     bar.fillOrigin = 2; // the top
     view.ring = popIn(ring, 0);
     view.barImage = bar;
-    view.fillDelaySeconds = 0.15f;
-    view.fillDurationSeconds = 0.25f;
+    view.fillDelaySeconds = 0.25f;
+    view.fillDurationSeconds = 0.15f;
     return object;
 }
 
@@ -275,19 +275,22 @@ Animator& addClockFlash(SceneObject& timeBox)
     return animator;
 }
 
-// Whoever holds it places flags with the other thumb. It takes no hits itself: all that lies beside the board does.
+// Whoever holds it, or has clicked on it, places flags with each tap. It takes no hits itself: all that lies beside the
+// board does.
 void addHoldBand(SceneObject& hudLayer, SweeperGameGrid& grid)
 {
     SceneObject& band = popIn(addBox(hudLayer, "HoldBand", {-60, 30, 244, 55, From::Bottom}), 4);
-    const auto addState = [&](const char* picture, Color label, float y) {
+    const auto addState = [&](const char* picture, const char* text, Color label, float y) {
         SceneObject& state = addLayer(band, picture);
         addPicture(state, picture, {0, 0, 244, 55}, {}, 0.9f);
         addPicture(state, "mines/flag", {-92, 4 + y, 34});
-        addText(state, "Hold here, tap to flag", {17, 3 + y, 176}, {.color = label});
+        addText(state, text, {17, 3 + y, 176}, {.color = label});
         return Ref(state);
     };
-    grid.flagButtonDefaultGO = addState("button-secondary", {}, 0);
-    grid.flagButtonPressedGO = addState("button-primary-pressed", Paint::onPrimary, -4);
+    const char* const off = hasMouse() ? "Right click to flag" : "Hold here, tap to flag";
+    const char* const on = hasMouse() ? "Click tiles to flag" : off;
+    grid.flagButtonDefaultGO = addState("button-secondary", off, {}, 0);
+    grid.flagButtonPressedGO = addState("button-primary-pressed", on, Paint::onPrimary, -4);
 }
 
 void addStrikes(SceneObject& hudLayer, const Look& look, SweeperTimerView& hud)

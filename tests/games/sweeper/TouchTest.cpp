@@ -59,14 +59,23 @@ TEST_F(TouchTest, ATapOpensAndAHeldTileGetsItsFlag)
 TEST_F(TouchTest, WhoeverHesitatesOpensNothing)
 {
     player.press(1, 1);
-    player.wait(0.25f); // the ring fills
+    player.wait(0.35f); // the ring fills
     EXPECT_EQ(pressed(), 1);
     player.release(1, 1);
+    EXPECT_EQ(board(), ".... .21.");
     player.press(1, 1);
     player.wait(0.2f);
     player.release(3, 3);
     EXPECT_EQ(board(), ".... .21.");
     EXPECT_EQ(pressed(), 0);
+}
+
+TEST_F(TouchTest, ASlowTapIsATap)
+{
+    player.press(0, 0);
+    player.wait(0.15f);
+    player.release(0, 0);
+    EXPECT_EQ(board(), ".... 121.");
 }
 
 TEST_F(TouchTest, WhileTheBandIsHeldTapsPlaceFlags)
@@ -99,11 +108,58 @@ TEST_F(TouchTest, WithAMouseTheRightButtonHoldsTheBand)
     player.press(band(), engine::secondPointerId);
     player.tap(0, 1);
     EXPECT_EQ(board(), "P... .21.");
+    player.release(band(), engine::secondPointerId);
+    EXPECT_EQ(board(), "P... .21.") << "a click takes flags back, but this was none";
 
     engine::registerScene("elsewhere", [](engine::Scene&) {});
     engine::loadScene("elsewhere");
     player.wait(0.1f);
     EXPECT_EQ(engine::Input::secondPointer(), std::nullopt) << "it would press what lies there in other scenes";
+}
+
+TEST_F(TouchTest, ARightClickFlagsWhatIsUnderTheMouse)
+{
+    const auto rightClick = [this](int col, int row, int colOfRelease, float duration) {
+        player.move(col, row);
+        player.press(band(), engine::secondPointerId);
+        player.wait(duration);
+        player.move(colOfRelease, row);
+        player.release(band(), engine::secondPointerId);
+        EXPECT_FALSE(player.grid->isFlagPressed());
+        return board();
+    };
+    EXPECT_EQ(rightClick(0, 1, 0, 0), "P... .21.");
+    EXPECT_EQ(rightClick(2, 1, 2, 1), "P.P. .21.") << "however long it takes";
+    EXPECT_EQ(rightClick(0, 1, 0, 0), "..P. .21.") << "and takes the flag back";
+    EXPECT_EQ(rightClick(0, 1, 1, 0), "P.P. .21.") << "the mouse was already on its way";
+    EXPECT_EQ(rightClick(1, 1, 3, 1), "P.P. .21.") << "thought better of it";
+    EXPECT_EQ(rightClick(1, 0, 1, 0), "P.P. .21.") << "a number takes no flag";
+}
+
+TEST_F(TouchTest, WithTheLeftButtonAloneAClickOnTheBandIsEnough)
+{
+    player.tap(band());
+    player.tap(0, 1);
+    player.tap(1, 1);
+    player.tap(1, 1);
+    EXPECT_EQ(board(), "P... .21.");
+    GlobalContext::Invoke<RequestEndGameSignal>();
+    player.wait(1);
+    GlobalContext::Invoke<ResumeGameSignal>();
+    player.wait(1);
+    player.tap(2, 1);
+    EXPECT_EQ(board(), "P.P. .21.") << "the menu changes nothing";
+    player.tap({0, 0}); // beside board and band
+    player.tap(1, 0);
+    EXPECT_EQ(board(), "P2P. 121.");
+    EXPECT_TRUE(player.grid->isFlagPressed());
+    player.tap(band());
+    player.tap(3, 1);
+    EXPECT_EQ(board(), "P2P1 121.");
+
+    player.tap(band());
+    player.controller->confirmEndGame(2);
+    EXPECT_FALSE(player.grid->isFlagPressed()) << "the next round begins without";
 }
 
 TEST_F(TouchTest, ANumberOpensTheRestWhenItsMinesAreFlagged)
