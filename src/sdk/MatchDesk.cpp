@@ -333,6 +333,7 @@ void MatchDesk::begin()
     engine::Random& dice = engine::Random::match();
     if (!soloDice) soloDice = dice.state();
     dice.setSeed(matchCode);
+    payEntry();
     if (matchDelegate) matchDelegate->OnMatchWillBegin({bool(entry.cash), entry.cash, entry.points});
 }
 
@@ -352,18 +353,28 @@ int MatchDesk::Result::lead() const { return leadOf(own.score, rival->score); }
 
 Purse MatchDesk::purse() const
 {
-    Purse all = firstPurse;
-    for (const BookedScore& score : ScoreBook::read()) all = all + score.change;
+    const Purse all = firstPurse + ScoreBook::change();
     constexpr std::int64_t most = 999'999'999; // that it has room for
     return {std::clamp<std::int64_t>(all.points, 0, most), std::clamp<std::int64_t>(all.cents, 0, most)};
 }
 
-// The winner takes both entries.
-Purse MatchDesk::changeAfter(int lead) const
+// Only the first try is played for something.
+void MatchDesk::payEntry()
 {
-    if (entry == Entry{}) return lead > 0 ? freePrize : Purse{};
-    if (lead == 0 || !purse().canPay(entry)) return {};
-    return lead > 0 ? Purse::of(entry) : -Purse::of(entry);
+    paid = {};
+    const Purse price = Purse::of(entry);
+    if (price == Purse{} || !purse().canPay(entry) || ownIn(ScoreBook::read())) return;
+    ScoreBook::pay(match(), player, price);
+    paid = price;
+}
+
+// The winner takes both entries; where nothing is decided, everybody gets his own back.
+Purse MatchDesk::prizeFor(const Result& result) const
+{
+    const int lead = result.rival && !result.again ? result.lead() : 0;
+    if (lead == 0) return paid;
+    if (lead < 0) return {};
+    return entry == Entry{} ? freePrize : paid + paid;
 }
 
 void MatchDesk::finish(double score)
@@ -378,10 +389,11 @@ void MatchDesk::finish(double score)
     if (const BookedScore* first = ownIn(book)) {
         lastResult.own.score = first->score;
         lastResult.again = score;
-    } else if (const auto& rival = lastResult.rival) {
-        booked.change = lastResult.change = changeAfter(lastResult.lead());
-        if (rival->level) booked.house = {rival->level, rival->score};
+    } else if (const auto& rival = lastResult.rival; rival && rival->level) {
+        booked.house = {rival->level, rival->score};
     }
+    booked.prize = prizeFor(lastResult);
+    lastResult.change = booked.prize + -paid;
     ScoreBook::add(booked);
     fitEntry();
     showResult();

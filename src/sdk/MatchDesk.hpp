@@ -32,7 +32,7 @@ public:
         Score own; // the first one under this name: it counts
         std::optional<Score> rival;
         std::optional<double> again = {}; // what another try at the same match has brought
-        Purse change = {};
+        Purse change = {};                // what the match has brought, its entry included
 
         int lead() const; // in whole points, as they are shown
     };
@@ -68,7 +68,7 @@ public:
     // Sets the next match: "seed=7 cash=0.6 RoundTime=60". Throws engine::ArgumentError with the reason.
     void prepare(std::string_view words);
 
-    void begin(); // the match starts now, with all that is chosen
+    void begin(); // the match starts now, with all that is chosen, and its entry is paid
     void leave(); // the platform closes
     const Result& result() const { return lastResult; }
     // Shows the result of a match that this player has played already, now that a friend's score has come. False if
@@ -87,7 +87,8 @@ private:
     std::optional<Score> rivalIn(const std::vector<BookedScore>& book) const;
     void bookFriend(Score score) const;
     void showResult();
-    Purse changeAfter(int lead) const;
+    void payEntry();
+    Purse prizeFor(const Result& result) const;
     int nextLevel() const;
     void fitCode();
     void fitEntry();
@@ -100,6 +101,7 @@ private:
     std::vector<Choice> offeredChoices;
     Tournament::Rules fixedRules; // which nobody chooses
     Purse firstPurse, freePrize;
+    Purse paid; // for the match that runs; who leaves it has lost that
     bool isPrepared = false, isPlayed = false, isMatchRunning = false;
     std::optional<engine::Random::State> soloDice; // the match stream as it was before the match
     Tournament::MatchDelegate* matchDelegate = nullptr;

@@ -12,7 +12,7 @@ using Json = nlohmann::ordered_json;
 
 namespace {
 
-constexpr const char *bookFile = "scores", *playedCall = "score", *sentCall = "sent";
+constexpr const char *bookFile = "scores", *playedCall = "score", *sentCall = "sent", *paidCall = "entry";
 constexpr double highest = 1e9; // scores and sums beyond it are damage
 
 double numberFrom(const Json& value)
@@ -37,8 +37,24 @@ BookedScore scoreFrom(const Json& line)
         const Json& house = line["house"];
         score.house = {int(numberFrom(house.at("level"))), numberFrom(house.at("score"))};
     }
-    if (line.contains("purse")) score.change = purseFrom(line["purse"]);
     return score;
+}
+
+// Damaged ones are skipped.
+void eachLine(const std::function<void(const Json&)>& take)
+{
+    std::ifstream lines(engine::dataFolder() / (std::string(bookFile) + ".jsonl"));
+    for (std::string line; std::getline(lines, line);) {
+        try {
+            take(engine::parseJson(line));
+        } catch (const std::exception&) {
+        }
+    }
+}
+
+Json firstFields(const BookedScore::Match& match, const std::string& name)
+{
+    return {{"title", match.title}, {"code", match.code}, {"name", name}};
 }
 
 std::int64_t centsOf(double cash) { return std::llround(cash * 100); }
@@ -69,6 +85,7 @@ MatchEntry entryFrom(const Json& object)
     MatchEntry entry;
     if (object.contains("points")) entry.points = int(numberFrom(object["points"]));
     if (object.contains("cash")) entry.cash = float(numberFrom(object["cash"]));
+    if (entry.points.value_or(0) < 0 || entry.cash.value_or(0) < 0) throw engine::Error("an entry pays nobody");
     return entry;
 }
 
@@ -97,23 +114,35 @@ static Json toJson(const Purse& change)
 std::vector<BookedScore> ScoreBook::read()
 {
     std::vector<BookedScore> scores;
-    std::ifstream lines(engine::dataFolder() / (std::string(bookFile) + ".jsonl"));
-    for (std::string line; std::getline(lines, line);) {
-        try {
-            scores.push_back(scoreFrom(engine::parseJson(line)));
-        } catch (const std::exception&) {
-        }
-    }
+    eachLine([&](const Json& line) {
+        if (line.at("call") != paidCall) scores.push_back(scoreFrom(line));
+    });
     return scores;
+}
+
+Purse ScoreBook::change()
+{
+    Purse change;
+    eachLine([&](const Json& line) {
+        if (line.contains("purse")) change = change + purseFrom(line["purse"]);
+    });
+    return change;
 }
 
 void ScoreBook::add(const BookedScore& score)
 {
-    Json line = {{"title", score.match.title}, {"code", score.match.code},     {"name", score.name},
-                 {"score", score.score},       {"entry", toJson(score.entry)}, {"rules", score.match.rules}};
+    Json line = firstFields(score.match, score.name);
+    line.update({{"score", score.score}, {"entry", toJson(score.entry)}, {"rules", score.match.rules}});
     if (score.house) line["house"] = {{"level", score.house->level}, {"score", score.house->score}};
-    if (score.change != Purse{}) line["purse"] = toJson(score.change);
+    if (score.prize != Purse{}) line["purse"] = toJson(score.prize);
     record(bookFile, score.isSent ? sentCall : playedCall, line, engine::Flush::AtOnce);
+}
+
+void ScoreBook::pay(const BookedScore::Match& match, const std::string& name, const Purse& price)
+{
+    Json line = firstFields(match, name);
+    line["purse"] = toJson(-price);
+    record(bookFile, paidCall, line, engine::Flush::AtOnce);
 }
 
 } // namespace sdk

@@ -1,5 +1,6 @@
-// All scores of matches on this machine, and those that friends have sent: the data folder's file scores.jsonl, a line
-// a score. Nothing else is kept: what the matches have cost and brought makes the purse.
+// All scores of matches on this machine, those that friends have sent, and the entries that were paid: the data
+// folder's file scores.jsonl, a line each. Nothing else is kept: what the matches have cost and brought makes the
+// purse.
 #pragma once
 #include "sdk/Tournament.hpp"
 #include <cstdint>
@@ -42,7 +43,7 @@ struct BookedScore {
     double score = 0;
     MatchEntry entry = {};
     std::optional<House> house = {};
-    Purse change = {}; // of the purse
+    Purse prize = {}; // with the entry, if it comes back
 
     bool isSent = false; // by a friend
 };
@@ -50,6 +51,8 @@ struct BookedScore {
 struct ScoreBook {
     static std::vector<BookedScore> read(); // the oldest first; damaged lines are skipped
     static void add(const BookedScore& score);
+    static void pay(const BookedScore::Match& match, const std::string& name, const Purse& price);
+    static Purse change(); // of the purse: all prizes, without what was paid
 };
 
 nlohmann::ordered_json toJson(const MatchEntry& entry);

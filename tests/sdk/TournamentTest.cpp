@@ -66,7 +66,8 @@ TEST_F(TournamentTest, AMatchBeginsSeededAndEndsWithItsScore)
     EXPECT_THAT(
         sent("scores"),
         ElementsAre(
-            R"({"call":"score","title":"halvek","code":7,"name":"Player","score":1284.0,"entry":{"cash":0.6},"rules":{"RoundTime":"60","TileRank":"2"}})"));
+            R"({"call":"entry","title":"halvek","code":7,"name":"Player","purse":{"cash":-0.6}})",
+            R"({"call":"score","title":"halvek","code":7,"name":"Player","score":1284.0,"entry":{"cash":0.6},"rules":{"RoundTime":"60","TileRank":"2"},"purse":{"cash":0.6}})"));
 }
 
 TEST_F(TournamentTest, TheRivalIsWhoeverLastPlayedTheSameMatchUnderAnotherName)
@@ -194,6 +195,27 @@ TEST_F(TournamentTest, ThePursePaysAndWins)
     EXPECT_EQ(desk().entry, MatchDesk::Entry()) << "who has nothing plays free";
 }
 
+TEST_F(TournamentTest, WhoLeavesAMatchHasLostItsEntry)
+{
+    const auto begin = [&](const char* match) {
+        desk().open("halvek");
+        desk().prepare(match);
+        Tournament::launch(&player);
+        frames(2);
+    };
+    desk().open("halvek");
+    sdk::Purse left = desk().purse();
+    begin("seed=5 points=50");
+    Tournament::abortMatch();
+    left.points -= 50;
+    EXPECT_EQ(desk().purse(), left);
+    begin("seed=5 cash=0.6");
+    engine::resetWorld(); // the program has ended
+    left.cents -= 60;
+    for (const char* costsNothing : {"seed=5", "seed=5 points=9999"}) begin(costsNothing);
+    EXPECT_EQ(desk().purse(), left);
+}
+
 TEST_F(TournamentTest, EachTitleOffersWhatItsRulesKnow)
 {
     desk().open("golf");
@@ -243,6 +265,8 @@ TEST_F(TournamentTest, DamagedScoresAreSkipped)
     play("Ben", "seed=5", 100);
     std::ofstream(folder / "scores.jsonl", std::ios::app) << R"({"title":"","code":5}
 {"title":"","code":5,"name":7,"score":1,"entry":{},"rules":{}}
+{"call":"score","title":"","code":5,"name":"Eve","score":1,"entry":{"points":-50},"rules":{}}
+{"call":"entry","purse":{"points":"all"}}
 nonsense
 )" << std::string(100'000, '[') << R"(
 {"ti)";
