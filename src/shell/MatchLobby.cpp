@@ -302,8 +302,9 @@ struct LobbyBuilder {
     {
         constexpr float step = 118;
         const auto& entries = MatchDesk::instance().entries();
-        addCaption(parent, "ENTRY", -167, 131);
-        addPurse(parent, 167, 131);
+        constexpr float top = 135; // the chosen card's tick reaches up to it
+        addCaption(parent, "ENTRY", -167, top);
+        addPurse(parent, 167, top);
         for (std::size_t i = 0; i < entries.size(); i++) {
             lobby.cards.push_back((float(i) - float(entries.size() - 1) / 2) * step);
             Image& panel = popIn(addPicture(parent, theme.panel, {lobby.cards[i], cardHeight, 119, 146}), 2 + int(i));
@@ -341,6 +342,9 @@ struct LobbyBuilder {
             addPicture(box, picture, {right, 0, icon, icon}, theme.secondText);
             right -= icon / 2 + between;
         }
+        addText(box, "YOU HAVE", {right, 0},
+                {.size = Type::caption, .color = theme.secondText, .align = Label::Align::Right})
+            .letterSpacing = 0.08f;
     }
     void addEntry(SceneObject& card, const MatchDesk::Entry& entry)
     {
