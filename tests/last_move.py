@@ -19,7 +19,8 @@ def scores_sent(program, lines):
         subprocess.run([program, "--title", title, "--headless", "--data", folder, "--play", cut],
                        check=True, capture_output=True)
         sent = Path(folder, "scores.jsonl")
-        return [json.loads(line)["score"] for line in sent.open()] if sent.exists() else []
+        calls = map(json.loads, sent.open()) if sent.exists() else []
+        return [call["score"] for call in calls if call["call"] == "score"]
 
 
 def main(program, folder):

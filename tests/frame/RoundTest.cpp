@@ -30,7 +30,8 @@ protected:
     {
         std::vector<int> scores;
         std::ifstream file(folder / "scores.jsonl");
-        for (std::string line; std::getline(file, line);) scores.push_back(nlohmann::json::parse(line)["score"]);
+        for (std::string line; std::getline(file, line);)
+            if (const auto call = nlohmann::json::parse(line); call["call"] == "score") scores.push_back(call["score"]);
         return scores;
     }
 };
