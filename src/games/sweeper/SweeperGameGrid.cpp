@@ -131,10 +131,18 @@ void SweeperGameGrid::OnFlagPlacedSignal(const Ref<SweeperTile>& flagTile)
 void SweeperGameGrid::holdFlagMode(const PointerEvent& eventData)
 {
     flagButtonId = eventData.pointer;
-    touchVisualizerView->TrackTouch(eventData);
-    Vibration::TriggerSelectionChange();
     SweeperTile* const tile = eventData.pointer == engine::secondPointerId ? tileUnderMouse(eventData) : nullptr;
     if (tile) rightClick = {.pointer = eventData.pointer, .time = Time::scene(), .tile = *tile, .placesFlag = true};
+    start(showHeldFlagMode(eventData));
+}
+
+// The board doesn't light up for a mere click.
+engine::Routine SweeperGameGrid::showHeldFlagMode(PointerEvent eventData)
+{
+    if (rightClick) co_await engine::seconds(quickTap);
+    if (flagButtonId != eventData.pointer) co_return;
+    touchVisualizerView->TrackTouch(eventData);
+    Vibration::TriggerSelectionChange();
     showFlagMode();
 }
 
@@ -146,9 +154,9 @@ void SweeperGameGrid::letGoOfFlagMode(const PointerEvent& eventData)
                          engine::Camera::contains(band, eventData.position, eventData.pressCamera.get());
     flagButtonId.reset();
     staysInFlagMode ^= isClick;
+    showFlagMode();
     if (const auto click = std::exchange(rightClick, {}))
         releaseTile(*click, tileUnderMouse(eventData) == click->tile.get());
-    showFlagMode();
 }
 
 // The right button's own place is the band.

@@ -63,6 +63,7 @@ private:
     void logRank(const SweeperTile& tile) const;
     void releaseTile(const Press& press, bool isOver);
     void holdFlagMode(const PointerEvent& eventData);
+    engine::Routine showHeldFlagMode(PointerEvent eventData);
     void letGoOfFlagMode(const PointerEvent& eventData);
     void showFlagMode();
     SweeperTile* tileUnderMouse(PointerEvent eventData) const;
