@@ -74,6 +74,7 @@ void drawFlag(SceneObject& picture)
     Ref<Image> bar = addPicture(ring, "mines/ring", {0, 0, 96}, holdFill);
     bar->fill = Image::Fill::Radial360;
     bar->fillOrigin = 2;
+    ring.setActive(!hasMouse()); // a click is enough
     patch.addHand(1, 0);
 
     Animator& loop = picture.add<Animator>();
