@@ -91,7 +91,8 @@ Outcome outcomeOf(const MatchDesk::Result& result)
     if (lead == 0) return {Outcome::Draw, "A draw!", "Exactly the same", "complete"};
     const std::string points = Formatter::commaSep(std::abs(lead)) + (std::abs(lead) == 1 ? " point " : " points ");
     if (lead > 0) return {Outcome::Win, "You win!", points + "ahead", "win"};
-    return {Outcome::Loss, "So close!", points + "behind", "lose"};
+    const bool isClose = -lead <= result.rival->score / 10;
+    return {Outcome::Loss, isClose ? "So close!" : "Nice try!", points + "behind", "lose"};
 }
 
 // The picture of what an amount is paid in, and the amount: "+50", "-0.60".
@@ -195,7 +196,7 @@ struct ResultBuilder {
     void addButtons(SceneObject& parent, float x, float first, float second, float width, From from)
     {
         constexpr float gap = 9;
-        const float doneWidth = width * 0.39f; // the other one may name its price
+        const float doneWidth = width * 0.34f; // the other one may name its price
         const float left = x - width / 2, newWidth = width - gap - doneWidth;
         engine::Button& next = addButton(parent, {.label = "Next player", .icon = "icon-play", .size = Type::primary},
                                          {x, first, width, 68, from});

@@ -145,6 +145,7 @@ TEST_F(MatchScreensTest, TheResultTellsHowItWent)
     EXPECT_EQ(desk().code(), code);
     Tournament::reportScore(0);
     frames(120);
+    EXPECT_TRUE(shows("Nice try!")) << "that wasn't close";
     tap(-90, 43 - 333.5f);
     EXPECT_EQ(player.heard.back(), "exit");
 }
