@@ -5,6 +5,7 @@
 #include "engine/base/Log.hpp"
 #include "engine/draw/Camera.hpp"
 #include "engine/scene/Time.hpp"
+#include "frame/MultiplayerModel.hpp"
 #include "games/marble/Cannon.hpp"
 #include "games/marble/MarbleAudioModel.hpp"
 #include "games/marble/MarbleElement.hpp"
@@ -71,19 +72,26 @@ void MarbleGameController::newRound()
 
 Routine MarbleGameController::BeginGame(float delay)
 {
-    constexpr float rushSpeed = 1500, playSpeed = 100, rushEnd = 0.35f;
-    for (const auto& path : movePaths) path->targetSpeed = rushSpeed;
+    constexpr float rushSpeed = 1500, playSpeed = 100, rushEnd = 0.35f, practiceSlows = 0.1f;
+    setPace(rushSpeed, 1);
     runTracks(false);
     isRushing = true;
     co_await seconds(delay);
     beginRound();
     while (movePaths.front()->marbleBlocks.front()->last().pathPosition < rushEnd) co_await frame();
-    for (const auto& path : movePaths) path->targetSpeed = playSpeed;
+    setPace(playSpeed, MultiplayerModel::IsMatchInProgress() ? rushEnd : practiceSlows);
     isRushing = false;
     cannon->LoadMarbles();
     resumePlay();
 }
 
+void MarbleGameController::setPace(float speed, float slowsFrom)
+{
+    for (const auto& path : movePaths) {
+        path->targetSpeed = speed;
+        path->slowsFrom = slowsFrom;
+    }
+}
 void MarbleGameController::runTracks(bool on)
 {
     for (const auto& path : movePaths) path->isRunning = on;

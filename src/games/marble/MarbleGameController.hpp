@@ -77,6 +77,7 @@ private:
     void checkForClearedBoard(MovePath& path, float frontDistance);
     engine::Routine ShowPathBonus(engine::Ref<MovePath> path, int count);
     void payGapShot(const MarbleElement& marble);
+    void setPace(float speed, float slowsFrom);
     void runTracks(bool on);
     Vec3 worldOf(const PathElement& element) const;
     Vec3 canvasUp(float way) const; // in canvas units, which shrink with the board

@@ -41,6 +41,14 @@ void MovePath::drawRibbon(MeshData& mesh, float width) const
     }
 }
 
+// Near the hole there is time to think. Whoever clears the track gets the next marbles soon.
+float MovePath::speedAt(float distance) const
+{
+    constexpr float slowingPart = 0.25f, slowest = 0.2f;
+    const float slowing = std::clamp((GetDistanceAsPercent(distance) - slowsFrom) / slowingPart, 0.f, 1.f);
+    return targetSpeed * blend(1.f, slowest, slowing);
+}
+
 // ---- supply
 
 void MovePath::Reset()

@@ -25,7 +25,8 @@ public:
           spline(other.spline),
           canvasMesh(other.canvasMesh),
           targetSpeed(other.targetSpeed),
-          restitution(other.restitution)
+          restitution(other.restitution),
+          slowsFrom(other.slowsFrom)
     {
     }
 
@@ -33,6 +34,7 @@ public:
     engine::Ref<engine::MeshGraphic> canvasMesh;
     float targetSpeed = 0.01f; // that blocks ease towards, in units a second
     float restitution = 0.01f; // how fast they do
+    float slowsFrom = 1;       // the part of the track behind which they take their time
     bool isRunning = false;
 
     std::vector<std::unique_ptr<MarbleBlock>> marbleBlocks; // from the track's start on
@@ -52,6 +54,7 @@ public:
     }
 
     float length() const;
+    float speedAt(float distance) const; // that a block eases towards whose front is there
     float GetDistanceAsPercent(float distance) const { return distance / length(); }
 
     // The gaps that the line between two points crosses, up to the room in `gaps`. Returns how many there are.

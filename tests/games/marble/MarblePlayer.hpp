@@ -14,8 +14,8 @@
 
 class MarblePlayer : public TitlePlayer {
 public:
-    explicit MarblePlayer(std::uint32_t seed)
-        : TitlePlayer("MarbleGame", seed, 1 / 30.f, {.settings = {{"FTUE_seen_marble", 1}}})
+    explicit MarblePlayer(std::uint32_t seed, bool isMatch = false)
+        : TitlePlayer("MarbleGame", seed, 1 / 30.f, {.settings = {{"FTUE_seen_marble", 1}}, .isMatch = isMatch})
     {
         round = MarbleGameController::instance();
         path = round->movePaths.front();
@@ -46,6 +46,22 @@ public:
             if (pause > 0 && round->isInputActive()) wild&& dice.range(0, wild) == 0 ? shootAnywhere() : shootWell();
             wait(pause > 0 ? pause : 1);
         }
+    }
+
+    // Whether one of the cannon's marbles could make a set behind a gap.
+    bool seesGapShot() const
+    {
+        bool sees = false;
+        path->forEachElement([&](const MarbleBlock& block, const PathElement& element) {
+            const engine::Vec3 place = element.transform().localPosition();
+            const engine::Vec3 hit = place - engine::normalized(place) * (2 * element.radius);
+            GapData gap[1];
+            for (const auto& loaded : {round->cannon->activeMarble, round->cannon->nextMarble})
+                sees = sees || (loaded && element.namedColor().name == loaded->namedColor().name &&
+                                block.GetSetLength(element).length > 1 && isInSight(element) &&
+                                path->TryFindGapsInPath({}, hit, gap) > 0);
+        });
+        return sees;
     }
 
     std::string chain() const

@@ -288,6 +288,34 @@ TEST(MarbleRoundsTest, ASeedAlwaysBringsTheSameMarbles)
                  "BDXHRGNJKXXCWBDNEPARTCBEWHVIOLPRHXTWDDKRJXBVGGKNMAKBPHNBQXSYVGJLNKIBQCTSTBTKXOIYHDGXWLFHDHWARCNIKKJ");
 }
 
+TEST(MarbleRoundsTest, TheFrameRateDecidesNothing)
+{
+    const auto play = [](std::uint32_t code, float rate) {
+        MarblePlayer player(code);
+        player.frameTime = 1 / rate;
+        const auto waitUntil = [&](float time) { player.waitFor([=] { return engine::Time::scene() > time; }, "it"); };
+        for (int shot = 0; shot < 10; shot++) {
+            waitUntil(4.99f + float(shot));
+            player.shootWell();
+        }
+        waitUntil(16.99f);
+        return fmt::format("{}: {}", player.chain(), GameSession::ActiveGame<MarbleGameSession>()->score);
+    };
+    for (int code = 1; code <= roundsToPlay(3); code++)
+        for (const float rate : {30, 120, 144}) EXPECT_EQ(play(code, rate), play(code, 60)) << code << ", " << rate;
+}
+
+TEST(MarbleRoundsTest, WhoeverOnlyLooksHasTime)
+{
+    const auto timeToTheHole = [](bool isMatch) {
+        MarblePlayer player(1, isMatch);
+        player.waitFor([&] { return player.round->isInputActive(); }, "the cannon", 10);
+        return player.waitFor([&] { return !player.round->isInputActive(); }, "the hole");
+    };
+    EXPECT_GT(timeToTheHole(true), 90);
+    EXPECT_GT(timeToTheHole(false), timeToTheHole(true));
+}
+
 TEST(MarbleRoundsTest, EveryRoundEnds)
 {
     const int count = roundsToPlay(6);
