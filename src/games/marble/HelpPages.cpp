@@ -138,16 +138,15 @@ void drawHole(SceneObject& picture)
 
 HelpPages marbleHelp()
 {
-    return {
-        .name = "Marble",
-        .lines = {{"icon-hand", "Tap where the marble should fly."},
-                  {"icon-star", "Match three of a color."},
-                  {"icon-clock", "Keep them out of the hole."}},
-        .rules = {
-            {"Tap to shoot", "Tap where the marble should fly.\nTap the cannon to swap its two.", drawShot},
-            {"Match three", "Three or more of a color vanish.\nEqual ends pull together: a combo!", drawSets},
-            {"Shoot through gaps", "A shot through a gap earns more,\nmost of all through a narrow one.", drawGap},
-            {"Mind the hole", "One marble in it ends the round.\nClear them all and the path pays out.", drawHole}}};
+    return {.name = "Marble",
+            .lines = {{"icon-hand", "Tap where to shoot."},
+                      {"icon-star", "Match three of a color."},
+                      {"icon-clock", "Keep them out of the hole."}},
+            .rules = {
+                {"Tap to shoot", "Tap where the marble should fly.\nTap the cannon to swap its two.", drawShot},
+                {"Match three", "Three or more of a color vanish.\nEqual ends pull together: a combo!", drawSets},
+                {"Shoot through gaps", "A shot through a gap earns more,\nmost of all through a narrow one.", drawGap},
+                {"Mind the hole", "One marble in it ends the round.\nClear them all: the path pays out.", drawHole}}};
 }
 
 HelpPages marbleScoreGuide()

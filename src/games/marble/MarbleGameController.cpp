@@ -163,7 +163,7 @@ void MarbleGameController::OnMarbleMissed() { breakChain(); }
 
 void MarbleGameController::breakChain()
 {
-    constexpr float below = -70;
+    constexpr float below = -34;
     if (game->chainStreak > 0) {
         marbleTimerView->SpawnStreakBokenEffect(aboveCannon(below));
         audioModel->Play(audioModel->streakBroken);

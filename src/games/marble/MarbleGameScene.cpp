@@ -130,8 +130,10 @@ MovePath& addTrack(SceneObject& area)
         auto& mesh = layer.add<MeshGraphic>();
         mesh.takesHits = false;
         mesh.color = ribbon.color;
-        path.drawRibbon(mesh.mesh, ribbon.width);
-        path.canvasMesh = mesh;
+        if (&ribbon == std::end(grooveRibbons) - 1)
+            path.canvasMesh = mesh; // which the track draws
+        else
+            path.drawRibbon(mesh.mesh, ribbon.width);
     }
     return path;
 }
@@ -230,6 +232,7 @@ void fillHud(MarbleTimerView& hud, const GameFrame& frame)
     hud.bonusScaleMax = 0.85f;
     hud.gapScale = 1.25f;
     hud.bonusMove = {32, 56, 0};
+    hud.clockAnimOffsetYPos = -8; // warnings pass below a broken chain
     hud.poolSizeScoreAdd = 16;
     hud.scoreScaleMin = 0.4f, hud.scoreScaleMax = 0.8f;
     hud.comboTextStrings = {"Nice!", "Great!", "Super!", "Awesome!", "Amazing!", "Fantastic!", "Unreal!", "Legendary!"};
@@ -259,10 +262,6 @@ void fillSummary(MarbleScoreSummaryView& view, const GameFrame& frame)
                                                              {"bonus-clear", "Path"}};
     const Color figures[] = {Colors::coralRamp.ink, Colors::violetRamp.ink, Colors::pinkRamp.ink, Colors::tealRamp.ink};
     view.animSpeed = 0.25f;
-    view.timeValue->text = "see above";
-    view.timeValue->size = Type::note;
-    view.timeValue->font = "Medium";
-    view.timeValue->color = frame.look.theme.secondText;
     float x = -117;
     for (std::size_t i = 0; i < view.stats.size(); i++, x += 78) {
         SceneObject& row = addBox(*frame.summary.panel, stats[i].second, {x, 0});
@@ -324,11 +323,10 @@ void buildMarbleGame(Scene& scene)
     confetti.setActive(false);
     controller.confetti = confetti;
 
-    frame.wire<MarbleTimerView, MarbleScoreSummaryView>(controller);
-    auto& hud = frame.hud.object->need<MarbleTimerView>();
-    hud.board = fit.transform();
-    fillHud(hud, frame);
-    fillSummary(*frame.summary.object->get<MarbleScoreSummaryView>(), frame);
+    const auto views = frame.wire<MarbleTimerView, MarbleScoreSummaryView>(controller);
+    views.hud.board = fit.transform();
+    fillHud(views.hud, frame);
+    fillSummary(views.summary, frame);
     controller.audioModel = controller.cannon->audioModel = addTitleSounds(*frame.system);
     controller.audioPanel = frame.soundPanel;
     addSceneMusic(*frame.system, {"marbles"});

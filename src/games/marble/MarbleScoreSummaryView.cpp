@@ -16,7 +16,6 @@ void MarbleScoreSummaryView::showAnimated(IGameControllerDelegate* del, GameSess
                                           int topScoreToday)
 {
     open(del, reason);
-    const std::string rest = timeValue->text; // what the bonuses row says is no number
     int bonuses = 0;
     const float parts[] = {session.playerChainBonus, session.playerComboBonus, session.playerGapShotBonus,
                            session.pathBonus};
@@ -26,7 +25,6 @@ void MarbleScoreSummaryView::showAnimated(IGameControllerDelegate* del, GameSess
         bonuses += points;
     }
     writeValues(finalScore, bonuses, 0, highScore, topScoreToday);
-    timeValue->text = rest;
     start(showSequence(finalScore, highScore, topScoreToday));
 }
 
