@@ -12,6 +12,19 @@ namespace {
 constexpr float stayTime = 1.5f, leaveTime = 0.4f, labelInTime = 0.25f, labelOutTime = 0.15f;
 constexpr float hurryTime = 0.15f; // in which one leaves that another one waits for
 
+// The place, moved aside as far as the title needs to lie on the screen, also while it springs.
+engine::Vec3 keptInSight(engine::Vec3 place, const BackgammonStreakView& popup, float scale)
+{
+    constexpr float spring = 1.25f;
+    const engine::Transform& layer = *popup.transform().parent();
+    const engine::Rect screen = layer.object().rect().worldRect();
+    const engine::Label& title = *popup.streakLabel;
+    const float width = title.preferredSize().x * title.transform().localScale().x * layer.worldScale().x;
+    const float reach = std::min(spring * scale * width, screen.width) / 2;
+    place.x = std::clamp(place.x, screen.x + reach, screen.xMax() - reach);
+    return place;
+}
+
 } // namespace
 
 void BonusTimerView::warmup()
@@ -39,9 +52,9 @@ float BonusTimerView::showBonus(float newScore, const Bonus& bonus)
     DeviceMonitor::highFPS(delay + stayTime);
     latestScale = bonus.scale * bonusScaleMax;
     if (!isUpdate) {
-        const Vec3 way(0, bonus.rise, 0);
+        const Vec3 way(0, bonus.rise, 0), place = keptInSight(bonus.place, *latest, latestScale);
         latest->appear(delay, labelInTime, 0, latestScale, bonusScaleTime, bonusScaleMode);
-        latest->start(Anims::move(latest->transform(), bonus.place + way * bonusMove.x, bonus.place + way * bonusMove.y,
+        latest->start(Anims::move(latest->transform(), place + way * bonusMove.x, place + way * bonusMove.y,
                                   bonusMoveTime, delay, bonusMoveMode));
     } else if (delay <= 0)
         latest->reappear(0, 0.5f, latestScale, bonusScaleTime, bonusScaleMode);

@@ -9,10 +9,11 @@ namespace {
 
 class BonusHud : public BonusTimerView {
 public:
-    float show(float newScore, const std::string& title, std::uint64_t kind = 0)
+    float show(float newScore, const std::string& title, std::uint64_t kind = 0, Vec3 place = {})
     {
-        return showBonus(newScore, {.title = title, .subtitle = "BONUS", .color = {}, .place = {}, .kind = kind});
+        return showBonus(newScore, {.title = title, .subtitle = "BONUS", .color = {}, .place = place, .kind = kind});
     }
+    const engine::Label& title() const { return *latest->streakLabel; }
     using BonusTimerView::takeBackBonus;
     float counted() const { return collectTarget; }
 };
@@ -78,6 +79,22 @@ TEST_F(BonusTimerViewTest, ThoseOfAKindAddUpUntilTheyArePaid)
     hud->takeBackBonus();
     EXPECT_EQ(hud->trueScore(), 0);
     EXPECT_EQ(up(), "");
+}
+
+TEST_F(BonusTimerViewTest, NoTitleTouchesTheEdgeOfTheScreen)
+{
+    const engine::Rect screen = hud->fxParent->object().rect().worldRect();
+    for (const float edge : {screen.x, screen.xMax()}) {
+        hud->show(hud->trueScore() + 100, "Double block", 0, {edge, 0, 0});
+        for (int frame = 0; frame < 90; frame++) {
+            wait(1 / 60.f);
+            const engine::Transform& title = hud->title().transform();
+            const float half = hud->title().preferredSize().x * title.worldScale().x / 2;
+            EXPECT_GE(title.position().x - half, screen.x) << frame;
+            EXPECT_LE(title.position().x + half, screen.xMax()) << frame;
+        }
+        wait(2);
+    }
 }
 
 TEST_F(BonusTimerViewTest, TheyStandWithTheRoundAndEndWithIt)
