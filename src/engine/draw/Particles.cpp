@@ -74,7 +74,7 @@ void Particles::emit()
     Random& random = Random::cosmetic();
     const auto pick = [&](Span span) { return random.range(span.from, span.to); };
     const Vec2 way = heading(direction + spread * (random.value() - 0.5f)) * pick(speed);
-    const Vec2 start = random.insideUnitCircle() * shapeRadius;
+    const Vec2 start = random.insideUnitCircle() * Vec2(1, shapeHeight) * shapeRadius;
     Color color = startColor;
     if (!colors.empty()) color = color * colors[std::size_t(random.range(0, int(colors.size())))];
     Particle fresh{{start, 0}, way, pick(size), pick(angle), pick(spin), 0, std::max(0.01f, pick(lifetime)), color};

@@ -33,7 +33,8 @@ public:
     bool deactivatesAtEnd = false; // for one-shot effects from a pool
 
     // Where and how they fly. Lengths are in the object's units: its scale makes all larger, and mirrors it.
-    float shapeRadius = 0;       // they start anywhere in this circle
+    float shapeRadius = 0;       // they start anywhere in this circle,
+    float shapeHeight = 1;       // which is so many times as high as it is wide
     Span speed = 100;            // a second
     float direction = 90;        // degrees; 90 is up
     float spread = 360;          // degrees in all, around the direction

@@ -71,7 +71,7 @@ Particles& addSparkle(SceneObject& parent, const Place& area, engine::Color colo
     sparkle.rate = 6;
     sparkle.duration = 1.2f;
     sparkle.most = 10;
-    sparkle.shapeRadius = area.width / 2;
+    sparkle.shapeRadius = area.width / 2, sparkle.shapeHeight = area.height / area.width;
     sparkle.speed = 0;
     sparkle.lifetime = {0.4f, 0.7f};
     sparkle.size = {10, 20};

@@ -94,10 +94,17 @@ protected:
     void update() override
     {
         constexpr float off = 0.45f;
+        const bool isOn = object().need<Button>().isInteractable;
+        offTime = isOn ? 0 : offTime + engine::Time::delta();
+        const bool isDim = !isOn && (fadeTime <= 0 || offTime > shortMoment);
         const float step = fadeTime > 0 ? engine::Time::delta() / fadeTime : 1;
         float& alpha = object().need<engine::CanvasGroup>().alpha;
-        alpha = std::clamp(object().need<Button>().isInteractable ? alpha + step : alpha - step, off, 1.f);
+        alpha = std::clamp(isDim ? alpha - step : alpha + step, off, 1.f);
     }
+
+private:
+    static constexpr float shortMoment = 0.5f;
+    float offTime = shortMoment; // whoever begins switched off looks so from the start
 };
 
 } // namespace
