@@ -51,6 +51,32 @@ TEST(RoundsTest, AFlickWithinAFrameMovesTheBoard)
     EXPECT_NE(player.board(), dealt);
 }
 
+TEST(RoundsTest, NothingMovesBehindAQuestion)
+{
+    for (const char* title : titles) {
+        SlidingPlayer player(title, 1);
+        player.wait(5);
+        const std::string dealt = player.board();
+        const engine::Vec2 from = engine::Screen::size() / 2.f;
+        for (const engine::Vec2 side : SlidingPlayer::sides) {
+            player.press(from);
+            for (const float far : {12.f, 90.f}) player.TitlePlayer::move(from + side * far);
+            player.round->requestPauseGame();
+            player.wait(0.5f);
+            EXPECT_FALSE(player.round->isInputActive());
+            player.release(from + side * 90.f);
+            player.round->requestUnpauseGame();
+            player.wait(1);
+            EXPECT_TRUE(player.round->isInputActive());
+            EXPECT_EQ(player.board(), dealt) << title;
+        }
+        for (const auto& slot : player.grid->slots) {
+            if (!slot->heldShape) continue;
+            EXPECT_LT(engine::length(slot->heldShape->transform().position() - slot->transform().position()), 1);
+        }
+    }
+}
+
 TEST(RoundsTest, RandomDragsAlwaysComeToAnEnd)
 {
     for (const char* title : titles) {

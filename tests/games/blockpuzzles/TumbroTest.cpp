@@ -39,6 +39,12 @@ struct TumbroTest : testing::Test, TumbroPlayer {
             if (rows[i] == '#') grid->slots[i]->setFilled({}, false, 0, tray->getImageObject(0));
         }
     }
+    static std::string chequers() // room for single cells only
+    {
+        std::string board;
+        for (int i = 0; i < 100; i++) board += (i + i / 10) % 2 ? '#' : '.';
+        return board;
+    }
     std::shared_ptr<TumbroGameSession> game;
 };
 
@@ -126,9 +132,7 @@ TEST_F(TumbroTest, LinesAndStreaksPay)
 
 TEST_F(TumbroTest, TheRoundEndsWhenNothingFits)
 {
-    std::string board;
-    for (int i = 0; i < 100; i++) board += (i + i / 10) % 2 ? '#' : '.';
-    fill(board);
+    fill(chequers());
     deal({0, 29, 29});
     lay(0, {0, 0});
     wait(1);
@@ -136,6 +140,26 @@ TEST_F(TumbroTest, TheRoundEndsWhenNothingFits)
     wait(2);
     ASSERT_TRUE(isShowingSummary());
     EXPECT_EQ(round->scoreSummaryView->windowTitle->text, "Out of Moves");
+}
+
+// Also a fresh one, whose pieces are still on their way.
+TEST_F(TumbroTest, ATrayThatNothingFitsFromIsPale)
+{
+    fill(chequers());
+    deal({0, 0, 0});
+    for (const int x : {0, 2, 4}) {
+        engine::Random::match().script({0.9f}, true);
+        lay(0, {x, 0});
+    }
+    wait(1);
+    ASSERT_FALSE(round->isInputActive());
+    ASSERT_EQ(tray->shapes.size(), 3u);
+    for (const auto& shape : tray->shapes) {
+        float alpha = 1;
+        for (const engine::Transform* each = &shape->transform(); each; each = each->parent())
+            if (const auto* group = each->object().get<engine::CanvasGroup>()) alpha *= group->alpha;
+        EXPECT_EQ(alpha, 0.5f);
+    }
 }
 
 TEST_F(TumbroTest, AHeldPieceGoesHomeWhateverInterrupts)

@@ -139,13 +139,11 @@ void SlidingGameController::dragGrid(SlidingGameGrid& grid)
 {
     if (isInputActive()) grid.drag();
 }
-// A drag that began before a pause or the end of the clock still counts; once the summary shows the score, it doesn't.
+// What is let go behind a question or after the end moves nothing.
 void SlidingGameController::dropGrid(SlidingGameGrid& grid)
 {
-    if (gameEnded)
-        grid.cancelDrag();
-    else if (grid.dropGrid())
-        spawnNextShape();
+    if (!isInputActive()) return grid.cancelDrag();
+    if (grid.dropGrid()) spawnNextShape();
 }
 
 void SlidingGameController::scoreSpawn(int value, Vec3 pos)

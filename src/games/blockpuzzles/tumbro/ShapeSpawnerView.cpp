@@ -25,6 +25,7 @@ void ShapeSpawnerView::spawnShapes(const Ref<IDragGameDelegate>& del)
 {
     constexpr float between = 0.2f; // seconds
     clearShapes();
+    fade(1);
     const Vec2 pitch = cellSize + cellSpacing;
     for (std::size_t i = 0; i < spawnPanels.size(); i++) {
         DraggableShape& shape = *templatePool.getInstance(gameShapeTemplate);
@@ -59,7 +60,7 @@ void ShapeSpawnerView::placeShape(const DraggableShape& shape)
 
 void ShapeSpawnerView::fade(float alpha)
 {
-    for (const auto& shape : shapes) Tools::setAlpha(shape->object().get<CanvasGroup>(), alpha);
+    for (const auto& panel : spawnPanels) Tools::setAlpha(panel->object().get<CanvasGroup>(), alpha);
 }
 
 SceneObject& ShapeSpawnerView::getImageObject(int pattern)

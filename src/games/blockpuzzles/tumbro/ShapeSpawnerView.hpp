@@ -18,7 +18,7 @@ public:
     std::vector<engine::Ref<engine::SceneObject>>
         imageCellTemplates; // by the piece's number of cells; the last for all
     engine::Ref<DraggableShape> gameShapeTemplate;
-    std::vector<engine::Ref<engine::Transform>> spawnPanels; // a piece each
+    std::vector<engine::Ref<engine::Transform>> spawnPanels; // a piece each; with groups that fade()
     engine::Ref<engine::Transform> poolParent;               // where pooled objects rest
     engine::Ref<DorvoSplashView> dorvoSplashTemplate;
     int poolSizeGameShape = 4, poolSizeImageCell = 32, poolSizeSplash = 10;
@@ -32,7 +32,7 @@ public:
     void spawnShapes(const engine::Ref<IDragGameDelegate>& del);
     void clearShapes();
     void placeShape(const DraggableShape& shape); // it has left the tray
-    void fade(float alpha);                       // all pieces: no place for any of them, or a new tray
+    void fade(float alpha); // the whole tray, also pieces that still slide in: there is no place for any of them
 
     engine::SceneObject& getImageObject(int pattern);
     void releaseImageObject(engine::SceneObject& image);

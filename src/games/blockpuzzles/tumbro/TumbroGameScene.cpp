@@ -164,7 +164,9 @@ ShapeSpawnerView& addTray(SceneObject& field, const Look& look)
         SceneObject& panel = addBox(tray, "Place", {x, 3, 112, 136});
         addPicture(panel, "box", {0, 0, 112, 136}, place);
         addPicture(panel, "fx-disc", {0, 0, 108, 108}, look.accent.base.withAlpha(.34f));
-        spawner.spawnPanels.emplace_back(addBox(panel, "Middle", {}).transform());
+        SceneObject& middle = addBox(panel, "Middle", {});
+        middle.add<CanvasGroup>();
+        spawner.spawnPanels.emplace_back(middle.transform());
     }
     return spawner;
 }
