@@ -348,6 +348,24 @@ bool BackgammonBoard::updateGoalOpen(bool withAudio)
     return isOpen;
 }
 
+void BackgammonBoard::explainGoal()
+{
+    audioModel->Play(audioModel->goalClose);
+    explaining.stop();
+    explaining = start(showGoalTip());
+}
+
+// Over the row that has to be reached, wherever the layout has it.
+engine::Routine BackgammonBoard::showGoalTip()
+{
+    constexpr float fadeTime = 0.2f, readingTime = 3;
+    goalTip->transform().setPosition(
+        {transform().position().x, playerGoalStack->transform().position().y, transform().position().z});
+    co_await Anims::fadeIn(goalTip, fadeTime);
+    co_await engine::seconds(readingTime);
+    co_await Anims::fadeOut(goalTip, fadeTime);
+}
+
 bool BackgammonBoard::IsGoalOnRight() const { return playerGoalStack->rect().anchoredPosition().x < 0; }
 
 // ---- rounds
@@ -359,6 +377,7 @@ void BackgammonBoard::reset()
     for (const Ref<CheckerStack>& stack : stacks) stack->reset();
     for (const auto& stack : {playerBarStack, playerGoalStack, computerBarStack, computerGoalStack}) stack->reset();
     activeStack = nullptr;
+    Tools::Hide(goalTip);
     updateGoalOpen(false);
     for (const Ref<Checker>& checker : playerCheckers) checker->reset();
     playerCheckers.clear();

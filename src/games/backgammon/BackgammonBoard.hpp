@@ -32,6 +32,7 @@ public:
     Ref<CheckerGoalHighlight> goalHighlight;
     Object goalClosedParent;
     std::vector<Object> goalOpenParents; // those with particles are mirrored with the layout
+    Object goalTip;                      // what opens it
     Ref<engine::Transform> layoutIcon;
     Ref<engine::Label> layoutLabel;
 
@@ -77,6 +78,7 @@ public:
     void showValidMoves();
     void hideValidMoves();
     bool updateGoalOpen(bool withAudio);
+    void explainGoal(); // to who taps the lock
 
     // ---- rounds and settings
     void setDelegate(BackgammonGameController& newDel);
@@ -118,9 +120,11 @@ private:
     void exchangeStacks(int a, int b);
     static void exchange(const Ref<CheckerStack>& a, const Ref<CheckerStack>& b);
     engine::Routine measureCheckers();
+    engine::Routine showGoalTip();
 
     std::vector<Move> possibleMoves; // of the selected stack
-    float stackSelectTime = 0;       // 0 after a move
+    engine::RoutineHandle explaining;
+    float stackSelectTime = 0; // 0 after a move
     bool isFlippedX = false, isFlippedY = false;
     BoardLayout currentBoardLayout = BoardLayout::TopRight;
     int goalOpenState = -1; // what the goal shows: not known yet, closed, open

@@ -162,7 +162,9 @@ bool BackgammonGameController::mayChangeLayout() const { return isInputActive() 
 
 void BackgammonGameController::tapStack(CheckerStack* stack)
 {
-    if (!isInputActive() || state != State::PlayerMove) return;
+    if (!isInputActive()) return;
+    if (stack == board->playerGoalStack && !board->isGoalOpen()) board->explainGoal();
+    if (state != State::PlayerMove) return;
     if (backgammonTipView->isShowingTips()) backgammonTipView->Dismiss();
     if (!board->tapStack(stack)) refuseMove(*stack);
 }
@@ -374,6 +376,7 @@ Routine BackgammonGameController::undoMoveAction(UndoAction action)
     game->playerCaps = action.playerCapsStart;
     game->scoreFromCaps = action.scoreFromCapsStart;
     backgammonScoreView->showCap(Team::Player, game->capStreak);
+    backgammonScoreView->showCounts(*game);
     CheckerStack& from = board->getStack(action.fromStack, Team::Player);
     if (from.isBar) from.setSelected(false);
     co_await animateCheckerOneStack(action.checker, from, false, true);

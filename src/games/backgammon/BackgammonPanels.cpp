@@ -13,7 +13,7 @@ struct Bar {
     Ref<Slider> slider;
     Ref<Image> fill;
 };
-Bar addBar(SceneObject& parent, Vec2 middle, float width, float most)
+Bar addBar(SceneObject& parent, Vec2 middle, float width)
 {
     constexpr float margin = 3;
     addPicture(parent, "bar-track", {middle.x, middle.y, width, 20});
@@ -22,7 +22,6 @@ Bar addBar(SceneObject& parent, Vec2 middle, float width, float most)
     fill.rect().setPivot({0, 0.5f});
     auto& slider = object.add<Slider>();
     slider.fill = static_cast<RectTransform*>(&fill.transform());
-    slider.max = most;
     slider.isInteractable = false; // it only shows
     return {slider, fill};
 }
@@ -51,7 +50,7 @@ BackgammonScoreView& addMovesPanel(Scene& scene, SceneObject& round, const Look&
     view.separatorNextBonusThreshold = addText(panel, "/", {-130.5f, 219, 12});
     view.labelNextBonusThreshold = figure({-126, 217.5f}, 20, Type::note, Align::Left);
 
-    const Bar bar = addBar(panel, {34, 228}, 256, 1);
+    const Bar bar = addBar(panel, {34, 228}, 256);
     view.moveBarSlider = bar.slider;
     view.moveBarFill = bar.fill;
     constexpr float places[] = {141, 98, 55, 13, -30};
@@ -110,11 +109,10 @@ void addRaceStats(const SummaryParts& parts, BackgammonScoreSummaryView& view, B
     }
     SceneObject& moves = addLayer(*view.statParentMoves, "Bar"); // comes with the moves
     moves.rect().setAnchoredPosition({-118.5f, -120});
-    constexpr float mostMoves = 64; // with sixty, 35 of them would count as a little more
-    const Bar bar = addBar(moves, {0, 58}, 313, mostMoves);
+    const Bar bar = addBar(moves, {0, 58}, 313);
     view.imageProgress = bar.slider;
     view.imageBarRemaining = bar.fill;
-    constexpr float places[] = {81.5f, -2.4f, -26.4f, -50.4f, -74.4f};
+    constexpr float places[] = {128, 77, 26, -25, -77};
     for (std::size_t i = 0; i < view.moveBarMedals.size(); i++)
         view.moveBarMedals[i] = addText(moves, medalNames[i], {places[i], 78, 34}, {.size = view.medalSize});
     view.progressFx = addSparkle(moves, {0, 58, 280, 20}, theme.highlight).object();

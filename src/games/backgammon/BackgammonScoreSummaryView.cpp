@@ -16,7 +16,6 @@ void BackgammonScoreSummaryView::showAnimated(IGameControllerDelegate* del, Game
                                               const BackgammonGameSession& game, int finalScore, int scoreFromTime,
                                               int scoreFromMoves, int highScore, int topScoreToday)
 {
-    endGameReason = reason;
     inputDelayUntil = engine::Time::scene() + inputDelayMax;
     open(del, reason);
     setLabels(game, finalScore, scoreFromTime, scoreFromMoves, highScore, topScoreToday);
@@ -58,22 +57,21 @@ void BackgammonScoreSummaryView::setLabels(const BackgammonGameSession& game, in
     labelCaps->text = Formatter::commaSep(game.playerCaps);
     labelBlocks->text = Formatter::commaSep(game.playerBlocks);
     labelGoals->text = Formatter::commaSep(game.playerGoals);
-    setTotalMovesBar(game);
+    labelMoves->text = Formatter::commaSep(game.totalMoves);
+    totalMoves = game.totalMoves;
+    moveTiers = game.moveTiers;
+    isProgressFxNeeded = scoreFromMoves > 0;
     for (const Label& label : {labelMoves, labelProgressTitle})
-        if (label) label->color = progressMax <= progressFxThreshold ? colorFire : colorNormal;
+        if (label) label->color = isProgressFxNeeded ? colorFire : colorNormal;
+    setTotalMovesBar();
 }
 
-void BackgammonScoreSummaryView::setTotalMovesBar(const BackgammonGameSession& game)
+void BackgammonScoreSummaryView::setTotalMovesBar()
 {
-    const float most = imageProgress->max, least = imageProgress->min;
     Extensions::Deactivate(progressFx);
-    imageProgress->setValue(most);
+    imageProgress->setValue(imageProgress->max);
     imageBarRemaining->color = targetBarColor = backgammonScoreView->colorTiers.at(0);
     timeBarColorStarted = 0;
-    labelMoves->text = Formatter::commaSep(game.totalMoves);
-    progressMax = engine::clamp01((most - float(game.totalMoves)) / (most - least));
-    moveTiers = game.moveTiers;
-    isProgressFxNeeded = progressMax <= progressFxThreshold && endGameReason == GameSession::EndGameReason::Complete;
     for (std::size_t i = 0; i < moveBarMedals.size(); i++)
         colorMedal(i, i == 0 ? backgammonScoreView->activeColor : backgammonScoreView->inactiveColor);
 }
@@ -111,18 +109,21 @@ Routine BackgammonScoreSummaryView::showStats()
     start(Anims::fadeIn(statParentMoves, rowTime));
     co_await runDownBar();
     progressFx->setActive(isProgressFxNeeded);
+    for (std::size_t i = 0; !isProgressFxNeeded && i < moveBarMedals.size(); i++) // nobody has won the one that is lit
+        colorMedal(i, backgammonScoreView->expiredColor);
 }
 
 Routine BackgammonScoreSummaryView::runDownBar()
 {
     for (std::size_t i = 1; i < moveBarMedals.size(); i++) colorMedal(i, backgammonScoreView->expiredColor);
-    const float started = engine::Time::scene(), most = imageProgress->max, least = imageProgress->min;
+    const float started = engine::Time::scene();
     for (float counted = 0, time = 0; time < moveBarFillTimeSeconds;) {
         co_await engine::frame();
         time = engine::Time::scene() - started;
         const float part = Anims::getPct(time, moveBarFillTimeSeconds, Modes::EaseInOut);
-        const float moves = part * (1 - progressMax) * (most - least) + least;
-        imageProgress->setValue(least + most - moves);
+        const float moves = part * float(totalMoves);
+        imageProgress->setValue(
+            engine::lerp(imageProgress->max, imageProgress->min, BackgammonScoreView::drained(moves, moveTiers)));
         passTiers(counted, moves);
         imageBarRemaining->color = engine::lerp(
             startBarColor, targetBarColor, (engine::Time::scene() - timeBarColorStarted) / moveBarColorLerpSeconds);

@@ -17,11 +17,10 @@ public:
     Object statParentCap, statParentBlock, statParentGoals, statParentMoves;
     Label labelCaps, labelBlocks, labelGoals, labelMoves;
     Label labelProgressTitle;          // optional
-    Ref<engine::Slider> imageProgress; // in moves
+    Ref<engine::Slider> imageProgress; // drains as in play
     Ref<engine::Graphic> imageBarRemaining;
-    Object progressFx; // for a race of few moves
-    float progressFxThreshold = 0.8f;
-    Color colorNormal, colorFire;
+    Object progressFx;            // while the moves have earned a bonus
+    Color colorNormal, colorFire; // so has their number this colour
     BackgammonScoreView::Medals moveBarMedals;
     float medalSize = 13;
     float moveBarColorLerpSeconds = 0.05f, moveBarFillTimeSeconds = 1;
@@ -39,7 +38,7 @@ protected:
 private:
     void setLabels(const BackgammonGameSession& game, int finalScore, int scoreFromTime, int scoreFromMoves,
                    int highScore, int topScoreToday);
-    void setTotalMovesBar(const BackgammonGameSession& game);
+    void setTotalMovesBar();
     engine::Routine showSequence(int finalScore, int highScore, int topScoreToday);
     engine::Routine showWindow();
     engine::Routine showStats();
@@ -50,10 +49,9 @@ private:
     bool isInputOpen() const;
 
     float inputDelayUntil = 0;
-    float progressMax = 1; // the part of the bar that the moves have left
+    int totalMoves = 0;
     std::array<int, 5> moveTiers{};
     bool isProgressFxNeeded = false;
-    GameSession::EndGameReason endGameReason{};
     Color startBarColor, targetBarColor;
     float timeBarColorStarted = 0;
 };

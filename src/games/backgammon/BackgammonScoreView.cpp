@@ -30,16 +30,22 @@ void BackgammonScoreView::reset()
 
 // ---- the move bar
 
-// Each tier takes an equal part of the bar, and so do the moves after the last one.
+float BackgammonScoreView::drained(float moves, const std::array<int, 5>& tiers)
+{
+    float from = 0, full = 0;
+    for (const int tier : tiers) {
+        if (moves <= float(tier)) return (full + (moves - from) / (float(tier) - from)) / float(tiers.size() + 1);
+        from = float(tier);
+        full++;
+    }
+    return (full + engine::clamp01(moves / from - 1)) / float(tiers.size() + 1);
+}
+
 void BackgammonScoreView::showTotalMoves(const BackgammonGameSession& game)
 {
     const auto& tiers = game.moveTiers;
     const int count = int(tiers.size()), tier = game.getMoveTier();
-    const float from = tier < 1 ? 0 : float(tiers[std::size_t(tier - 1)]);
-    const float to = float(tier < count ? tiers[std::size_t(tier)] : 2 * tiers.back());
-    const float inTier = engine::clamp01((float(game.totalMoves) - from) / (to - from));
-    const float used = engine::clamp01((float(tier) + inTier) / float(count + 1));
-    setBar(engine::lerp(moveBarSlider->max, moveBarSlider->min, used));
+    setBar(engine::lerp(moveBarSlider->max, moveBarSlider->min, drained(float(game.totalMoves), tiers)));
 
     const int colorIndex = std::min(tier, int(colorTiers.size()) - 1);
     const Color color = colorTiers[std::size_t(colorIndex)];
@@ -73,10 +79,18 @@ void BackgammonScoreView::colorMedal(engine::Label& medal, Color color, float si
 
 // ---- hits and blocks
 
+void BackgammonScoreView::showCounts(const BackgammonGameSession& game)
+{
+    const auto write = [](engine::Label& label, int count) {
+        label.text = count > 0 ? Formatter::commaSep(count) : "-";
+    };
+    write(*labelCapPlayer, game.playerCaps);
+    write(*labelBlocks, game.playerBlocks);
+}
+
 void BackgammonScoreView::showCap(Team team, int num)
 {
     if (team == Team::Computer) return clearCaps();
-    labelCapPlayer->text = num > 0 ? Formatter::commaSep(num) : "-";
     while (int(caps.size()) > num) {
         Extensions::Deactivate(caps.back());
         caps.pop_back();
@@ -85,9 +99,8 @@ void BackgammonScoreView::showCap(Team team, int num)
     arrange(caps);
 }
 
-void BackgammonScoreView::showBlock(int num)
+void BackgammonScoreView::showBlock()
 {
-    labelBlocks->text = Formatter::commaSep(num);
     addIcon(blocks, parentBlockPlayer);
     arrange(blocks);
 }
@@ -109,12 +122,11 @@ void BackgammonScoreView::arrange(const Icons& row)
     for (std::size_t i = 0; i < row.size(); i++) row[i]->transform().setLocalPosition({step * float(i), 0, 0});
 }
 
-void BackgammonScoreView::clear(Icons& row, const Ref<engine::Label>& label)
+void BackgammonScoreView::clear(Icons& row)
 {
     constexpr float stagger = 0.04f;
     for (std::size_t i = 0; i < row.size(); i++) start(drop(row[i], stagger * float(i)));
     row.clear();
-    label->text = "-";
 }
 
 engine::Routine BackgammonScoreView::drop(TemplatePool::Template icon, float delay)

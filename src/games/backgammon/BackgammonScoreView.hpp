@@ -1,5 +1,5 @@
-// The panel above the board: how many moves the race has taken and what they still earn, and the hits and blocks in a
-// row.
+// The panel above the board: how many moves the race has taken and what they still earn, and its hits and blocks, with
+// an icon for each one in a row.
 #pragma once
 #include "core/helpers/TemplatePool.hpp"
 #include "games/backgammon/BackgammonGameSession.hpp"
@@ -32,11 +32,14 @@ public:
 
     void reset();
     void showTotalMoves(const BackgammonGameSession& game);
+    void showCounts(const BackgammonGameSession& game); // of hits and blocks
     void showCap(Team team, int num);
-    void showBlock(int num);
-    void clearCaps() { clear(caps, labelCapPlayer); }
-    void clearBlocks() { clear(blocks, labelBlocks); }
+    void showBlock();
+    void clearCaps() { clear(caps); }
+    void clearBlocks() { clear(blocks); }
 
+    // The part of a bar that so many moves drain. Each tier takes an equal one, and so do the moves after the last one.
+    static float drained(float moves, const std::array<int, 5>& tiers);
     // The one to be had now is larger.
     void colorMedal(engine::Label& medal, Color color, float size) const;
 
@@ -48,7 +51,7 @@ private:
     void setBar(float value);
     void addIcon(Icons& row, const Ref<engine::Transform>& parent);
     static void arrange(const Icons& row);
-    void clear(Icons& row, const Ref<engine::Label>& label);
+    void clear(Icons& row);
     engine::Routine drop(TemplatePool::Template icon, float delay);
 
     TemplatePool templatePool;

@@ -122,6 +122,7 @@ Routine BackgammonTurns::captureForPlayer(Ref<Checker> checker, Ref<Checker> cap
     else
         timerView->setScore(game->score, true, place);
     backgammonScoreView->showCap(Team::Player, game->capStreak);
+    backgammonScoreView->showCounts(*game);
     co_await animateCheckerOneStack(captured, board->computerBarStack, true, false);
 }
 
@@ -281,7 +282,8 @@ void BackgammonTurns::scorePlayerBlock(Vec3 diePos, int stackIndex)
                                                  EffectType::Block, stack.isUpsideDown(), turnId);
     AudioModel::TriggerImpact(Impact::Light);
     audioModel->Play(audioModel->blockCombo, game->blockStreak - 1);
-    backgammonScoreView->showBlock(game->blockStreak);
+    backgammonScoreView->showBlock();
+    backgammonScoreView->showCounts(*game);
 }
 
 Routine BackgammonTurns::beginPlayerTurn()

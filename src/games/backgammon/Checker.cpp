@@ -222,25 +222,34 @@ void Checker::letGo()
     showLift(false);
 }
 
-void Checker::pointerDown(const engine::PointerEvent&) { showLift(true); }
-void Checker::pointerUp(const engine::PointerEvent&) { showLift(false); }
+void Checker::pointerDown(const engine::PointerEvent&)
+{
+    Checker* const top = parent ? parent->getTop() : nullptr;
+    touched = top ? top : this;
+    touched->showLift(true);
+}
+
+void Checker::pointerUp(const engine::PointerEvent&)
+{
+    if (touched) touched->showLift(false);
+}
 
 void Checker::dragBegan(const engine::PointerEvent&)
 {
     BackgammonGameController* const game = BackgammonGameController::instance->get();
-    isDragging = draggingEnabled && game && game->pickupChecker(*this);
+    if (touched) touched->isDragging = draggingEnabled && game && game->pickupChecker(*touched);
 }
 
 void Checker::dragged(const engine::PointerEvent& event)
 {
-    if (!isDragging) return;
-    dragFinger = event.pointer;
-    BackgammonGameController::instance->get()->dragChecker(*this, event.pressCamera);
+    if (!touched || !touched->isDragging) return;
+    touched->dragFinger = event.pointer;
+    BackgammonGameController::instance->get()->dragChecker(*touched, event.pressCamera);
 }
 
 void Checker::dragEnded(const engine::PointerEvent& event)
 {
-    if (!isDragging) return;
-    letGo();
-    BackgammonGameController::instance->get()->dropChecker(*this, event.pressCamera);
+    if (!touched || !touched->isDragging) return;
+    touched->letGo();
+    BackgammonGameController::instance->get()->dropChecker(*touched, event.pressCamera);
 }

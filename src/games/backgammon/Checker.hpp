@@ -1,5 +1,5 @@
 // A checker: it rests on a stack, flies to another one, slides to its new slot there, or hangs on the player's finger.
-// Taps are its stack's, below which it lies.
+// Taps are its stack's, below which it lies; and wherever a pile is touched, its top checker moves.
 #pragma once
 #include "engine/base/Static.hpp"
 #include "engine/ui/Pointer.hpp"
@@ -91,4 +91,5 @@ private:
     std::function<void()> onPathMoveDone;
     int dragFinger = engine::PointerEvent{}.pointer;
     bool isDragging = false;
+    Ref<Checker> touched; // what the finger on this one moves
 };

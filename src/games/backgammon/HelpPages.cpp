@@ -46,11 +46,11 @@ public:
         addCheckerPicture(picture, Team::Player, at, 53);
         addPicture(picture, "fx-ring", {at.x, at.y, 59, 59}, glow);
     }
-    void burst(Vec2 at, float size) const
+    void burst(Vec2 at, float size, Color color = glow) const
     {
-        addPicture(picture, "fx-disc", {at.x, at.y, size * 1.08f, size * 1.08f}, glow.withAlpha(0.5f));
-        addPicture(picture, "fx-ring", {at.x, at.y, size, size}, glow);
-        addSparks(picture, at, size * 0.66f, glow);
+        addPicture(picture, "fx-disc", {at.x, at.y, size * 1.08f, size * 1.08f}, color.withAlpha(0.5f));
+        addPicture(picture, "fx-ring", {at.x, at.y, size, size}, color);
+        addSparks(picture, at, size * 0.66f, color);
     }
     engine::Image& die(Team team, int value, Vec2 at, float size = 50) const
     {
@@ -105,6 +105,38 @@ void drawBlock(SceneObject& picture)
     points.die(Team::Computer, 4, {107, 89});
 }
 
+void drawAlone(SceneObject& picture)
+{
+    const Points points(picture);
+    points.add(0, 2);
+    points.add(5, 3);
+    const Vec2 at = Points::place(2, 0);
+    points.burst(at + Vec2(0, 4), 82, glowOfComputer);
+    addCheckerPicture(picture, Team::Player, at + Vec2(0, -4), 49);
+    addCheckerPicture(picture, Team::Computer, at + Vec2(6, 18), 53);
+}
+
+// The whole upper row with the goal beside it, and the tips of the lower one, which is empty.
+void drawGoal(SceneObject& picture)
+{
+    constexpr float goalX = 126;
+    constexpr int piles[] = {0, 2, 3, 0, 1, 2};
+    addPicture(picture, "box", {0, 0, 308, 248}, felt, 1.5f);
+    for (int i = 0; i < 6; i++) {
+        const float x = 42 * (float(i) - 3.05f);
+        SceneObject& upper = addBox(picture, "Upper", {x, 30, 42, 158});
+        upper.transform().setLocalAngles({0, 0, 180});
+        addPoint(upper, pointColor(i + 6));
+        SceneObject& lower = addBox(picture, "Lower", {x, -88, 42, 158});
+        lower.transform().setLocalScale({1, 0.36f, 1});
+        addPoint(lower, pointColor(5 - i));
+        for (int k = 0; k < piles[i]; k++) addCheckerPicture(picture, Team::Player, {x, 87 - 33 * float(k)}, 42);
+    }
+    addPicture(picture, "fx-disc", {goalX, 30, 66, 184}, glow.withAlpha(0.5f));
+    addPicture(picture, "box", {goalX, 30, 41, 156}, Colors::sunRamp.base, 0.8f);
+    addPicture(picture, "box", {goalX, 30, 33, 148}, 0x5E4A1E_rgb, 0.6f);
+}
+
 void drawHome(SceneObject& picture)
 {
     addPicture(picture, "box", {0, 0, 308, 248}, felt, 1.5f);
@@ -132,5 +164,7 @@ HelpPages backgammonHelp()
         .rules = {{"Roll and move", "Each die is one move.\nTap a checker, then a lit point.", drawMove},
                   {"Hit the red checker", "Land on it for 500 points.\nEach hit in a row pays 500 more.", drawHit},
                   {"Block its way", "Two of yours on a point stop it.\nEach die it loses pays 250 points.", drawBlock},
+                  {"Leave none alone", "The red checker hits those that\nstand alone. They start again.", drawAlone},
+                  {"Open the goal", "It opens when all your checkers\nstand in the row beside it.", drawGoal},
                   {"Waste no move", "Be home within 30 moves\nfor 10,000 points more.", drawHome}}};
 }

@@ -50,9 +50,10 @@ public:
         else
             board->showValidMoves();
     }
-    void hold(int index, engine::Vec2 to) // its top checker
+    void hold(int index, engine::Vec2 to) { hold(*at(index).getTop(), to); }
+    void hold(const Checker& checker, engine::Vec2 to)
     {
-        press(placeOf(*at(index).getTop()));
+        press(placeOf(checker));
         for (int i = 0; i < 2; i++) TitlePlayer::move(to + engine::Vec2(0, float(i)));
     }
     void drag(int from, int to)

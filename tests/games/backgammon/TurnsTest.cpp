@@ -1,4 +1,6 @@
+#include "engine/draw/Graphics.hpp"
 #include "tests/games/backgammon/BackgammonPlayer.hpp"
+#include <algorithm>
 #include <gtest/gtest.h>
 
 namespace {
@@ -124,6 +126,112 @@ TEST(BackgammonTurnsTest, ADropLandsOnTheNearestLitStackOrGoesBack)
     EXPECT_LT(engine::length(player.at(-1).getTop()->getPosition() - player.at(-1).topPosition(true)), 1);
 }
 
+TEST(BackgammonTurnsTest, WhereverAPileIsTakenItsTopCheckerComes)
+{
+    BackgammonPlayer player(1);
+    player.setBoard("0:4 2:2 c:11");
+    player.roll(2, 5);
+    const engine::Ref<Checker> top = player.at(0).getTop();
+    const engine::Vec2 target = player.placeOf(player.at(2)), nowhere = player.placeOf(player.at(0)) + engine::Vec2(20, 60);
+    player.hold(*player.at(0).checkers[0], nowhere);
+    EXPECT_LT(engine::length(player.placeOf(*top) - nowhere), 2);
+    player.release(nowhere); // back to its pile
+    player.awaitRest();
+    EXPECT_EQ(player.text(), "0:4 2:2 c:11");
+    player.hold(*player.at(0).checkers[1], target);
+    player.release(target);
+    player.awaitTurn();
+    player.awaitRest();
+    EXPECT_EQ(player.text(), "0:3 2:3 c:11");
+    EXPECT_EQ(player.at(2).getTop(), top.get());
+}
+
+TEST(BackgammonTurnsTest, TheLockSaysWhatOpensIt)
+{
+    BackgammonPlayer player(1);
+    player.setBoard("0:2 8:2 c:11");
+    const float& tip = player.board->goalTip->need<engine::CanvasGroup>().alpha;
+    for (const bool hasRolled : {false, true}) {
+        if (hasRolled) player.roll(2, 1);
+        EXPECT_EQ(tip, 0);
+        player.tap(12);
+        player.wait(1);
+        EXPECT_EQ(tip, 1) << hasRolled;
+        player.wait(3);
+    }
+    player.setBoard("8:2 c:0");
+    player.tap(12);
+    player.wait(1);
+    EXPECT_EQ(tip, 0) << "it is open";
+}
+
+// Its pop-up may be up, its points on their way to the counter, or there already.
+TEST(BackgammonTurnsTest, AnUndoneHitTakesNothingElseFromTheCounter)
+{
+    for (const float later : {0.1f, 1.f, 2.f, 4.f}) {
+        BackgammonPlayer player(1);
+        player.setBoard("2:3 c:5");
+        player.session->capStreak = 1; // this one is the second in a row
+        player.session->score = 500;
+        GameTimerView& hud = *player.controller->timerView;
+        hud.setScore(500, false);
+        player.roll(3, 1);
+        player.tap(2);
+        player.tap(5);
+        player.awaitTurn();
+        EXPECT_EQ(hud.trueScore(), 1500);
+        player.wait(later);
+        player.tap(*player.controller->undoBtn);
+        for (int i = 0; i < 80; i++) {
+            player.step();
+            std::string shown = hud.score->text;
+            std::erase(shown, ',');
+            EXPECT_GE(std::stoi(shown), 500) << later;
+        }
+        EXPECT_EQ(hud.score->text, "500") << later;
+    }
+}
+
+TEST(BackgammonTurnsTest, OnlyARaceThatEarnsItsMovesBonusShines)
+{
+    struct Case {
+        int moves;
+        bool isHome, shines;
+    };
+    for (const Case& test : {Case{28, true, true}, {49, true, true}, {90, true, false}, {3, false, false}}) {
+        BackgammonPlayer player(1);
+        player.setBoard("11:1 goal:7 c:0");
+        player.session->totalMoves = test.moves;
+        player.session->playerCaps = 2;
+        player.session->playerBlocks = 5;
+        player.roll(1, 2);
+        if (test.isHome) {
+            player.tap(11);
+            player.tap(12);
+        } else {
+            player.controller->confirmEndGame(0);
+        }
+        player.waitFor([&] { return player.isShowingSummary(); }, "the summary");
+        player.wait(4);
+        auto& sheet = static_cast<BackgammonScoreSummaryView&>(*player.controller->scoreSummaryView);
+        const auto isLit = [&](auto& medal) { return medal->color == sheet.backgammonScoreView->activeColor; };
+        EXPECT_EQ(sheet.labelMoves->color == sheet.colorFire, test.shines) << test.moves;
+        EXPECT_EQ(sheet.progressFx->isActive(), test.shines) << test.moves;
+        EXPECT_EQ(std::count_if(sheet.moveBarMedals.begin(), sheet.moveBarMedals.end(), isLit), test.shines);
+    }
+}
+
+TEST(BackgammonTurnsTest, PanelAndSheetCountTheSameHitsAndBlocks)
+{
+    BackgammonPlayer player(5);
+    player.playRound();
+    auto& sheet = static_cast<BackgammonScoreSummaryView&>(*player.controller->scoreSummaryView);
+    ASSERT_GT(player.session->playerCaps, 0);
+    ASSERT_GT(player.session->playerBlocks, 0);
+    EXPECT_EQ(player.controller->backgammonScoreView->labelCapPlayer->text, sheet.labelCaps->text);
+    EXPECT_EQ(player.controller->backgammonScoreView->labelBlocks->text, sheet.labelBlocks->text);
+}
+
 TEST(BackgammonTurnsTest, NothingCountsAfterTheTimeIsUp)
 {
     enum Moment { Held, ComputersTurn, InFlight, AwaitingRoll };
@@ -181,6 +289,9 @@ TEST(BackgammonTurnsTest, TheLayoutWaitsUntilTheCheckersRest)
     player.tap(3);
     player.board->toggleBoardLayout();
     EXPECT_EQ(player.board->getBoardLayout(), BoardLayout::TopRight);
+    EXPECT_FALSE(player.controller->layoutBtn->isInteractable);
+    player.wait(0.3f);
+    EXPECT_EQ(player.controller->layoutBtn->object().need<engine::CanvasGroup>().alpha, 1) << "for such a moment";
     player.awaitTurn();
     player.awaitRest();
     for (const BoardLayout next :
