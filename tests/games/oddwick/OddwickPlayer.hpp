@@ -36,14 +36,17 @@ public:
     }
     void drag(std::size_t slot, GridPosition cell) { drag(slot, grid->worldPosition(cell)); }
 
-    // One piece, or a coin from the lawn: joins what can be joined, else puts like beside like.
-    void playSimply()
+    // One piece: joins what can be joined, else puts like beside like. Who keeps the goal waiting leaves the winning
+    // join for later, and its cell open.
+    void playSimply(bool keepsGoalWaiting = false)
     {
+        const GridPosition kept = keepsGoalWaiting ? winningCell() : GridPosition{-1, -1};
         Move best;
         for (std::size_t slot = 0; slot < OddwickHopper::slots; slot++)
             if (OddwickTile* tile = hopper->getTile(slot))
                 forEachCell([&](GridPosition cell) {
-                    if (!grid->canPlaceTile(*tile, cell)) return;
+                    if (!grid->canPlaceTile(*tile, cell) || cell == kept) return;
+                    if (keepsGoalWaiting && wins(*tile, cell)) return;
                     const float worth = worthOf(*tile, cell);
                     if (worth > best.worth) best = {slot, cell, worth};
                 });
@@ -135,6 +138,29 @@ private:
     {
         for (int row = 0; row < grid->rows; row++)
             for (int col = 0; col < grid->cols; col++) visit(GridPosition{col, row});
+    }
+
+    bool wins(OddwickTile& tile, GridPosition cell)
+    {
+        const bool joins = tile.isA(Type::MergeAny) ? solver.markMergeAnyTilesNear(cell)
+                                                    : !grid->getTile(cell) && solver.markMergesFromTile(cell, &tile);
+        if (!joins) return false;
+        const auto& spawner = *controller->tileSpawner;
+        const Type type = solver.marked().front()->model->type;
+        return highestMarked() + 1 >= (type == Type::Type1   ? spawner.maxRank1
+                                       : type == Type::Type2 ? spawner.maxRank2
+                                                             : 99);
+    }
+    // Where any top home would do.
+    GridPosition winningCell()
+    {
+        GridPosition found{-1, -1};
+        OddwickTile& top = spawn(std::to_string(controller->tileSpawner->maxRank1 - 1));
+        forEachCell([&](GridPosition cell) {
+            if (!grid->getTile(cell) && wins(top, cell)) found = cell;
+        });
+        top.object().setActive(false);
+        return found;
     }
 
     int alikeBeside(const OddwickTile& tile, GridPosition cell, int step) const

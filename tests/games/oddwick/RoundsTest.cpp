@@ -49,6 +49,22 @@ TEST(OddwickRoundsTest, ASimplePlayerLightsTheWick)
     EXPECT_GE(won, rounds / 2);
 }
 
+// Whoever leaves the winning join for the last seconds has more time for small points, and earns less.
+TEST(OddwickRoundsTest, KeepingTheGoalWaitingDoesntPay)
+{
+    const auto play = [](std::uint32_t seed, float winsAt) {
+        OddwickPlayer player(seed);
+        player.waitForInput();
+        while (!player.isOver()) {
+            player.playSimply(player.controller->getTimeNow() > winsAt);
+            player.wait(0.5f);
+        }
+        while (!player.isShowingSummary()) player.step();
+        return GameSession::ActiveGame()->score;
+    };
+    for (std::uint32_t seed = 1; seed <= 10; seed++) EXPECT_LT(play(seed, 12), play(seed, 1000)) << seed;
+}
+
 // The same taps, once straight on, and once with each of them taken back and made again.
 TEST(OddwickRoundsTest, UndoAndTheSameMovesLeadToTheSameBoard)
 {
@@ -115,7 +131,7 @@ TEST(OddwickRoundsTest, APieceHeldWhenTheTimeRunsOutStillCounts)
     while (player.controller->getState() == State::Ready) engine::step(player.frameTime);
     player.release(player.onScreen({0, 33, 0}));
     player.wait(0.5f);
-    EXPECT_EQ(GameSession::ActiveGame()->score, 5);
+    EXPECT_EQ(GameSession::ActiveGame()->score, 2);
     EXPECT_FALSE(player.controller->isInputActive());
     EXPECT_FALSE(player.controller->isTimeFlowing());
 }
@@ -135,9 +151,9 @@ TEST(OddwickRoundsTest, CoinsCountAfterTheWinningJoin)
         while (isLate && player.controller->getState() == State::Ready) engine::step(player.frameTime);
         player.release(player.onScreen(player.grid->worldPosition({1, 0})));
         player.wait(1.2f);
-        EXPECT_EQ(GameSession::ActiveGame()->score, 10000 + 250);
+        EXPECT_EQ(GameSession::ActiveGame()->score, 10000 + 100);
         while (!player.isShowingSummary()) engine::step(player.frameTime);
-        EXPECT_EQ(GameSession::ActiveGame()->score, 10000 + 6 * 250 + (isLate ? 0 : 180 * 20));
+        EXPECT_EQ(GameSession::ActiveGame()->score, 10000 + 6 * 100 + (isLate ? 0 : 180 * 20));
     }
 }
 
@@ -172,7 +188,7 @@ TEST(OddwickRoundsTest, AFullBoardEndsTheRound)
         player.tap({3, 0}); // an acorn
         EXPECT_EQ(player.controller->getState(), hasCoin ? State::Ready : State::AnimatingPostGame);
         EXPECT_EQ(player.grid->countOpenCells(), hasCoin ? 1 : 0);
-        EXPECT_EQ(GameSession::ActiveGame()->score, hasCoin ? 55 : 5);
+        EXPECT_EQ(GameSession::ActiveGame()->score, hasCoin ? 22 : 2);
     }
 }
 
