@@ -121,6 +121,12 @@ int OddwickFillSolver::markMergeAnyTilesNear(GridPosition cell)
     return int(markedTiles.size());
 }
 
+int OddwickFillSolver::markJoinOf(OddwickTile& hintTile, GridPosition cell)
+{
+    const int joined = hintTile.isA(Type::MergeAny) ? markMergeAnyTilesNear(cell) : 0;
+    return joined ? joined : markMergesFromTile(cell, &hintTile);
+}
+
 // Those in front that have nothing equal beside them.
 void OddwickFillSolver::filterStartTile()
 {

@@ -17,7 +17,8 @@ public:
 
     // How many pieces join on the cell, the one that lies there or is held over it included.
     int markMergesFromTile(GridPosition cell, OddwickTile* hintTile = nullptr);
-    int markMergeAnyTilesNear(GridPosition cell); // by a star put there
+    int markMergeAnyTilesNear(GridPosition cell);             // by a star put there
+    int markJoinOf(OddwickTile& hintTile, GridPosition cell); // by any piece held over it
     void triggerMarkedMerges();
     void hintMarkedTiles(GridPosition target, float hintStartTime);
 

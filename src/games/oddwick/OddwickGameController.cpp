@@ -86,9 +86,9 @@ Routine OddwickGameController::beginGame(float delay)
 {
     isDealt = false;
     undoClear();
-    pregameView->show(*gameGrid, *hopper);
     gameGrid->fillRandom(tileSpawner->models->mode(game->gameRank).start);
     hopper->loadTiles(true);
+    pregameView->show(*gameGrid, *hopper, solver);
     audioModel->PlayMusic(useLongMusic ? audioModel->music4m : audioModel->pregameMusic, true, true);
     beginRound();
     co_await seconds(std::max(delay, gameGrid->getTileSpawnDelay()));
@@ -402,16 +402,20 @@ void OddwickGameController::updateHints()
         if (coinTile && coinTile->isActiveAndEnabled() && coinTile->isA(Kind::Collectible)) coinTile->showHintTip();
 }
 
-// The cell that would take the piece lights up, and what would join there leans towards it.
+// The cell that would take the piece lights up, and what would join there leans towards it. The same for the cell that
+// the first lesson points at.
 void OddwickGameController::updateHover()
 {
-    const bool isPressed = gameGrid->isCellSelected();
-    OddwickTile* tile = heldTile ? heldTile.get() : isPressed ? hopper->getActiveTile() : nullptr;
-    const GridPosition cell = heldTile ? gameGrid->gridCellForTile(*heldTile) : gameGrid->getSelectedCell();
+    OddwickMove move = pregameView->getShownMove();
+    if (heldTile)
+        move = {heldTile, gameGrid->gridCellForTile(*heldTile)};
+    else if (gameGrid->isCellSelected())
+        move = {Ref(hopper->getActiveTile()), gameGrid->getSelectedCell()};
+    const auto& [tile, cell] = move;
     bool joins = false;
     if (tile && gameGrid->canPlaceTile(*tile, cell)) {
         gameGrid->highlightCell(cell);
-        joins = !gameGrid->getTile(cell) && marksJoin(*tile, cell);
+        joins = !gameGrid->getTile(cell) && solver.markJoinOf(*tile, cell);
     } else {
         gameGrid->clearHighlight();
     }
@@ -419,11 +423,6 @@ void OddwickGameController::updateHover()
         solver.hintMarkedTiles(cell, hintStartTime);
     else
         hintStartTime = Time::scene();
-}
-
-bool OddwickGameController::marksJoin(OddwickTile& tile, GridPosition cell)
-{
-    return (tile.isA(Kind::MergeAny) && solver.markMergeAnyTilesNear(cell)) || solver.markMergesFromTile(cell, &tile);
 }
 
 // ---- undo

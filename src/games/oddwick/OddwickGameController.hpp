@@ -97,7 +97,6 @@ private:
 
     void updateHints();
     void updateHover();
-    bool marksJoin(OddwickTile& tile, GridPosition cell);
 
     void undoTrackBoard();
     void undoLastAction();

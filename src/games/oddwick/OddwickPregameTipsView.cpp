@@ -7,7 +7,7 @@ using namespace engine;
 using Modes = Anims::Modes;
 
 namespace {
-constexpr const char* tipsSeenKey = "MEGEDORVO_TipsSeen";
+constexpr const char* tipsSeenKey = "MEGEDORVO_TipsSeen"; // how often the tips have run; kept under this spelling
 constexpr int cycles = 99;
 
 constexpr Color shade = Lawn::tray.withAlpha(0.85f); // between the picture and the pieces that lie there
@@ -27,20 +27,51 @@ OddwickPregameTipsView::Hand addHand(SceneObject& tips, const char* name)
 
 } // namespace
 
-void OddwickPregameTipsView::show(const OddwickGameGrid& grid, const OddwickHopper& hopper)
+void OddwickPregameTipsView::show(OddwickGameGrid& newGrid, const OddwickHopper& hopper, OddwickFillSolver solver)
 {
     stopRoutines();
     object().setActive(true);
     for (const Object& stage : {stage1.parent, stage2.parent, stage3}) stage->setActive(false);
-    stage1Pos1 = hopper.parents[std::size_t(stage1HopperIndex)]->position();
-    stage1Pos2 = grid.worldPosition(stage1BoardPos);
-    for (std::size_t i = 0; i < stage2Pos.size(); i++) stage2Pos[i] = grid.worldPosition(stage2BoardPos[i]);
-    stage2HopperPos = hopper.parents[0]->position();
+    grid = newGrid;
+    chooseMoves(hopper, solver);
+    stage2Arrow->setPosition(hopper.parents[0]->position());
     start(beginAnim());
+}
+
+// A tap puts down the first piece, any can be dragged. Three alike are rarely out of reach of the whole cart; then two
+// come to lie side by side.
+void OddwickPregameTipsView::chooseMoves(const OddwickHopper& hopper, OddwickFillSolver& solver)
+{
+    tapMove = dragMove = shownMove = {};
+    for (const int alike : {solver.minFillsToMerge, 2}) {
+        solver.minFillsToMerge = alike;
+        tapMove = findJoin(Ref(hopper.getTile(0)), solver);
+        for (const std::size_t slot : {1, 2, 0}) {
+            if (dragMove.tile) break;
+            dragMove = findJoin(Ref(hopper.getTile(slot)), solver);
+            dragStart = hopper.parents[slot]->position();
+        }
+        if (dragMove.tile) return;
+    }
+}
+
+OddwickMove OddwickPregameTipsView::findJoin(Ref<OddwickTile> tile, OddwickFillSolver& solver) const
+{
+    OddwickMove best;
+    int most = 0;
+    for (int index = 0; index < grid->rows * grid->cols; index++) {
+        const GridPosition cell{index % grid->cols, index / grid->cols};
+        if (grid->getTile(cell)) continue;
+        const int joined = solver.markJoinOf(*tile, cell);
+        const int worth = 2 * joined - bool(grid->getTile({cell.col, cell.row - 1})); // the hand covers what lies there
+        if (joined && worth > most) most = worth, best = {tile, cell};
+    }
+    return best;
 }
 
 void OddwickPregameTipsView::hide()
 {
+    shownMove = {};
     if (!isActiveAndEnabled()) return;
     stopRoutines();
     start(Anims::fadeOut(Ref(object()), [self = Ref(object())] {
@@ -55,8 +86,8 @@ Routine OddwickPregameTipsView::beginAnim()
     const float practised = timesToShowFast > 0 ? clamp01(float(seen) / float(timesToShowFast)) : 0;
     co_await Anims::fadeIn(Ref(object()), 0.3f, blend(startDelayFast, startDelay, practised));
     for (int i = 0; i < cycles; i++) {
-        co_await animateStage2();
-        co_await animateStage1();
+        if (tapMove.tile) co_await animateStage2();
+        if (dragMove.tile) co_await animateStage1();
         co_await animateStage3();
         co_await seconds(repeatDelay);
     }
@@ -72,6 +103,7 @@ Routine OddwickPregameTipsView::open(Object stage)
 
 Routine OddwickPregameTipsView::close(Object stage)
 {
+    shownMove = {};
     co_await Anims::fadeOut(stage);
     stage->setActive(false);
 }
@@ -98,35 +130,34 @@ Routine OddwickPregameTipsView::move(const Hand* hand, Vec3 from, Vec3 to, float
 Routine OddwickPregameTipsView::animateStage1()
 {
     constexpr float moveTime = 0.2f, returnDelay = 0.2f, returnTime = 0.3f;
+    const Vec3 target = grid->worldPosition(dragMove.cell);
     stage1.tap->setActive(false);
-    stage1.pos->setPosition(stage1Pos1);
+    stage1.pos->setPosition(dragStart);
     stage1.rot->setLocalAngles({0, 0, handOffAngle});
+    shownMove = dragMove;
     co_await open(stage1.parent);
     for (int i = 1; i <= stage1LoopCount; i++) {
         co_await press(&stage1);
-        co_await move(&stage1, stage1Pos1, stage1Pos2, moveTime);
+        co_await move(&stage1, dragStart, target, moveTime);
         co_await lift(&stage1);
-        if (i < stage1LoopCount) co_await move(&stage1, stage1Pos2, stage1Pos1, returnTime, returnDelay);
+        if (i < stage1LoopCount) co_await move(&stage1, target, dragStart, returnTime, returnDelay);
     }
     co_await close(stage1.parent);
 }
 
 Routine OddwickPregameTipsView::animateStage2()
 {
-    constexpr float tapDelay = 0.1f, moveTime = 0.4f, returnDelay = 0.2f, returnTime = 0.5f;
+    constexpr float tapDelay = 0.1f, pause = 0.4f;
     stage2.tap->setActive(false);
-    stage2.pos->setPosition(stage2Pos[0]);
+    stage2.pos->setPosition(grid->worldPosition(tapMove.cell));
     stage2.rot->setLocalAngles({0, 0, handOffAngle});
-    stage2Arrow->setPosition(stage2HopperPos);
+    shownMove = tapMove;
     co_await open(stage2.parent);
     for (int i = 1; i <= stage2LoopCount; i++) {
-        for (std::size_t cell = 0; cell < stage2Pos.size(); cell++) {
-            if (cell > 0) co_await move(&stage2, stage2Pos[cell - 1], stage2Pos[cell], moveTime);
-            co_await press(&stage2);
-            co_await seconds(tapDelay);
-            co_await lift(&stage2);
-        }
-        if (i < stage2LoopCount) co_await move(&stage2, stage2Pos.back(), stage2Pos[0], returnTime, returnDelay);
+        co_await press(&stage2);
+        co_await seconds(tapDelay);
+        co_await lift(&stage2);
+        if (i < stage2LoopCount) co_await seconds(pause);
     }
     co_await close(stage2.parent);
 }

@@ -1,9 +1,14 @@
-// A hand shows over the real lawn and cart what to do, until the player does something: it taps cells, drags a piece
-// from the cart, and three small pieces slide together.
+// A hand shows over the real lawn and cart what to do, until the player does something: it taps a cell, drags a piece
+// from the cart, and three small pieces slide together. Whoever does what the hand does finishes a group.
 #pragma once
-#include "games/oddwick/OddwickGameGrid.hpp"
+#include "games/oddwick/OddwickFillSolver.hpp"
 
 class OddwickHopper;
+
+struct OddwickMove {
+    engine::Ref<OddwickTile> tile; // none: no move
+    GridPosition cell;
+};
 
 class OddwickPregameTipsView : public engine::Component {
 public:
@@ -26,17 +31,17 @@ public:
     float repeatDelay = 2;
     float startDelay = 1, startDelayFast = 0; // to begin with the tips come sooner
     int timesToShowFast = 10;
-    int stage1LoopCount = 3, stage1HopperIndex = 1;
-    GridPosition stage1BoardPos{2, 1};
-    int stage2LoopCount = 2;
-    std::array<GridPosition, 3> stage2BoardPos{{{3, 3}, {4, 3}, {4, 4}}};
+    int stage1LoopCount = 3, stage2LoopCount = 6;
     float handOffAngle = -20, handTapTime = 0.2f;
 
-    void show(const OddwickGameGrid& grid, const OddwickHopper& hopper);
+    void show(OddwickGameGrid& newGrid, const OddwickHopper& hopper, OddwickFillSolver solver);
     void hide();
+    const OddwickMove& getShownMove() const { return shownMove; } // by the hand that can be seen now
 
 private:
     using Routine = engine::Routine;
+    void chooseMoves(const OddwickHopper& hopper, OddwickFillSolver& solver);
+    OddwickMove findJoin(engine::Ref<OddwickTile> tile, OddwickFillSolver& solver) const;
     Routine beginAnim();
     Routine animateStage1();
     Routine animateStage2();
@@ -47,8 +52,9 @@ private:
     Routine open(Object stage);
     Routine close(Object stage);
 
-    Vec3 stage1Pos1{0}, stage1Pos2{0}, stage2HopperPos{0};
-    std::array<Vec3, 3> stage2Pos{};
+    engine::Ref<OddwickGameGrid> grid;
+    OddwickMove dragMove, tapMove, shownMove;
+    Vec3 dragStart{0};
 };
 
 OddwickPregameTipsView& addTips(engine::SceneObject& town, const OddwickTileSet& models);

@@ -1,3 +1,4 @@
+#include "games/oddwick/OddwickPregameTipsView.hpp"
 #include "tests/games/Fairness.hpp"
 #include "tests/games/oddwick/OddwickPlayer.hpp"
 #include <gtest/gtest.h>
@@ -63,6 +64,26 @@ TEST(OddwickRoundsTest, KeepingTheGoalWaitingDoesntPay)
         return GameSession::ActiveGame()->score;
     };
     for (std::uint32_t seed = 1; seed <= 10; seed++) EXPECT_LT(play(seed, 12), play(seed, 1000)) << seed;
+}
+
+// Whoever does what the first lesson's hand does joins three, or at least puts like beside like.
+TEST(OddwickRoundsTest, TheFirstLessonLeadsToAJoin)
+{
+    constexpr int rounds = 40;
+    int joins = 0;
+    for (std::uint32_t seed = 1; seed <= rounds; seed++) {
+        OddwickPlayer player(seed, int(seed % 4) + 1);
+        player.waitForInput();
+        const auto& shown = player.controller->pregameView->getShownMove();
+        ASSERT_TRUE(player.until([&] { return bool(shown.tile); }, 5));
+        const int open = player.grid->countOpenCells();
+        std::size_t slot = 0;
+        while (player.hopper->getTile(slot) != shown.tile.get()) slot++;
+        player.drag(slot, shown.cell);
+        EXPECT_FALSE(player.hopper->getTile(slot)) << "refused on board " << seed;
+        joins += player.grid->countOpenCells() > open;
+    }
+    EXPECT_GE(joins, rounds * 3 / 4);
 }
 
 // The same taps, once straight on, and once with each of them taken back and made again.
