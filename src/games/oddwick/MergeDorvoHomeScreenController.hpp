@@ -1,4 +1,5 @@
 // Oddwick's home screen: one looks past hills and folk by tilting or dragging, and all slides away when play begins.
+// "MergeDorvo" is Oddwick in older names.
 #pragma once
 #include "engine/base/Curve.hpp"
 #include "frame/home/HomeController.hpp"

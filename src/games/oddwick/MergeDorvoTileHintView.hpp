@@ -1,4 +1,4 @@
-// The bubble that tells what to do with a piece the player hasn't met yet.
+// The bubble that tells what to do with a piece the player hasn't met yet. "MergeDorvo" is Oddwick in older names.
 #pragma once
 #include "engine/scene/Component.hpp"
 #include "presentation/motion/Anims.hpp"
