@@ -2,7 +2,7 @@
 #include "core/helpers/Formatter.hpp"
 #include "games/oddwick/OddwickGameGrid.hpp"
 #include "games/oddwick/OddwickGameSession.hpp"
-#include "games/oddwick/PieceFace.hpp"
+#include "games/oddwick/OddwickSpawnerKey.hpp"
 
 using namespace engine;
 using Kind = OddwickTileModel::Type;
@@ -65,6 +65,21 @@ void addFence(SceneObject& picture, const OddwickTileSet& models)
     addPiece(picture, *models.find(Kind::Collectible), {102, y, 82});
 }
 
+// The row above the lawn, and the cart with what it may bring.
+void addRowAndCart(SceneObject& picture, const OddwickTileSet& models, int goalRank)
+{
+    constexpr float scale = 0.83f, rowY = 66, cartY = -46, slotY = -37;
+    SceneObject& place = addBox(picture, "Row", {0, rowY + 92 * scale}); // the row hangs 92 below its parent
+    place.transform().setLocalScale(scale);
+    OddwickSpawnerKey& key = addOddwickKey(place, models);
+    key.setMaxRank(goalRank);
+    key.setRange(0, true, false);
+    addPicture(picture, "icon-arrow-right", {0, 24, 20, 20}, sign).transform().setLocalAngles({0, 0, -90});
+    addPicture(picture, "merge-town/cart", {0, cartY, 224, 86});
+    for (const int slot : {-1, 0, 1})
+        addPiece(picture, *models.find(Kind::Type1, slot + 2), {64.f * float(slot), slotY, 48});
+}
+
 std::string pointsOf(const OddwickTileModel& piece)
 {
     const OddwickGameSession scores;
@@ -78,7 +93,8 @@ std::string pointsOf(const OddwickTileModel& piece)
 }
 
 // Cards in rows of four, the first row at `top`.
-std::function<void(SceneObject&)> cards(const Models& models, std::vector<const OddwickTileModel*> pieces, float top)
+std::function<void(SceneObject&)> cards(const Models& models, std::vector<const OddwickTileModel*> pieces, float top,
+                                        int goalRank = 0)
 {
     return [=](SceneObject& page) {
         constexpr int columns = 4;
@@ -90,7 +106,8 @@ std::function<void(SceneObject&)> cards(const Models& models, std::vector<const 
                 addBox(page, piece.name, {-130.5f + 87 * float(i % columns), top - 95 * float(i / columns), 81, 89});
             addPicture(box, "box", {0, 0, 81, 89}, isGoal ? goalCard : card);
             if (isGoal) addRays(box, {0, 13, 70, 70}, Colors::sunRamp.base.withAlpha(0.4f));
-            addPiece(box, piece, {0, 13, 54});
+            const PieceFace face = addPiece(box, piece, {0, 13, 54});
+            if (isGoal) face.show(piece, goalRank);
             addText(box, piece.name, {0, -21, 74}, {.size = Type::caption});
             addText(box, pointsOf(piece), {0, -34, 74}, {.size = Type::caption, .color = Look::dark.highlight});
         }
@@ -100,7 +117,7 @@ std::function<void(SceneObject&)> cards(const Models& models, std::vector<const 
 
 } // namespace
 
-HelpPages oddwickHelp()
+HelpPages oddwickHelp(int goalRank)
 {
     const Models models = OddwickTileSet::load();
     const auto home = [models](int rank) { return models->find(Kind::Type1, rank); };
@@ -119,10 +136,14 @@ HelpPages oddwickHelp()
         addTray(picture);
         addFence(picture, *models);
     };
+    const auto rowAndCart = [=](SceneObject& picture) {
+        addTray(picture);
+        addRowAndCart(picture, *models, goalRank);
+    };
     const auto waysToWin = [=](SceneObject& picture) {
         addTray(picture);
-        const auto* moon = models->find(Kind::Type2, 3);
-        addResult(picture, *models->find(Kind::Victory, 1), addSum(picture, {home(7), home(7), home(7)}, 56, true));
+        const auto *top = home(goalRank - 1), *moon = models->find(Kind::Type2, 3);
+        addResult(picture, *models->find(Kind::Victory, 1), addSum(picture, {top, top, top}, 56, true));
         addResult(picture, *models->find(Kind::Victory, 2), addSum(picture, {moon, moon, moon}, -52, true));
     };
     return {.name = "Oddwick",
@@ -132,20 +153,24 @@ HelpPages oddwickHelp()
             .rules = {{"Three alike join", "Put a home beside two like it.\nThey become the next one up.", threeAlike},
                       {"Stars and bombs", "A star joins the groups around it.\nA bomb clears one plot.", starsAndBombs},
                       {"Fence in the slugs", "A slug with nowhere to go\nleaves a coin. Tap it!", fence},
+                      {"What the cart brings",
+                       "The row at the top shows its homes.\nJoin what is soon gone: no more will come.", rowAndCart},
                       {"Two ways to win", "Join three top homes or three full moons.\nSeconds left earn extra points.",
                        waysToWin}}};
 }
 
-HelpPages oddwickScoreGuide()
+HelpPages oddwickScoreGuide(int goalRank)
 {
     const Models models = OddwickTileSet::load();
     std::vector<const OddwickTileModel*> homes = models->allOf(Kind::Type1), others = models->allOf(Kind::Type2);
+    if (goalRank > 0) homes.resize(std::min(homes.size(), std::size_t(goalRank - 1)));
     homes.push_back(models->find(Kind::Victory, 1));
+    const float homesTop = 28 + 47.5f * float((homes.size() - 1) / 4); // the rows stand around the middle of the page
     others.push_back(models->find(Kind::Victory, 2));
     for (const Kind type :
          {Kind::MergeAny, Kind::DamageAny, Kind::Wanderer, Kind::Jumper, Kind::Collectible, Kind::Immovable})
         for (const OddwickTileModel* piece : models->allOf(type)) others.push_back(piece);
-    return {.rules = {{.heading = "The homes of Oddwick", .drawPage = cards(models, homes, 218)},
+    return {.rules = {{.heading = "The homes of Oddwick", .drawPage = cards(models, homes, homesTop, goalRank)},
                       {.heading = "Moons, coins and folk", .drawPage = cards(models, others, 150)}},
             .heading = "",
             .isGuide = true,

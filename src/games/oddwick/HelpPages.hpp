@@ -2,5 +2,6 @@
 #pragma once
 #include "frame/screens/HowToPlay.hpp"
 
-HelpPages oddwickHelp();
-HelpPages oddwickScoreGuide();
+// `goalRank`: the rank at which the mode's homes become the Great Wick.
+HelpPages oddwickHelp(int goalRank);
+HelpPages oddwickScoreGuide(int goalRank); // 0: of every mode, with all homes

@@ -45,24 +45,38 @@ void OddwickGameController::started()
     start(beginGame(1));
 }
 
+int OddwickGameController::chosenRank(int practiceRank)
+{
+    if (!MultiplayerModel::IsMatchInProgress()) return practiceRank;
+    return Tools::getInt("TileRank", MultiplayerModel::GetMatchRules(), -1);
+}
+
+int OddwickGameController::goalRankOf(int gameRank)
+{
+    switch (gameRank) {
+    case 1:
+        return maxRank1GameTypeEasy;
+    case 3:
+        return maxRank1GameTypeHard;
+    case 4:
+        return maxRank1GameTypeMega;
+    default:
+        return maxRank1GameTypeMed;
+    }
+}
+
 void OddwickGameController::readParams()
 {
-    int rank = debugGameRank;
+    const int rank = chosenRank(debugGameRank);
     if (MultiplayerModel::IsMatchInProgress()) {
-        rank = Tools::getInt("TileRank", MultiplayerModel::GetMatchRules(), -1);
         const auto& match = VarnelTourneyDelegateCommon::lastMatchInfo.get();
         Log::info("Got entry fee {0}, using tileRank {1}", match ? match->EntryPoints.value_or(0) : 0, rank);
     }
     game->addParams(rank);
     setRoundTime(game->roundTime);
     timerReset();
-    rank = game->gameRank;
-    tileSpawner->setMaxRanks(rank == 1   ? maxRank1GameTypeEasy
-                             : rank == 3 ? maxRank1GameTypeHard
-                             : rank == 4 ? maxRank1GameTypeMega
-                                         : maxRank1GameTypeMed,
-                             maxRank2);
-    tileSpawner->setMobRank(rank);
+    tileSpawner->setMaxRanks(goalRankOf(game->gameRank), maxRank2);
+    tileSpawner->setMobRank(game->gameRank);
     constexpr float longRound = 181;
     useLongMusic = game->roundTime >= longRound;
 }

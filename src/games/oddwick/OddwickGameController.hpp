@@ -30,8 +30,12 @@ public:
     engine::Ref<engine::Transform> animationPanel; // of a held piece
     engine::Ref<engine::Button> undoButton;
 
-    int debugGameRank = 1; // of practice rounds
-    int maxRank1GameTypeEasy = 6, maxRank1GameTypeMed = 8, maxRank1GameTypeHard = 10, maxRank1GameTypeMega = 20;
+    static constexpr int maxRank1GameTypeEasy = 6, maxRank1GameTypeMed = 8, maxRank1GameTypeHard = 10,
+                         maxRank1GameTypeMega = 20;
+    static int goalRankOf(int gameRank);                // at which homes become the Great Wick
+    static int chosenRank(int practiceRank = fastRank); // the match's mode, if there is a match
+    static constexpr int fastRank = 1;
+    int debugGameRank = fastRank; // of practice rounds
     int maxRank2 = 4;
     float gameCompleteDelay = 0.5f, autoCollectDelay = 0.5f;
     float hopperHintDelay = 2, coinHintDelay = 2;

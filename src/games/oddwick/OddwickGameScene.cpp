@@ -163,7 +163,8 @@ void buildOddwickGame(Scene& scene)
     const bool isLow = scene.screen.y / scene.screen.x < lowAspect;
     scene.screen = canvas;
     // First: g++ 12 destroys the rows before them twice if their content is damaged.
-    const HelpPages help = oddwickHelp(), scoreGuide = oddwickScoreGuide();
+    const int goalRank = OddwickGameController::goalRankOf(OddwickGameController::chosenRank());
+    const HelpPages help = oddwickHelp(goalRank), scoreGuide = oddwickScoreGuide(goalRank);
     GameFrame frame(scene, Look::of("merge-town"),
                     {.hasEndRound = !isLow,
                      .summaryRows = summaryRows,

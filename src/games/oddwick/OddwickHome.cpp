@@ -5,6 +5,7 @@
 #include "frame/home/HomeScreen.hpp"
 #include "games/oddwick/HelpPages.hpp"
 #include "games/oddwick/MergeDorvoHomeScreenController.hpp"
+#include "games/oddwick/OddwickGameController.hpp"
 #include "games/oddwick/PieceFace.hpp"
 #include "games/oddwick/Scenes.hpp"
 
@@ -76,7 +77,9 @@ TiltInputControl& addTown(HomeFrame& frame)
 
 void buildOddwickHome(Scene& scene)
 {
-    HomeFrame frame(scene, Look::of("merge-town"), {.help = oddwickHelp(), .scoreGuide = oddwickScoreGuide()});
+    HomeFrame frame(
+        scene, Look::of("merge-town"),
+        {.help = oddwickHelp(OddwickGameController::maxRank1GameTypeEasy), .scoreGuide = oddwickScoreGuide(0)});
     TiltInputControl& tilt = addTown(frame);
     frame.addIntro();
     auto& home = frame.wire<MergeDorvoHomeScreenController>();
