@@ -72,7 +72,7 @@ engine::Routine MatchResult::reveal()
     if (confetti) confetti->setActive(true);
     // Who was about to tap something else hasn't meant a new match.
     co_await engine::seconds(moment);
-    for (const auto& button : starts) button->isInteractable = true;
+    for (const auto& button : late) button->isInteractable = true;
 }
 
 namespace {
@@ -184,7 +184,10 @@ struct ResultBuilder {
     {
         SceneObject& area = addBox(group, "Code", {0, -154, 300, 36});
         area.add<engine::Image>().color.a = 0;
-        area.add<engine::Button>().clicked.add(screen, &MatchResult::copyCode);
+        auto& copy = area.add<engine::Button>();
+        copy.clicked.add(screen, &MatchResult::copyCode);
+        copy.isInteractable = false; // scores are sent from the same spot
+        screen.late.emplace_back(copy);
         Label& code = addText(area, "Match code " + MatchDesk::instance().sentCode(), {10, 0, 270},
                               {.size = Type::note, .color = theme.secondText, .font = "Medium"});
         code.hasTags = false;
@@ -209,7 +212,7 @@ struct ResultBuilder {
         again.clicked.add(screen, &MatchResult::playNew);
         for (engine::Button* start : {&next, &again}) {
             start->isInteractable = false;
-            screen.starts.emplace_back(*start);
+            screen.late.emplace_back(*start);
         }
         for (engine::Button* button : {&next, &done, &again}) addLater(button->object());
     }

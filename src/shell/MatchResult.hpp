@@ -15,7 +15,7 @@ public:
     };
     std::vector<Side> sides;
     std::vector<engine::Ref<engine::SceneObject>> afterCount; // trophy, lead and buttons
-    std::vector<engine::Ref<engine::Button>> starts;          // they answer when they have been seen for a moment
+    std::vector<engine::Ref<engine::Button>> late;            // they answer when they have been seen for a moment
     engine::Ref<engine::Label> heading, code;
     std::string title; // for the heading, when all is counted
     engine::Ref<engine::SceneObject> confetti;
