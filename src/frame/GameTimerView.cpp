@@ -242,7 +242,7 @@ void GameTimerView::spawnInfoEffect(const std::string& text, int color)
     if (color == 0)
         tint(label, Colors::white());
     else if (color == 1)
-        tint(label, Colors::fromHsv(0, Colors::randomSat, Colors::randomVal));
+        tint(label, Colors::fromHsv(0, 0.3f, 1)); // can be read on the ribbon, which is dark everywhere
     else if (color == -1)
         tint(label, infoTemplate->getBelow<Label>(true)->color); // a used banner has another one
     else

@@ -101,7 +101,7 @@ public:
     virtual void setRound(int round, bool animated, float delay = 0);
 
     void spawnInfoEffect(const std::string& text,
-                         int color = 0);                 // -1 as the template, 0 white, 1 by chance, else green
+                         int color = 0);                 // -1 as the template, 0 white, 1 light red, else green
     void spawnTimesUp(AtPosition onDone = {});           // onDone is never called
     void spawnOutOfMoves(const std::string& words = {}); // as the banner has them, if there are none
     void spawnGameComplete(const std::string& words = {});

@@ -159,8 +159,8 @@ void PausableGameController::stopForCover()
     constexpr float between = 5;                              // seconds of play
     const bool follows = answeredIn == engine::Time::frame(); // "End round" of the pause dialog closes that one first
     if (!isCovered() && !follows) {
-        hasGrace = std::abs(timeNow - lastGrace) >= between;
-        if (hasGrace) lastGrace = timeNow;
+        hasGrace = !isInPlay() || std::abs(timeNow - lastGrace) >= between;
+        if (isInPlay() && hasGrace) lastGrace = timeNow;
     }
     inputPause(true);
     showPlaying(false);
