@@ -193,15 +193,31 @@ void BubbleDorvoGameController::playEnds(Reason reason)
 {
     if (reason == Reason::NoMoves) audioModel->Play(audioModel->gridFull);
     RoundController::playEnds(reason);
+    paying.stop(); // a late win begins anew
+    paying = start(payBelowBanner());
+}
+
+// The score on the board reaches the summary's before that covers it.
+engine::Routine BubbleDorvoGameController::payBelowBanner()
+{
+    co_await engine::seconds(0.5f);
+    while (!isSettled()) co_await engine::frame();
+    payBonuses();
 }
 
 void BubbleDorvoGameController::roundEnds(Reason reason)
 {
     RoundController::roundEnds(reason);
+    payBonuses();
+}
+
+void BubbleDorvoGameController::payBonuses()
+{
+    if (game->gameCompleted) return;
     const int cleared = BubbleDorvoGameSession::colorCount - int(gameGrid->validColors.size());
-    if (game->scoreBonusTime(timeNow, timeMax, cleared) > 0)
-        timerView->setScore(game->score, true, timerView->getTimerPosition());
-    if (game->scoreGameDone(cleared) > 0) timerView->setScore(game->score, false);
+    game->scoreBonusTime(timeNow, timeMax, cleared);
+    game->scoreGameDone(cleared);
+    timerView->setScore(game->score, !gameEnded, GameTimerView::ScoreDeltaStyle::FlyToScore);
 }
 
 void BubbleDorvoGameController::showSummary(Reason reason, int score, const BestScores& best)

@@ -51,7 +51,10 @@ private:
     void beginGame();
     void applyTheme(int index);
     void playMusic(int index);
+    engine::Routine payBelowBanner();
+    void payBonuses(); // once a round
 
+    engine::RoutineHandle paying;
     VariantEnum currentGameplayVariant = VariantEnum::DefaultCombo;
     int lastCountDownTime = 0;
 };
