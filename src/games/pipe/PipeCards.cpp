@@ -115,7 +115,7 @@ PipeRoundIntro& buildRoundIntro(SceneObject& overlay, const Look& look)
             addText(window, "", {0, 148, 200}, {.size = Type::heading, .color = look.theme.text, .align = align}));
     };
     card.roundLabel = addPart(Label::Align::Right);
-    card.roundLabel->text = "ROUND";
+    card.roundLabel->text = "STAGE"; // a round has three, and "End round" ends them all
     card.roundValue = addPart(Label::Align::Left);
     addTitlePipe(card, window, 101);
 

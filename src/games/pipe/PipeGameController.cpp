@@ -344,6 +344,8 @@ void PipeGameController::backPressed()
 {
     if (isTrainingLevel)
         exitGame();
+    else if (roundIntroView->isActiveAndEnabled())
+        roundIntroView->hide(); // it lies on top
     else
         RoundController::backPressed();
 }
