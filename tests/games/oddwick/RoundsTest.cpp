@@ -172,9 +172,9 @@ TEST(OddwickRoundsTest, CoinsCountAfterTheWinningJoin)
         while (isLate && player.controller->getState() == State::Ready) engine::step(player.frameTime);
         player.release(player.onScreen(player.grid->worldPosition({1, 0})));
         player.wait(1.2f);
-        EXPECT_EQ(GameSession::ActiveGame()->score, 10000 + 100);
+        EXPECT_EQ(GameSession::ActiveGame()->score, 10000 + 50);
         while (!player.isShowingSummary()) engine::step(player.frameTime);
-        EXPECT_EQ(GameSession::ActiveGame()->score, 10000 + 6 * 100 + (isLate ? 0 : 180 * 20));
+        EXPECT_EQ(GameSession::ActiveGame()->score, 10000 + 6 * 50 + (isLate ? 0 : 180 * 20));
     }
 }
 
@@ -209,7 +209,7 @@ TEST(OddwickRoundsTest, AFullBoardEndsTheRound)
         player.tap({3, 0}); // an acorn
         EXPECT_EQ(player.controller->getState(), hasCoin ? State::Ready : State::AnimatingPostGame);
         EXPECT_EQ(player.grid->countOpenCells(), hasCoin ? 1 : 0);
-        EXPECT_EQ(GameSession::ActiveGame()->score, hasCoin ? 22 : 2);
+        EXPECT_EQ(GameSession::ActiveGame()->score, hasCoin ? 12 : 2);
     }
 }
 
