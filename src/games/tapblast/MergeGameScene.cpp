@@ -93,7 +93,7 @@ StarProgressBarView& addStarBar(GameFrame& frame)
     bar.SparkleSystem = sparks;
     for (const int multiplier : {2, 3, 4}) bar.Stars.emplace_back(addBarStar(object, multiplier));
     bar.BarCurve = {{0, 0.56f}, {1, 0.56f}};
-    bar.StarOffsets = {0.3f, 0.6f, 0.9f};
+    bar.StarOffsets.resize(bar.Stars.size());
     return bar;
 }
 
@@ -247,9 +247,11 @@ void buildMergeGame(Scene& scene)
 
     controller.starProgressBar = addStarBar(frame);
     controller.starProgressBar->AudioModel = controller.audioModel;
-    controller.FiveColorBoardStarPositions = {0.25f, 0.55f, 0.85f};
-    controller.FourColorBoardStarPositions = {0.3f, 0.6f, 0.9f};
-    controller.ThreeColorBoardStarPositions = {0.35f, 0.65f, 0.95f};
+    // Whoever meets the goal has the first star. The others are for large groups and joined specials: the boards' own
+    // bars are as long as what careful play earns meanwhile.
+    for (auto* positions : {&controller.FiveColorBoardStarPositions, &controller.FourColorBoardStarPositions,
+                            &controller.ThreeColorBoardStarPositions})
+        *positions = {0.07f, 0.85f, 1};
     controller.PowerupBarCurve = Curve::smooth({{0, 1}, {1, 1.5f}});
     controller.comboBonusScoreView = addCombo(frame, *controller.audioModel);
     controller.matchTimerView->scoreAddComboTemplate = addPointsTemplate(frame);

@@ -43,7 +43,8 @@ public:
     int nextStage();
     float ScorePtsPerSecond() const { return scorePtsTimeRemain * scorePtsTimeScale; }
 
-    // What a step is worth. Call it when the board is full and the goal's counts are known.
+    // Initializes the points of a goal's steps: how many each is worth in this round. Call it when the board is full
+    // and the goal's counts are known.
     void InitialzeGoalPoints(const MatchGoalInstance& goal, const MatchGameGrid& grid);
     float getScoreForObjective(ScoreType type) const;
 

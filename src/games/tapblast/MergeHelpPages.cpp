@@ -90,13 +90,13 @@ void drawJoins(SceneObject& picture)
 
 void drawStars(SceneObject& picture)
 {
-    constexpr float width = 280, height = 17, y = 46, filled = 0.74f, star = 52;
-    constexpr std::array places{0.3f, 0.6f, 0.9f};
+    constexpr float width = 264, height = 17, y = 46, filled = 0.91f, star = 42;
+    constexpr std::array places{0.07f, 0.85f, 1.f};
     addPicture(picture, "bar-track", {0, y, width, height + 8}, {}, 1.2f);
     addPicture(picture, "bar-fill", {(filled - 1) * (width - 8) / 2, y, filled * (width - 8), height},
                Colors::sunRamp.base, 1.2f);
     for (std::size_t i = 0; i < places.size(); i++)
-        addMultiplierStar(picture, int(i) + 2, {(places[i] - 0.5f) * width, y + 1, star, star}, Type::label)
+        addMultiplierStar(picture, int(i) + 2, {(places[i] - 0.5f) * width, y + 1, star, star}, Type::note)
             .lit.setActive(places[i] < filled);
     addFigure(picture, "2,175", {-82, -48}, Type::heading, look().theme.secondText);
     addArrow(picture, {-20, -48});
@@ -157,7 +157,7 @@ HelpPages mergeHelp()
                        "Five blocks make a bolt, seven a bomb,\nnine an atom. The signs tell you.", drawSpecials},
                       {"Join specials", "Tap a special that touches another:\nthey go off as one.", drawJoins},
                       {"Stars multiply your score",
-                       "Specials fill the bar. Finish the goals\nand the stars count: x2, x3, x4.", drawStars}}};
+                       "Specials fill the bar, atoms most.\nFinish the goals and the stars count.", drawStars}}};
 }
 
 HelpPages mergeScoreGuide()

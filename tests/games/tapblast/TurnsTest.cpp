@@ -194,12 +194,12 @@ TEST(MergeTurnsTest, ACompletedGoalIsMultipliedByItsStars)
 {
     MergePlayer player(3);
     dealColumns(player, {5}, 5);
-    player.bar().TargetFillPercent = 0.6f; // the second star, not shown yet
+    player.bar().TargetFillPercent = 0.85f; // the second star, not shown yet
     player.touch({0, 0});
     while (!player.isShowingSummary()) player.step();
     const MergeGameSession& game = player.game();
     const float points = game.scorePtsObjectiveSm * 9 + 10, seconds = std::trunc(player.controller->getTimeNow());
-    const float stars = player.bar().TargetFillPercent >= 0.9f ? 4 : 3; // the bolt that was left fills it further
+    const float stars = player.bar().TargetFillPercent >= 1 ? 4 : 3; // the bolt that was left fills it further
     EXPECT_EQ(game.score, points * stars + 10 * seconds);
     EXPECT_EQ(game.scoreFromTime, 10 * seconds);
 }
