@@ -51,17 +51,29 @@ float BonusTimerView::showBonus(float newScore, const Bonus& bonus)
     latest->valueLabel->object().need<engine::Image>().color = bonus.plate;
     DeviceMonitor::highFPS(delay + stayTime);
     latestScale = bonus.scale * bonusScaleMax;
-    if (!isUpdate) {
-        const Vec3 way(0, bonus.rise, 0), place = keptInSight(bonus.place, *latest, latestScale);
+    if (!isUpdate)
         latest->appear(delay, labelInTime, 0, latestScale, bonusScaleTime, bonusScaleMode);
-        latest->start(Anims::move(latest->transform(), place + way * bonusMove.x, place + way * bonusMove.y,
-                                  bonusMoveTime, delay, bonusMoveMode));
-    } else if (delay <= 0)
+    else if (delay <= 0)
         latest->reappear(0, 0.5f, latestScale, bonusScaleTime, bonusScaleMode);
+    rise(bonus, delay, isUpdate);
     latest->scheduleRemove(delay + stayTime, latestScale, leaveTime, labelOutTime, [self = Ref(this)](Vec3, float) {
         if (self) self->pay();
     });
     return delay;
+}
+
+// One that is up already goes on from its height; only a longer title may need another place.
+void BonusTimerView::rise(const Bonus& bonus, float delay, bool isUpdate)
+{
+    const Vec3 way(0, bonus.rise, 0);
+    if (isUpdate)
+        rising.stop();
+    else
+        restPlace = bonus.place + way * bonusMove.y;
+    restPlace = keptInSight(restPlace, *latest, latestScale);
+    Vec3 from = restPlace - way * (bonusMove.y - bonusMove.x);
+    if (isUpdate && delay <= 0) from.y = latest->transform().position().y;
+    rising = latest->start(Anims::move(latest->transform(), from, restPlace, bonusMoveTime, delay, bonusMoveMode));
 }
 
 // The seconds until the next one may appear. One that nobody has seen yet leaves it its turn.

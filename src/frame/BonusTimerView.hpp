@@ -41,6 +41,7 @@ protected:
     engine::Ref<BackgammonStreakView> latest;
 
 private:
+    void rise(const Bonus& bonus, float delay, bool isUpdate);
     float makeRoom();
     void clearBy(float time);
     void pay();
@@ -48,6 +49,8 @@ private:
     // Of the latest:
     std::uint64_t latestKind = 0;
     float latestScale = 1;
+    Vec3 restPlace{0};
+    engine::RoutineHandle rising;
     float unpaid = 0;
     float startTime = 0, goneTime = 0; // in the scene's time
 };

@@ -85,8 +85,9 @@ TEST_F(BonusTimerViewTest, NoTitleTouchesTheEdgeOfTheScreen)
 {
     const engine::Rect screen = hud->fxParent->object().rect().worldRect();
     for (const float edge : {screen.x, screen.xMax()}) {
-        hud->show(hud->trueScore() + 100, "Double block", 0, {edge, 0, 0});
+        hud->show(hud->trueScore() + 100, "Block", 1, {edge, 0, 0});
         for (int frame = 0; frame < 90; frame++) {
+            if (frame == 30) hud->show(hud->trueScore() + 100, "Double block", 1);
             wait(1 / 60.f);
             const engine::Transform& title = hud->title().transform();
             const float half = hud->title().preferredSize().x * title.worldScale().x / 2;
