@@ -278,8 +278,9 @@ void BackgammonTurns::scorePlayerBlock(Vec3 diePos, int stackIndex)
     BackgammonFX& effects = *BackgammonFX::instance->get();
     effects.spawnStackBlock(Team::Player, stack);
     effects.spawnBlock(Team::Player, diePos);
-    backgammonTimerView->setScoreWithStreakBonus(game->score, stack.topPosition(true), stack, game->blockStreak,
-                                                 EffectType::Block, stack.isUpsideDown(), turnId);
+    const Vec3 place = stack.nthPosition(1, true); // from the top of a high pile it would rise over the roll button
+    backgammonTimerView->setScoreWithStreakBonus(game->score, place, stack, game->blockStreak, EffectType::Block,
+                                                 stack.isUpsideDown(), turnId);
     AudioModel::TriggerImpact(Impact::Light);
     audioModel->Play(audioModel->blockCombo, game->blockStreak - 1);
     backgammonScoreView->showBlock();

@@ -132,7 +132,8 @@ TEST(BackgammonTurnsTest, WhereverAPileIsTakenItsTopCheckerComes)
     player.setBoard("0:4 2:2 c:11");
     player.roll(2, 5);
     const engine::Ref<Checker> top = player.at(0).getTop();
-    const engine::Vec2 target = player.placeOf(player.at(2)), nowhere = player.placeOf(player.at(0)) + engine::Vec2(20, 60);
+    const engine::Vec2 target = player.placeOf(player.at(2)),
+                       nowhere = player.placeOf(player.at(0)) + engine::Vec2(20, 60);
     player.hold(*player.at(0).checkers[0], nowhere);
     EXPECT_LT(engine::length(player.placeOf(*top) - nowhere), 2);
     player.release(nowhere); // back to its pile
