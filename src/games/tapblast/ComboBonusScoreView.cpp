@@ -11,6 +11,12 @@ using engine::Routine;
 using engine::Time;
 using Modes = Anims::Modes;
 
+namespace {
+
+constexpr float grownWidth = 207; // with the highest bonus
+
+} // namespace
+
 void ComboBonusScoreView::SetScoreWithComboBonus(float bonus, int comboLength, Payment onDone)
 {
     const bool isFirst = turns.empty();
@@ -85,7 +91,6 @@ Routine ComboBonusScoreView::DoSequential(Turn& turn)
 void ComboBonusScoreView::appear(Turn& turn)
 {
     constexpr float fadeTime = 0.2f, growTime = 0.6f, riseTime = 1.2f, rise = 30;
-    constexpr float grownWidth = 207; // with the highest bonus
     for (engine::RoutineHandle* last : {&growth, &motion}) last->stop();
     deltaPoints = 0;
     targetScale = 1;
@@ -96,12 +101,22 @@ void ComboBonusScoreView::appear(Turn& turn)
     own.setPosition(turn.place);
     const engine::Vec2 tap = own.anchoredPosition();
     const float most = (own.parent()->object().rect().width() - grownWidth) / 2;
-    const float x = tap.x + (tap.x > 0 ? -beside : beside);
-    own.setAnchoredPosition({std::clamp(x, -most, most), std::min(tap.y, highest - rise)});
+    const float x = std::clamp(std::abs(tap.x) - beside, -most, most - room); // as if the tap were on the right
+    own.setAnchoredPosition({tap.x > 0 ? x : -x, std::min(tap.y, highest - rise)});
     const Vec3 from = own.localPosition();
     motion = start(Anims::localMove(own, from, from + Vec3(0, rise, 0), riseTime, 0, Modes::EaseOut));
     growth = start(Anims::scale(own, 0.2f, 1, growTime, 0, Modes::Spring));
     start(Anims::fadeIn(engine::Ref(object()), fadeTime, 0, Modes::Linear));
+}
+
+engine::Vec3 ComboBonusScoreView::freePlace(Vec3 place)
+{
+    constexpr int lines = 4; // the first text is gone when the fifth comes
+    constexpr float lineHeight = 44, top = 30;
+    if (turns.empty()) return place;
+    const float unit = transform().parent()->worldScale().x, side = turns.front().place.x > 0 ? 1 : -1;
+    const float line = float(turns.front().texts++ % lines);
+    return transform().position() + unit * Vec3(side * (grownWidth + room) / 2, top - line * lineHeight, 0);
 }
 
 void ComboBonusScoreView::show(const ComboScore& step)

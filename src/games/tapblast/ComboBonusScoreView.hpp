@@ -28,6 +28,7 @@ public:
     engine::Ref<engine::Image> ComboBannerImage;
     std::vector<Tier> tiers;
     float beside = 105; // the tap, where a special may just be made
+    float room = 110;   // on the tap's side, for the points that it brings meanwhile
     float highest = 0;  // of its middle, so that the HUD stays free
 
     void SetStartPosition(Vec3 position) { StartPos = position; } // of the next turn's popup
@@ -37,6 +38,8 @@ public:
     void payAll();  // the round is over: what is still open
     void restart();
     bool isVisible() const { return !turns.empty(); }
+    // For the next text that would rise from there: while a combo shows, they stand beside it, one below the other.
+    Vec3 freePlace(Vec3 place);
 
     void describe(engine::Description& values) const override;
 
@@ -50,6 +53,7 @@ private:
         Payment onDone; // none: paid
         std::vector<ComboScore> steps = {};
         std::size_t shown = 0;
+        int texts = 0; // that stand beside it
         bool isOver = false;
         float overTime = 0;
     };

@@ -317,7 +317,7 @@ void MergeGameController::showPoints(bool atOnce)
     const auto shown = std::exchange(steps, {});
     Vec3 middle = shown.sum / float(shown.count);
     middle.x = std::clamp(middle.x, -farthest, farthest);
-    matchTimerView->setMatchScoreFizzbang(game->score, middle, shown.isCombo);
+    matchTimerView->setMatchScoreFizzbang(game->score, comboBonusScoreView->freePlace(middle), shown.isCombo);
 }
 
 // A subgoal brings no points of its own.
