@@ -1,5 +1,6 @@
 // The game scene of Merge Game.
 #include "engine/draw/Particles.hpp"
+#include "engine/scene/Screen.hpp"
 #include "frame/screens/GameFrame.hpp"
 #include "games/match3_engine/MatchGoalView.hpp"
 #include "games/match3_engine/MatchScene.hpp"
@@ -135,6 +136,16 @@ SceneObject& addPointsTemplate(GameFrame& frame)
     return object;
 }
 
+// The last three seconds. They spring from the clock, but are read where everybody looks: over the board.
+SceneObject& addSecondsTemplate(GameFrame& frame)
+{
+    constexpr Place fromClock{122, -226, 200};
+    SceneObject& object = frame.scene.addRectTemplate("SecondsOverBoard");
+    object.add<CanvasGroup>().blocksInput = false;
+    addText(object, "3", fromClock, {.size = 130, .rim = 6, .rimColor = frame.look.accentEdge()});
+    return object;
+}
+
 // ---- results
 
 SummaryPlaces places()
@@ -224,9 +235,12 @@ void wireCatalogs(MergeGameController& controller)
 
 void buildMergeGame(Scene& scene)
 {
+    constexpr float lowest = 1.6f; // height to width, with room for a button below the board
+    const bool isLow = Screen::size().y < lowest * Screen::size().x;
     scene.screen = {750, 1334};
     scene.frameStep = 1 / 60.f; // whether a charge meets a tile before it falls must not hang on the frame rate
-    GameFrame frame(scene, {.summaryRows = {"Score", "Star bonus", "Time bonus"},
+    GameFrame frame(scene, {.hasEndRound = !isLow, // the pause dialog has it, too
+                            .summaryRows = {"Score", "Star bonus", "Time bonus"},
                             .summaryPlaces = places(),
                             .ends = {.complete = "All Goals Met!"},
                             .help = mergeHelp(),
@@ -237,7 +251,7 @@ void buildMergeGame(Scene& scene)
         frame, controller,
         {.art = {.basics = "blast/block-", .showsSigns = true, .atoms = "blast/atom-", .collapseTimeScalar = 0.5f},
          .above = 332,
-         .below = 132,
+         .below = isLow ? 16.f : 132.f,
          .music = "blast",
          .showsMoves = false});
     controller.gameGrid->onlyScoreDiggersAsTheyFall = true;
@@ -255,6 +269,8 @@ void buildMergeGame(Scene& scene)
     controller.PowerupBarCurve = Curve::smooth({{0, 1}, {1, 1.5f}});
     controller.comboBonusScoreView = addCombo(frame, *controller.audioModel);
     controller.matchTimerView->scoreAddComboTemplate = addPointsTemplate(frame);
+    controller.matchTimerView->warnSecsTemplate = addSecondsTemplate(frame);
+    controller.matchTimerView->showSecondWarnings = true;
     controller.mergeSummaryView = Ref(dynamic_cast<MergeScoreSummaryView*>(controller.scoreSummaryView.get()));
     fillSummary(frame, *controller.mergeSummaryView);
     addGround(frame, controller);

@@ -2,6 +2,7 @@
 #include "engine/draw/Graphics.hpp"
 #include "engine/sound/Audio.hpp"
 #include "frame/GameTimerView.hpp"
+#include "games/match3_engine/MatchTimerView.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
 #include "tests/games/tapblast/MergePlayer.hpp"
 #include <gtest/gtest.h>
@@ -174,6 +175,26 @@ TEST(MergeTurnsTest, EveryComboIsPaidOnceToItsOwnTap)
     EXPECT_FALSE(player.controller->comboBonusScoreView->isVisible());
 }
 
+TEST(MergeTurnsTest, PointsStandBesideTheCombo)
+{
+    for (const int col : {0, 2, 4, 6}) {
+        MergePlayer player(3);
+        dealColumns(player, {5, 5, 5, 5}, 90);
+        player.touch({col, 0});
+        player.step(30);
+        const engine::RectTransform& combo = player.controller->comboBonusScoreView->rect();
+        int texts = 0;
+        for (const auto& text : player.controller->matchTimerView->fxParentCombo->object().children()) {
+            if (!text->isActive()) continue;
+            texts++;
+            const float x = text->transform().position().x;
+            EXPECT_GT(std::abs(x - combo.position().x), 0.9f * combo.worldRect().width) << col;
+            EXPECT_LT(std::abs(x), 280) << col << ": it leaves the screen";
+        }
+        EXPECT_GT(texts, 0) << col;
+    }
+}
+
 TEST(MergeTurnsTest, AnOpenComboIsPaidBeforeTheRoundIsCounted)
 {
     MergePlayer player(3);
@@ -202,6 +223,26 @@ TEST(MergeTurnsTest, ACompletedGoalIsMultipliedByItsStars)
     const float stars = player.bar().TargetFillPercent >= 1 ? 4 : 3; // the bolt that was left fills it further
     EXPECT_EQ(game.score, points * stars + 10 * seconds);
     EXPECT_EQ(game.scoreFromTime, 10 * seconds);
+}
+
+TEST(MergeTurnsTest, TwoBoltsEarnTheFirstStarOnEveryBoard)
+{
+    constexpr int layouts = 16;
+    constexpr float points = 4;
+    for (int i = 0; i < layouts; i++) {
+        MergePlayer player(3, i);
+        player.awaitTurn();
+        player.bar().TargetFillPercent = points / float(player.controller->MaxPowerupPoints());
+        EXPECT_EQ(player.bar().GetActiveStarCount(), 1) << player.name();
+    }
+}
+
+TEST(MergeTurnsTest, LowScreensLeaveTheButtonsRoomToTheBoard)
+{
+    constexpr float leastBlock = 58; // on a canvas of 750
+    MergePlayer player(3, 0, 500);
+    const MatchGameGrid& grid = *player.grid;
+    EXPECT_GT(grid.worldPosition({1, 0}).x - grid.worldPosition({0, 0}).x, leastBlock);
 }
 
 TEST(MergeTurnsTest, MovesThatRunOutCostNothing)
