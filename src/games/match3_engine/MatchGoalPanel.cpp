@@ -331,6 +331,7 @@ void fillMatchHud(GameFrame& frame, MatchTimerView& view)
     view.fxParentBonus = addLayer(*frame.fxLayer, "Bonuses").transform();
     view.scoreScaleMin = 0.6f, view.scoreScaleMax = 1;
     view.scoreComboScaleMin = 0.4f, view.scoreComboScaleMax = 1;
+    view.clockAnimOffsetY = 0.23f; // between goals and board: below, warnings would hide its last row
     view.warnScaleMax = 1;
     view.warnMoveOffsetStart.x = -70, view.warnMoveOffsetEnd.x = -130; // it springs up beside the screen's edge
     view.scoreAddComboTemplate = addComboTemplate(frame);
