@@ -150,15 +150,16 @@ TEST_F(MatchScreensTest, TheResultTellsHowItWent)
     EXPECT_EQ(player.heard.back(), "exit");
 }
 
-// Who was about to send the score, or to tap twice, starts nothing.
+// Who was about to send the score, or to tap twice, starts and copies nothing.
 TEST_F(MatchScreensTest, ALateTapStartsNoMatch)
 {
     desk().begin();
     Tournament::reportScore(5);
     for (int i = 0; i < 10; i++) {
-        tap(0, -184);
+        tap(0, -154);         // the code
         tap(90, 43 - 333.5f); // a new match
     }
+    EXPECT_FALSE(shows("Copied: send it to a friend."));
     EXPECT_FALSE(Tournament::isMatchInProgress());
     EXPECT_FALSE(shows("3"));
     frames(60);
