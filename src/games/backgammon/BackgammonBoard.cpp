@@ -351,8 +351,14 @@ bool BackgammonBoard::updateGoalOpen(bool withAudio)
 void BackgammonBoard::explainGoal()
 {
     audioModel->Play(audioModel->goalClose);
-    explaining.stop();
+    hideGoalTip();
     explaining = start(showGoalTip());
+}
+
+void BackgammonBoard::hideGoalTip()
+{
+    explaining.stop();
+    Tools::Hide(goalTip);
 }
 
 // Over the row that has to be reached, wherever the layout has it.
@@ -377,7 +383,7 @@ void BackgammonBoard::reset()
     for (const Ref<CheckerStack>& stack : stacks) stack->reset();
     for (const auto& stack : {playerBarStack, playerGoalStack, computerBarStack, computerGoalStack}) stack->reset();
     activeStack = nullptr;
-    Tools::Hide(goalTip);
+    hideGoalTip();
     updateGoalOpen(false);
     for (const Ref<Checker>& checker : playerCheckers) checker->reset();
     playerCheckers.clear();
@@ -431,6 +437,7 @@ template <class Rearrange> void BackgammonBoard::flip(Rearrange rearrange)
     const Ref<Checker> chosen = activeStack ? activeStack->getTop() : nullptr;
     clearStackSelection();
     hideValidMoves();
+    hideGoalTip(); // its row lies elsewhere now
     rearrange();
     if (chosen) selectStack(chosen->parent.get());
     if (gameCtrl && gameCtrl->awaitsMove() && !checkerOnBar(Team::Player)) showValidMoves();

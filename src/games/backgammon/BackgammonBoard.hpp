@@ -79,6 +79,7 @@ public:
     void hideValidMoves();
     bool updateGoalOpen(bool withAudio);
     void explainGoal(); // to who taps the lock
+    void hideGoalTip();
 
     // ---- rounds and settings
     void setDelegate(BackgammonGameController& newDel);

@@ -158,7 +158,7 @@ TEST(BackgammonTurnsTest, TheLockSaysWhatOpensIt)
         player.tap(12);
         player.wait(1);
         EXPECT_EQ(tip, 1) << hasRolled;
-        player.wait(3);
+        player.tap(8); // it lies over that one
     }
     player.setBoard("8:2 c:0");
     player.tap(12);
