@@ -201,7 +201,8 @@ void wireHud(GameTimerView& view, const HudParts& parts, engine::Scene& scene, c
 
     view.scoreAddTemplate = addScoreTemplate(scene, look);
     view.infoTemplate = addInfoTemplate(scene);
-    view.infoAnimScaleMax = 1; // as wide as the board
+    view.infoAnimScaleMax = 1;                    // as wide as the board
+    view.clockAnimOffsetY = view.infoAnimOffsetY; // below the board, too
     view.bonusAddTemplate = addBonusTemplate(scene, look);
     view.bonusAnimScaleMin = 0.7f;
     view.bonusAnimScaleMax = 1;

@@ -337,6 +337,7 @@ void tuneHud(GameFrame& frame, BubbleTimerView& hud, const View& seen)
     addMultiplier(frame, hud);
     addStreaks(frame, hud, seen);
     hud.scoreStyleDefault = GameTimerView::ScoreDeltaStyle::StaticSpring;
+    hud.clockAnimOffsetY = -0.25f;   // where the field is free
     hud.collectionRateMax = 200'000; // what cleared colors pay is counted before the summary covers it
     hud.scoreScaleMin = 0.4f;
     hud.scoreScaleMax = 0.8f;
