@@ -92,6 +92,7 @@ std::string invitation()
 
 void MatchLobby::chooseEntry(std::size_t entry)
 {
+    if (!isAwake) return;
     audio->Play(tap);
     const MatchDesk::Entry& chosen = MatchDesk::instance().entries().at(entry);
     if (MatchDesk::instance().purse().canPay(chosen))
@@ -109,6 +110,7 @@ engine::Routine MatchLobby::shakePurse()
 }
 void MatchLobby::chooseOption(std::size_t row, std::size_t option)
 {
+    if (!isAwake) return;
     audio->Play(tap);
     endTyping();
     MatchDesk::instance().choose(MatchDesk::instance().choices().at(row), option);
@@ -185,6 +187,13 @@ void MatchLobby::started()
     showName();
     showAll();
     isShown = true;
+    start(wakeUp());
+}
+engine::Routine MatchLobby::wakeUp()
+{
+    constexpr float moment = 0.4f;
+    co_await engine::seconds(moment);
+    isAwake = true;
 }
 void MatchLobby::update()
 {

@@ -39,6 +39,7 @@ protected:
     void update() override;
 
 private:
+    engine::Routine wakeUp();
     engine::Routine shakePurse();
     void showAll();
     void showEntry();
@@ -53,6 +54,7 @@ private:
     std::optional<sdk::MatchDesk::Entry> shownEntry;
     std::string shownCode;
     bool isTypingCode = false, isShown = false;
+    bool isAwake = false; // who tapped twice to come here has chosen nothing yet
 };
 
 namespace engine {

@@ -150,6 +150,18 @@ TEST_F(MatchScreensTest, TheResultTellsHowItWent)
     EXPECT_EQ(player.heard.back(), "exit");
 }
 
+TEST_F(MatchScreensTest, ASecondTapOnTheWayToTheLobbyChoosesNothing)
+{
+    Tournament::launch(&player);
+    frames(10);
+    const Tournament::Rules rules = desk().rules;
+    for (const float x : {-8.f, 60.f, 130.f}) tap(x, -67); // the length of the round
+    EXPECT_EQ(desk().rules, rules);
+    frames(20);
+    tap(60, -67);
+    EXPECT_NE(desk().rules, rules);
+}
+
 // Who was about to send the score, or to tap twice, starts and copies nothing.
 TEST_F(MatchScreensTest, ALateTapStartsNoMatch)
 {
