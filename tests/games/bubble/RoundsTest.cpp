@@ -34,6 +34,19 @@ TEST(BubbleRoundsTest, TheClockWaitsForTheFirstShot)
     EXPECT_NEAR(player.controller->getTimeNow(), 170, 0.2f);
 }
 
+TEST(BubbleRoundsTest, HelpBeforeTheRoundLeavesTheFirstQuestionItsFade)
+{
+    TitlePlayer player("BubbleGame", 1, 1 / 60.f);
+    const auto round = engine::findComponent<BubbleDorvoGameController>();
+    player.wait(1);
+    ASSERT_TRUE(round->helpView->isVisible());
+    round->helpView->hideInstructions();
+    player.wait(5);
+    round->requestEndGame();
+    player.step(3);
+    EXPECT_LT(engine::Camera::main()->blur, 0.9f);
+}
+
 struct End {
     const char *what, *board, *shot;
     int col;
