@@ -162,7 +162,7 @@ struct ResultBuilder {
     // Of another try: the first one counts, and stands above it.
     void addAgain(SceneObject& group, double score, bool isWinner)
     {
-        addText(group, "This time " + Formatter::commaSep(int(std::lround(score))),
+        addText(group, "First try. Now " + Formatter::commaSep(int(std::lround(score))),
                 {isWinner ? -86.5f : -91.5f, isWinner ? -54.f : -57.f, 136},
                 {.size = Type::note, .color = theme.secondText, .font = "Medium"});
     }
