@@ -45,6 +45,18 @@ std::string codeIn(const std::string& text)
 }
 constexpr std::size_t codeWidth = codeLength + 1; // with the blank
 
+constexpr std::string_view challenge = "Can you beat me in ";
+
+// The game of a friend's whole message, if it isn't this one.
+std::string otherGameIn(const std::string& text)
+{
+    const std::size_t at = text.find(challenge);
+    if (at == text.npos) return {};
+    const std::size_t from = at + challenge.size();
+    const std::string game = text.substr(from, text.find('?', from) - from);
+    return game == AppModel::ProductName(AppModel::ActiveConfig()) ? "" : game;
+}
+
 std::string valueOf(const MatchDesk::Choice& choice)
 {
     const auto& rules = MatchDesk::instance().rules;
@@ -84,7 +96,7 @@ std::string toBeat(const MatchDesk::Score& score)
 
 std::string invitation()
 {
-    return fmt::format("Can you beat me in {}? Choose \"Play match\" and type this code: {}",
+    return fmt::format("{}{}? Choose \"Play match\" and type this code: {}", challenge,
                        AppModel::ProductName(AppModel::ActiveConfig()), MatchDesk::instance().sentCode());
 }
 
@@ -172,6 +184,11 @@ void MatchLobby::editName(const std::string& text)
 void MatchLobby::editCode(const std::string& text)
 {
     if (!code->isFocused()) return;
+    if (const std::string game = otherGameIn(text); !game.empty()) {
+        code->setText("");
+        hint->text = fmt::format("This code is for {}.", game);
+        return;
+    }
     code->setText(codeIn(text));
     if (code->text().size() == codeWidth) MatchDesk::instance().typeCode(code->text()); // its rules show at once
 }

@@ -191,6 +191,12 @@ TEST_F(MatchScreensTest, AFriendsWholeMessageIsACode)
     EXPECT_TRUE(shows(sent));
     back();
     EXPECT_TRUE(shows(sent.substr(0, 7)) && shows("Ben has 1,048. Beat that!"));
+
+    tap(-80, -157);
+    type("Can you beat me in Golf? Choose \"Play match\" and type this code: 482 917 Ben 2205");
+    EXPECT_TRUE(shows("This code is for Golf."));
+    back();
+    EXPECT_TRUE(shows(sent.substr(0, 7))) << "nothing was typed";
 }
 
 } // namespace
