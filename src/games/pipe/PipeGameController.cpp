@@ -289,13 +289,13 @@ void PipeGameController::showResult(Reason reason)
         RoundController::showResult(reason);
 }
 
-// Stages have no score of their own here: only how many were cleared is told.
+// Stages have no score of their own here: in its place stands how many were cleared.
 void PipeGameController::showSummary(Reason reason, int score, const BestScores& best)
 {
     scoreSummaryView->object().setActive(true);
     scoreSummaryView->show(this, reason, score, 0, game->stage, best.allTime, best.today);
-    scoreSummaryView->timeValue->text.clear();
-    scoreSummaryView->timeSubtext->text = std::to_string(game->stage) + " cleared";
+    scoreSummaryView->timeValue->text = std::to_string(game->stage) + " cleared";
+    scoreSummaryView->timeSubtext->text.clear();
 }
 
 // ---- training

@@ -86,7 +86,7 @@ TEST_F(PipeRoundsTest, ASimplePlayerClearsThreeStages)
     }
     ASSERT_TRUE(waitForSummary());
     EXPECT_EQ(title(), "All Stages Clear!");
-    EXPECT_EQ(player->controller->scoreSummaryView->timeSubtext->text, "3 cleared");
+    EXPECT_EQ(player->controller->scoreSummaryView->timeValue->text, "3 cleared");
 }
 
 // START opens to the right in the first column, END to the left in the last one; the rack holds three level pipes.
@@ -134,7 +134,7 @@ TEST_F(PipeRoundsTest, ASpillInTheSecondStageEndsTheRound)
     ASSERT_TRUE(player->beginStage());
     ASSERT_TRUE(waitForSummary());
     EXPECT_EQ(title(), "Spilled!");
-    EXPECT_EQ(player->controller->scoreSummaryView->timeSubtext->text, "1 cleared");
+    EXPECT_EQ(player->controller->scoreSummaryView->timeValue->text, "1 cleared");
 }
 
 // The water of the first stage waits at the gap; the clock waits for the first move.
@@ -149,7 +149,7 @@ TEST_F(PipeRoundsTest, HandsOffTheClockEndsTheRound)
     EXPECT_FALSE(player->isShowingSummary());
     ASSERT_TRUE(waitForSummary(15));
     EXPECT_EQ(title(), "Time's Up");
-    EXPECT_EQ(player->controller->scoreSummaryView->timeSubtext->text, "0 cleared");
+    EXPECT_EQ(player->controller->scoreSummaryView->timeValue->text, "0 cleared");
 }
 
 TEST_F(PipeRoundsTest, AfterTheClockTheWaterRunsOnAndTheStageCounts)
