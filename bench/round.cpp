@@ -1,7 +1,7 @@
 // A frame of a round: with nothing but the clock running, and with ten score texts in flight while the score counts. It
 // has to leave room for the game in the 16 ms of a frame; the clock alone must allocate nothing.
 #include "bench/Allocations.hpp"
-#include "frame/screens/GameFrame.hpp"
+#include "frame/GameFrame.hpp"
 #include <benchmark/benchmark.h>
 
 namespace {

@@ -18,7 +18,7 @@
 #include "engine/system/Device.hpp"
 #include "engine/system/Files.hpp"
 #include "engine/system/Store.hpp"
-#include "frame/TimedGameController.hpp"
+#include "frame/round/TimedGameController.hpp"
 #include "sdk/GameStore.hpp"
 #include "sdk/MatchDesk.hpp"
 #include "sdk/ScriptCommands.hpp"

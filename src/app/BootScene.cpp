@@ -3,7 +3,7 @@
 #include "core/titles/AppModel.hpp"
 #include "core/titles/VarnelBuildConfig.hpp"
 #include "engine/scene/Time.hpp"
-#include "frame/MultiplayerModel.hpp"
+#include "frame/session/MultiplayerModel.hpp"
 #include "presentation/kit/ScreenKit.hpp"
 #include "presentation/motion/Anims.hpp"
 #include "sdk/Tournament.hpp"

@@ -1,6 +1,6 @@
 // The HUD of a card game in which finished stacks count.
 #pragma once
-#include "frame/GameTimerView.hpp"
+#include "frame/hud/GameTimerView.hpp"
 
 class SpiderGameTimerView : public GameTimerView {
 public:

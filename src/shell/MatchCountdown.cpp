@@ -1,5 +1,5 @@
 #include "shell/MatchCountdown.hpp"
-#include "frame/screens/Sounds.hpp"
+#include "frame/Sounds.hpp"
 #include "presentation/motion/Anims.hpp"
 #include "sdk/MatchDesk.hpp"
 #include "shell/MatchLobby.hpp"

@@ -1,8 +1,8 @@
-#include "frame/BonusTimerView.hpp"
+#include "frame/hud/BonusTimerView.hpp"
 #include "engine/base/Description.hpp"
 #include "engine/scene/Time.hpp"
-#include "frame/BackgammonStreakView.hpp"
-#include "frame/screens/Hud.hpp"
+#include "frame/hud/BackgammonStreakView.hpp"
+#include "frame/hud/Hud.hpp"
 #include "tests/frame/FrameTesting.hpp"
 
 namespace {

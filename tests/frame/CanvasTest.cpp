@@ -1,6 +1,6 @@
 // The shared screens look the same on every canvas: on each all that can be seen is compared with a screen 375 wide.
 #include "core/helpers/Extensions.hpp"
-#include "frame/screens/GameFrame.hpp"
+#include "frame/GameFrame.hpp"
 #include "frame/trial/FrameTrialController.hpp"
 #include "frame/trial/Scenes.hpp"
 #include "tests/frame/FrameTesting.hpp"

@@ -1,4 +1,4 @@
-#include "frame/screens/Covers.hpp"
+#include "frame/covers/Covers.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "tests/frame/FrameTesting.hpp"
 

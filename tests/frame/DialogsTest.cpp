@@ -1,9 +1,9 @@
 #include "presentation/screens/Dialogs.hpp"
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Time.hpp"
-#include "frame/CommonGameDialogs.hpp"
-#include "frame/screens/HowToPlay.hpp"
-#include "frame/screens/Sounds.hpp"
+#include "frame/Sounds.hpp"
+#include "frame/covers/CommonGameDialogs.hpp"
+#include "frame/help/HowToPlay.hpp"
 #include "tests/engine/Heard.hpp"
 #include "tests/frame/FrameTesting.hpp"
 

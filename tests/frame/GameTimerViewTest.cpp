@@ -1,7 +1,7 @@
 #include "core/helpers/ColorController.hpp"
 #include "core/helpers/Formatter.hpp"
 #include "engine/scene/SceneObject.hpp"
-#include "frame/screens/Hud.hpp"
+#include "frame/hud/Hud.hpp"
 #include "tests/frame/FrameTesting.hpp"
 #include <gmock/gmock.h>
 

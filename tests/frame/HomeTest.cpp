@@ -3,7 +3,7 @@
 #include "engine/scene/Time.hpp"
 #include "engine/sound/Audio.hpp"
 #include "engine/system/Device.hpp"
-#include "frame/InstructionsView.hpp"
+#include "frame/help/InstructionsView.hpp"
 #include "frame/home/HomeAudioModel.hpp"
 #include "frame/home/HomeDorvoAnimator.hpp"
 #include "frame/home/HomePanelViewAnimator.hpp"

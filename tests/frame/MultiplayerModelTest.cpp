@@ -1,4 +1,4 @@
-#include "frame/MultiplayerModel.hpp"
+#include "frame/session/MultiplayerModel.hpp"
 #include "engine/system/Store.hpp"
 #include "tests/frame/FrameTesting.hpp"
 

@@ -1,4 +1,4 @@
-#include "frame/screens/GameFrame.hpp"
+#include "frame/GameFrame.hpp"
 #include "frame/trial/Scenes.hpp"
 #include "presentation/kit/PPS_AnimateBlurWeight.hpp"
 #include "tests/engine/Heard.hpp"

@@ -1,4 +1,4 @@
-#include "frame/TimedGameController.hpp"
+#include "frame/round/TimedGameController.hpp"
 #include "tests/frame/FrameTesting.hpp"
 
 namespace {

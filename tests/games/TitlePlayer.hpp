@@ -8,8 +8,8 @@
 #include "engine/scene/World.hpp"
 #include "engine/system/Store.hpp"
 #include "engine/ui/Input.hpp"
-#include "frame/MultiplayerModel.hpp"
-#include "frame/RoundController.hpp"
+#include "frame/round/RoundController.hpp"
+#include "frame/session/MultiplayerModel.hpp"
 #include "sdk/MatchDesk.hpp"
 #include <functional>
 #include <stdexcept>

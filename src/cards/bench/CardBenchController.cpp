@@ -4,8 +4,8 @@
 #include "engine/scene/Time.hpp"
 #include "engine/ui/Input.hpp"
 #include "engine/ui/Widgets.hpp"
-#include "frame/ScoreSummaryView.hpp"
-#include "frame/TransitionView.hpp"
+#include "frame/covers/TransitionView.hpp"
+#include "frame/summary/ScoreSummaryView.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
 #include <charconv>
 

@@ -4,7 +4,7 @@
 #include "cards/SolitaireAudioModel.hpp"
 #include "cards/SpiderGameTimerView.hpp"
 #include "engine/base/Description.hpp"
-#include "frame/PausableGameController.hpp"
+#include "frame/round/PausableGameController.hpp"
 #include <array>
 
 class CardBenchController : public PausableGameController, public ICardGameDelegate, public engine::NamesPoints {

@@ -4,7 +4,7 @@
 #include "cards/bench/CardBenchController.hpp"
 #include "cards/bench/Scenes.hpp"
 #include "core/helpers/ColorController.hpp"
-#include "frame/screens/GameFrame.hpp"
+#include "frame/GameFrame.hpp"
 
 using namespace engine;
 

@@ -2,10 +2,10 @@
 #include "core/titles/AppModel.hpp"
 #include "engine/system/Device.hpp"
 #include "engine/ui/Input.hpp"
-#include "frame/InstructionsView.hpp"
-#include "frame/MultiplayerModel.hpp"
-#include "frame/TransitionView.hpp"
+#include "frame/covers/TransitionView.hpp"
+#include "frame/help/InstructionsView.hpp"
 #include "frame/home/HomeAudioModel.hpp"
+#include "frame/session/MultiplayerModel.hpp"
 #include "sdk/Social.hpp"
 #include "services/Analytics.hpp"
 

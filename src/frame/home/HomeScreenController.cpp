@@ -2,7 +2,7 @@
 #include "core/helpers/Extensions.hpp"
 #include "core/titles/AppModel.hpp"
 #include "engine/draw/Camera.hpp"
-#include "frame/InstructionsView.hpp"
+#include "frame/help/InstructionsView.hpp"
 #include "frame/home/HomeAudioModel.hpp"
 #include "services/Achievements.hpp"
 #include "services/Analytics.hpp"

@@ -1,6 +1,6 @@
 // A score guide on one page: a row for everything that earns points.
 #pragma once
-#include "frame/screens/HowToPlay.hpp"
+#include "frame/help/HowToPlay.hpp"
 
 struct ScoreRow {
     std::string_view picture; // a piece, or an icon of the kit

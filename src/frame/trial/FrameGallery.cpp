@@ -1,9 +1,9 @@
 // A page of buttons, each of which shows one thing that the shared screens are made of.
 #include "core/helpers/ColorController.hpp"
 #include "core/helpers/Formatter.hpp"
-#include "frame/ActionSheet.hpp"
-#include "frame/ImageFuse.hpp"
-#include "frame/screens/GameFrame.hpp"
+#include "frame/GameFrame.hpp"
+#include "frame/home/ActionSheet.hpp"
+#include "frame/home/ImageFuse.hpp"
 #include "frame/trial/Scenes.hpp"
 #include "presentation/sound/SoundSets.hpp"
 

@@ -1,6 +1,6 @@
 #include "core/titles/AppModel.hpp"
-#include "frame/MultiplayerModel.hpp"
-#include "frame/screens/GameFrame.hpp"
+#include "frame/GameFrame.hpp"
+#include "frame/session/MultiplayerModel.hpp"
 #include "frame/trial/FrameTrialController.hpp"
 #include "frame/trial/Scenes.hpp"
 

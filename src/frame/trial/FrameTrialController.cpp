@@ -1,7 +1,7 @@
 #include "frame/trial/FrameTrialController.hpp"
 #include "core/helpers/Tools.hpp"
-#include "frame/MultiplayerModel.hpp"
-#include "frame/TransitionView.hpp"
+#include "frame/covers/TransitionView.hpp"
+#include "frame/session/MultiplayerModel.hpp"
 #include "presentation/sound/AudioModel.hpp"
 
 void FrameTrialController::started()

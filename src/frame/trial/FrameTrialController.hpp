@@ -1,6 +1,6 @@
 // A round in which points are had for a tap. It does what every title's controller does around its game.
 #pragma once
-#include "frame/RoundController.hpp"
+#include "frame/round/RoundController.hpp"
 
 class FrameTrialSession : public GameSession {
 public:

@@ -3,7 +3,7 @@
 #include "engine/scene/Animator.hpp"
 #include "engine/ui/Input.hpp"
 #include "engine/ui/Widgets.hpp"
-#include "frame/MultiplayerModel.hpp"
+#include "frame/session/MultiplayerModel.hpp"
 #include "games/backgammon/BackgammonBoard.hpp"
 #include "games/backgammon/BackgammonDiceView.hpp"
 #include "games/backgammon/BackgammonScoreSummaryView.hpp"

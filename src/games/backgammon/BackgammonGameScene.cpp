@@ -6,7 +6,7 @@
 //   Flights      checkers on their way
 //   HudCanvas    clock, score, buttons, popups
 #include "engine/scene/Animator.hpp"
-#include "frame/screens/GameFrame.hpp"
+#include "frame/GameFrame.hpp"
 #include "games/backgammon/BackgammonBoard.hpp"
 #include "games/backgammon/BackgammonDiceView.hpp"
 #include "games/backgammon/BackgammonGameController.hpp"

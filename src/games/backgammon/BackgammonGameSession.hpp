@@ -1,6 +1,6 @@
 // The score of a race and what it was won with.
 #pragma once
-#include "frame/GameSession.hpp"
+#include "frame/session/GameSession.hpp"
 #include "games/backgammon/Checker.hpp"
 #include <array>
 

@@ -1,6 +1,6 @@
 // The two panels that tell of the race: moves, hits and blocks above the board, and the summary.
 #pragma once
-#include "frame/screens/Summary.hpp"
+#include "frame/summary/Summary.hpp"
 #include "games/backgammon/BackgammonScoreSummaryView.hpp"
 
 BackgammonScoreView& addMovesPanel(engine::Scene& scene, engine::SceneObject& round, const Look& look);

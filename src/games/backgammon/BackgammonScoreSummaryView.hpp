@@ -1,6 +1,6 @@
 // The end of a race: first what was achieved in it, with the moves running down their bar once more, then the score.
 #pragma once
-#include "frame/ScoreSummaryView.hpp"
+#include "frame/summary/ScoreSummaryView.hpp"
 #include "games/backgammon/BackgammonScoreView.hpp"
 
 class BackgammonScoreSummaryView : public ScoreSummaryView {

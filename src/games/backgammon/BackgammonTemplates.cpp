@@ -2,7 +2,7 @@
 #include "core/helpers/BezierSpline.hpp"
 #include "engine/draw/Particles.hpp"
 #include "engine/scene/Animator.hpp"
-#include "frame/screens/Hud.hpp"
+#include "frame/hud/Hud.hpp"
 #include "games/backgammon/BackgammonParts.hpp"
 
 using namespace engine;

@@ -1,6 +1,6 @@
 // The HUD of the race: points for hits, blocks and a clean race stand on a pop-up first.
 #pragma once
-#include "frame/BonusTimerView.hpp"
+#include "frame/hud/BonusTimerView.hpp"
 #include "games/backgammon/CheckerStack.hpp"
 
 namespace Backgammon {

@@ -1,7 +1,7 @@
 // What both sides do with their dice: a checker goes from stack to stack, hits, and is hit. And the computer's turn,
 // which plays by itself. The player's turn is the controller's, which derives from it.
 #pragma once
-#include "frame/RoundController.hpp"
+#include "frame/round/RoundController.hpp"
 #include "games/backgammon/BackgammonGameSession.hpp"
 #include <array>
 

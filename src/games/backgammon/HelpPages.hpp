@@ -1,5 +1,5 @@
 // How the race is played.
 #pragma once
-#include "frame/screens/HowToPlay.hpp"
+#include "frame/help/HowToPlay.hpp"
 
 HelpPages backgammonHelp();

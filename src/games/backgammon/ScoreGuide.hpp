@@ -1,5 +1,5 @@
 // What earns points in Backgammon.
 #pragma once
-#include "frame/screens/HowToPlay.hpp"
+#include "frame/help/HowToPlay.hpp"
 
 HelpPages backgammonScoreGuide();

@@ -2,7 +2,7 @@
 #include "core/helpers/ColorController.hpp"
 #include "core/helpers/Tools.hpp"
 #include "engine/ui/Input.hpp"
-#include "frame/MultiplayerModel.hpp"
+#include "frame/session/MultiplayerModel.hpp"
 #include "games/bubble/BubbleCannon.hpp"
 #include "games/bubble/BubbleComboMeter.hpp"
 #include "games/bubble/BubbleFieldView.hpp"

@@ -1,6 +1,6 @@
 // Score, streak and stage of a bubble round, and what pops, drops, streaks and cleared colours are worth.
 #pragma once
-#include "frame/GameSession.hpp"
+#include "frame/session/GameSession.hpp"
 #include <array>
 
 class BubbleDorvoGameSession : public GameSession {

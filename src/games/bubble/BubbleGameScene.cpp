@@ -6,7 +6,7 @@
 //   ColorsCanvas   the frame's upper end with the six swatches, over the bubbles that come in and fall past them
 //   (the world)    popped bubbles on their way to a swatch
 #include "core/helpers/ColorController.hpp"
-#include "frame/screens/GameFrame.hpp"
+#include "frame/GameFrame.hpp"
 #include "games/bubble/BubbleCannon.hpp"
 #include "games/bubble/BubbleComboMeter.hpp"
 #include "games/bubble/BubbleDorvoGameController.hpp"

@@ -1,10 +1,10 @@
 // The title's home screen: bubbles drift and rise behind the buttons, and the first time it opens with a spin.
 #include "engine/draw/Particles.hpp"
 #include "engine/scene/World.hpp"
+#include "frame/Sounds.hpp"
 #include "frame/home/HomeDorvoAnimator.hpp"
 #include "frame/home/HomeDorvoMover.hpp"
 #include "frame/home/HomeScreen.hpp"
-#include "frame/screens/Sounds.hpp"
 #include "games/bubble/BubbleTour.hpp"
 #include "games/bubble/HelpPages.hpp"
 #include "games/bubble/HomeBubbleSpinner.hpp"

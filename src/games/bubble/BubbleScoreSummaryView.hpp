@@ -1,7 +1,7 @@
 // The result of a bubble round: beside the score it tells which colours were cleared and what that has brought. And the
 // dialogs that take the round's colours.
 #pragma once
-#include "frame/ScoreSummaryView.hpp"
+#include "frame/summary/ScoreSummaryView.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
 #include <array>
 #include <vector>

@@ -3,7 +3,7 @@
 // is the controller's, which derives from it.
 #pragma once
 #include "engine/physics/Physics.hpp"
-#include "frame/RoundController.hpp"
+#include "frame/round/RoundController.hpp"
 #include "games/bubble/BubbleAudioModel.hpp"
 #include "games/bubble/BubbleDorvoGameSession.hpp"
 #include "games/bubble/BubbleGameGrid.hpp"

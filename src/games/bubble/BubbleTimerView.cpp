@@ -3,7 +3,7 @@
 #include "core/helpers/Extensions.hpp"
 #include "engine/base/Description.hpp"
 #include "engine/scene/Time.hpp"
-#include "frame/BackgammonStreakView.hpp"
+#include "frame/hud/BackgammonStreakView.hpp"
 #include "games/bubble/BubbleAudioModel.hpp"
 #include "presentation/sound/SoundSets.hpp"
 #include "services/DeviceMonitor.hpp"

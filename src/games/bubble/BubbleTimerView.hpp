@@ -2,7 +2,7 @@
 #pragma once
 #include "core/signals/SignalContextCommon.hpp"
 #include "core/signals/SignalListenerComponent.hpp"
-#include "frame/BonusTimerView.hpp"
+#include "frame/hud/BonusTimerView.hpp"
 
 class BubbleAudioModel;
 

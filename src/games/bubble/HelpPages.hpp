@@ -1,6 +1,6 @@
 // What the player reads and sees before the first round.
 #pragma once
-#include "frame/screens/HowToPlay.hpp"
+#include "frame/help/HowToPlay.hpp"
 
 HelpPages bubbleHelp();
 HelpPages bubbleScoreGuide();

@@ -1,6 +1,6 @@
 // What both chess scenes are built of: board, men, marks, sounds. All sizes are those of a screen 375 wide.
 #pragma once
-#include "frame/screens/GameFrame.hpp"
+#include "frame/GameFrame.hpp"
 #include "games/chess/ChessAudioModel.hpp"
 #include "games/chess/ChessPiece.hpp"
 

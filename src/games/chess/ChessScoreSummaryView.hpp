@@ -1,6 +1,6 @@
 // The summaries of the chess titles: score, time bonus, and a third row that differs.
 #pragma once
-#include "frame/ScoreSummaryView.hpp"
+#include "frame/summary/ScoreSummaryView.hpp"
 
 class ChessSummaryPanel : public ScoreSummaryView {
 protected:

@@ -1,6 +1,6 @@
 // How to play the chess titles, in pictures.
 #pragma once
-#include "frame/screens/HowToPlay.hpp"
+#include "frame/help/HowToPlay.hpp"
 
 HelpPages rookdashHelp();
 HelpPages pawnikHelp();

@@ -1,6 +1,6 @@
 // A round of golf: the order of everything from the first tip to the last cup. Ball and club report to it.
 #pragma once
-#include "frame/RoundController.hpp"
+#include "frame/round/RoundController.hpp"
 #include "games/golf/GolfAudioModel.hpp"
 #include "games/golf/GolfGameSession.hpp"
 #include "games/golf/IGolfGameDelegate.hpp"

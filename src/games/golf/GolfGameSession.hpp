@@ -1,7 +1,7 @@
 // Score, rules and seeds of a golf round: what a hole is worth, how hard the course is, and what it grows from.
 #pragma once
 #include "core/helpers/Tools.hpp"
-#include "frame/GameSession.hpp"
+#include "frame/session/GameSession.hpp"
 #include <array>
 #include <vector>
 

@@ -1,6 +1,6 @@
 // The help pages of golf, and the pictures on them.
 #pragma once
-#include "frame/screens/HowToPlay.hpp"
+#include "frame/help/HowToPlay.hpp"
 
 HelpPages golfHelp();
 HelpPages golfScoreGuide();

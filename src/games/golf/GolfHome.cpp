@@ -1,8 +1,8 @@
 // The home screen: the buttons stand in the garden, and the player may pick a ball.
 #include "engine/draw/Camera.hpp"
 #include "engine/scene/World.hpp"
+#include "frame/Sounds.hpp"
 #include "frame/home/HomeScreen.hpp"
-#include "frame/screens/Sounds.hpp"
 #include "games/golf/GolfHelp.hpp"
 #include "games/golf/GolfHomeGarden.hpp"
 #include "games/golf/HomeGolfBallSelector.hpp"

@@ -1,6 +1,6 @@
 // Golf's own panels over the game: the question before the end with its way out of a hole, the tip and the difficulty.
 #pragma once
-#include "frame/screens/GameFrame.hpp"
+#include "frame/GameFrame.hpp"
 
 class GolfDifficultyView;
 class GolfGameController;

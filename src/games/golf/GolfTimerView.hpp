@@ -1,6 +1,6 @@
 // The HUD with golf's own way to pay: a picture rises from the cup and hands its points to the score.
 #pragma once
-#include "frame/GameTimerView.hpp"
+#include "frame/hud/GameTimerView.hpp"
 
 class GolfTimerView : public GameTimerView {
 public:

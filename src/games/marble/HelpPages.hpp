@@ -1,6 +1,6 @@
 // How Marble is played, in pictures.
 #pragma once
-#include "frame/screens/HowToPlay.hpp"
+#include "frame/help/HowToPlay.hpp"
 
 HelpPages marbleHelp();
 HelpPages marbleScoreGuide();

@@ -5,7 +5,7 @@
 #include "engine/base/Log.hpp"
 #include "engine/draw/Camera.hpp"
 #include "engine/scene/Time.hpp"
-#include "frame/MultiplayerModel.hpp"
+#include "frame/session/MultiplayerModel.hpp"
 #include "games/marble/Cannon.hpp"
 #include "games/marble/MarbleAudioModel.hpp"
 #include "games/marble/MarbleElement.hpp"

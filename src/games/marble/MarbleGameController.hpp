@@ -1,7 +1,7 @@
 // A round of Marble: what happens when marbles land, vanish and meet, and how it ends.
 #pragma once
 #include "engine/ui/Pointer.hpp"
-#include "frame/RoundController.hpp"
+#include "frame/round/RoundController.hpp"
 #include "games/marble/MarbleColor.hpp"
 #include "games/marble/MarbleGameSession.hpp"
 

@@ -1,7 +1,7 @@
 #include "games/marble/MarbleGameScene.hpp"
 #include "core/helpers/BezierSpline.hpp"
 #include "engine/scene/Time.hpp"
-#include "frame/screens/GameFrame.hpp"
+#include "frame/GameFrame.hpp"
 #include "games/marble/Cannon.hpp"
 #include "games/marble/HelpPages.hpp"
 #include "games/marble/MarbleAudioModel.hpp"

@@ -1,6 +1,6 @@
 // Score, combos and chains of a Marble round.
 #pragma once
-#include "frame/GameSession.hpp"
+#include "frame/session/GameSession.hpp"
 
 class MarbleGameSession : public GameSession {
 public:

@@ -1,6 +1,6 @@
 // The end of a Marble round: first what chains, combos, gap shots and the path have brought, then the score.
 #pragma once
-#include "frame/ScoreSummaryView.hpp"
+#include "frame/summary/ScoreSummaryView.hpp"
 #include <array>
 
 class MarbleGameSession;

@@ -1,6 +1,6 @@
 // Marble's HUD: combos, chains and gap shots show what they bring before it flies to the score.
 #pragma once
-#include "frame/BonusTimerView.hpp"
+#include "frame/hud/BonusTimerView.hpp"
 
 class MarbleTimerView : public BonusTimerView {
 public:

@@ -2,7 +2,7 @@
 #include "core/helpers/Tools.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/system/Store.hpp"
-#include "frame/MultiplayerModel.hpp"
+#include "frame/session/MultiplayerModel.hpp"
 #include "games/match3/MatchScoreSummaryView.hpp"
 #include "games/match3_engine/MatchGameFlavorView.hpp"
 #include "games/match3_engine/MatchGoalView.hpp"

@@ -1,5 +1,5 @@
 // The game scene of Match Game.
-#include "frame/screens/GameFrame.hpp"
+#include "frame/GameFrame.hpp"
 #include "games/match3/MatchGameController.hpp"
 #include "games/match3/MatchHelpPages.hpp"
 #include "games/match3/MatchScoreSummaryView.hpp"

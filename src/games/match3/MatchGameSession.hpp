@@ -1,6 +1,6 @@
 // The score of a Match Game round, told by where it comes from: the parts always add up to it.
 #pragma once
-#include "frame/GameSession.hpp"
+#include "frame/session/GameSession.hpp"
 #include "games/match3_engine/MatchGoalTipView.hpp"
 
 class MatchGameSession : public GameSession {

@@ -1,6 +1,6 @@
 // How Match Game is played, for its help pages.
 #pragma once
-#include "frame/screens/HowToPlay.hpp"
+#include "frame/help/HowToPlay.hpp"
 
 HelpPages matchHelp();
 HelpPages matchScoreGuide();

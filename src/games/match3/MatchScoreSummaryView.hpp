@@ -1,6 +1,6 @@
 // The results of a Match Game round: stars for the goals, the moves left as pips that turn into points, then the score.
 #pragma once
-#include "frame/ScoreSummaryView.hpp"
+#include "frame/summary/ScoreSummaryView.hpp"
 #include "games/match3/MatchScoreSummaryBonusView.hpp"
 
 class MatchScoreSummaryRatingView;

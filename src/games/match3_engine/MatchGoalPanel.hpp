@@ -1,7 +1,7 @@
 // The goal panel with its host, the cards and lessons before a round, and the texts that fly over the game, as they
 // look in both match-3 titles.
 #pragma once
-#include "frame/screens/GameFrame.hpp"
+#include "frame/GameFrame.hpp"
 #include "games/match3_engine/MatchBoards.hpp"
 
 class MatchGoalView;

@@ -2,7 +2,7 @@
 #include "engine/base/Description.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/ui/Input.hpp"
-#include "frame/TransitionView.hpp"
+#include "frame/covers/TransitionView.hpp"
 #include "games/match3_engine/MatchGameFlavorView.hpp"
 #include "games/match3_engine/MatchGoalView.hpp"
 #include "games/match3_engine/MatchPregameGoalView.hpp"

@@ -4,7 +4,7 @@
 // A title's controller says how a turn goes and what it is worth. While one is under way `state` isn't Ready; whoever
 // waits looks at `isOver()` afterwards, and a turn ends with turnDone().
 #pragma once
-#include "frame/RoundController.hpp"
+#include "frame/round/RoundController.hpp"
 #include "games/match3_engine/MatchBoards.hpp"
 #include "games/match3_engine/MatchGameSolver.hpp"
 #include "games/match3_engine/MatchGoalInstance.hpp"

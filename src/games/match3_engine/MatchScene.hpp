@@ -5,7 +5,7 @@
 //   frame.wire<MatchTimerView, MatchScoreSummaryView>(controller);
 //   buildMatchRound(frame, controller, {});
 #pragma once
-#include "frame/screens/GameFrame.hpp"
+#include "frame/GameFrame.hpp"
 #include "games/match3_engine/MatchRoundController.hpp"
 #include "games/match3_engine/MatchTileArt.hpp"
 

@@ -4,7 +4,7 @@
 #include "core/titles/VarnelBuildConfig.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/ui/Widgets.hpp"
-#include "frame/MultiplayerModel.hpp"
+#include "frame/session/MultiplayerModel.hpp"
 #include "presentation/kit/ScreenKit.hpp"
 #include "services/PostHttp.hpp"
 #include <algorithm>

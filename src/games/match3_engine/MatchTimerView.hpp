@@ -1,7 +1,7 @@
 // The HUD of the match-3 titles: points rise where they were made, bonuses slide out of the goals, and the last moves
 // are counted.
 #pragma once
-#include "frame/GameTimerView.hpp"
+#include "frame/hud/GameTimerView.hpp"
 
 namespace engine {
 class Animator;

@@ -2,8 +2,8 @@
 #include "core/helpers/Extensions.hpp"
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Time.hpp"
-#include "frame/TiltInputControl.hpp"
 #include "frame/home/HomeAudioModel.hpp"
+#include "frame/home/TiltInputControl.hpp"
 
 using namespace engine;
 

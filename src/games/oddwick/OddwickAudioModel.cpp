@@ -1,6 +1,6 @@
 #include "games/oddwick/OddwickAudioModel.hpp"
 #include "engine/sound/Audio.hpp"
-#include "frame/screens/Sounds.hpp"
+#include "frame/Sounds.hpp"
 #include "games/oddwick/OddwickTile.hpp"
 
 using Kind = OddwickTileModel::Type;

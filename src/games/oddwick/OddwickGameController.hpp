@@ -2,7 +2,7 @@
 // Great Wick, nothing fits any more, or the clock runs out. A turn is over within the call that makes it; animations
 // follow.
 #pragma once
-#include "frame/RoundController.hpp"
+#include "frame/round/RoundController.hpp"
 #include "games/oddwick/OddwickFillSolver.hpp"
 #include "games/oddwick/OddwickGameSession.hpp"
 

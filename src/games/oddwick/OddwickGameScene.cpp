@@ -1,6 +1,6 @@
 // The game scene. The lawn, the cart and all that flies over them are drawn for a canvas 750 wide; key, mode panel and
 // the shared screens for one of 375.
-#include "frame/screens/GameFrame.hpp"
+#include "frame/GameFrame.hpp"
 #include "games/oddwick/ChimneySmoke.hpp"
 #include "games/oddwick/HelpPages.hpp"
 #include "games/oddwick/JoinFeast.hpp"

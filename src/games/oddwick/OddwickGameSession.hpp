@@ -1,6 +1,6 @@
 // Score and mode of a round.
 #pragma once
-#include "frame/GameSession.hpp"
+#include "frame/session/GameSession.hpp"
 #include "games/oddwick/OddwickTileModel.hpp"
 
 class OddwickGameSession : public GameSession {

@@ -2,8 +2,8 @@
 // a round that was won, the goal first flies from the lawn, and the panel unrolls below it.
 #pragma once
 #include "engine/scene/Transform.hpp"
-#include "frame/BestScores.hpp"
-#include "frame/screens/Summary.hpp"
+#include "frame/session/BestScores.hpp"
+#include "frame/summary/Summary.hpp"
 #include "games/oddwick/OddwickTileModel.hpp"
 
 struct OddwickResult {

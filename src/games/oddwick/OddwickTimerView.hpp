@@ -1,7 +1,7 @@
 // The HUD of a round on the lawn: its time warnings are a large number over the board and a glow of the board's frame.
 #pragma once
-#include "frame/GameTimerCountdownView.hpp"
-#include "frame/GameTimerView.hpp"
+#include "frame/hud/GameTimerCountdownView.hpp"
+#include "frame/hud/GameTimerView.hpp"
 
 class OddwickTimerView : public GameTimerView, public ITimerViewDelegate {
 public:

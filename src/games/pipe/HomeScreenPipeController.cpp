@@ -3,7 +3,7 @@
 #include "core/titles/AppModel.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/system/Store.hpp"
-#include "frame/TransitionView.hpp"
+#include "frame/covers/TransitionView.hpp"
 #include "frame/home/HomeAudioModel.hpp"
 #include "games/pipe/PipeIntroController.hpp"
 #include "games/pipe/PipeTrainingProgressModel.hpp"

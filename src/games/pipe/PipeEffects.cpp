@@ -1,7 +1,7 @@
 #include "games/pipe/PipeEffects.hpp"
 #include "core/helpers/Tools.hpp"
 #include "engine/draw/Particles.hpp"
-#include "frame/screens/GameFrame.hpp"
+#include "frame/GameFrame.hpp"
 
 using namespace engine;
 

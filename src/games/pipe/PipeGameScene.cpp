@@ -1,6 +1,6 @@
 // The scenes in which pipes are laid: a round, and a level of the training.
 #include "engine/draw/Particles.hpp"
-#include "frame/screens/GameFrame.hpp"
+#include "frame/GameFrame.hpp"
 #include "games/pipe/PipeBoardParts.hpp"
 #include "games/pipe/PipeCards.hpp"
 #include "games/pipe/PipeEffects.hpp"

@@ -1,7 +1,7 @@
 // Score, streak and stages of a round, what each event earns, and the seeds that both players' stages grow from.
 #pragma once
 #include "core/helpers/Tools.hpp"
-#include "frame/GameSession.hpp"
+#include "frame/session/GameSession.hpp"
 #include <vector>
 
 class PipeGameSession : public GameSession {

@@ -4,7 +4,7 @@
 #include "core/helpers/Formatter.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Time.hpp"
-#include "frame/GameSession.hpp"
+#include "frame/session/GameSession.hpp"
 #include <algorithm>
 
 using namespace engine;

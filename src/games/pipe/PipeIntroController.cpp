@@ -4,9 +4,9 @@
 #include "engine/draw/Graphics.hpp"
 #include "engine/system/Store.hpp"
 #include "engine/ui/Input.hpp"
-#include "frame/LoadingScreenView.hpp"
-#include "frame/MultiplayerModel.hpp"
-#include "frame/TransitionView.hpp"
+#include "frame/covers/LoadingScreenView.hpp"
+#include "frame/covers/TransitionView.hpp"
+#include "frame/session/MultiplayerModel.hpp"
 #include "games/pipe/InstructionAnimView.hpp"
 #include "presentation/kit/ScreenKit.hpp"
 #include <algorithm>

@@ -1,6 +1,6 @@
 // What tutorial and training menu have in common: the workshop wall, sounds, and the sheet between two scenes.
 #pragma once
-#include "frame/screens/Covers.hpp"
+#include "frame/covers/Covers.hpp"
 #include "presentation/kit/ScreenKit.hpp"
 
 class HomeAudioModel;

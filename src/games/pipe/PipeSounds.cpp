@@ -1,5 +1,5 @@
 #include "games/pipe/PipeSounds.hpp"
-#include "frame/screens/Sounds.hpp"
+#include "frame/Sounds.hpp"
 
 PipeAudioModel& addPipeSounds(engine::SceneObject& parent)
 {

@@ -4,7 +4,7 @@
 // After the clock the water runs on, fast, and between two stages everything stands still: `flowActive` says whether
 // there is water on its way.
 #pragma once
-#include "frame/RoundController.hpp"
+#include "frame/round/RoundController.hpp"
 #include "games/pipe/PipeFillImage.hpp"
 #include "games/pipe/PipeGameSession.hpp"
 #include "games/pipe/PipeSolver.hpp"

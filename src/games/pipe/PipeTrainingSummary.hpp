@@ -1,7 +1,7 @@
 // The end of a training level: its goal and whether it was met, and the way on. Built from the parts of the shared
 // summary.
 #pragma once
-#include "frame/ScoreSummaryView.hpp"
+#include "frame/summary/ScoreSummaryView.hpp"
 
 class PipeTrainingSummary : public ScoreSummaryView {
 public:

@@ -1,7 +1,7 @@
 // The title's scenes, and what game and help pages draw alike.
 #pragma once
 #include "engine/system/Device.hpp"
-#include "frame/screens/HowToPlay.hpp"
+#include "frame/help/HowToPlay.hpp"
 
 namespace engine {
 class Scene;

@@ -5,7 +5,7 @@
 #include "engine/scene/Time.hpp"
 #include "engine/system/Store.hpp"
 #include "engine/ui/Input.hpp"
-#include "frame/MultiplayerModel.hpp"
+#include "frame/session/MultiplayerModel.hpp"
 #include "games/sweeper/SweeperAudioModel.hpp"
 #include "games/sweeper/SweeperGameGrid.hpp"
 #include "games/sweeper/SweeperGridGenerationView.hpp"

@@ -4,7 +4,7 @@
 #pragma once
 #include "core/signals/GlobalContext.hpp"
 #include "engine/ui/Pointer.hpp"
-#include "frame/RoundController.hpp"
+#include "frame/round/RoundController.hpp"
 #include "games/sweeper/SweeperBoardSearch.hpp"
 
 class SweeperAudioModel;

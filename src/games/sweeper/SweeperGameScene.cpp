@@ -1,8 +1,8 @@
 // The game scene: the board on a canvas 750 units wide; HUD, panels and effects around it in units of a screen 375
 // wide.
 #include "engine/scene/Animator.hpp"
-#include "frame/TouchVisualizerView.hpp"
-#include "frame/screens/GameFrame.hpp"
+#include "frame/GameFrame.hpp"
+#include "frame/hud/TouchVisualizerView.hpp"
 #include "games/sweeper/Scenes.hpp"
 #include "games/sweeper/SweeperAudioModel.hpp"
 #include "games/sweeper/SweeperEffects.hpp"

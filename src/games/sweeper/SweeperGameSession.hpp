@@ -1,6 +1,6 @@
 // The score of a round. Its last digit counts the mines that were hit: all else comes in tens, and a hit costs 899.
 #pragma once
-#include "frame/GameSession.hpp"
+#include "frame/session/GameSession.hpp"
 #include "games/sweeper/SweeperSignals.hpp"
 
 enum class SweeperBoardDifficulty { Easy, Intermediate, Hard, Expert, Master, All };

@@ -1,7 +1,7 @@
 // The summary of a round: above the score it tells time, rank of the board and mines hit, and has a row for the bonus
 // of hard boards.
 #pragma once
-#include "frame/ScoreSummaryView.hpp"
+#include "frame/summary/ScoreSummaryView.hpp"
 
 class SweeperGameSession;
 

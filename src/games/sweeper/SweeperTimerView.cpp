@@ -3,7 +3,7 @@
 #include "core/signals/GlobalContext.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Animator.hpp"
-#include "frame/GameTimerCountdownView.hpp"
+#include "frame/hud/GameTimerCountdownView.hpp"
 #include "presentation/sound/SoundSets.hpp"
 #include "services/DeviceMonitor.hpp"
 

@@ -1,6 +1,6 @@
 // The HUD of the round: beside clock and score it shows the mines left and the strikes, and what flies up from tiles.
 #pragma once
-#include "frame/GameTimerView.hpp"
+#include "frame/hud/GameTimerView.hpp"
 #include "games/sweeper/SweeperBombStrikeView.hpp"
 #include "games/sweeper/SweeperSignals.hpp"
 

@@ -4,7 +4,7 @@
 #include "engine/base/Description.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/draw/Graphics.hpp"
-#include "frame/MultiplayerModel.hpp"
+#include "frame/session/MultiplayerModel.hpp"
 #include "games/match3_engine/MatchGameFlavorView.hpp"
 #include "games/match3_engine/MatchGoalView.hpp"
 #include "games/match3_engine/MatchTileSpawner.hpp"

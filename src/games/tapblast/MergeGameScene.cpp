@@ -1,7 +1,7 @@
 // The game scene of Merge Game.
 #include "engine/draw/Particles.hpp"
 #include "engine/scene/Screen.hpp"
-#include "frame/screens/GameFrame.hpp"
+#include "frame/GameFrame.hpp"
 #include "games/match3_engine/MatchGoalView.hpp"
 #include "games/match3_engine/MatchScene.hpp"
 #include "games/match3_engine/MatchScoreSummaryRatingView.hpp"

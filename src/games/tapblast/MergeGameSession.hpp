@@ -1,7 +1,7 @@
 // The score of a Merge Game round: only goal blocks and combos bring points. At the end of a completed goal the stars
 // multiply them, and the seconds left come on top.
 #pragma once
-#include "frame/GameSession.hpp"
+#include "frame/session/GameSession.hpp"
 #include "games/match3_engine/MatchGoalModel.hpp"
 #include <array>
 

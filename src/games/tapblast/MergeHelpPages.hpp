@@ -1,5 +1,5 @@
 #pragma once
-#include "frame/screens/HowToPlay.hpp"
+#include "frame/help/HowToPlay.hpp"
 
 HelpPages mergeHelp();
 HelpPages mergeScoreGuide();

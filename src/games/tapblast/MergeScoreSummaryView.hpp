@@ -1,6 +1,6 @@
 // The results of a Merge Game round: the score, what stars and seconds made of it, and the sum.
 #pragma once
-#include "frame/ScoreSummaryView.hpp"
+#include "frame/summary/ScoreSummaryView.hpp"
 #include "games/tapblast/MergeGameSession.hpp"
 #include "presentation/motion/Anims.hpp"
 

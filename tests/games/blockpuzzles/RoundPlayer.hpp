@@ -1,6 +1,6 @@
 // Plays whole rounds of a block-puzzle title. Each kind of board adds how it is played and what can't be.
 #pragma once
-#include "frame/RoundController.hpp"
+#include "frame/round/RoundController.hpp"
 #include "tests/games/TitlePlayer.hpp"
 
 class RoundPlayer : public TitlePlayer {

@@ -1,5 +1,5 @@
 #include "engine/scene/Time.hpp"
-#include "frame/GameTimerView.hpp"
+#include "frame/hud/GameTimerView.hpp"
 #include "games/golf/GolfPauseAlertDialog.hpp"
 #include "games/golf/GolfTerrainSpawner.hpp"
 #include "presentation/sound/AudioPanel.hpp"
@@ -74,7 +74,8 @@ TEST(GolfRoundsTest, TheSamePullAlwaysEndsOnTheSameSpot)
     }
 }
 
-// Nearly always: now and then somebody who only aims roughly needs a hundred strokes for a hole, and the clock runs out.
+// Nearly always: now and then somebody who only aims roughly needs a hundred strokes for a hole, and the clock runs
+// out.
 TEST(GolfRoundsTest, ASimplePlayerPlaysAllHoles)
 {
     int complete = 0;

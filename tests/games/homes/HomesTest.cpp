@@ -1,7 +1,7 @@
 // Every title's home screen: its buttons open what they show, the back key closes it, and practice leads into the game.
 #include "core/titles/AppModel.hpp"
 #include "engine/system/Device.hpp"
-#include "frame/InstructionsView.hpp"
+#include "frame/help/InstructionsView.hpp"
 #include "frame/home/HomeController.hpp"
 #include "frame/home/PromoPulldownPanel.hpp"
 #include "tests/frame/FrameTesting.hpp"

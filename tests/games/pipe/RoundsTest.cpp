@@ -1,5 +1,5 @@
 #include "engine/draw/Graphics.hpp"
-#include "frame/GameTimerView.hpp"
+#include "frame/hud/GameTimerView.hpp"
 #include "games/pipe/PipeTrainingProgressModel.hpp"
 #include "games/pipe/PipeTrainingSummary.hpp"
 #include "presentation/motion/Pulser.hpp"

@@ -1,6 +1,6 @@
 #include "engine/scene/World.hpp"
 #include "engine/sound/Audio.hpp"
-#include "frame/screens/Sounds.hpp"
+#include "frame/Sounds.hpp"
 #include "games/sweeper/SweeperAudioModel.hpp"
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
 // What taps do, through the real scene: boards as text, top row first.
 #include "engine/draw/Graphics.hpp"
 #include "engine/sound/Audio.hpp"
-#include "frame/GameTimerView.hpp"
+#include "frame/hud/GameTimerView.hpp"
 #include "games/match3_engine/MatchTimerView.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
 #include "tests/games/tapblast/MergePlayer.hpp"

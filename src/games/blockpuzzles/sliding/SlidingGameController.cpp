@@ -2,7 +2,7 @@
 #include "core/helpers/Extensions.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/ui/Input.hpp"
-#include "frame/MultiplayerModel.hpp"
+#include "frame/session/MultiplayerModel.hpp"
 #include "games/blockpuzzles/sliding/SlidingBoardLayout.hpp"
 #include "games/blockpuzzles/sliding/SlidingShapeSpawnerView.hpp"
 #include "services/DeviceMonitor.hpp"

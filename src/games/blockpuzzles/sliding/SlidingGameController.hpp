@@ -1,7 +1,7 @@
 // The round that both sliding number titles play: tiles are dealt, the board is dragged, a new tile enters after each
 // move, until time or moves run out. What a title does its own way it overrides.
 #pragma once
-#include "frame/RoundController.hpp"
+#include "frame/round/RoundController.hpp"
 #include "games/blockpuzzles/CellFit.hpp"
 #include "games/blockpuzzles/sliding/SlidingGameGrid.hpp"
 #include "games/blockpuzzles/sliding/SlidingGameSession.hpp"

@@ -1,6 +1,6 @@
 // The game scenes of the two sliding number titles.
 #include "engine/ui/Layout.hpp"
-#include "frame/screens/GameFrame.hpp"
+#include "frame/GameFrame.hpp"
 #include "games/blockpuzzles/sliding/HalvekGameController.hpp"
 #include "games/blockpuzzles/sliding/HelpPages.hpp"
 #include "games/blockpuzzles/sliding/MorrinGameController.hpp"

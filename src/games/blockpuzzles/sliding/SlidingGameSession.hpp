@@ -1,6 +1,6 @@
 // Score and point values of the two sliding number titles.
 #pragma once
-#include "frame/GameSession.hpp"
+#include "frame/session/GameSession.hpp"
 
 class SlidingGameSession : public GameSession {
 public:

@@ -3,8 +3,8 @@
 #include "core/helpers/Colors.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "engine/ui/Layout.hpp"
-#include "frame/TimedGameController.hpp"
-#include "frame/TransitionView.hpp"
+#include "frame/covers/TransitionView.hpp"
+#include "frame/round/TimedGameController.hpp"
 #include <cmath>
 
 class DraggableShape;

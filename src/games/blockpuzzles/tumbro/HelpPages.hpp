@@ -1,6 +1,6 @@
 // How Tumbro is played, in pictures.
 #pragma once
-#include "frame/screens/HowToPlay.hpp"
+#include "frame/help/HowToPlay.hpp"
 
 HelpPages tumbroHelp();
 HelpPages tumbroScoreGuide();

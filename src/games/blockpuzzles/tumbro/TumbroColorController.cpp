@@ -1,8 +1,8 @@
 #include "games/blockpuzzles/tumbro/TumbroColorController.hpp"
 #include "engine/draw/Camera.hpp"
 #include "engine/draw/Graphics.hpp"
-#include "frame/GameTimerView.hpp"
-#include "frame/ScoreSummaryView.hpp"
+#include "frame/hud/GameTimerView.hpp"
+#include "frame/summary/ScoreSummaryView.hpp"
 #include "games/blockpuzzles/tumbro/GameGrid.hpp"
 
 void TumbroColorController::setThemeColors(ColorTheme& theme)

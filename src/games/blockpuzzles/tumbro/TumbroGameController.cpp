@@ -4,7 +4,7 @@
 #include "engine/system/Store.hpp"
 #include "engine/ui/Input.hpp"
 #include "engine/ui/Layout.hpp"
-#include "frame/MultiplayerModel.hpp"
+#include "frame/session/MultiplayerModel.hpp"
 #include "games/blockpuzzles/tumbro/GameGrid.hpp"
 #include "games/blockpuzzles/tumbro/ShapeSpawnerView.hpp"
 #include "games/blockpuzzles/tumbro/TumbroAudioModel.hpp"

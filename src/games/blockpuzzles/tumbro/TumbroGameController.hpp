@@ -1,7 +1,7 @@
 // A round of Tumbro: it deals trays, lays down what the player drags, pays lines and streaks, and notices when nothing
 // fits any more.
 #pragma once
-#include "frame/RoundController.hpp"
+#include "frame/round/RoundController.hpp"
 #include "games/blockpuzzles/CellFit.hpp"
 #include "games/blockpuzzles/tumbro/GameGrid.hpp"
 #include "games/blockpuzzles/tumbro/IDragGameDelegate.hpp"

@@ -1,6 +1,6 @@
 // Score, point values and streak of a Tumbro round.
 #pragma once
-#include "frame/GameSession.hpp"
+#include "frame/session/GameSession.hpp"
 
 class TumbroGameSession : public GameSession {
 public:

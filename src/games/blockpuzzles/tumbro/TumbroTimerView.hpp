@@ -1,6 +1,6 @@
 // Tumbro's HUD: bonuses for lines at once and for streaks spring up below the board.
 #pragma once
-#include "frame/GameTimerView.hpp"
+#include "frame/hud/GameTimerView.hpp"
 
 class GameGrid;
 

@@ -1,6 +1,6 @@
 #include "games/chess/pawnik/ChessPathBonusView.hpp"
 #include "core/helpers/Formatter.hpp"
-#include "frame/GameTimerView.hpp"
+#include "frame/hud/GameTimerView.hpp"
 #include "presentation/motion/Anims.hpp"
 #include <algorithm>
 

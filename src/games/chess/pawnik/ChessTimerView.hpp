@@ -1,7 +1,7 @@
 // The HUD of the walk: it also tells the moves left, and cheers the king's steps.
 #pragma once
 #include "core/signals/GlobalContext.hpp"
-#include "frame/BonusTimerView.hpp"
+#include "frame/hud/BonusTimerView.hpp"
 #include "games/chess/pawnik/PawnikSignals.hpp"
 
 namespace Pawnik {

@@ -3,7 +3,7 @@
 #include "engine/base/Log.hpp"
 #include "engine/ui/Input.hpp"
 #include "engine/ui/Widgets.hpp"
-#include "frame/MultiplayerModel.hpp"
+#include "frame/session/MultiplayerModel.hpp"
 #include "games/chess/ChessScoreSummaryView.hpp"
 #include "games/chess/pawnik/ChessPathBonusView.hpp"
 #include "games/chess/pawnik/ChessTimerView.hpp"

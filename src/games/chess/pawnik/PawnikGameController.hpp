@@ -1,7 +1,7 @@
 // One walk to the star: what each step brings, how it is taken back, and how the round ends.
 #pragma once
 #include "core/signals/GlobalContext.hpp"
-#include "frame/RoundController.hpp"
+#include "frame/round/RoundController.hpp"
 #include "games/chess/ChessAudioModel.hpp"
 #include "games/chess/pawnik/PawnikGameSession.hpp"
 #include "games/chess/pawnik/PawnikSignals.hpp"

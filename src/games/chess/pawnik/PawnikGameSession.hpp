@@ -1,6 +1,6 @@
 // Score and moves of a walk to the star. The king's steps pay the more, the fewer other moves come between them.
 #pragma once
-#include "frame/GameSession.hpp"
+#include "frame/session/GameSession.hpp"
 #include <vector>
 
 namespace Pawnik {

@@ -4,7 +4,7 @@
 #include "engine/base/Log.hpp"
 #include "engine/ui/Input.hpp"
 #include "engine/ui/Widgets.hpp"
-#include "frame/MultiplayerModel.hpp"
+#include "frame/session/MultiplayerModel.hpp"
 #include "games/chess/ChessCallout.hpp"
 #include "games/chess/ChessMoveIndicatorArrow.hpp"
 #include "games/chess/ChessPieceSpawner.hpp"

@@ -1,7 +1,7 @@
 // One duel: whose turn it is, what a move brings, and how it is taken back.
 #pragma once
 #include "core/signals/GlobalContext.hpp"
-#include "frame/RoundController.hpp"
+#include "frame/round/RoundController.hpp"
 #include "games/chess/ChessAudioModel.hpp"
 #include "games/chess/rookdash/RookdashGameSession.hpp"
 #include "games/chess/rookdash/RookdashOpponent.hpp"

@@ -1,6 +1,6 @@
 // Score, turn and moves of a duel. Captures in a row pay more and more, and few moves multiply it all.
 #pragma once
-#include "frame/GameSession.hpp"
+#include "frame/session/GameSession.hpp"
 #include "games/chess/ChessPiece.hpp"
 #include <vector>
 

@@ -1,0 +1,56 @@
+// The how-to-play panel: pages to swipe through, over the game or the home screen. Its object carries a canvas group
+// and is inactive while the panel is closed.
+#pragma once
+#include "engine/base/Math.hpp"
+#include "engine/scene/Component.hpp"
+#include "frame/help/InstructionPage.hpp"
+#include "presentation/screens/PagedScrollView.hpp"
+
+namespace engine {
+class Camera;
+}
+
+class IInstructionViewDelegate {
+public:
+    virtual ~IInstructionViewDelegate() = default;
+    virtual void instructionsDone() = 0; // the panel has closed
+};
+
+class InstructionsView : public engine::Component, public IPagedScrollDelegate {
+public:
+    engine::Ref<PagedScrollView> scrollView;
+    std::vector<engine::Ref<InstructionPage>> pages;
+    std::vector<engine::Ref<engine::SceneObject>> hideObjs; // of the screen behind, with canvas groups
+    engine::Ref<FTUEAudioModel> audioModel;
+    engine::Ref<engine::Camera> mainCam;
+    bool adjustCameraLayerFilters = false; // mainCam draws only the UI layer meanwhile, and every layer afterwards
+
+    void showInstructions(IInstructionViewDelegate* del = nullptr);
+    void hideInstructions();
+    bool isVisible() const;
+    bool isOnItsWayOut() const { return isClosing && isVisible(); }
+    void pageUpdated(int page) override;
+
+    void describe(engine::Description& values) const override;
+
+private:
+    friend class InstructionsViewAnimator;
+    void close();
+    void showWhatIsBehind();
+
+    engine::Ref<IInstructionViewDelegate> viewDelegate;
+    bool isClosing = false;
+};
+
+// Closes the panel by squeezing it into the help button that opened it. Stands on the panel's object.
+class InstructionsViewAnimator : public engine::Component {
+public:
+    engine::Ref<engine::Button> HelpButton;
+    engine::Ref<::InstructionsView> InstructionsView;
+    engine::Ref<engine::RectTransform> AnimationRoot; // measures the way
+
+    void HideInstructions();
+
+private:
+    void finish(engine::Vec2 rootPlace);
+};

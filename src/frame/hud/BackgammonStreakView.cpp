@@ -1,0 +1,87 @@
+#include "frame/hud/BackgammonStreakView.hpp"
+#include "core/helpers/Extensions.hpp"
+#include "core/helpers/Formatter.hpp"
+#include "engine/draw/Graphics.hpp"
+#include "engine/scene/Time.hpp"
+#include <algorithm>
+
+using engine::Ref;
+
+void BackgammonStreakView::showAt(float scale)
+{
+    const std::pair<engine::Label*, float> parts[] = {
+        {streakLabel.get(), 22.f}, {subtextLabel.get(), 0.f}, {valueLabel.get(), -24.f}};
+    for (const auto& [part, height] : parts) {
+        part->rect().setAnchoredPosition({0, height / scale});
+        part->transform().setLocalScale(1 / scale);
+    }
+    subtextLabel->letterSpacing = 0.08f;
+}
+
+void BackgammonStreakView::show(float score, const std::string& streakText, const std::string& subtext,
+                                engine::Color c1, engine::Color c2, bool isViewUpdate)
+{
+    scoreValue = isViewUpdate ? scoreValue + score : score;
+    streakLabel->text = streakText;
+    streakLabel->color = c1;
+    subtextLabel->text = subtext;
+    subtextLabel->color = c2;
+    if (!valueLabel) return;
+    valueLabel->text = "+" + Formatter::commaSep(scoreValue, 0);
+    valueLabel->object().setActive(scoreValue != 0);
+}
+
+void BackgammonStreakView::customize(engine::Color newColor, float)
+{
+    if (streakLabel) streakLabel->color = newColor;
+}
+
+void BackgammonStreakView::appear(float delay, float fadeInLabelTime, float scaleStart, float scaleMax, float scaleTime,
+                                  Anims::Modes scaleMode)
+{
+    fadeInLabel(fadeInLabelTime, delay);
+    reappear(delay, scaleStart, scaleMax, scaleTime, scaleMode);
+}
+
+void BackgammonStreakView::reappear(float delay, float scaleStart, float scaleMax, float scaleTime,
+                                    Anims::Modes scaleMode)
+{
+    scaling.stop();
+    scaling = start(Anims::scale(transform(), scaleStart, scaleMax, scaleTime, delay, scaleMode));
+}
+
+void BackgammonStreakView::scheduleRemove(float delay, float scaleMax, float scaleOutTime, float fadeOutLabelTime,
+                                          Done onDone)
+{
+    removal = {delay, scaleMax, scaleOutTime, fadeOutLabelTime, std::move(onDone)};
+}
+
+void BackgammonStreakView::update()
+{
+    if (!removal) return;
+    removal->delay -= engine::Time::delta();
+    if (removal->delay >= 0) return;
+    const Removal last = *std::exchange(removal, std::nullopt);
+    fadeOutLabel(last.fadeOutLabelTime, 0);
+    scaling.stop(); // it may leave before it is up
+    const float scale = std::min(last.scaleMax, transform().localScale().x);
+    start(Anims::scale(transform(), scale, 0, last.scaleOutTime, 0, Anims::Modes::EaseIn, [self = Ref(this)] {
+        if (self) Extensions::Deactivate(Ref(self->object()));
+    }));
+    if (last.onDone) last.onDone(getLabelPosition(), scoreValue);
+}
+
+void BackgammonStreakView::fadeInLabel(float time, float delay)
+{
+    if (valueLabel) start(Anims::fadeIn(Ref<engine::Graphic>(valueLabel), time, delay));
+}
+
+void BackgammonStreakView::fadeOutLabel(float time, float delay)
+{
+    if (valueLabel) start(Anims::fadeOut(Ref<engine::Graphic>(valueLabel), time, delay));
+}
+
+engine::Vec3 BackgammonStreakView::getLabelPosition() const
+{
+    return (valueLabel ? valueLabel : streakLabel)->transform().position();
+}

@@ -1,0 +1,119 @@
+// The panel at the end of a round: it reveals the score row by row over the frozen picture of the game, and hands the
+// player's choice to the round controller. Titles with more to tell derive from it.
+#pragma once
+#include "engine/base/Math.hpp"
+#include "engine/scene/Component.hpp"
+#include "frame/round/TimedGameController.hpp"
+#include <vector>
+
+namespace engine {
+class Button;
+class Image;
+class Label;
+class SceneObject;
+} // namespace engine
+class EndgameCameraMgr;
+class PPS_AnimateBlurWeight;
+class SummaryAudioModel;
+
+// What the player reads when a round is over, on the banner as above the summary. Each title has its own words.
+struct EndWords {
+    std::string noMoves = "Out of Moves", complete = "Game Complete";
+    const std::string& of(GameSession::EndGameReason reason) const;
+};
+
+class ScoreSummaryView : public engine::Component {
+public:
+    using Label = engine::Ref<engine::Label>;
+    using Object = engine::Ref<engine::SceneObject>;
+    using Button = engine::Ref<engine::Button>;
+
+    // A row is left out where its value (today's best: its label) isn't set.
+    engine::Ref<SummaryAudioModel> audioModel;
+    Object background, popupWindow;
+    Label windowTitle;
+    EndWords endWords;
+    Label scoreValue, scoreLabel;            // the score without what the stages brought
+    Label timeValue, timeLabel, timeSubtext; // what the stages brought, and how many were cleared
+    Label cardsValue, cardsLabel;            // only coloured here
+    struct Row {
+        Label label, value;
+    };
+    std::vector<Row> moreRows; // of the title, which writes and reveals them; hidden with all others
+    engine::Ref<engine::Image> finalSeparator;
+    Label finalValue, finalLabel, finalSubtext;
+    Label dayScoreValue, dayScoreLabel, dayScoreNew;
+    Object dayScoreNewParent;
+    Label highScoreValue, highScoreLabel, highScoreNew;
+    Object highScoreNewParent;
+    Object confetti; // for a round that was won or has beaten the all-time best
+    // Optional: a new best then takes the place of the old one before the player's eyes, or stands below it.
+    Label dayScoreValueOld, highScoreValueOld;
+    bool showsOldBests = false, keepsOldBests = false;
+    int topScoreTodayOld = 0, highScoreOld = 0; // the bests without this round; RoundController sets them
+    Button submitBtn, quitBtn, restartBtn;
+    engine::Ref<PPS_AnimateBlurWeight> blurScript;
+    engine::Ref<EndgameCameraMgr> cameraMgr;
+
+    float springSpeed = 0.8f; // of the panel
+    float animSpeed = 0.3f;   // of every row
+    bool showStages = true, showFinalSubtext = false;
+
+    // Switch the summary's object on first. The bests may already include this round's score.
+    virtual void show(IGameControllerDelegate* del, GameSession::EndGameReason reason, int finalScore,
+                      int scoreFromStage, int stage, int highScore, int topScoreToday);
+    virtual void hide(bool animated);
+    // The three buttons. One choice is accepted each time the summary is shown.
+    virtual void saveGame();
+    virtual void newGame();
+    virtual void exitGame();
+    virtual void setColors(engine::Color colorText, engine::Color colorBG);
+    virtual void setTitle(GameSession::EndGameReason reason); // as `endWords` have it
+    void updateScore(int newScore, int newHighScore);         // for scores that still rise while the summary is up
+
+    void describe(engine::Description& values) const override;
+
+protected:
+    virtual void hideComponents();
+    void setupButton(); // shows the buttons that fit a match or practice, and awaits a choice anew
+    void startFuses(float delay);
+    void stopFuses();
+    engine::Routine showFull(int finalScore, int scoreFromStage, int stage, int highScore, int topScoreToday);
+
+    // The steps of showing it. A title with other rows calls them itself, in a routine with its own rows in between:
+    //
+    //   co_await revealPanel();
+    //   audioModel->Play(audioModel->bonusRow);
+    //   co_await revealRow(moveLabel, moveValue, true);
+    //   co_await revealResult(finalScore, highScore, topScoreToday);
+    void open(IGameControllerDelegate* del, GameSession::EndGameReason reason); // hides all rows, freezes the game
+    void writeValues(int finalScore, int scoreFromStage, int stage, int highScore, int topScoreToday);
+    engine::Routine revealPanel();
+    engine::Routine revealRow(Label label, Label value, bool isLast = false);       // the last one brings the separator
+    engine::Routine revealResult(int finalScore, int highScore, int topScoreToday); // with the bests and the buttons
+    void slideInSeparator();
+    void fadeIn(const Label& label, float delay = 0);
+
+    // True for the first choice since the summary was shown: the panel takes a moment to go, and people tap twice.
+    // Never before the buttons can be seen: they lie where people were just playing.
+    bool acceptChoice();
+
+    engine::Ref<IGameControllerDelegate> gameDelegate;
+    bool releaseCameraOnDone = true;
+
+private:
+    struct Best; // one of the two rows of best scores
+    engine::Routine revealBest(const Best& row);
+    engine::Routine replaceBest(Best row);
+    void celebrate(const Best& row);
+    void goAway();
+
+    bool isWon = false;
+    bool isChoiceOpen = false;
+};
+
+// The same panel for titles that choose their own headline.
+class ScoreSummaryViewRichText : public ScoreSummaryView {
+public:
+    void hide(bool animated) final { ScoreSummaryView::hide(animated); }
+};
