@@ -164,6 +164,7 @@ void RoundController::playAgain()
     stopRoutines();
     timerView->clearEffects();
     musicStopped(false);
+    if (!sounds()) musicResumed(); // the scene's own music may still stand since the question that ended the round
     newRound();
 }
 
