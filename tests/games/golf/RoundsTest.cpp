@@ -141,6 +141,9 @@ void skip(GolfPlayer& player)
 {
     player.round->requestEndGame();
     player.wait(0.1f);
+    player.round->confirmSkipHole(); // nobody has read the question yet
+    EXPECT_TRUE(player.round->endGameDialog->shown);
+    player.wait(0.5f);
     player.round->confirmSkipHole();
     player.round->confirmSkipHole(); // people tap twice
 }
@@ -194,7 +197,7 @@ TEST(GolfRoundsTest, TheLastHoleCantBeSkipped)
         player.round->requestEndGame();
         auto& dialog = player.round->endGameDialog->object().need<GolfPauseAlertDialog>();
         EXPECT_EQ(dialog.skipOption->isActive(), hole < 4);
-        player.wait(0.1f);
+        player.wait(0.6f);
         player.round->confirmSkipHole();
     }
 }
@@ -326,6 +329,7 @@ TEST(GolfRoundsTest, TheRoundCanBePausedAndEndedBetweenTwoHoles)
     player.round->requestUnpauseGame(); // as the pause dialog's "End round" does
     player.round->requestEndGame();
     ASSERT_TRUE(player.round->endGameDialog->shown);
+    player.wait(0.6f);
     player.round->confirmSkipHole();
     EXPECT_FALSE(player.round->endGameDialog->shown);
     player.waitToShoot(5);
