@@ -242,9 +242,9 @@ void buildTumbroGame(Scene& scene)
     spawner.poolSizeSplash = 24;
     controller.inPlayPanel = addBoardPanel(addLayer(field, "InPlay"), "Panel", scene.screen.y).transform();
 
-    frame.wire<TumbroTimerView>(controller);
-    controller.dorvoTimerView = frame.hud.object->get<TumbroTimerView>();
-    fillHud(*controller.dorvoTimerView, frame);
+    TumbroTimerView& hud = frame.wire<TumbroTimerView>(controller).hud;
+    controller.dorvoTimerView = hud;
+    fillHud(hud, frame);
     controller.scoreSummaryView->showsOldBests = true;
     if (isLimited) // it keeps its own words
         controller.endGameDialog->title = controller.endGameDialog->bodyPaused = nullptr;
