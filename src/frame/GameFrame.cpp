@@ -2,11 +2,9 @@
 #include "core/helpers/ColorController.hpp"
 #include "core/helpers/Formatter.hpp"
 #include "engine/scene/Standstill.hpp"
-#include "engine/scene/Time.hpp"
 #include "presentation/kit/PPS_AnimateBlurWeight.hpp"
 #include "presentation/kit/SmartCanvas.hpp"
 #include "services/SceneServices.hpp"
-#include <memory>
 
 using engine::Camera;
 using engine::SceneObject;
@@ -187,12 +185,8 @@ void GameFrame::connect(PausableGameController& controller) const
     else
         pause.help->clicked.add([self = Ref<Controller>(controller)] { self->viewHelp(true); });
     end.keepPlaying->clicked.add(controller, &Controller::cancelEndGame);
-    // The second of two taps on the pause dialog's "End round" lands here before anybody can have read the question.
-    const auto askedAt = std::make_shared<double>(-1);
-    pause.endRound->clicked.add([askedAt] { *askedAt = engine::Time::real(); });
-    end.endRound->clicked.add([self = Ref<Controller>(controller), askedAt] {
-        constexpr double timeToRead = 0.5;
-        if (engine::Time::real() - *askedAt >= timeToRead) self->confirmEndGame(byPlayer);
+    end.endRound->clicked.add([self = Ref<Controller>(controller)] {
+        if (self->wasQuestionRead()) self->confirmEndGame(byPlayer);
     });
 }
 

@@ -418,7 +418,13 @@ void GameTimerView::startCollecting(float delta)
     collectionRate = std::clamp(std::abs(collectTarget - displayScore), collectionRateMin, collectionRateMax);
     collecting = true;
     if (colorScoreCounting) tint(score, scoreColor(delta > 0));
-    if (audioModel) audioModel->PlayLoop(audioModel->scoreCountingLoop, false);
+    if (audioModel && !countsSilently) audioModel->PlayLoop(audioModel->scoreCountingLoop, false);
+}
+
+void GameTimerView::countSilently(bool isSilent)
+{
+    countsSilently = isSilent;
+    if (isSilent && audioModel) audioModel->StopLoop(audioModel->scoreCountingLoop, false);
 }
 
 void GameTimerView::updateScoreCollection()

@@ -105,9 +105,10 @@ public:
     void spawnTimesUp(AtPosition onDone = {});           // onDone is never called
     void spawnOutOfMoves(const std::string& words = {}); // as the banner has them, if there are none
     void spawnGameComplete(const std::string& words = {});
-    virtual void warmup();     // makes the effects' objects, once a scene; call it before a round
-    virtual void playEnds() {} // points that are still to be counted are, from now on
-    void clearEffects();       // takes all texts and banners away, also those still to come
+    virtual void warmup();             // makes the effects' objects, once a scene; call it before a round
+    virtual void playEnds() {}         // points that are still to be counted are, from now on
+    void countSilently(bool isSilent); // the score, behind the summary
+    void clearEffects();               // takes all texts and banners away, also those still to come
 
     // The true score; the shown one counts up to it, and the difference flies there from `atPos`. (0, 0, 0) is nowhere:
     // the text then rises beside the score. Returns the difference.
@@ -165,6 +166,7 @@ protected:
     float lastInfoEffectTime = 0, lastEffectTime = 0;
     float lastTime = -99;
     float displayScore = 0, currentScore = 0, collectTarget = 0;
+    bool countsSilently = false;
     bool collecting = false;
 
 private:

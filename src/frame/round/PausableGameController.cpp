@@ -86,8 +86,15 @@ void PausableGameController::interrupt(AlertDialog& question)
     controlTapped();
     musicPaused();
     stopForCover();
+    if (answeredIn == engine::Time::frame()) replacedAt = engine::Time::real();
     question.show(hasGrace);
     keepTime();
+}
+
+bool PausableGameController::wasQuestionRead() const
+{
+    constexpr double timeToRead = 0.5;
+    return engine::Time::real() - replacedAt >= timeToRead;
 }
 
 void PausableGameController::dismiss(AlertDialog& question)

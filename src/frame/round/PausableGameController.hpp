@@ -29,6 +29,9 @@ public:
     virtual void cancelEndGame();
     virtual void confirmEndGame(int reasonCode) = 0; // see GameSession::reasonOf
     virtual void viewHelp(bool forced = false);
+    // No for a moment after one question took another's place: people tap twice, and the second tap was meant for the
+    // button that lay there before.
+    bool wasQuestionRead() const;
     void viewHelpHome();
     void hideHelpHome();
     void viewScoreGuide() { showPages(*scoreGuideView); }
@@ -82,7 +85,8 @@ private:
     void dismiss(AlertDialog& question);
 
     std::vector<Cover> covers;
-    bool hasGrace = false; // the round also stands while what covers it fades, and the board can be read
-    float lastGrace = -60; // of the clock, when it last was given
-    int answeredIn = -1;   // the frame in which the last question was closed
+    bool hasGrace = false;  // the round also stands while what covers it fades, and the board can be read
+    float lastGrace = -60;  // of the clock, when it last was given
+    int answeredIn = -1;    // the frame in which the last question was closed
+    double replacedAt = -1; // the real time when one last took another's place
 };

@@ -17,6 +17,7 @@ void RoundController::created()
 void RoundController::resetRound()
 {
     session()->resetScore();
+    timerView->countSilently(false);
     timerView->setScore(0, false);
     timerReset();
 }
@@ -121,6 +122,7 @@ void RoundController::endGame(Reason reason)
     stopRoutines(); // nothing scores any more
     stopPlay();
     hideQuestions();
+    timerView->countSilently(true);
     roundEnds(reason);
     showResult(reason);
 }

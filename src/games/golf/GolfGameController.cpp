@@ -379,7 +379,6 @@ void GolfGameController::requestEndGame()
     const int left = isChangingHole ? 0 : game->stageMax - 1 - game->stage;
     endGameDialog->object().need<GolfPauseAlertDialog>().setSkips(left);
     RoundController::requestEndGame();
-    askedAt = Time::real();
 }
 
 // A finger that is down while a dialog closes must not begin to aim.
@@ -394,11 +393,10 @@ void GolfGameController::cancelEndGame()
     golfClub->aimDisabled = true;
 }
 
-// The dialog takes taps while it fades: only the first one counts, and none that was meant for the button before it.
+// The dialog takes taps while it fades: only the first one counts.
 void GolfGameController::confirmSkipHole()
 {
-    constexpr double timeToRead = 0.5;
-    if (!endGameDialog->shown || !isInPlay() || Time::real() - askedAt < timeToRead) return;
+    if (!endGameDialog->shown || !isInPlay() || !wasQuestionRead()) return;
     if (isChangingHole) return cancelEndGame(); // the ball has dropped in meanwhile
     endGameDialog->hide(true);
     holeChange = start(skipHole());

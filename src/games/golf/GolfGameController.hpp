@@ -119,5 +119,4 @@ private:
     bool shotStarted = false, shotEnded = false; // neither: the ball can be played
     bool isDealt = false, isChangingHole = false;
     engine::RoutineHandle holeChange;
-    double askedAt = -1; // whether to end the round or skip the hole
 };

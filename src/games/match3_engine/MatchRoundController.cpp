@@ -192,6 +192,12 @@ void MatchRoundController::requestPauseGame()
 {
     if (!mustWait(Request::Pause)) RoundController::requestPauseGame();
 }
+// Who left the program in a turn has had his pause.
+void MatchRoundController::requestUnpauseGame()
+{
+    waiting = Request::None;
+    RoundController::requestUnpauseGame();
+}
 void MatchRoundController::requestEndGame()
 {
     if (!mustWait(Request::End)) RoundController::requestEndGame();

@@ -49,6 +49,7 @@ public:
 
     // What the player presses during a turn waits until the board rests.
     void requestPauseGame() override;
+    void requestUnpauseGame() override;
     void requestEndGame() override;
     void timeout() override;
     void instructionsDone() override;

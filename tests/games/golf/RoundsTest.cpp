@@ -141,9 +141,6 @@ void skip(GolfPlayer& player)
 {
     player.round->requestEndGame();
     player.wait(0.1f);
-    player.round->confirmSkipHole(); // nobody has read the question yet
-    EXPECT_TRUE(player.round->endGameDialog->shown);
-    player.wait(0.5f);
     player.round->confirmSkipHole();
     player.round->confirmSkipHole(); // people tap twice
 }
@@ -197,7 +194,7 @@ TEST(GolfRoundsTest, TheLastHoleCantBeSkipped)
         player.round->requestEndGame();
         auto& dialog = player.round->endGameDialog->object().need<GolfPauseAlertDialog>();
         EXPECT_EQ(dialog.skipOption->isActive(), hole < 4);
-        player.wait(0.6f);
+        player.wait(0.1f);
         player.round->confirmSkipHole();
     }
 }
@@ -328,6 +325,7 @@ TEST(GolfRoundsTest, TheRoundCanBePausedAndEndedBetweenTwoHoles)
     player.wait(0.5f);
     player.round->requestUnpauseGame(); // as the pause dialog's "End round" does
     player.round->requestEndGame();
+    player.round->confirmSkipHole(); // the second of two taps on that button
     ASSERT_TRUE(player.round->endGameDialog->shown);
     player.wait(0.6f);
     player.round->confirmSkipHole();
