@@ -103,8 +103,8 @@ protected:
     }
 
 private:
-    static constexpr float shortMoment = 0.5f;
-    float offTime = shortMoment; // whoever begins switched off looks so from the start
+    static constexpr float shortMoment = 0.9f; // a piece is on its way no longer
+    float offTime = shortMoment;               // whoever begins switched off looks so from the start
 };
 
 } // namespace
