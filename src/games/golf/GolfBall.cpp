@@ -155,6 +155,7 @@ void GolfBall::teleport(Vec3 position)
     DeviceMonitor::highFPS();
     transform().setLocalScale(targetScale);
     showTrail(false);
+    transform().setAngles({0, 0, 0}); // or the next shot would round by how far it has rolled
     transform().setPosition(position);
     stand();
     changeMoveState(MoveState::Ready);

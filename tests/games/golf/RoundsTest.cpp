@@ -145,6 +145,24 @@ void skip(GolfPlayer& player)
     player.round->confirmSkipHole(); // people tap twice
 }
 
+TEST(GolfRoundsTest, WhatWasPlayedBeforeMovesNoShot)
+{
+    for (const std::uint32_t seed : {3u, 5u, 8u, 12u}) {
+        Vec2 spots[2];
+        for (const bool hasPlayed : {false, true}) {
+            GolfPlayer player(seed);
+            player.waitToShoot();
+            if (hasPlayed) player.shoot(60, 0.3f), player.waitToShoot();
+            skip(player);
+            player.waitToShoot();
+            player.shoot(50, 0.6f);
+            player.waitToShoot();
+            spots[hasPlayed] = player.place();
+        }
+        EXPECT_EQ(spots[true], spots[false]) << seed;
+    }
+}
+
 TEST(GolfRoundsTest, AHoleIsSkippedAtRest)
 {
     GolfPlayer player(5);
