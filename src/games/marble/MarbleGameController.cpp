@@ -73,11 +73,11 @@ void MarbleGameController::newRound()
 Routine MarbleGameController::BeginGame(float delay)
 {
     constexpr float rushSpeed = 1500, playSpeed = 100, rushEnd = 0.35f, practiceSlows = 0.1f;
-    setPace(rushSpeed, 1);
-    runTracks(false);
+    setPace(0, 1);
     isRushing = true;
+    beginRound(); // already in the quiet moment before the rush the player may pause
     co_await seconds(delay);
-    beginRound();
+    setPace(rushSpeed, 1);
     while (movePaths.front()->marbleBlocks.front()->last().pathPosition < rushEnd) co_await frame();
     setPace(playSpeed, MultiplayerModel::IsMatchInProgress() ? rushEnd : practiceSlows);
     isRushing = false;
