@@ -387,6 +387,7 @@ void buildBackgammonGame(Scene& scene)
     const auto views = frame.wire<BackgammonTimerView, BackgammonScoreSummaryView>(controller);
     controller.backgammonTimerView = views.hud;
     addHudTemplates(scene, views.hud, frame.look);
+    views.hud.round = round.transform();
     views.hud.scoreScaleMax = 2;
     addRaceStats(frame.summary, views.summary, panel);
 }

@@ -23,13 +23,15 @@ float BackgammonTimerView::setScoreWithStreakBonus(float newScore, Vec3 startPos
     const bool isBlock = effectType == EffectType::Block;
     const Words& words = isLatestHit ? bonus : isBlock ? block : noCap;
     const int index = isBlock ? streak - 1 : streak;
+    const float size = round->localScale().y;
     return showBonus(newScore, {.title = atOrLast(words.texts, index),
                                 .subtitle = isLatestHit ? "STREAK"
                                             : isBlock   ? "BLOCK"
                                                         : "BONUS",
                                 .color = atOrLast(words.colors, index),
                                 .place = startPos,
-                                .rise = moveDown ? -1.f : 1.f,
+                                .rise = moveDown ? -size : size,
+                                .scale = size,
                                 .plate = words.chip,
                                 .kind = isBlock ? checkerStack.id() : 0});
 }

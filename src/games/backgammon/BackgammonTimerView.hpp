@@ -18,7 +18,8 @@ public:
         std::vector<Color> colors;
         Color chip; // under the points
     };
-    Words bonus, block, noCap; // by how many it is in a row; more than there are take the last
+    Words bonus, block, noCap;    // by how many it is in a row; more than there are take the last
+    Ref<engine::Transform> round; // pop-ups shrink with it on low screens, and so keep clear of the roll button
 
     void warmup() override;
     // Returns the seconds until the pop-up shows. Blocks by the same stack add up.

@@ -13,8 +13,8 @@ class BackgammonPlayer : public TitlePlayer {
 public:
     using Team = Checker::Team;
 
-    explicit BackgammonPlayer(std::uint32_t seed)
-        : TitlePlayer("BackgammonGame", seed, 0.05f, {.settings = {{"FTUE_seen_backgammon_v2", 1}}})
+    explicit BackgammonPlayer(std::uint32_t seed, engine::Vec2 screen = {0, 0})
+        : TitlePlayer("BackgammonGame", seed, 0.05f, {.settings = {{"FTUE_seen_backgammon_v2", 1}}, .screen = screen})
     {
         engine::step(0); // it has started
         setChance(seed);

@@ -1,6 +1,8 @@
 #include "engine/draw/Graphics.hpp"
+#include "frame/hud/BackgammonStreakView.hpp"
 #include "tests/games/backgammon/BackgammonPlayer.hpp"
 #include <algorithm>
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 
 namespace {
@@ -325,6 +327,42 @@ TEST(BackgammonTurnsTest, PlayAgainStartsAfresh)
     for (const auto& checker : player.board->playerCheckers)
         EXPECT_NEAR(checker->transform().worldScale().x, 640 / 375.f, 1e-3);
     player.playRound();
+}
+
+// With a 1 the computer is hit; with a 6 it stands before a wall, and the roll button comes while that is cheered.
+TEST(BackgammonTurnsTest, NoPopUpCoversAButton)
+{
+    const auto crosses = [](const engine::Rect& a, const engine::Rect& b) {
+        return a.x < b.xMax() && b.x < a.xMax() && a.y < b.yMax() && b.y < a.yMax();
+    };
+    for (const engine::Vec2 screen : {engine::Vec2(375, 500), engine::Vec2(375, 667), engine::Vec2(375, 812)}) {
+        BackgammonPlayer player(1, screen);
+        const auto& roll = player.controller->diceView->rollButton->getBelow<engine::Button>(true);
+        const engine::Button* const buttons[] = {roll, &*player.controller->undoBtn, &*player.controller->layoutBtn};
+        for (int pile = 0; pile < 12; pile++)
+            for (const int die : {1, 6}) {
+                player.setBoard(fmt::format("{}:6 c:{}", pile, pile + 1));
+                player.session->capStreak = 1;
+                player.roll(die, die);
+                player.controller->moveTaken = {true, true, true, false};
+                engine::Random::match().script({0}, true); // the computer's dice: ones
+                player.controller->movePlayerChecker(pile, std::min(die, 12 - pile));
+                int seen = 0;
+                for (int frame = 0; frame < 120; frame++) {
+                    player.step();
+                    const auto* popup = engine::findObject("FxLayer")->getBelow<BackgammonStreakView>();
+                    if (!popup) continue;
+                    for (const engine::Button* button : buttons) {
+                        if (!button->isActiveAndEnabled()) continue;
+                        seen += button == roll;
+                        for (const auto& part : {popup->streakLabel, popup->subtextLabel, popup->valueLabel})
+                            ASSERT_FALSE(crosses(part->rect().worldRect(), button->rect().worldRect()))
+                                << part->text << " at " << pile << " on " << screen.y;
+                    }
+                }
+                EXPECT_TRUE(die == 1 || seen > 0) << pile;
+            }
+    }
 }
 
 } // namespace
