@@ -63,12 +63,12 @@ void BackgammonGameController::instructionsDone()
     start(beginGame(0));
 }
 
-// What doesn't answer looks switched off.
+// What doesn't answer looks switched off. While a checker is dragged nobody asks for another layout.
 void BackgammonGameController::update()
 {
     RoundController::update();
     undoBtn->isInteractable = isInputActive() && !undoActions.empty();
-    layoutBtn->isInteractable = mayChangeLayout();
+    layoutBtn->isInteractable = held || mayChangeLayout();
 }
 
 // ---- a round

@@ -64,10 +64,10 @@ BackgammonScoreView& addMovesPanel(Scene& scene, SceneObject& round, const Look&
 
     caption("HITS", {-90, 205}, Align::Left);
     view.labelCapPlayer = figure({-57, 205}, 16, Type::note, Align::Left);
-    view.parentCapPlayer = addBox(panel, "Hits", {-36, 204.5f}).transform();
+    view.parentCapPlayer = addBox(panel, "Hits", {-32, 204.5f}).transform();
     caption("BLOCKS", {38, 205}, Align::Left);
     view.labelBlocks = figure({91, 205}, 16, Type::note, Align::Left);
-    view.parentBlockPlayer = addBox(panel, "Blocks", {112, 204.5f}).transform();
+    view.parentBlockPlayer = addBox(panel, "Blocks", {116, 204.5f}).transform();
     view.templatePlayer = addCountIcon(scene);
     return view;
 }

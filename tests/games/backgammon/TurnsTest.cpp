@@ -293,9 +293,19 @@ TEST(BackgammonTurnsTest, TheLayoutWaitsUntilTheCheckersRest)
     player.board->toggleBoardLayout();
     EXPECT_EQ(player.board->getBoardLayout(), BoardLayout::TopRight);
     EXPECT_FALSE(player.controller->layoutBtn->isInteractable);
+    const float& light = player.controller->layoutBtn->object().need<engine::CanvasGroup>().alpha;
     player.wait(0.3f);
-    EXPECT_EQ(player.controller->layoutBtn->object().need<engine::CanvasGroup>().alpha, 1) << "for such a moment";
+    EXPECT_EQ(light, 1) << "for such a moment";
     player.awaitTurn();
+    player.awaitRest();
+    const engine::Vec2 nowhere = player.placeOf(player.at(0)) + engine::Vec2(20, 60);
+    player.hold(0, nowhere);
+    player.wait(3);
+    player.board->toggleBoardLayout();
+    EXPECT_EQ(player.board->getBoardLayout(), BoardLayout::TopRight);
+    player.release(nowhere);
+    player.wait(0.3f);
+    EXPECT_EQ(light, 1) << "nor for a slow hand";
     player.awaitRest();
     for (const BoardLayout next :
          {BoardLayout::TopLeft, BoardLayout::BottomLeft, BoardLayout::BottomRight, BoardLayout::TopRight}) {
