@@ -1,4 +1,4 @@
-#include "frame/session/Leaderboards.hpp"
+#include "shelf/Leaderboards.hpp"
 #include "sdk/Social.hpp"
 
 Leaderboards& Leaderboards::Instance()

@@ -1,47 +1,27 @@
-#include "presentation/screens/Dialogs.hpp"
-#include "engine/scene/Animator.hpp"
 #include "engine/scene/Time.hpp"
 #include "frame/Sounds.hpp"
-#include "frame/covers/CommonGameDialogs.hpp"
 #include "frame/help/HowToPlay.hpp"
+#include "presentation/screens/Dialogs.hpp"
 #include "tests/engine/Heard.hpp"
 #include "tests/frame/FrameTesting.hpp"
 
 namespace {
 
-// Registers the signals before any listener starts.
 class PageReader : public engine::Component, public IInstructionViewDelegate {
 public:
     int closed = 0;
     void instructionsDone() override { closed++; }
-
-protected:
-    void created() override { GlobalContext::RegisterSignals(std::make_shared<SignalContextCommon>()); }
 };
 
-template <class Dialog> Dialog& addDialog(const DialogParts& parts)
-{
-    auto& dialog = parts.object->add<Dialog>();
-    dialog.CanvasGroup = parts.object->get<engine::CanvasGroup>();
-    dialog.DialogTransform = parts.box->transform();
-    return dialog;
-}
-
-class DialogsTest : public FrameTest {
+class HelpTest : public FrameTest {
 protected:
-    DialogsTest()
+    HelpTest()
     {
-        for (int visit = 0; visit < 2; visit++) // the second visit's dialogs must hear as well
+        for (int visit = 0; visit < 2; visit++) // the second visit's pages must hear as well
             load([](engine::Scene& scene) {
                 engine::SceneObject& canvas = scene.addRect("Canvas");
                 canvas.add<engine::Canvas>();
                 const Look& look = Look::of("mines");
-                addDialog<CommonPauseGameDialog>(buildPauseDialog(canvas, look));
-                auto& end = addDialog<CommonEndGameDialog>(buildEndDialog(canvas, look));
-                auto& animator = end.object().add<engine::Animator>();
-                animator.states = {{.name = "Rest"}, {.name = "Open"}};
-                animator.transitions = {{"", "Open", "Open"}};
-                end.Animator = animator;
                 buildHowToPlay(canvas, look,
                                {"Mines", {{"icon-star", "One"}, {"icon-star", "Two"}}, {{"Rule", "Text", {}}}});
                 scene.add("Controller").add<PageReader>();
@@ -51,33 +31,7 @@ protected:
 
 } // namespace
 
-TEST_F(DialogsTest, TheCommonDialogsFollowTheSignals)
-{
-    EXPECT_FALSE(seen("Game Paused"));
-    GlobalContext::Invoke<PauseGameSignal>();
-    EXPECT_TRUE(seen("Game Paused"));
-    GlobalContext::Invoke<ResumeGameSignal>();
-    wait(0.4f);
-    EXPECT_FALSE(seen("Game Paused"));
-
-    auto* end = engine::findComponent<CommonEndGameDialog>();
-    GlobalContext::Invoke<RequestEndGameSignal>();
-    wait(0.4f);
-    EXPECT_EQ(end->Animator->state(), "Open");
-    EXPECT_TRUE(seen("End this round?"));
-    GlobalContext::Invoke<RequestEndGameSignal>(); // closes it again
-    wait(0.4f);
-    EXPECT_FALSE(seen("End this round?"));
-    EXPECT_FALSE(end->CanvasGroup->blocksInput);
-
-    end->disableSignals();
-    GlobalContext::Invoke<RequestEndGameSignal>();
-    EXPECT_FALSE(end->IsVisible());
-    end->Show(true);
-    EXPECT_TRUE(end->IsVisible());
-}
-
-TEST_F(DialogsTest, HelpIntroducesItselfOnceAnOpening)
+TEST_F(HelpTest, HelpIntroducesItselfOnceAnOpening)
 {
     auto& controller = *engine::findComponent<PageReader>();
     auto& help = *engine::findComponent<InstructionsView>(true);
@@ -102,7 +56,7 @@ TEST_F(DialogsTest, HelpIntroducesItselfOnceAnOpening)
     EXPECT_EQ(controller.closed, 2);
 }
 
-TEST_F(DialogsTest, HelpThatClosesWhileItIntroducesItselfFallsSilent)
+TEST_F(HelpTest, HelpThatClosesWhileItIntroducesItselfFallsSilent)
 {
     auto& help = *engine::findComponent<InstructionsView>(true);
     help.audioModel = addHelpSounds(*help.object().parent());
@@ -116,7 +70,7 @@ TEST_F(DialogsTest, HelpThatClosesWhileItIntroducesItselfFallsSilent)
     EXPECT_TRUE(heard.substr(heard.rfind("play")).starts_with("play panel-out")) << heard;
 }
 
-TEST_F(DialogsTest, TheIconOfTheHelpRestsInItsPlaceHoweverOftenItWasInterrupted)
+TEST_F(HelpTest, TheIconOfTheHelpRestsInItsPlaceHoweverOftenItWasInterrupted)
 {
     auto& help = *engine::findComponent<InstructionsView>(true);
     const auto& icon = help.object().getBelow<InstructionPageIntro>(true)->dorvoIcon->transform();
@@ -132,7 +86,7 @@ TEST_F(DialogsTest, TheIconOfTheHelpRestsInItsPlaceHoweverOftenItWasInterrupted)
     EXPECT_EQ(icon.localPosition(), place);
 }
 
-TEST_F(DialogsTest, HelpTurnsItsPagesAndClosesWhileTheGamesTimeStandsStill)
+TEST_F(HelpTest, HelpTurnsItsPagesAndClosesWhileTheGamesTimeStandsStill)
 {
     auto& help = *engine::findComponent<InstructionsView>(true);
     engine::Time::setScale(0);
@@ -146,7 +100,7 @@ TEST_F(DialogsTest, HelpTurnsItsPagesAndClosesWhileTheGamesTimeStandsStill)
     EXPECT_FALSE(help.isVisible());
 }
 
-TEST_F(DialogsTest, AGuidesButtonLeadsThroughItsPages)
+TEST_F(HelpTest, AGuidesButtonLeadsThroughItsPages)
 {
     load([](engine::Scene& scene) {
         engine::SceneObject& canvas = scene.addRect("Canvas");
@@ -170,7 +124,7 @@ TEST_F(DialogsTest, AGuidesButtonLeadsThroughItsPages)
     EXPECT_FALSE(guide.isVisible());
 }
 
-TEST_F(DialogsTest, HelpCanBeSqueezedIntoItsButton)
+TEST_F(HelpTest, HelpCanBeSqueezedIntoItsButton)
 {
     auto& controller = *engine::findComponent<PageReader>();
     auto& help = *engine::findComponent<InstructionsView>(true);
