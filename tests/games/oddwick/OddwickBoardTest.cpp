@@ -154,8 +154,8 @@ TEST_F(OddwickBoardTest, TheCartBringsWhatTheWeightsSay)
     player.controller->tileSpawner->updateRange(2, {6, 9});
     EXPECT_EQ(deal({0, 0}), "5");
     EXPECT_EQ(deal({0, 0.99f}), "5");
-    player.controller->tileSpawner->updateRange(1, {1, 1});
-    EXPECT_EQ(deal({0, 0}), "5") << "the window only moves from the second cart on";
+    player.controller->tileSpawner->updateRange(0, {1, 1});
+    EXPECT_EQ(deal({0, 0}), "5") << "the window only moves from the first cart on";
 }
 
 // Home, bomb and star: 0 and its rank, 0.88, 0.82.
