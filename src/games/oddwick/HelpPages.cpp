@@ -80,37 +80,46 @@ void addRowAndCart(SceneObject& picture, const OddwickTileSet& models, int goalR
         addPiece(picture, *models.find(Kind::Type1, slot + 2), {64.f * float(slot), slotY, 48});
 }
 
+std::string gain(float points) { return "+" + Formatter::commaSep(int(points)); }
+
 std::string pointsOf(const OddwickTileModel& piece)
 {
     const OddwickGameSession scores;
-    const auto gain = [](float points) { return "+" + Formatter::commaSep(int(points)); };
     if (piece.type == Kind::Victory) return gain(piece.rank == 1 ? scores.scorePtsVictory1 : scores.scorePtsVictory2);
     if (piece.type == Kind::DamageAny) return "clears a plot";
+    if (piece.type == Kind::MergeAny) return gain(float(piece.scoreCreate)) + " alone"; // else the join earns
+    if (piece.type == Kind::Type2 && piece.rank == 1) return "from a star";             // which has earned already
     if (piece.modelOnDamage) return "leaves a " + std::string(piece.modelOnDamage->showRank ? "moon" : "coin");
     for (const int points : {piece.scoreCollect, piece.scorePlace, piece.scoreDamage, piece.scoreCreate})
         if (points) return gain(float(points));
     return "";
 }
 
-// Cards in rows of four, the first row at `top`.
-std::function<void(SceneObject&)> cards(const Models& models, std::vector<const OddwickTileModel*> pieces, float top,
-                                        int goalRank = 0)
+// Cards in rows of four, and a line about all of them below.
+std::function<void(SceneObject&)> cards(const Models& models, std::vector<const OddwickTileModel*> pieces,
+                                        std::string note, int goalRank = 0)
 {
     return [=](SceneObject& page) {
         constexpr int columns = 4;
-        addRays(page, {0, 30, 620, 620}, Look::of("merge-town").accent.base.withAlpha(0.2f));
+        constexpr float middle = 30, rowHeight = 90, cardHeight = 84, noteHeight = 24;
+        const float rowsBelow = float((pieces.size() - 1) / columns);
+        const float top = middle + (rowHeight * rowsBelow + noteHeight) / 2;
+        addRays(page, {0, middle, 620, 620}, Look::of("merge-town").accent.base.withAlpha(0.2f));
         for (std::size_t i = 0; i < pieces.size(); i++) {
             const OddwickTileModel& piece = *pieces[i];
             const bool isGoal = piece.type == Kind::Victory;
             SceneObject& box =
-                addBox(page, piece.name, {-130.5f + 87 * float(i % columns), top - 95 * float(i / columns), 81, 89});
-            addPicture(box, "box", {0, 0, 81, 89}, isGoal ? goalCard : card);
-            if (isGoal) addRays(box, {0, 13, 70, 70}, Colors::sunRamp.base.withAlpha(0.4f));
-            const PieceFace face = addPiece(box, piece, {0, 13, 54});
+                addBox(page, piece.name,
+                       {-130.5f + 87 * float(i % columns), top - rowHeight * float(i / columns), 81, cardHeight});
+            addPicture(box, "box", {0, 0, 81, cardHeight}, isGoal ? goalCard : card);
+            if (isGoal) addRays(box, {0, 12, 70, 70}, Colors::sunRamp.base.withAlpha(0.4f));
+            const PieceFace face = addPiece(box, piece, {0, 12, 54});
             if (isGoal) face.show(piece, goalRank);
-            addText(box, piece.name, {0, -21, 74}, {.size = Type::caption});
-            addText(box, pointsOf(piece), {0, -34, 74}, {.size = Type::caption, .color = Look::dark.highlight});
+            addText(box, piece.name, {0, -20, 74}, {.size = Type::caption});
+            addText(box, pointsOf(piece), {0, -32, 74}, {.size = Type::caption, .color = Look::dark.highlight});
         }
+        addText(page, note, {0, top - rowHeight * rowsBelow - (cardHeight + noteHeight) / 2 - 2, 344},
+                {.size = Type::note, .color = Look::dark.text});
         (void)models; // keeps the pieces
     };
 }
@@ -165,14 +174,18 @@ HelpPages oddwickScoreGuide(int goalRank)
     std::vector<const OddwickTileModel*> homes = models->allOf(Kind::Type1), others = models->allOf(Kind::Type2);
     if (goalRank > 0) homes.resize(std::min(homes.size(), std::size_t(goalRank - 1)));
     homes.push_back(models->find(Kind::Victory, 1));
-    const float homesTop = 28 + 47.5f * float((homes.size() - 1) / 4); // the rows stand around the middle of the page
     others.push_back(models->find(Kind::Victory, 2));
     for (const Kind type :
          {Kind::MergeAny, Kind::DamageAny, Kind::Wanderer, Kind::Jumper, Kind::Collectible, Kind::Immovable})
         for (const OddwickTileModel* piece : models->allOf(type)) others.push_back(piece);
-    return {.rules = {{.heading = "The homes of Oddwick", .drawPage = cards(models, homes, homesTop, goalRank)},
-                      {.heading = "Moons, coins and folk", .drawPage = cards(models, others, 150)}},
-            .heading = "",
-            .isGuide = true,
-            .hasIntro = false};
+    const std::string putDown = gain(float(models->find(Kind::Type1)->scoreCreate)),
+                      second = gain(OddwickGameSession().scorePtsExtraTime);
+    return {
+        .rules = {{.heading = "The homes of Oddwick",
+                   .drawPage = cards(models, homes, "Joining earns this. Each home put down: " + putDown, goalRank)},
+                  {.heading = "Moons, coins and folk",
+                   .drawPage = cards(models, others, "Each second left when you win: " + second)}},
+        .heading = "",
+        .isGuide = true,
+        .hasIntro = false};
 }

@@ -1,6 +1,8 @@
+#include "core/helpers/Formatter.hpp"
 #include "games/oddwick/OddwickPregameTipsView.hpp"
 #include "tests/games/Fairness.hpp"
 #include "tests/games/oddwick/OddwickPlayer.hpp"
+#include <algorithm>
 #include <gtest/gtest.h>
 
 namespace {
@@ -210,6 +212,38 @@ TEST(OddwickRoundsTest, AFullBoardEndsTheRound)
         EXPECT_EQ(player.controller->getState(), hasCoin ? State::Ready : State::AnimatingPostGame);
         EXPECT_EQ(player.grid->countOpenCells(), hasCoin ? 1 : 0);
         EXPECT_EQ(GameSession::ActiveGame()->score, hasCoin ? 12 : 2);
+    }
+}
+
+// The piece goes to the second cell of the lowest row; without one, what lies there is tapped.
+TEST(OddwickRoundsTest, TheScoreGuideTellsWhatIsPaid)
+{
+    struct Case {
+        const char *card, *row, *piece;
+    };
+    const std::vector<std::string> cart{"1", "*", "b"};
+    for (const Case& test : {Case{"Acorn", "2 - 2", "1"},
+                             {"Thimble", "1 - 1", "1"},
+                             {"Jam jar", "4 - 4", "*"},
+                             {"Great Wick", "5 - 5", "*"},
+                             {"Half moon", "m1 - m1", "*"},
+                             {"Full moon", "m2 - m2", "*"},
+                             {"Sun", "m3 - m3", "*"},
+                             {"Star", "-", "*"},
+                             {"Coin", "1 c", ""},
+                             {"Big coin", "1 C", ""},
+                             {"Rubble", "1 r", "b"}}) {
+        OddwickPlayer player(22); // with that cart
+        player.waitForInput();
+        player.set(test.row);
+        const auto slot = std::size_t(std::ranges::find(cart, test.piece) - cart.begin());
+        if (slot < cart.size())
+            player.drag(slot, {1, 0});
+        else
+            player.tap({1, 0});
+        const std::string told = engine::findObject(test.card)->allBelow<engine::Label>(true).back()->text;
+        const std::string paid = "+" + Formatter::commaSep(int(GameSession::ActiveGame()->score));
+        EXPECT_EQ(told.substr(0, told.find(' ')), paid) << test.card;
     }
 }
 
