@@ -88,7 +88,6 @@ std::string pointsOf(const OddwickTileModel& piece)
     if (piece.type == Kind::Victory) return gain(piece.rank == 1 ? scores.scorePtsVictory1 : scores.scorePtsVictory2);
     if (piece.type == Kind::DamageAny) return "clears a plot";
     if (piece.type == Kind::MergeAny) return gain(float(piece.scoreCreate)) + " alone"; // else the join earns
-    if (piece.type == Kind::Type2 && piece.rank == 1) return "from a star";             // which has earned already
     if (piece.modelOnDamage) return "leaves a " + std::string(piece.modelOnDamage->showRank ? "moon" : "coin");
     for (const int points : {piece.scoreCollect, piece.scorePlace, piece.scoreDamage, piece.scoreCreate})
         if (points) return gain(float(points));

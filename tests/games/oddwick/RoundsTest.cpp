@@ -226,6 +226,7 @@ TEST(OddwickRoundsTest, TheScoreGuideTellsWhatIsPaid)
                              {"Thimble", "1 - 1", "1"},
                              {"Jam jar", "4 - 4", "*"},
                              {"Great Wick", "5 - 5", "*"},
+                             {"Crescent", "1 j", "b"},
                              {"Half moon", "m1 - m1", "*"},
                              {"Full moon", "m2 - m2", "*"},
                              {"Sun", "m3 - m3", "*"},
