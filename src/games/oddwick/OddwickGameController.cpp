@@ -172,10 +172,15 @@ void OddwickGameController::dropTile(OddwickTile& tile)
     if (isMeant) audioModel->Play(audioModel->tileBlocked);
 }
 
+// People tap twice. The second tap was meant for the first piece: the next one, perhaps a bomb, stays in the cart.
 void OddwickGameController::tapTile(GridPosition cell)
 {
+    constexpr float secondTapTime = 0.3f;
+    const Vec3 place = gameGrid->worldPosition(cell);
+    const bool isSecondTap = place == lastTapPos && Time::scene() - lastInputTime < secondTapTime;
     noteInput();
-    lastTapPos = gameGrid->worldPosition(cell);
+    if (isSecondTap) return;
+    lastTapPos = place;
     OddwickTile* tile = hopper->getActiveTile();
     OddwickTile* there = gameGrid->getTile(cell);
     if (tile) tile->hideHintTip(true);
@@ -469,6 +474,7 @@ void OddwickGameController::undoLastAction()
     gameGrid->undo();
     hopper->undo();
     undoScore = undoScore2;
+    lastTapPos = Vec3(0); // the same cell may be tapped at once
     setUndoDepth(undoDepth - 1);
 }
 

@@ -215,6 +215,24 @@ TEST(OddwickRoundsTest, AFullBoardEndsTheRound)
     }
 }
 
+// Whoever taps twice neither bombs the home that has just come nor puts one where a coin has lain.
+TEST(OddwickRoundsTest, ASecondTapPlaysNoSecondPiece)
+{
+    OddwickPlayer player(58); // an acorn, a bomb and a star
+    player.waitForInput();
+    player.set("- c");
+    const auto tapTwice = [&](GridPosition cell) {
+        player.tap(cell);
+        player.tap(cell);
+        return player.grid->countOpenCells();
+    };
+    EXPECT_EQ(tapTwice({1, 0}), 64);
+    EXPECT_EQ(tapTwice({0, 0}), 63);
+    player.wait(0.5f);
+    player.tap({0, 0});
+    EXPECT_EQ(player.grid->countOpenCells(), 64);
+}
+
 // The piece goes to the second cell of the lowest row; without one, what lies there is tapped.
 TEST(OddwickRoundsTest, TheScoreGuideTellsWhatIsPaid)
 {
