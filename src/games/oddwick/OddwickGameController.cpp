@@ -176,11 +176,11 @@ void OddwickGameController::dropTile(OddwickTile& tile)
 void OddwickGameController::tapTile(GridPosition cell)
 {
     constexpr float secondTapTime = 0.3f;
-    const Vec3 place = gameGrid->worldPosition(cell);
-    const bool isSecondTap = place == lastTapPos && Time::scene() - lastInputTime < secondTapTime;
+    const bool isSecondTap = cell == lastTapCell && Time::scene() - lastInputTime < secondTapTime;
     noteInput();
     if (isSecondTap) return;
-    lastTapPos = place;
+    lastTapCell = cell;
+    lastTapPos = gameGrid->worldPosition(cell);
     OddwickTile* tile = hopper->getActiveTile();
     OddwickTile* there = gameGrid->getTile(cell);
     if (tile) tile->hideHintTip(true);
@@ -474,7 +474,7 @@ void OddwickGameController::undoLastAction()
     gameGrid->undo();
     hopper->undo();
     undoScore = undoScore2;
-    lastTapPos = Vec3(0); // the same cell may be tapped at once
+    lastTapCell = {-1, -1}; // it may be tapped again at once
     setUndoDepth(undoDepth - 1);
 }
 

@@ -112,6 +112,7 @@ private:
     bool isDealt = false, useLongMusic = false;
     Tile heldTile;
     Vec3 lastTapPos{0};
+    GridPosition lastTapCell{-1, -1};
     float lastInputTime = 0, hintStartTime = 0;
     float coinLifeTime = 0; // until the hint about a coin
     int coinHintsShown = 0; // never reset
