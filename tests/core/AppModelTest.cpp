@@ -2,21 +2,14 @@
 #include "core/titles/VarnelBuildConfig.hpp"
 #include "engine/base/Errors.hpp"
 #include "engine/base/Log.hpp"
-#include "engine/scene/World.hpp"
-#include <gmock/gmock.h>
+#include "tests/FreshWorld.hpp"
 #include <set>
 
 using AppModel::GameConfig;
 
-namespace {
+using AppModelTest = FreshWorld;
 
-class AppModelTest : public testing::Test {
-protected:
-    void SetUp() override { engine::resetWorld(); }
-    void TearDown() override { engine::resetWorld(); }
-};
-
-template <class Work> std::string messageOf(const Work& work)
+template <class Work> static std::string messageOf(const Work& work)
 {
     try {
         work();
@@ -25,8 +18,6 @@ template <class Work> std::string messageOf(const Work& work)
     }
     return "nothing was thrown";
 }
-
-} // namespace
 
 TEST_F(AppModelTest, TheTableKeepsTheFamilysRules)
 {

@@ -1,17 +1,14 @@
 #include "core/helpers/BezierSpline.hpp"
-#include "engine/scene/World.hpp"
-#include <gtest/gtest.h>
+#include "tests/FreshWorld.hpp"
 
 using engine::Vec3;
 using Mode = BezierSpline::ControlPointMode;
 
 namespace {
 
-class BezierSplineTest : public testing::Test {
+class BezierSplineTest : public FreshWorld {
 protected:
-    BezierSplineTest() : spline((engine::resetWorld(), engine::newObject("path").add<BezierSpline>())) {}
-    void TearDown() override { engine::resetWorld(); }
-    BezierSpline& spline;
+    BezierSpline& spline = engine::newObject("path").add<BezierSpline>();
 };
 
 void expectNear(Vec3 made, Vec3 expected, float tolerance = 1e-4f)

@@ -1,27 +1,17 @@
 #include "core/helpers/ColorController.hpp"
 #include "core/titles/AppModel.hpp"
-#include "engine/scene/World.hpp"
-#include <gtest/gtest.h>
+#include "tests/FreshWorld.hpp"
 
 using engine::Color;
+using ColorsTest = FreshWorld;
 
-namespace {
-
-void expectNear(Color made, Color expected)
+static void expectNear(Color made, Color expected)
 {
     EXPECT_NEAR(made.r, expected.r, 1e-5f);
     EXPECT_NEAR(made.g, expected.g, 1e-5f);
     EXPECT_NEAR(made.b, expected.b, 1e-5f);
     EXPECT_NEAR(made.a, expected.a, 1e-5f);
 }
-
-class ColorsTest : public testing::Test {
-protected:
-    void SetUp() override { engine::resetWorld(); }
-    void TearDown() override { engine::resetWorld(); }
-};
-
-} // namespace
 
 TEST_F(ColorsTest, StepsLightenAndDarken)
 {

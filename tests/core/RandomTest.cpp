@@ -4,12 +4,12 @@
 #include "core/chance/WeightedRandomBag.hpp"
 #include "core/helpers/Tools.hpp"
 #include "core/titles/VarnelBuildConfig.hpp"
-#include "engine/scene/World.hpp"
+#include "tests/FreshWorld.hpp"
 #include <cstring>
-#include <gmock/gmock.h>
 #include <numeric>
 
 namespace Random = MultiplayerModel::Random;
+using RandomTest = FreshWorld;
 
 namespace {
 
@@ -23,12 +23,6 @@ std::uint64_t fingerprint(const std::vector<float>& values)
     }
     return hash;
 }
-
-class RandomTest : public testing::Test {
-protected:
-    void SetUp() override { engine::resetWorld(); }
-    void TearDown() override { engine::resetWorld(); }
-};
 
 // What a round draws; `disturb` runs in between, as sounds and effects do.
 std::vector<float> playRound(int seed, void (*disturb)())

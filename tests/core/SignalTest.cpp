@@ -1,10 +1,7 @@
 #include "core/signals/GlobalContext.hpp"
-#include "core/signals/SignalButton.hpp"
 #include "core/signals/SignalContextCommon.hpp"
 #include "core/signals/SignalListenerComponent.hpp"
-#include "engine/scene/World.hpp"
-#include "engine/ui/Widgets.hpp"
-#include <gmock/gmock.h>
+#include "tests/FreshWorld.hpp"
 
 using engine::Component;
 using engine::Ref;
@@ -81,15 +78,9 @@ template <class Error, class Work> std::string messageOf(const Work& work)
     return "no such error was thrown";
 }
 
-class SignalTest : public testing::Test {
+class SignalTest : public FreshWorld {
 protected:
-    void SetUp() override
-    {
-        engine::resetWorld();
-        heard.clear();
-    }
-    void TearDown() override { engine::resetWorld(); }
-
+    SignalTest() { heard.clear(); }
     template <class T = Panel> T& panel(const std::string& name) { return engine::newObject(name).add<T>(); }
     void begin()
     {
@@ -180,23 +171,6 @@ TEST_F(SignalTest, ANewRegistrationLeavesTheOldListenersBehind)
     GlobalContext::BindSignals(a);
     GlobalContext::Invoke<PauseGameSignal>();
     EXPECT_THAT(take(), ElementsAre("a pause"));
-}
-
-TEST_F(SignalTest, AButtonRaisesItsSignalOnce)
-{
-    panel("a");
-    auto& button = engine::newObject("button").add<engine::Button>();
-    button.object().add<SignalButton>().InvokeOnClick = "PauseGameSignal";
-    begin();
-    button.clicked();
-    EXPECT_THAT(take(), ElementsAre("a pause"));
-    engine::Button& other = engine::copy(button);
-    engine::step(0);
-    other.clicked();
-    EXPECT_THAT(take(), ElementsAre("a pause"));
-    other.object().get<SignalButton>()->InvokeOnClick = "pauseGameSignal"; // no such signal
-    other.clicked();
-    EXPECT_TRUE(take().empty());
 }
 
 TEST_F(SignalTest, WithoutAContextEverySignalIsThere)

@@ -1,9 +1,11 @@
 #include "core/helpers/Tools.hpp"
+#include "core/helpers/DestroyFuse.hpp"
 #include "core/helpers/Extensions.hpp"
+#include "core/helpers/GridPosition.hpp"
 #include "core/helpers/TemplatePool.hpp"
 #include "engine/scene/Time.hpp"
+#include "tests/FreshWorld.hpp"
 #include <functional>
-#include <gmock/gmock.h>
 #include <nlohmann/json.hpp>
 
 using engine::Rect;
@@ -11,14 +13,9 @@ using engine::Ref;
 using engine::SceneObject;
 using engine::Vec2;
 using engine::Vec3;
+using ToolsTest = FreshWorld;
 
 namespace {
-
-class ToolsTest : public testing::Test {
-protected:
-    void SetUp() override { engine::resetWorld(); }
-    void TearDown() override { engine::resetWorld(); }
-};
 
 // Does something when it is shown, and when it ends.
 class Busy : public engine::Component {
@@ -82,12 +79,31 @@ TEST_F(ToolsTest, MeasuresRectanglesAndSegments)
     EXPECT_FLOAT_EQ(local.y, 12.5f * 50 / 667 * 2);
 }
 
+TEST(GridPosition, HashesAndPrintsAsItAlwaysDid)
+{
+    EXPECT_EQ((GridPosition{2, 7}).ToString(), "< col = 2, row = 7>");
+    EXPECT_EQ((GridPosition{2, 7}).GetHashCode(), -1664473555);
+}
+
 TEST_F(ToolsTest, EffectsKeepTheirDistanceInTime)
 {
     float last = -10;
     EXPECT_EQ(Tools::getDelayTime(last, 0.2f), 0);
     EXPECT_FLOAT_EQ(Tools::getDelayTime(last, 0.2f), 0.2f);
     EXPECT_FLOAT_EQ(Tools::getDelayTime(last, 0.2f), 0.4f);
+}
+
+TEST_F(ToolsTest, AFuseWaitsForItsBlock)
+{
+    const Ref<SceneObject> object(engine::newObject("spark"));
+    auto& fuse = object->add<DestroyFuse>();
+    engine::step(0.5f);
+    fuse.setBlock(true);
+    for (int i = 0; i < 5; i++) engine::step(0.5f);
+    ASSERT_TRUE(object);
+    fuse.setBlock(false);
+    engine::step(0.1f);
+    EXPECT_FALSE(object);
 }
 
 TEST_F(ToolsTest, ShowsAndHidesWhatIsThere)

@@ -10,18 +10,16 @@
 #include "services/DeviceDetection.hpp"
 #include "services/DeviceMonitor.hpp"
 #include "services/SceneServices.hpp"
+#include "tests/FreshWorld.hpp"
 #include <fmt/format.h>
-#include <gmock/gmock.h>
 
 using engine::Time;
 using testing::ElementsAre;
 
 namespace {
 
-class DeviceTest : public testing::Test {
+class DeviceTest : public FreshWorld {
 protected:
-    void SetUp() override { engine::resetWorld(); }
-    void TearDown() override { engine::resetWorld(); }
     static void run(float seconds)
     {
         for (int i = 0; i < int(seconds * 10 + 0.5f); i++) engine::step(0.1f);

@@ -1,22 +1,15 @@
 #include "services/PostHttp.hpp"
-#include "engine/scene/World.hpp"
+#include "tests/FreshWorld.hpp"
 #include "tests/engine/Server.hpp"
 #include <chrono>
-#include <gmock/gmock.h>
 
 namespace {
 
 class Form : public engine::Component {};
 
-class PostHttpTest : public testing::Test {
+class PostHttpTest : public FreshWorld {
 protected:
-    void SetUp() override
-    {
-        setenv("no_proxy", "*", 1);
-        engine::resetWorld();
-        heard.clear();
-    }
-    void TearDown() override { engine::resetWorld(); }
+    PostHttpTest() { setenv("no_proxy", "*", 1); }
 
     engine::RoutineHandle post(const std::string& url)
     {

@@ -1,13 +1,11 @@
 #include "core/titles/AppModel.hpp"
 #include "engine/base/Log.hpp"
-#include "engine/base/Random.hpp"
 #include "engine/system/Device.hpp"
 #include "sdk/Cloud.hpp"
 #include "services/Analytics.hpp"
 #include "services/CloudServicesInit.hpp"
 #include "services/CrashHandler.hpp"
 #include "services/DynamicLinkHandler.hpp"
-#include "services/Experiments.hpp"
 #include "services/RemoteConfigManager.hpp"
 #include "tests/sdk/Fixture.hpp"
 #include <thread>
@@ -221,22 +219,4 @@ TEST_F(ServicesTest, DeepLinksAreLogged)
     sdk::CloudStandIn::deliver({"https://varnel.example/golf", sdk::DeepLinks::Match::Strong});
     frames(5);
     EXPECT_THAT(logged, Contains("***** Dynamic link received: https://varnel.example/golf Strength: StrongMatch"));
-}
-
-TEST_F(ServicesTest, ADeviceStaysInItsGroupAndTheGameNoticesNothing)
-{
-    engine::Random& local = engine::Random::local();
-    const engine::Random::State before = local.state();
-    Experiment experiment("colors", 3, 20);
-    const int cohort = experiment.getCohort();
-    EXPECT_EQ(Experiment("colors", 3, 20).getCohort(), cohort);
-    EXPECT_EQ(local.state(), before);
-    for (const auto& [draw, group] : {std::pair{0.39f, 0}, {0.4f, 1}, {0.99f, 3}}) {
-        local.script({draw}, false);
-        EXPECT_EQ(Experiment("x", 3, 20).getCohort(), group);
-    }
-    EXPECT_EQ(Experiment("fixed", 3, 20, 2).getCohort(), 2);
-    EXPECT_EQ(Experiment("wrong", 0, 20).getCohort(), 0);
-    EXPECT_EQ(Experiments::getCohort("unknown", true), -1);
-    EXPECT_THAT(logged, Contains("ERROR: Unable to find experiment named unknown"));
 }

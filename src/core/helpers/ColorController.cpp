@@ -31,25 +31,18 @@ void ColorController::setThemeColors(ColorTheme& theme)
 
 Color ColorController::getColor(Element role) const
 {
+    static constexpr Color ColorTheme::*byElement[] = {
+        &ColorTheme::textPrimary,
+        &ColorTheme::textSecondary,
+        &ColorTheme::gridColor,
+        &ColorTheme::backgroundGradient1,
+        &ColorTheme::backgroundGradient2,
+        nullptr, // there are many key colours: see keyColor()
+        &ColorTheme::textHightlight,
+    };
     const ColorTheme* theme = getTheme();
-    if (!theme) return Colors::white();
-    switch (role) {
-    case Element::TextPrimary:
-        return theme->textPrimary;
-    case Element::TextSecondary:
-        return theme->textSecondary;
-    case Element::GridColor:
-        return theme->gridColor;
-    case Element::Background1:
-        return theme->backgroundGradient1;
-    case Element::Background2:
-        return theme->backgroundGradient2;
-    case Element::TextHighlight:
-        return theme->textHightlight;
-    case Element::KeyColor:
-        break; // there are many: see keyColor()
-    }
-    return Colors::white();
+    const auto color = byElement[int(role)];
+    return theme && color ? theme->*color : Colors::white();
 }
 
 Color ColorController::hueStep(int step, bool clamped, bool reverse) const
@@ -59,21 +52,6 @@ Color ColorController::hueStep(int step, bool clamped, bool reverse) const
     const float way = theme->randomOffset + theme->randomHStep * float(step);
     const float hue = clamped ? engine::clamp01(way) : std::fmod(way, 1.f);
     return Colors::fromHsv(reverse ? 1 - hue : hue, theme->randomSat, theme->randomVal);
-}
-
-Color ColorController::textPrimary()
-{
-    return instance() ? instance()->getColor(Element::TextPrimary) : Colors::white();
-}
-
-Color ColorController::textSecondary()
-{
-    return instance() ? instance()->getColor(Element::TextSecondary) : Colors::white();
-}
-
-Color ColorController::textHighlight()
-{
-    return instance() ? instance()->getColor(Element::TextHighlight) : Colors::white();
 }
 
 Color ColorController::keyColor(int index)

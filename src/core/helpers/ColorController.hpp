@@ -16,11 +16,6 @@ public:
     std::vector<engine::Color> keyColors;
 };
 
-class ColorPalette : public engine::Component {
-public:
-    std::vector<engine::Color> keyColors, accents;
-};
-
 class ColorController : public engine::Component {
 public:
     enum Theme { Dark = 0, Light = 1 };
@@ -42,15 +37,16 @@ public:
     // The theme's colour so many steps along its hue walk; `clamped` stops at the last hue, `reverse` walks backwards.
     engine::Color hueStep(int step, bool clamped = false, bool reverse = false) const;
 
-    static engine::Color textPrimary();
-    static engine::Color textSecondary();
-    static engine::Color textHighlight();
+    static engine::Color textPrimary() { return now(Element::TextPrimary); }
+    static engine::Color textSecondary() { return now(Element::TextSecondary); }
+    static engine::Color textHighlight() { return now(Element::TextHighlight); }
     static engine::Color keyColor(int index);
 
 protected:
     void created() override;
 
 private:
+    static engine::Color now(Element role) { return instance() ? instance()->getColor(role) : Colors::white(); }
     static inline engine::Static<engine::Ref<ColorController>> latest;
 };
 

@@ -1,4 +1,4 @@
-#include "core/helpers/ProfileModel.hpp"
+#include "shelf/ProfileModel.hpp"
 #include "core/helpers/Formatter.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/scene/Time.hpp"

@@ -1,4 +1,4 @@
-#include "services/Experiments.hpp"
+#include "shelf/Experiments.hpp"
 #include "core/chance/MatchRandom.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/system/Store.hpp"

@@ -1,4 +1,4 @@
-#include "core/helpers/CSVReader.hpp"
+#include "shelf/CSVReader.hpp"
 #include "engine/base/Errors.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/system/Files.hpp"
