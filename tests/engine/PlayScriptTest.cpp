@@ -77,12 +77,24 @@ TEST_F(PlayScriptTest, TellsWhatFailedAndWhatWasThereInstead)
         {"random match 1.5", HasSubstr("random values lie")},
         {"drag button", HasSubstr("drag needs two points")},
         {"fly", HasSubstr("there is no command 'fly'")},
+        {"end", HasSubstr("nothing to end")},
+        {"repeat 2\nrepeat 3\nend", HasSubstr("test.play:1: repeat 2")},
+        {"repeat\nend", HasSubstr("how often?")},
+        {"each 1\nwait 1\nend", HasSubstr("no @")},
+        {"each 1 2 3\ndrag @ -> @\nend", HasSubstr("lacks a word")},
+        {"each 1 soon\nwait @\nend", HasSubstr("test.play:2: wait soon")},
     };
     for (const auto& [text, says] : cases) EXPECT_THAT(play(text), says);
 
     SceneObject& cover = findObject("canvas")->add("cover");
     cover.add<Image>();
     EXPECT_THAT(play("tap \"Play now\""), HasSubstr("'canvas/cover' covers it"));
+}
+
+TEST_F(PlayScriptTest, BlocksArePlayedAgainAndAgain)
+{
+    EXPECT_EQ(play("each 0 2  2 4\n  expect count = @\n  repeat 2\n    tap button\n  end\n  expect count = @\nend"),
+              "");
 }
 
 TEST_F(PlayScriptTest, AnExceptionOfTheProgramFailsTheScript)

@@ -30,15 +30,6 @@ using Words = std::string_view;
 
 [[noreturn]] void fail(const std::string& reason) { throw PlayScript::Failure(reason); }
 
-// The first word, taken off.
-Words takeWord(Words& words)
-{
-    words = trimmed(words);
-    const Words word = words.substr(0, words.find(' '));
-    words = trimmed(words.substr(word.size()));
-    return word;
-}
-
 std::optional<double> asNumber(Words word)
 {
     double value = 0;

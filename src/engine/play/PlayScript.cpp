@@ -8,8 +8,6 @@
 
 namespace engine {
 
-constexpr std::string_view repeatWord = "repeat", endWord = "end";
-
 // A # inside quotes belongs to the text.
 static std::string_view withoutComment(std::string_view line)
 {
@@ -22,6 +20,8 @@ static std::string_view withoutComment(std::string_view line)
     return line;
 }
 
+static bool opensBlock(std::string_view command) { return command == "repeat" || command == "each"; }
+
 PlayScript PlayScript::read(const std::filesystem::path& file)
 {
     try {
@@ -33,34 +33,66 @@ PlayScript PlayScript::read(const std::filesystem::path& file)
 
 PlayScript::PlayScript(std::string name, std::string_view text) : name(std::move(name))
 {
+    std::vector<Line> source;
     for (int number = 1; !text.empty(); number++) {
         const std::size_t end = std::min(text.find('\n'), text.size());
-        const std::string_view line = trimmed(withoutComment(text.substr(0, end)));
+        std::string_view words = withoutComment(text.substr(0, end));
         text.remove_prefix(std::min(end + 1, text.size()));
-        if (line.empty()) continue;
-        const std::size_t gap = std::min(line.find_first_of(" \t"), line.size());
-        lines.push_back({number, std::string(line.substr(0, gap)), std::string(trimmed(line.substr(gap)))});
-        const std::string& command = lines.back().command;
-        if (!PlayCommands::find(command) && command != repeatWord && command != endWord)
-            fail(lines.back(), fmt::format("there is no command '{}'; there are {}", command, PlayCommands::names()));
+        const std::string_view command = takeWord(words);
+        if (!command.empty()) source.push_back({number, std::string(command), std::string(words)});
     }
-    findBlocks();
+    add(source);
 }
 
-void PlayScript::findBlocks()
+void PlayScript::add(Lines source)
 {
-    std::vector<std::size_t> open;
-    for (std::size_t i = 0; i < lines.size(); i++) {
-        if (lines[i].command == repeatWord) {
-            if (std::atoi(lines[i].words.c_str()) <= 0) fail(lines[i], "how often? repeat 20");
-            open.push_back(i);
-        } else if (lines[i].command == endWord) {
-            if (open.empty()) fail(lines[i], "there is nothing to end");
-            lines[open.back()].end = i;
-            open.pop_back();
+    for (std::size_t i = 0; i < source.size(); i++) {
+        const Line& line = source[i];
+        if (opensBlock(line.command)) {
+            const Lines block = blockAfter(source, i);
+            line.command == "each" ? addEach(line, block) : addRepeated(line, block);
+            i += block.size() + 1;
+            continue;
         }
+        if (line.command == "end") fail(line, "there is nothing to end");
+        if (!PlayCommands::find(line.command))
+            fail(line, fmt::format("there is no command '{}'; there are {}", line.command, PlayCommands::names()));
+        lines.push_back(line);
     }
-    if (!open.empty()) fail(lines[open.back()], "its 'end' is missing");
+}
+
+PlayScript::Lines PlayScript::blockAfter(Lines source, std::size_t head) const
+{
+    int open = 1;
+    for (std::size_t i = head + 1; i < source.size(); i++) {
+        open += opensBlock(source[i].command) - (source[i].command == "end");
+        if (open == 0) return source.subspan(head + 1, i - head - 1);
+    }
+    fail(source[head], "its 'end' is missing");
+}
+
+void PlayScript::addRepeated(const Line& head, Lines block)
+{
+    const int times = std::atoi(head.words.c_str());
+    if (times <= 0) fail(head, "how often? repeat 20");
+    for (int i = 0; i < times; i++) add(block);
+}
+
+void PlayScript::addEach(const Line& head, Lines block)
+{
+    for (std::string_view words = head.words; !words.empty();) {
+        const std::size_t before = words.size();
+        std::vector<Line> filled(block.begin(), block.end());
+        for (Line& line : filled)
+            for (std::size_t at = 0; (at = line.words.find('@', at)) != std::string::npos;) {
+                if (words.empty()) fail(head, "its last round lacks a word");
+                const std::string_view word = takeWord(words);
+                line.words.replace(at, 1, word);
+                at += word.size();
+            }
+        if (words.size() == before) fail(head, "no @ in the block takes its words");
+        add(filled);
+    }
 }
 
 void PlayScript::addCommand(std::string name, Command command)
@@ -77,19 +109,7 @@ void PlayScript::run(Frame frame)
 {
     playFrame = std::move(frame);
     exceptions = Log::exceptionCount();
-    play(0, lines.size());
-}
-
-void PlayScript::play(std::size_t from, std::size_t to)
-{
-    for (std::size_t i = from; i < to; i++) {
-        if (lines[i].command != repeatWord) {
-            play(lines[i]);
-            continue;
-        }
-        for (int times = std::atoi(lines[i].words.c_str()); times > 0; times--) play(i + 1, lines[i].end);
-        i = lines[i].end;
-    }
+    for (const Line& line : lines) play(line);
 }
 
 void PlayScript::play(const Line& line)

@@ -5,12 +5,20 @@
 //   drag Board/Cell 3,4 -> Board/Cell 3,5 in 0.3
 //   expect score = 120
 //
-// What stands between "repeat 20" and "end" is played twenty times.
+// What stands between "repeat 20" and "end" is played twenty times; what stands after "each", until its words are used
+// up. Every @ in there takes the next one:
+//
+//   each 3,4 0,7 5,5
+//     tap Board/Cell @
+//     until Board.isBusy = false within 5
+//   end
+//
 // The table of commands stands in PlayCommands.cpp.
 #pragma once
 #include "engine/base/Errors.hpp"
 #include <filesystem>
 #include <functional>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -52,16 +60,18 @@ private:
     struct Line {
         int number;
         std::string command, words;
-        std::size_t end = 0; // of the block that it opens
         std::string text() const { return words.empty() ? command : command + " " + words; }
     };
-    void findBlocks();
+    using Lines = std::span<const Line>;
+    void add(Lines source);
+    Lines blockAfter(Lines source, std::size_t head) const;
+    void addRepeated(const Line& head, Lines block);
+    void addEach(const Line& head, Lines block);
     void play(const Line& line);
-    void play(std::size_t from, std::size_t to);
     [[noreturn]] void fail(const Line& line, std::string_view reason) const;
 
     std::string name;
-    std::vector<Line> lines;
+    std::vector<Line> lines; // blocks are written out
     Frame playFrame;
     int exceptions = 0; // reported so far
     float frameStep = 1 / 60.f;
