@@ -24,19 +24,12 @@ void measure(benchmark::State& state)
 
 void page(benchmark::State& state, const char* card)
 {
-    gallery::registerScenes();
+    engine::registerScene("Gallery", buildGallery);
     engine::loadScene("Gallery");
     engine::step(0);
     auto* scroller = engine::findComponent<gallery::Scroller>();
     for (const auto& each : scroller->cards)
         if (each.object->name == card) scroller->scrollTo(each.top);
-    measure(state);
-}
-void range(benchmark::State& state)
-{
-    gallery::registerScenes();
-    engine::loadScene("Range");
-    engine::step(0);
     measure(state);
 }
 
@@ -61,6 +54,5 @@ void objects(benchmark::State& state, bool areActive)
 BENCHMARK_CAPTURE(page, buttons, "Buttons");
 BENCHMARK_CAPTURE(page, moves_and_effects, "Moves");
 BENCHMARK_CAPTURE(page, physics, "Physics");
-BENCHMARK(range);
 BENCHMARK_CAPTURE(objects, inactive, false)->Arg(0)->Arg(10000);
 BENCHMARK_CAPTURE(objects, active, true)->Arg(10000);

@@ -18,7 +18,7 @@ void registerScenes()
     engine::registerScene(sdk::MatchDesk::resultScene, buildMatchResult);
 
     // For developers.
-    gallery::registerScenes();
+    engine::registerScene("Gallery", buildGallery);
     engine::registerScene("KitGallery", buildKitGallery);
     engine::registerScene("FrameHome", buildFrameHome);
     engine::registerScene("FrameGame", buildFrameGame);

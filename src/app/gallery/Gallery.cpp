@@ -40,20 +40,24 @@ void addDialogs(Page& page, engine::SceneObject& overlay)
     for (auto& button : {pause.resume, pause.endRound, pause.sound, pause.help}) button->clicked.add(hide(dialog));
     for (auto& button : {end.keepPlaying, end.endRound}) button->clicked.add(hide(ending));
 
-    engine::SceneObject& card = page.addCard("Dialogs and scenes", 176);
+    engine::SceneObject& card = page.addCard("Dialogs", 176);
     const auto add = [&](const char* label, const char* icon, Place place) -> engine::Button& {
         return addButton(card, {.label = label, .icon = icon, .picture = "button-secondary"}, place);
     };
     add("Pause", "icon-pause", {-82, 40, 155, 60}).clicked.add(show(dialog));
     add("End round", "icon-end-round", {82, 40, 155, 60}).clicked.add(show(ending));
-    add("Sound", "icon-sound-on", {-82, -36, 155, 60}).clicked.add([ref = engine::Ref<AudioPanel>(sound)] {
+    add("Sound", "icon-sound-on", {0, -36, 319, 60}).clicked.add([ref = engine::Ref<AudioPanel>(sound)] {
         ref->show();
     });
-    add("Range", "icon-flag", {82, -36, 155, 60}).clicked.add([] { engine::loadScene("Range"); });
 }
+
+} // namespace
+
+} // namespace gallery
 
 void buildGallery(engine::Scene& scene)
 {
+    using namespace gallery;
     const Look& look = isLight ? Look::of("golf") : Look::of("");
     engine::SceneObject& eye = scene.add("Camera");
     eye.transform().setLocalPosition({0, 0, -100});
@@ -82,13 +86,3 @@ void buildGallery(engine::Scene& scene)
     addDialogs(page, overlay);
     addSounds(page);
 }
-
-} // namespace
-
-void registerScenes()
-{
-    engine::registerScene("Gallery", buildGallery);
-    registerRange();
-}
-
-} // namespace gallery

@@ -2,8 +2,8 @@
 // use it too.
 #pragma once
 
-namespace gallery {
+namespace engine {
+class Scene;
+}
 
-void registerScenes(); // "Gallery", and "Range", which it opens
-
-} // namespace gallery
+void buildGallery(engine::Scene& scene);

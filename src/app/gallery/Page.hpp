@@ -20,8 +20,7 @@ public:
     engine::Ref<engine::RectTransform> content; // hangs from its upper edge
     std::vector<Card> cards;                    // those out of sight are switched off
 
-    float position() const { return at; } // units that have left the screen at its top
-    void scrollTo(float position);
+    void scrollTo(float position); // units that have left the screen at its top
     void pointerDown(const engine::PointerEvent&) override { speed = 0; }
     void dragBegan(const engine::PointerEvent& event) override { dragged(event); }
     void dragged(const engine::PointerEvent& event) override;

@@ -17,6 +17,4 @@ void addTrails(Page& page);
 void addPhysics(Page& page);
 void addSounds(Page& page);
 
-void registerRange(); // a scene of its own
-
 } // namespace gallery
