@@ -2,7 +2,7 @@
 #include "frame/Sounds.hpp"
 #include "presentation/motion/Anims.hpp"
 #include "sdk/MatchDesk.hpp"
-#include "shell/MatchLobby.hpp"
+#include "shell/Wording.hpp"
 #include <fmt/format.h>
 
 void MatchCountdown::run()

@@ -20,6 +20,7 @@ public:
     engine::Ref<engine::Label> initial, hint;
     engine::Ref<engine::RectTransform> frame, tick; // of the chosen card
     engine::Ref<engine::RectTransform> purse;
+    static constexpr float cardHeight = 46;
     std::vector<float> cards; // where they stand
     std::vector<Row> rows;    // as the desk's choices
     engine::Ref<MatchCountdown> countdown;
@@ -39,6 +40,7 @@ protected:
     void update() override;
 
 private:
+    void tapped();
     engine::Routine wakeUp();
     engine::Routine shakePurse();
     void showAll();
@@ -61,8 +63,3 @@ namespace engine {
 class Scene;
 }
 void buildMatchLobby(engine::Scene& scene);
-
-std::string initialOf(const std::string& name);         // for the player's seal
-std::string nameOf(const sdk::MatchDesk::Score& score); // "Computer, level 3"
-std::string toBeat(const sdk::MatchDesk::Score& score); // "Mira has 1,284. Beat that!"
-std::string invitation();                               // what a friend is sent

@@ -8,8 +8,8 @@
 #include "presentation/kit/Effects.hpp"
 #include "presentation/motion/Anims.hpp"
 #include "shell/MatchCountdown.hpp"
-#include "shell/MatchLobby.hpp"
 #include "shell/NextPlayer.hpp"
+#include "shell/Wording.hpp"
 #include <cmath>
 #include <fmt/format.h>
 

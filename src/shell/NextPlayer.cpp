@@ -4,7 +4,7 @@
 #include "sdk/MatchDesk.hpp"
 #include "shell/Fields.hpp"
 #include "shell/MatchCountdown.hpp"
-#include "shell/MatchLobby.hpp"
+#include "shell/Wording.hpp"
 
 using sdk::MatchDesk;
 

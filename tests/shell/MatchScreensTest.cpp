@@ -3,6 +3,7 @@
 #include "engine/ui/Input.hpp"
 #include "shell/MatchLobby.hpp"
 #include "shell/MatchResult.hpp"
+#include "shell/Wording.hpp"
 #include "tests/sdk/Fixture.hpp"
 
 using engine::InputFeed;
