@@ -1,5 +1,7 @@
 // Counts every allocation of the program. For one source file: a bench is no more than that.
 #pragma once
+#include "engine/scene/World.hpp"
+#include <benchmark/benchmark.h>
 #include <cstdlib>
 
 static long allocations;
@@ -8,4 +10,14 @@ extern "C" void* malloc(std::size_t size)
 {
     allocations++;
     return __libc_malloc(size);
+}
+
+// Plays frames as long as the bench lasts, and tells how much each of them allocates.
+inline void measureFrames(benchmark::State& state)
+{
+    const long before = allocations;
+    for (auto _ : state) engine::step(1 / 60.f);
+    state.counters["allocations"] =
+        benchmark::Counter(double(allocations - before), benchmark::Counter::kAvgIterations);
+    engine::resetWorld();
 }

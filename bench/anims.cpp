@@ -17,10 +17,7 @@ void run(benchmark::State& state, engine::Routine (*tween)(engine::Transform&))
     auto& parent = engine::newObject("parent").transform();
     for (int i = 0; i < state.range(0); i++) host.start(tween(engine::newObject("thing", &parent).transform()));
     for (int i = 0; i < 3; i++) engine::step(1 / 60.f);
-    const long before = allocations;
-    for (auto _ : state) engine::step(1 / 60.f);
-    state.counters["allocations"] = benchmark::Counter(allocations - before, benchmark::Counter::kAvgIterations);
-    engine::resetWorld();
+    measureFrames(state);
 }
 
 void localMove(benchmark::State& state)

@@ -9,17 +9,11 @@
 
 namespace {
 
-constexpr float frame = 1 / 60.f;
-
 void measure(benchmark::State& state)
 {
-    for (int i = 0; i < 1200; i++) engine::step(frame); // until all memory that is kept has been taken
-    const long before = allocations;
-    for (auto _ : state) engine::step(frame);
-    state.counters["allocations"] =
-        benchmark::Counter(double(allocations - before), benchmark::Counter::kAvgIterations);
+    for (int i = 0; i < 1200; i++) engine::step(1 / 60.f); // until all memory that is kept has been taken
     state.counters["frames"] = benchmark::Counter(1, benchmark::Counter::kIsIterationInvariantRate);
-    engine::resetWorld();
+    measureFrames(state);
 }
 
 void page(benchmark::State& state, const char* card)

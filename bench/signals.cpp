@@ -1,14 +1,9 @@
 // What it costs to tell ten listeners that something happened. It must not allocate.
+#include "bench/Allocations.hpp"
 #include "core/signals/SignalContextCommon.hpp"
 #include "core/signals/SignalListenerComponent.hpp"
-#include <atomic>
-#include <benchmark/benchmark.h>
-#include <cstdlib>
-#include <new>
 
 namespace {
-
-std::atomic<long> allocations{0};
 
 struct BombsLeftSignal : Signal<int> {};
 
@@ -38,12 +33,3 @@ void dispatch(benchmark::State& state)
 BENCHMARK(dispatch)->Arg(0)->Arg(1)->Arg(10)->Arg(100);
 
 } // namespace
-
-[[gnu::noinline]] void* operator new(std::size_t size)
-{
-    allocations++;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-[[gnu::noinline]] void operator delete(void* memory) noexcept { std::free(memory); }
-[[gnu::noinline]] void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
