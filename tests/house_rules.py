@@ -8,7 +8,7 @@ HOUSE = [
     "engine/base", "engine/scene", "engine/system", "engine/draw", "engine/ui", "engine/physics",
     "engine/sound", "engine/play", "sdk", "core/titles", "core/chance", "core/signals", "core/helpers",
     "services", "presentation/motion", "presentation/sound", "presentation/kit", "presentation/screens",
-    "frame", "shelf", "games", "cards", "shell", "app",
+    "frame", "shelf", "games", "shell", "app",
 ]
 # The match-3 titles share an engine; apart from that, no game knows another.
 SHARED_GAMES = {"match3_engine"}

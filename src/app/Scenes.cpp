@@ -1,11 +1,11 @@
 #include "app/Scenes.hpp"
 #include "app/BootScene.hpp"
 #include "app/gallery/Gallery.hpp"
-#include "cards/bench/Scenes.hpp"
 #include "engine/scene/World.hpp"
 #include "frame/trial/Scenes.hpp"
 #include "presentation/screens/KitGallery.hpp"
 #include "sdk/MatchDesk.hpp"
+#include "shelf/cards/bench/Scenes.hpp"
 #include "shell/MatchLobby.hpp"
 #include "shell/MatchResult.hpp"
 

@@ -1,5 +1,5 @@
 #include "core/chance/MatchRandom.hpp"
-#include "tests/cards/CardTesting.hpp"
+#include "tests/shelf/cards/CardTesting.hpp"
 #include <map>
 
 TEST_F(CardTest, ADeckHoldsEveryCardAsOftenAsAsked)

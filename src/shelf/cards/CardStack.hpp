@@ -7,9 +7,9 @@
 //       card.drop(&column);
 //   }
 #pragma once
-#include "cards/Card.hpp"
 #include "engine/base/Math.hpp"
 #include "engine/scene/Component.hpp"
+#include "shelf/cards/Card.hpp"
 #include <vector>
 
 namespace engine {

@@ -1,6 +1,6 @@
-#include "cards/CardSorter.hpp"
-#include "cards/PlayingCard.hpp"
+#include "shelf/cards/CardSorter.hpp"
 #include "frame/LayoutHelpers.hpp"
+#include "shelf/cards/PlayingCard.hpp"
 
 engine::Routine CardSorter::keepSorted()
 {

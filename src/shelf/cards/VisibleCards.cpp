@@ -1,4 +1,4 @@
-#include "cards/VisibleCards.hpp"
+#include "shelf/cards/VisibleCards.hpp"
 #include "core/helpers/Extensions.hpp"
 
 const VisibleCards::Templates* VisibleCards::templatesOf(Card::Suit suit) const

@@ -1,10 +1,10 @@
 // The bench's scene: the table, the 52 cards and what flies over them.
-#include "cards/CardSorter.hpp"
-#include "cards/VisibleCards.hpp"
-#include "cards/bench/CardBenchController.hpp"
-#include "cards/bench/Scenes.hpp"
 #include "core/helpers/ColorController.hpp"
 #include "frame/GameFrame.hpp"
+#include "shelf/cards/CardSorter.hpp"
+#include "shelf/cards/VisibleCards.hpp"
+#include "shelf/cards/bench/CardBenchController.hpp"
+#include "shelf/cards/bench/Scenes.hpp"
 
 using namespace engine;
 

@@ -1,7 +1,7 @@
-#include "cards/CardStack.hpp"
-#include "cards/PlayingCard.hpp"
+#include "shelf/cards/CardStack.hpp"
 #include "core/helpers/Extensions.hpp"
 #include "engine/base/Log.hpp"
+#include "shelf/cards/PlayingCard.hpp"
 #include <algorithm>
 
 using engine::clamp01;

@@ -1,5 +1,4 @@
-#include "cards/bench/CardBenchController.hpp"
-#include "cards/VisibleCards.hpp"
+#include "shelf/cards/bench/CardBenchController.hpp"
 #include "core/helpers/Extensions.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/ui/Input.hpp"
@@ -7,6 +6,7 @@
 #include "frame/covers/TransitionView.hpp"
 #include "frame/summary/ScoreSummaryView.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
+#include "shelf/cards/VisibleCards.hpp"
 #include <charconv>
 
 using namespace engine;

@@ -1,10 +1,10 @@
 // A patience with one deck: seven columns, four foundations, three cards at a time from the hand. It gives no points.
 #pragma once
-#include "cards/PlayingCard.hpp"
-#include "cards/SolitaireAudioModel.hpp"
-#include "cards/SpiderGameTimerView.hpp"
 #include "engine/base/Description.hpp"
 #include "frame/round/PausableGameController.hpp"
+#include "shelf/cards/PlayingCard.hpp"
+#include "shelf/cards/SolitaireAudioModel.hpp"
+#include "shelf/cards/SpiderGameTimerView.hpp"
 #include <array>
 
 class CardBenchController : public PausableGameController, public ICardGameDelegate, public engine::NamesPoints {

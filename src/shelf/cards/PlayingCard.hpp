@@ -8,10 +8,10 @@
 //
 // A landed card takes its place in the drawing order only after those that lie below it.
 #pragma once
-#include "cards/Card.hpp"
-#include "cards/CardStack.hpp"
 #include "engine/ui/Pointer.hpp"
 #include "presentation/motion/Anims.hpp"
+#include "shelf/cards/Card.hpp"
+#include "shelf/cards/CardStack.hpp"
 
 class ICardGameDelegate {
 public:

@@ -1,6 +1,6 @@
-#include "cards/CardSorter.hpp"
-#include "cards/SpiderGameTimerView.hpp"
-#include "tests/cards/CardTesting.hpp"
+#include "shelf/cards/CardSorter.hpp"
+#include "shelf/cards/SpiderGameTimerView.hpp"
+#include "tests/shelf/cards/CardTesting.hpp"
 
 using engine::Ref;
 using engine::Vec2;

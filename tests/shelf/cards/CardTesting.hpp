@@ -1,7 +1,7 @@
 // A table without a game: stacks, and cards that are made when a test names them: "10S", "7H".
 #pragma once
-#include "cards/PlayingCard.hpp"
-#include "cards/VisibleCards.hpp"
+#include "shelf/cards/PlayingCard.hpp"
+#include "shelf/cards/VisibleCards.hpp"
 #include "tests/frame/FrameTesting.hpp"
 
 class CardTest : public FrameTest {

@@ -1,4 +1,4 @@
-#include "cards/SpiderGameTimerView.hpp"
+#include "shelf/cards/SpiderGameTimerView.hpp"
 #include "core/helpers/Formatter.hpp"
 #include "engine/base/Description.hpp"
 #include "engine/draw/Graphics.hpp"

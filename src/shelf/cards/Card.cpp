@@ -1,4 +1,4 @@
-#include "cards/Card.hpp"
+#include "shelf/cards/Card.hpp"
 #include "core/helpers/Extensions.hpp"
 
 void CardDeck::addSuit(Card::Suit suit)

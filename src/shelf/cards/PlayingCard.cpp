@@ -1,5 +1,4 @@
-#include "cards/PlayingCard.hpp"
-#include "cards/VisibleCards.hpp"
+#include "shelf/cards/PlayingCard.hpp"
 #include "core/helpers/Colors.hpp"
 #include "core/helpers/Extensions.hpp"
 #include "engine/base/Description.hpp"
@@ -7,6 +6,7 @@
 #include "engine/scene/Screen.hpp"
 #include "engine/scene/Time.hpp"
 #include "services/DeviceMonitor.hpp"
+#include "shelf/cards/VisibleCards.hpp"
 
 using namespace engine;
 

@@ -1,6 +1,6 @@
-#include "cards/bench/CardBenchController.hpp"
-#include "cards/bench/Scenes.hpp"
 #include "engine/base/Random.hpp"
+#include "shelf/cards/bench/CardBenchController.hpp"
+#include "shelf/cards/bench/Scenes.hpp"
 #include "tests/frame/FrameTesting.hpp"
 
 using engine::InputFeed;

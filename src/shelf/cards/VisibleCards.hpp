@@ -1,7 +1,7 @@
 // The catalogue of a scene's cards: it makes the card that a game asks for.
 #pragma once
-#include "cards/PlayingCard.hpp"
 #include "engine/scene/World.hpp"
+#include "shelf/cards/PlayingCard.hpp"
 
 class VisibleCards : public engine::Component {
 public:
