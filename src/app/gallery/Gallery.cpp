@@ -1,8 +1,6 @@
 #include "app/gallery/Gallery.hpp"
 #include "app/gallery/Sections.hpp"
 #include "engine/scene/World.hpp"
-#include "presentation/screens/Dialogs.hpp"
-#include "presentation/screens/SoundPanel.hpp"
 
 namespace gallery {
 
@@ -26,31 +24,6 @@ void addHeading(Page& page)
             {.size = Type::label, .color = page.look.theme.secondText, .font = "Medium"});
 }
 
-// The dialogs that all titles share, over the blurred page.
-void addDialogs(Page& page, engine::SceneObject& overlay)
-{
-    PauseParts pause = buildPauseDialog(overlay, page.look);
-    AlertDialog& dialog = makeDialog<AlertDialog>(pause);
-    EndParts end = buildEndDialog(overlay, page.look);
-    AlertDialog& ending = makeDialog<AlertDialog>(end);
-    AudioPanel& sound = buildSoundPanel(overlay, page.look);
-
-    const auto show = [](AlertDialog& which) { return [ref = engine::Ref<AlertDialog>(which)] { ref->show(true); }; };
-    const auto hide = [](AlertDialog& which) { return [ref = engine::Ref<AlertDialog>(which)] { ref->hide(true); }; };
-    for (auto& button : {pause.resume, pause.endRound, pause.sound, pause.help}) button->clicked.add(hide(dialog));
-    for (auto& button : {end.keepPlaying, end.endRound}) button->clicked.add(hide(ending));
-
-    engine::SceneObject& card = page.addCard("Dialogs", 176);
-    const auto add = [&](const char* label, const char* icon, Place place) -> engine::Button& {
-        return addButton(card, {.label = label, .icon = icon, .picture = "button-secondary"}, place);
-    };
-    add("Pause", "icon-pause", {-82, 40, 155, 60}).clicked.add(show(dialog));
-    add("End round", "icon-end-round", {82, 40, 155, 60}).clicked.add(show(ending));
-    add("Sound", "icon-sound-on", {0, -36, 319, 60}).clicked.add([ref = engine::Ref<AudioPanel>(sound)] {
-        ref->show();
-    });
-}
-
 } // namespace
 
 } // namespace gallery
@@ -68,9 +41,6 @@ void buildGallery(engine::Scene& scene)
     addGround(canvas, look);
     Page page(canvas, look);
 
-    engine::SceneObject& overlay = scene.addRect("Overlay");
-    overlay.add<engine::Canvas>();
-
     addHeading(page);
     addButtons(page);
     addControls(page);
@@ -83,6 +53,5 @@ void buildGallery(engine::Scene& scene)
     addTrails(page);
     addPhysics(page);
     addPictures(page);
-    addDialogs(page, overlay);
     addSounds(page);
 }
