@@ -109,14 +109,23 @@ void ComboBonusScoreView::appear(Turn& turn)
     start(Anims::fadeIn(engine::Ref(object()), fadeTime, 0, Modes::Linear));
 }
 
-engine::Vec3 ComboBonusScoreView::freePlace(Vec3 place)
+engine::Vec3 ComboBonusScoreView::freePlace(Vec3 place) const
 {
     constexpr int lines = 4; // the first text is gone when the fifth comes
     constexpr float lineHeight = 44, top = 30;
     if (turns.empty()) return place;
     const float unit = transform().parent()->worldScale().x, side = turns.front().place.x > 0 ? 1 : -1;
-    const float line = float(turns.front().texts++ % lines);
-    return transform().position() + unit * Vec3(side * (grownWidth + room) / 2, top - line * lineHeight, 0);
+    Vec3 line = transform().position() + unit * Vec3(side * (grownWidth + room) / 2, top, 0);
+    for (int i = 1; i < lines && isTaken(line, unit * lineHeight); i++) line.y -= unit * lineHeight;
+    return line;
+}
+
+// Also by what the last taps have brought: it still rises beside a combo that stood elsewhere.
+bool ComboBonusScoreView::isTaken(Vec3 line, float height) const
+{
+    return std::ranges::any_of(points->object().children(), [&](const auto& text) {
+        return text->isActive() && std::abs(text->transform().position().y - line.y) < height;
+    });
 }
 
 void ComboBonusScoreView::show(const ComboScore& step)

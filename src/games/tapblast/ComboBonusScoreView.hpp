@@ -26,6 +26,7 @@ public:
     engine::Ref<engine::Label> FlavorLabel, PointsLabel; // the length, and the bonus on its plate
     engine::Ref<engine::SceneObject> pointsPlate;
     engine::Ref<engine::Image> ComboBannerImage;
+    engine::Ref<engine::Transform> points; // where the texts are that rise beside it
     std::vector<Tier> tiers;
     float beside = 105; // the tap, where a special may just be made
     float room = 110;   // on the tap's side, for the points that it brings meanwhile
@@ -39,7 +40,7 @@ public:
     void restart();
     bool isVisible() const { return !turns.empty(); }
     // For the next text that would rise from there: while a combo shows, they stand beside it, one below the other.
-    Vec3 freePlace(Vec3 place);
+    Vec3 freePlace(Vec3 place) const;
 
     void describe(engine::Description& values) const override;
 
@@ -53,7 +54,6 @@ private:
         Payment onDone; // none: paid
         std::vector<ComboScore> steps = {};
         std::size_t shown = 0;
-        int texts = 0; // that stand beside it
         bool isOver = false;
         float overTime = 0;
     };
@@ -64,6 +64,7 @@ private:
     void show(const ComboScore& step);
     void UpdateGradents(int comboLength);
     void pay(Turn& turn);
+    bool isTaken(Vec3 line, float height) const;
 
     Vec3 StartPos{0};
     std::deque<Turn> turns; // the first one shows

@@ -268,9 +268,12 @@ void buildMergeGame(Scene& scene)
         *positions = {0.07f, 0.85f, 1};
     controller.PowerupBarCurve = Curve::smooth({{0, 1}, {1, 1.5f}});
     controller.comboBonusScoreView = addCombo(frame, *controller.audioModel);
+    controller.comboBonusScoreView->points = controller.matchTimerView->fxParentCombo;
     controller.matchTimerView->scoreAddComboTemplate = addPointsTemplate(frame);
     controller.matchTimerView->warnSecsTemplate = addSecondsTemplate(frame);
     controller.matchTimerView->showSecondWarnings = true;
+    controller.matchTimerView->clockAnimOffsetY = 0.5f;    // from the top of any screen:
+    controller.matchTimerView->clockAnimOffsetYPos = -175; // just below the star bar
     controller.mergeSummaryView = Ref(dynamic_cast<MergeScoreSummaryView*>(controller.scoreSummaryView.get()));
     fillSummary(frame, *controller.mergeSummaryView);
     addGround(frame, controller);

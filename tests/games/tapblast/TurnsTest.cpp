@@ -195,6 +195,27 @@ TEST(MergeTurnsTest, PointsStandBesideTheCombo)
     }
 }
 
+TEST(MergeTurnsTest, PointsOfHastyTapsStandApart)
+{
+    constexpr int threeColors = 13, taps = 8;
+    constexpr float height = 30, width = 100;
+    for (std::uint32_t seed = 1; seed <= 10; seed++) {
+        MergePlayer player(seed, threeColors);
+        player.awaitTurn();
+        const auto& texts = player.controller->matchTimerView->fxParentCombo->object().children();
+        const auto standsAlone = [&](const auto& text) {
+            return std::ranges::none_of(texts, [&](const auto& other) {
+                const engine::Vec3 away = other->transform().position() - text->transform().position();
+                return other != text && other->isActive() && std::abs(away.x) < width && std::abs(away.y) < height;
+            });
+        };
+        for (int tap = 0; tap < taps; tap++)
+            for (player.touch(player.hint()), player.step(); !player.mayMove(); player.step())
+                for (const auto& text : texts)
+                    ASSERT_TRUE(!text->isActive() || standsAlone(text)) << seed << " " << tap;
+    }
+}
+
 TEST(MergeTurnsTest, AnOpenComboIsPaidBeforeTheRoundIsCounted)
 {
     MergePlayer player(3);
