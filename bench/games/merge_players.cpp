@@ -1,5 +1,6 @@
 // What players of Merge Game earn, from the careless to the careful, on the same boards: the middle score of each kind,
-// the share of rounds that it wins and those with all stars, and the seconds that are left.
+// the share of rounds that it wins and those with all stars, the seconds that are left, and the share of rounds that
+// bring it less than two thirds of what waiting for all stars does.
 //
 //   bench_merge_players [ROUNDS [SECONDS]]       SECONDS: to think before each tap
 #include "engine/base/Log.hpp"
@@ -149,6 +150,8 @@ MatchCell plan(const MergePlayer& player, float wanted)
     });
 }
 MatchCell careful(MergePlayer& player) { return plan(player, 0.25f); }
+// The shortest way to the goal, for who can plan it.
+MatchCell straight(MergePlayer& player) { return plan(player, 3); }
 // Leaves the goal alone until all stars are lit.
 MatchCell dawdling(MergePlayer& player)
 {
@@ -176,7 +179,7 @@ Result play(std::uint32_t seed, MatchCell (*choose)(MergePlayer&), float thinkTi
             int(game.scoreFromTime / game.ScorePtsPerSecond()), isWon};
 }
 
-template <class Value> int middle(std::vector<Result>& results, Value value)
+template <class Value> int middle(std::vector<Result> results, Value value)
 {
     std::ranges::sort(results, {}, value);
     return results[results.size() / 2].*value;
@@ -189,15 +192,20 @@ int main(int count, char** words)
     const int rounds = count > 1 ? std::atoi(words[1]) : 64;
     const float thinkTime = count > 2 ? float(std::atof(words[2])) : 1;
     const std::pair<const char*, MatchCell (*)(MergePlayer&)> players[] = {
-        {"anywhere", anywhere}, {"largest group", largest}, {"joining specials", joining},
-        {"careful", careful},   {"only the goal", quick},   {"all stars first", dawdling}};
-    std::printf("%-18s %7s %7s %7s %7s\n", "", "score", "won", "x4", "seconds");
+        {"all stars first", dawdling}, {"careful", careful},          {"straight to goal", straight},
+        {"only the goal", quick},      {"joining specials", joining}, {"largest group", largest},
+        {"anywhere", anywhere}};
+    std::printf("%-18s %7s %7s %7s %7s %7s\n", "", "score", "won", "x4", "seconds", "poor");
+    std::vector<Result> patient;
     for (const auto& [name, choose] : players) {
         std::vector<Result> results;
         for (int i = 0; i < rounds; i++) results.push_back(play(std::uint32_t(i + 1), choose, thinkTime));
+        if (patient.empty()) patient = results;
         const auto won = std::ranges::count(results, true, &Result::isWon);
         const auto full = std::ranges::count(results, 3, &Result::stars);
-        std::printf("%-18s %7d %6ld%% %6ld%% %7d\n", name, middle(results, &Result::score), 100 * won / rounds,
-                    100 * full / rounds, middle(results, &Result::seconds));
+        int poor = 0;
+        for (std::size_t i = 0; i < results.size(); i++) poor += 3 * results[i].score < 2 * patient[i].score;
+        std::printf("%-18s %7d %6ld%% %6ld%% %7d %6d%%\n", name, middle(results, &Result::score), 100 * won / rounds,
+                    100 * full / rounds, middle(results, &Result::seconds), 100 * poor / rounds);
     }
 }
