@@ -1,5 +1,6 @@
 #include "app/Options.hpp"
-#include <charconv>
+#include "engine/base/Numbers.hpp"
+#include <algorithm>
 #include <fmt/format.h>
 #include <string_view>
 
@@ -23,15 +24,10 @@ const char* Options::help()
 static engine::Vec2 parseSize(std::string_view option, std::string_view text)
 {
     constexpr int largest = 16384;
-    const std::size_t cross = text.find('x');
-    int width = 0, height = 0;
-    const auto read = [](std::string_view digits, int& value) {
-        const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), value);
-        return error == std::errc() && end == digits.data() + digits.size() && value > 0 && value <= largest;
-    };
-    if (cross == text.npos || !read(text.substr(0, cross), width) || !read(text.substr(cross + 1), height))
+    const auto size = engine::parsePair(text, 'x');
+    if (!size || std::min(size->x, size->y) <= 0 || std::max(size->x, size->y) > largest)
         throw StartError(fmt::format("{} needs a size like 540x960, not '{}'", option, text));
-    return {width, height};
+    return engine::Vec2(*size);
 }
 
 Options Options::parse(std::span<const char* const> arguments)

@@ -1,13 +1,13 @@
 #include "sdk/Cloud.hpp"
 #include "engine/base/Errors.hpp"
 #include "engine/base/Log.hpp"
+#include "engine/base/Numbers.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/scene/World.hpp"
 #include "engine/system/Files.hpp"
 #include "engine/system/Json.hpp"
 #include "sdk/StandIn.hpp"
 #include <algorithm>
-#include <charconv>
 #include <mutex>
 
 namespace sdk {
@@ -150,11 +150,8 @@ Texts readRemoteFile()
 
 template <class T> T parse(const std::string& text)
 {
-    T value{};
-    const char* end = text.data() + text.size();
-    const auto [stop, error] = std::from_chars(text.data(), end, value);
-    if (error != std::errc() || stop != end) throw engine::Error(fmt::format("'{}' is no such number", text));
-    return value;
+    if (const auto value = engine::parseNumber<T>(text)) return *value;
+    throw engine::Error(fmt::format("'{}' is no such number", text));
 }
 } // namespace
 

@@ -1,6 +1,7 @@
 #include "sdk/MatchDesk.hpp"
 #include "engine/base/Errors.hpp"
 #include "engine/base/Log.hpp"
+#include "engine/base/Numbers.hpp"
 #include "engine/base/Utf8.hpp"
 #include "engine/scene/World.hpp"
 #include "engine/system/Files.hpp"
@@ -27,11 +28,6 @@ std::unique_ptr<MatchDesk>& only()
 }
 const bool clearsUp = (engine::atReset([] { only().reset(); }), true);
 
-std::string_view trimmed(std::string_view text)
-{
-    const auto first = text.find_first_not_of(' ');
-    return first == text.npos ? "" : text.substr(first, text.find_last_not_of(' ') + 1 - first);
-}
 int leadOf(double own, double rival) { return int(std::lround(own) - std::lround(rival)); }
 bool isDigit(char c) { return c >= '0' && c <= '9'; }
 
@@ -50,7 +46,7 @@ std::optional<MatchDesk::Score> scoreIn(std::string_view text)
     constexpr std::size_t mostDigits = 9;
     const std::size_t cut = text.rfind(' ');
     if (cut == text.npos) return {};
-    const std::string_view name = trimmed(text.substr(0, cut));
+    const std::string_view name = engine::trimmed(text.substr(0, cut));
     std::string digits(text.substr(cut + 1));
     std::erase(digits, ',');
     const bool isNumber = !digits.empty() && digits.size() <= mostDigits && std::ranges::all_of(digits, isDigit);
@@ -71,7 +67,7 @@ std::optional<TypedCode> readCode(std::string_view text)
     for (; at < text.size() && digits < codeLength && (isDigit(text[at]) || text[at] == ' '); at++)
         if (text[at] != ' ') typed.code = typed.code * 10 + std::uint32_t(text[at] - '0'), digits++;
     if (digits == 0 || (at < text.size() && isDigit(text[at]))) return {};
-    const std::string_view rest = trimmed(text.substr(at));
+    const std::string_view rest = engine::trimmed(text.substr(at));
     typed.score = scoreIn(rest);
     if (!rest.empty() && !typed.score) return {};
     return typed;
@@ -105,7 +101,7 @@ void MatchDesk::loadPlayer()
 
 void MatchDesk::setPlayerName(std::string_view name)
 {
-    name = trimmed(name);
+    name = engine::trimmed(name);
     if (!engine::hasVisibleLetter(name) || name == player) return;
     player = name;
     std::string error;

@@ -1,11 +1,11 @@
 #include "sdk/StandIn.hpp"
 #include "engine/base/Errors.hpp"
 #include "engine/base/Log.hpp"
+#include "engine/base/Numbers.hpp"
 #include "engine/scene/Frame.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/scene/World.hpp"
 #include "engine/system/Files.hpp"
-#include <charconv>
 #include <cstdlib>
 #include <map>
 #include <mutex>
@@ -106,12 +106,9 @@ std::vector<std::pair<std::string, std::string>> settingsIn(std::string_view wor
 
 template <class T> static T parseAmount(const std::string& text)
 {
-    T value{};
-    const char* end = text.data() + text.size();
-    const auto [stop, error] = std::from_chars(text.data(), end, value);
-    if (error != std::errc() || stop != end || !(value >= 0))
-        throw engine::ArgumentError(fmt::format("'{}' is no such number", text));
-    return value;
+    const auto value = engine::parseNumber<T>(text);
+    if (!value || *value < 0) throw engine::ArgumentError(fmt::format("'{}' is no such number", text));
+    return *value;
 }
 double numberIn(const std::string& text) { return parseAmount<double>(text); }
 int wholeNumberIn(const std::string& text) { return parseAmount<int>(text); }

@@ -46,11 +46,10 @@ public:
         rect().setAnchoredPosition(rect().anchoredPosition() + event.delta);
     }
     void dragEnded(const PointerEvent&) override { drops++; }
-    bool point(std::string_view name, float& x, float& y) const override
+    std::optional<Vec3> point(std::string_view name) const override
     {
-        const Vec3 at = transform().position();
-        x = at.x + (name == "right" ? 20.f : 0), y = at.y;
-        return name == "middle" || name == "right";
+        if (name == "middle") return transform().position();
+        return name == "right" ? std::optional(transform().position() + Vec3(20, 0, 0)) : std::nullopt;
     }
     void describe(Description& description) const override
     {

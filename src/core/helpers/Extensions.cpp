@@ -1,6 +1,6 @@
 #include "core/helpers/Extensions.hpp"
 #include "core/helpers/Colors.hpp"
-#include "core/helpers/Numbers.hpp"
+#include "engine/base/Numbers.hpp"
 #include "engine/draw/Camera.hpp"
 #include "engine/scene/World.hpp"
 #include "engine/ui/Widgets.hpp"
@@ -98,7 +98,7 @@ bool get(const Texts& data, std::string_view label, bool def)
 {
     const auto found = data.find(label);
     if (found == data.end()) return def;
-    std::string word(trimmed(found->second));
+    std::string word(engine::trimmed(found->second));
     std::transform(word.begin(), word.end(), word.begin(),
                    [](char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; });
     return word == "true" || (word != "false" && def);

@@ -1,5 +1,5 @@
 #include "core/helpers/Tools.hpp"
-#include "core/helpers/Numbers.hpp"
+#include "engine/base/Numbers.hpp"
 #include "engine/scene/Screen.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/ui/Input.hpp"
@@ -17,7 +17,7 @@ using engine::Vec3;
 template <class T> T read(std::string_view label, const Texts& data, T def)
 {
     const auto found = data.find(label);
-    return found == data.end() ? def : parseNumber<T>(found->second).value_or(def);
+    return found == data.end() ? def : engine::parseNumber<T>(found->second).value_or(def);
 }
 
 Rect shifted(const RectTransform& xform)
@@ -40,12 +40,12 @@ std::string getString(std::string_view label, const Texts& data, std::string def
 
 int getInt(std::string_view label, const nlohmann::json& data, int def)
 {
-    return parseNumber<int>(parseJson(label, data, std::string())).value_or(def);
+    return engine::parseNumber<int>(parseJson(label, data, std::string())).value_or(def);
 }
 
 float getFloat(std::string_view label, const nlohmann::json& data, float def)
 {
-    return parseNumber<float>(parseJson(label, data, std::string())).value_or(def);
+    return engine::parseNumber<float>(parseJson(label, data, std::string())).value_or(def);
 }
 
 std::string parseJson(std::string_view label, const nlohmann::json& data, std::string def)
@@ -57,7 +57,8 @@ std::string parseJson(std::string_view label, const nlohmann::json& data, std::s
 int parseJson(std::string_view label, const nlohmann::json& data, int def)
 {
     const auto found = data.find(label);
-    return found != data.end() && found->is_number_integer() ? parseNumber<int>(found->dump()).value_or(def) : def;
+    return found != data.end() && found->is_number_integer() ? engine::parseNumber<int>(found->dump()).value_or(def)
+                                                             : def;
 }
 
 float parseJson(std::string_view label, const nlohmann::json& data, float def)

@@ -1,7 +1,7 @@
 // What components tell about themselves, for `state` and `expect` in play scripts.
 #pragma once
+#include "engine/base/Math.hpp"
 #include <string>
-#include <string_view>
 #include <utility>
 #include <vector>
 
@@ -24,8 +24,8 @@ public:
 class NamesPoints {
 public:
     virtual ~NamesPoints() = default;
-    // The world position of the point called `name` ("3,4"); false if there is none.
-    virtual bool point(std::string_view name, float& x, float& y) const = 0;
+    // Where the point called `name` ("3,4") lies in the world, if there is one.
+    virtual std::optional<Vec3> point(std::string_view name) const = 0;
 };
 
 // Sessions and other things that are no components: describe them under a name as long as they live.

@@ -15,7 +15,6 @@
 #include "engine/ui/Gestures.hpp"
 #include "engine/ui/Input.hpp"
 #include "engine/ui/Widgets.hpp"
-#include <charconv>
 #include <cmath>
 #include <map>
 #include <numeric>
@@ -30,20 +29,12 @@ using Words = std::string_view;
 
 [[noreturn]] void fail(const std::string& reason) { throw PlayScript::Failure(reason); }
 
-std::optional<double> asNumber(Words word)
-{
-    double value = 0;
-    const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), value);
-    if (error != std::errc() || end != word.data() + word.size()) return {};
-    return value;
-}
-
 // "2.5" or "1/60".
 float needNumber(Words word, std::string_view what)
 {
     const std::size_t slash = word.find('/');
-    const auto over = asNumber(word.substr(0, slash));
-    const auto under = slash == word.npos ? 1 : asNumber(word.substr(slash + 1)).value_or(0);
+    const auto over = parseNumber<double>(word.substr(0, slash));
+    const auto under = slash == word.npos ? 1 : parseNumber<double>(word.substr(slash + 1)).value_or(0);
     if (!over || under == 0 || !std::isfinite(*over / under))
         fail(fmt::format("{} must be a number, not '{}'", what, word));
     return float(*over / under);
@@ -147,8 +138,8 @@ std::optional<Vec2> namedPoint(const SceneObject& object, std::string_view name)
 {
     for (const auto& part : object.parts()) {
         const auto* names = dynamic_cast<const NamesPoints*>(part.get());
-        float x = 0, y = 0;
-        if (names && names->point(name, x, y)) return Camera::worldToScreen({x, y, 0}, eyeOf(object));
+        const auto at = names ? names->point(name) : std::nullopt;
+        if (at) return Camera::worldToScreen({at->x, at->y, 0}, eyeOf(object));
     }
     return {};
 }
@@ -180,8 +171,8 @@ Vec2 findPoint(Words words)
     if (const auto text = asQuoted(words)) return pointOfText(*text);
     const std::size_t comma = words.find(',');
     if (comma != words.npos) {
-        const auto x = asNumber(trimmed(words.substr(0, comma))), y = asNumber(trimmed(words.substr(comma + 1)));
-        if (x && y) return Vec2(float(*x), float(*y)) + Screen::size() / 2.f;
+        const auto x = parseNumber<float>(words.substr(0, comma)), y = parseNumber<float>(words.substr(comma + 1));
+        if (x && y) return Vec2(*x, *y) + Screen::size() / 2.f;
     }
     return pointOfObject(words);
 }
@@ -208,7 +199,7 @@ Vec2 positionOf(int pointer)
 
 bool compares(std::string_view found, std::string_view sign, std::string_view wanted)
 {
-    const auto a = asNumber(found), b = asNumber(wanted);
+    const auto a = parseNumber<double>(found), b = parseNumber<double>(wanted);
     const bool isEqual =
         a && b ? std::abs(*a - *b) <= 1e-6 * std::max({1., std::abs(*a), std::abs(*b)}) : found == wanted;
     if (sign == "=") return isEqual;

@@ -1,5 +1,6 @@
 // The commands of play scripts.
 #pragma once
+#include "engine/base/Numbers.hpp"
 #include "engine/play/PlayScript.hpp"
 
 namespace engine {
@@ -10,11 +11,6 @@ struct PlayCommands {
     static std::string names();
 };
 
-inline std::string_view trimmed(std::string_view text)
-{
-    const std::size_t begin = text.find_first_not_of(" \t\r"), end = text.find_last_not_of(" \t\r");
-    return begin == text.npos ? "" : text.substr(begin, end - begin + 1);
-}
 // The first word, taken off.
 inline std::string_view takeWord(std::string_view& words)
 {

@@ -1,12 +1,12 @@
 #include "frame/home/HomeScenery.hpp"
 #include "engine/base/Errors.hpp"
 #include "engine/base/Log.hpp"
+#include "engine/base/Numbers.hpp"
 #include "engine/scene/World.hpp"
 #include "engine/system/Files.hpp"
 #include "frame/home/HomeDorvoMover.hpp"
 #include "frame/home/SceneryMoves.hpp"
 #include <algorithm>
-#include <charconv>
 #include <sstream>
 
 using namespace engine;
@@ -35,10 +35,8 @@ struct Row {
 float numberOf(const std::string& cell, float unset)
 {
     if (cell == "-") return unset;
-    float value = 0;
-    const char* end = cell.data() + cell.size();
-    if (std::from_chars(cell.data(), end, value).ptr != end) throw Error("'" + cell + "' is no number");
-    return value;
+    if (const auto value = engine::parseNumber<float>(cell)) return *value;
+    throw Error("'" + cell + "' is no number");
 }
 
 Row readRow(std::istream& cells)

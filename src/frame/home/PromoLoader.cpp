@@ -4,6 +4,7 @@
 #include "core/titles/AppModel.hpp"
 #include "core/titles/ServicesSettings.hpp"
 #include "engine/base/Log.hpp"
+#include "engine/base/Numbers.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/system/Device.hpp"
 #include "engine/system/Json.hpp"
@@ -11,7 +12,6 @@
 #include "services/Analytics.hpp"
 #include "services/DeviceDetection.hpp"
 #include "services/RemoteConfigManager.hpp"
-#include <charconv>
 
 using namespace engine;
 
@@ -40,13 +40,7 @@ struct Version {
     auto operator<=>(const Version&) const = default;
 };
 
-int wholeNumber(std::string_view text)
-{
-    int number = 0;
-    const char* end = text.data() + text.size();
-    const auto [stop, error] = std::from_chars(text.data(), end, number);
-    return error == std::errc() && stop == end ? number : 0;
-}
+int wholeNumber(std::string_view text) { return engine::parseNumber<int>(text).value_or(0); }
 
 Version versionOf(std::string_view text)
 {

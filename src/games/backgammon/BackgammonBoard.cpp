@@ -555,15 +555,13 @@ void BackgammonBoard::updateLayoutToggle()
 
 // ---- for scripts
 
-bool BackgammonBoard::point(std::string_view name, float& x, float& y) const
+std::optional<engine::Vec3> BackgammonBoard::point(std::string_view name) const
 {
     CheckerStack* stack = name == "goal" ? playerGoalStack.get() : name == "bar" ? playerBarStack.get() : nullptr;
     for (int i = 0; i < length(); i++)
         if (name == std::to_string(i)) stack = stacks[std::size_t(i)].get();
-    if (!stack) return false;
-    const engine::Vec3 place = stack->checkers.empty() ? stack->transform().position() : stack->topPosition(true);
-    x = place.x, y = place.y;
-    return true;
+    if (!stack) return {};
+    return stack->checkers.empty() ? stack->transform().position() : stack->topPosition(true);
 }
 
 // The player's checkers on each stack, on his way; "c" is the computer's.

@@ -94,7 +94,8 @@ public:
     void toggleBoardLayout(); // the layout button
     void updateLayoutToggle();
 
-    bool point(std::string_view name, float& x, float& y) const override; // of a stack, "0" to "11", "bar" and "goal"
+    std::optional<engine::Vec3>
+    point(std::string_view name) const override; // of a stack, "0" to "11", "bar" and "goal"
     void describe(engine::Description& values) const override;
 
 protected:

@@ -1,12 +1,12 @@
 #include "games/bubble/BubbleGameGrid.hpp"
 #include "engine/base/Log.hpp"
+#include "engine/base/Numbers.hpp"
 #include "engine/scene/Time.hpp"
 #include "games/bubble/BubbleAudioModel.hpp"
 #include "games/bubble/BubbleSpawnerView.hpp"
 #include "games/bubble/FX.hpp"
 #include "presentation/motion/Anims.hpp"
 #include <algorithm>
-#include <charconv>
 #include <deque>
 
 using engine::Color;
@@ -562,17 +562,11 @@ engine::Routine BubbleGameGrid::scaleInCheck(Ref<engine::Graphic> checkImage, Re
 
 // ---- for play scripts
 
-bool BubbleGameGrid::point(std::string_view name, float& x, float& y) const
+std::optional<Vec3> BubbleGameGrid::point(std::string_view name) const
 {
-    const std::size_t comma = name.find(',');
-    int col = 0, row = 0;
-    if (comma == name.npos) return false;
-    std::from_chars(name.data(), name.data() + comma, col);
-    std::from_chars(name.data() + comma + 1, name.data() + name.size(), row);
-    if (!isInside(col, row)) return false;
-    const Vec3 at = getGridPosition(col, row);
-    x = at.x, y = at.y;
-    return true;
+    const auto cell = engine::parsePair(name);
+    if (!cell || !isInside(cell->x, cell->y)) return {};
+    return getGridPosition(cell->x, cell->y);
 }
 
 void BubbleGameGrid::describe(engine::Description& values) const

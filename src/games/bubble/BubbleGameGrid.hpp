@@ -67,7 +67,7 @@ public:
     void nudgeGrid(int startCol, int startRow, int limit, Vec3 pos, bool isBomb, float delay);
     void updateGridColors();
 
-    bool point(std::string_view name, float& x, float& y) const override;
+    std::optional<engine::Vec3> point(std::string_view name) const override;
     void describe(engine::Description& values) const override;
 
 protected:

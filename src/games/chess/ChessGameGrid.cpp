@@ -1,11 +1,11 @@
 #include "games/chess/ChessGameGrid.hpp"
 #include "core/helpers/Colors.hpp"
+#include "engine/base/Numbers.hpp"
 #include "games/chess/ChessPieceSpawner.hpp"
 #include "games/chess/SelectionGlowView.hpp"
 #include "presentation/kit/JoinBursts.hpp"
 #include "presentation/motion/Anims.hpp"
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 
 using ChessPieceSignals::ChessPieceSelectedSignal;
@@ -140,15 +140,11 @@ std::string ChessGameGrid::text() const
     return all;
 }
 
-bool ChessGameGrid::point(std::string_view name, float& x, float& y) const
+std::optional<Vec3> ChessGameGrid::point(std::string_view name) const
 {
-    GridPosition cell;
-    const char* const end = name.data() + name.size();
-    const auto comma = std::from_chars(name.data(), end, cell.col);
-    if (comma.ptr == end || std::from_chars(comma.ptr + 1, end, cell.row).ptr != end || !isOnBoard(cell)) return false;
-    const Vec3 place = GetWorldPosition(cell);
-    x = place.x, y = place.y;
-    return true;
+    const auto cell = engine::parsePair(name);
+    if (!cell || !isOnBoard({cell->x, cell->y})) return {};
+    return GetWorldPosition({cell->x, cell->y});
 }
 
 // ---- marks

@@ -70,7 +70,7 @@ public:
 
     std::string text() const; // row by row from the top, "." for an empty square
     void describe(engine::Description& values) const override { values("board", text()); }
-    bool point(std::string_view name, float& x, float& y) const override; // "3,0"
+    std::optional<engine::Vec3> point(std::string_view name) const override; // "3,0"
 
 protected:
     static constexpr float stepTime = 0.2f; // between the steps of one move

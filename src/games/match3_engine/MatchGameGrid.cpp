@@ -1,12 +1,12 @@
 #include "games/match3_engine/MatchGameGrid.hpp"
 #include "engine/base/Description.hpp"
+#include "engine/base/Numbers.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Time.hpp"
 #include "games/match3_engine/MatchGridOverlay.hpp"
 #include "games/match3_engine/MatchTile.hpp"
 #include "games/match3_engine/MatchTileSpawner.hpp"
 #include <algorithm>
-#include <charconv>
 
 using engine::Vec2;
 using engine::Vec3;
@@ -168,17 +168,11 @@ bool MatchGameGrid::isAboveColumn(int col, float localY) const
     return localY > localPosition({col, columnTops[std::size_t(col)] + 1}).y;
 }
 
-bool MatchGameGrid::point(std::string_view name, float& x, float& y) const
+std::optional<Vec3> MatchGameGrid::point(std::string_view name) const
 {
-    MatchCell cell = noCell;
-    const std::size_t comma = name.find(',');
-    if (comma == name.npos) return false;
-    std::from_chars(name.data(), name.data() + comma, cell.x);
-    std::from_chars(name.data() + comma + 1, name.data() + name.size(), cell.y);
-    if (!indexInRange(cell)) return false;
-    const Vec3 at = worldPosition(cell);
-    x = at.x, y = at.y;
-    return true;
+    const auto cell = engine::parsePair(name);
+    if (!cell || !indexInRange(*cell)) return {};
+    return worldPosition(*cell);
 }
 
 // The board as text, top row first, as the content file has it.

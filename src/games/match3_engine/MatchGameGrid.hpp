@@ -126,7 +126,7 @@ public:
     Vec2 getCellSpacing() const { return cellSpacing; }
     bool isAboveColumn(int col, float localY) const; // where new tiles don't show yet
     double now() const { return clock; }
-    bool point(std::string_view name, float& x, float& y) const override; // "3,4"
+    std::optional<engine::Vec3> point(std::string_view name) const override; // "3,4"
 
     // ---- filling
 

@@ -1,7 +1,7 @@
 #include "games/oddwick/OddwickGameGrid.hpp"
-#include "core/helpers/Numbers.hpp"
 #include "core/helpers/Tools.hpp"
 #include "engine/base/Log.hpp"
+#include "engine/base/Numbers.hpp"
 #include "games/oddwick/OddwickTileSpawner.hpp"
 #include <algorithm>
 #include <numeric>
@@ -289,15 +289,11 @@ void OddwickGameGrid::endPress(Vec2 screen)
 
 // ---- for scripts and tests
 
-bool OddwickGameGrid::point(std::string_view name, float& x, float& y) const
+std::optional<Vec3> OddwickGameGrid::point(std::string_view name) const
 {
-    const std::size_t comma = name.find(',');
-    if (comma == name.npos) return false;
-    const auto col = parseNumber<int>(name.substr(0, comma)), row = parseNumber<int>(name.substr(comma + 1));
-    if (!col || !row || !indexInRange({*col, *row})) return false;
-    const Vec3 place = worldPosition({*col, *row});
-    x = place.x, y = place.y;
-    return true;
+    const auto cell = engine::parsePair(name);
+    if (!cell || !indexInRange({cell->x, cell->y})) return {};
+    return worldPosition({cell->x, cell->y});
 }
 
 void OddwickGameGrid::describe(Description& values) const

@@ -93,7 +93,7 @@ public:
     void pointerUp(const engine::PointerEvent& event) override { endPress(event.position); }
     void dragEnded(const engine::PointerEvent& event) override { endPress(event.position); }
 
-    bool point(std::string_view name, float& x, float& y) const override; // "3,4": column and row
+    std::optional<engine::Vec3> point(std::string_view name) const override; // "3,4": column and row
     void describe(engine::Description& values) const override;
 
 private:

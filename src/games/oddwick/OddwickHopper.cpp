@@ -1,5 +1,5 @@
 #include "games/oddwick/OddwickHopper.hpp"
-#include "core/helpers/Numbers.hpp"
+#include "engine/base/Numbers.hpp"
 #include "engine/scene/Time.hpp"
 #include "games/oddwick/OddwickTileSpawner.hpp"
 #include <algorithm>
@@ -150,13 +150,11 @@ void OddwickHopper::hideHint(bool animated)
 
 // ---- for scripts and tests
 
-bool OddwickHopper::point(std::string_view name, float& x, float& y) const
+std::optional<Vec3> OddwickHopper::point(std::string_view name) const
 {
-    const auto slot = parseNumber<int>(name);
-    if (!slot || *slot < 0 || *slot >= int(slots)) return false;
-    const Vec3 place = parents[std::size_t(*slot)]->position();
-    x = place.x, y = place.y;
-    return true;
+    const auto slot = engine::parseNumber<int>(name);
+    if (!slot || *slot < 0 || *slot >= int(slots)) return {};
+    return parents[std::size_t(*slot)]->position();
 }
 
 void OddwickHopper::describe(Description& values) const

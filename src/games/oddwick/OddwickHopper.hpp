@@ -37,7 +37,7 @@ public:
     void showHint(); // once a round for each kind of piece
     void hideHint(bool animated);
 
-    bool point(std::string_view name, float& x, float& y) const override; // "0", "1", "2"
+    std::optional<engine::Vec3> point(std::string_view name) const override; // "0", "1", "2"
     void describe(engine::Description& values) const override;
 
 protected:

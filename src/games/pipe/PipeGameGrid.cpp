@@ -1,6 +1,6 @@
 #include "games/pipe/PipeGameGrid.hpp"
 #include "core/helpers/Extensions.hpp"
-#include "core/helpers/Numbers.hpp"
+#include "engine/base/Numbers.hpp"
 #include "engine/draw/Camera.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/World.hpp"
@@ -201,23 +201,14 @@ void PipeGameGrid::showExitWarning(GridPosition cell)
 
 // ---- for scripts
 
-std::optional<Vec3> PipeGameGrid::placeCalled(std::string_view name) const
+std::optional<Vec3> PipeGameGrid::point(std::string_view name) const
 {
-    const std::size_t comma = name.find(',');
-    const auto first = parseNumber<int>(name.substr(0, comma));
-    if (!first) return std::nullopt;
-    if (comma == name.npos)
-        return Extensions::isValidIndex(rack, *first) ? std::optional(rack[std::size_t(*first)]->position())
-                                                      : std::nullopt;
-    const GridPosition cell{*first, parseNumber<int>(name.substr(comma + 1)).value_or(-1)};
-    return isPosOnGrid(cell) ? std::optional(transform().toWorld(getLocalPos(cell))) : std::nullopt;
-}
-
-bool PipeGameGrid::point(std::string_view name, float& x, float& y) const
-{
-    const auto at = placeCalled(name.substr(name.find('>') + 1)); // "0>3,4": the piece of the rack comes there
-    if (at) x = at->x, y = at->y;
-    return at.has_value();
+    name = name.substr(name.find('>') + 1); // "0>3,4": the piece of the rack comes there
+    if (const auto place = engine::parseNumber<int>(name); place && Extensions::isValidIndex(rack, *place))
+        return rack[std::size_t(*place)]->position();
+    const auto cell = engine::parsePair(name);
+    if (!cell || !isPosOnGrid({cell->x, cell->y})) return {};
+    return transform().toWorld(getLocalPos({cell->x, cell->y}));
 }
 
 void PipeGameGrid::describe(Description& values) const

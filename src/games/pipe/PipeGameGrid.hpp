@@ -79,7 +79,7 @@ public:
 
     // "3,2" is a cell, "0" a place of the rack; "0>3,2" where the finger must let go to bring the piece of the one to
     // the other.
-    bool point(std::string_view name, float& x, float& y) const override;
+    std::optional<engine::Vec3> point(std::string_view name) const override;
     void describe(engine::Description& values) const override;
 
 private:
@@ -87,7 +87,6 @@ private:
     const PipeGridSlot& at(GridPosition cell) const { return slots[std::size_t(slotOf(cell))]; }
     void computeGridSize();
     void drawCells();
-    std::optional<Vec3> placeCalled(std::string_view name) const;
 
     std::vector<PipeGridSlot> slots; // row by row from the top
     std::vector<Ref<engine::SceneObject>> cells;

@@ -1,5 +1,6 @@
 #include "games/sweeper/SweeperGameGrid.hpp"
 #include "engine/base/Log.hpp"
+#include "engine/base/Numbers.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/ui/Input.hpp"
 #include "frame/hud/TouchVisualizerView.hpp"
@@ -235,14 +236,11 @@ void SweeperGameGrid::showChord(const SweeperTile& chordTile)
 
 // ---- for scripts
 
-bool SweeperGameGrid::point(std::string_view name, float& x, float& y) const
+std::optional<engine::Vec3> SweeperGameGrid::point(std::string_view name) const
 {
-    int col = 0, row = 0;
-    if (std::sscanf(std::string(name).c_str(), "%d,%d", &col, &row) != 2) return false;
-    if (col < 0 || row < 0 || col >= cols || row >= rows) return false;
-    const engine::Vec3 place = cellBehind({col, row}).transform().position();
-    x = place.x, y = place.y;
-    return true;
+    const auto cell = engine::parsePair(name);
+    if (!cell || cell->x < 0 || cell->y < 0 || cell->x >= cols || cell->y >= rows) return {};
+    return cellBehind({cell->x, cell->y}).transform().position();
 }
 
 // Row by row from the top: "." hidden, "P" flagged, a digit or "*" open.

@@ -41,7 +41,7 @@ public:
     void pointerDown(const PointerEvent& event) override { OnPointerDown(event); }
     void pointerUp(const PointerEvent& event) override { OnPointerUp(event); }
     void dragged(const PointerEvent& event) override { OnDrag(event); }
-    bool point(std::string_view name, float& x, float& y) const override; // "column,row", from the lower left
+    std::optional<engine::Vec3> point(std::string_view name) const override; // "column,row", from the lower left
     void describe(engine::Description& values) const override;
 
 protected:

@@ -62,9 +62,7 @@ public:
     }
     engine::Vec2 pointer(const std::string& name) const
     {
-        engine::Vec2 at{0};
-        if (!tray->point(name, at.x, at.y)) throw std::runtime_error("no point " + name);
-        return at + engine::Screen::size() / 2.f;
+        return engine::Vec2(tray->point(name).value()) + engine::Screen::size() / 2.f;
     }
     void lay(std::size_t which, Cell to)
     {

@@ -179,9 +179,7 @@ private:
 
     engine::Vec2 on(std::string_view place)
     {
-        float x = 0, y = 0;
-        if (!grid->point(place, x, y)) throw std::runtime_error("no place " + std::string(place));
-        return last = engine::Vec2(x, y) + engine::Screen::size() / 2.f;
+        return last = engine::Vec2(grid->point(place).value()) + engine::Screen::size() / 2.f;
     }
     bool lay(int panel, GridPosition cell)
     {

@@ -34,7 +34,7 @@ private:
                                                  "c1",   "c2",    "c3", "c4", "c5", "c6"};
         Vec2 at{-22.5f, 39 - engine::Screen::height() / 2}; // the undo button
         const int place = dice.range(0, int(std::size(places)) + 1);
-        if (place < int(std::size(places))) table.point(places[place], at.x, at.y);
+        if (place < int(std::size(places))) at = Vec2(table.point(places[place]).value());
         return at + engine::Screen::size() / 2.f;
     }
     const CardBenchController& table;

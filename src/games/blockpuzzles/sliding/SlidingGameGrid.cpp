@@ -1,6 +1,7 @@
 #include "games/blockpuzzles/sliding/SlidingGameGrid.hpp"
 #include "core/helpers/Tools.hpp"
 #include "engine/base/Log.hpp"
+#include "engine/base/Numbers.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Time.hpp"
 #include "presentation/kit/JoinBursts.hpp"
@@ -376,14 +377,11 @@ SlidingGameGrid::Vec2 SlidingGameGrid::getLocalInputPos(Vec2 inputPos) const
     return Tools::getLocalInputPos(rect(), inputPos, inputAccelX, inputAccelY);
 }
 
-bool SlidingGameGrid::point(std::string_view name, float& x, float& y) const
+std::optional<Vec3> SlidingGameGrid::point(std::string_view name) const
 {
-    int col = -1, row = -1;
-    if (std::sscanf(std::string(name).c_str(), "%d,%d", &col, &row) != 2) return false;
-    if (col < 0 || row < 0 || col >= cols || row >= rows) return false;
-    Vec3 position = at(col, row).transform().position();
-    x = position.x, y = position.y;
-    return true;
+    const auto cell = engine::parsePair(name);
+    if (!cell || cell->x < 0 || cell->y < 0 || cell->x >= cols || cell->y >= rows) return {};
+    return at(cell->x, cell->y).transform().position();
 }
 
 void SlidingGameGrid::describe(Description& values) const

@@ -95,7 +95,7 @@ public:
     void dragBegan(const engine::PointerEvent& event) override;
     void dragged(const engine::PointerEvent& event) override;
     void dragEnded(const engine::PointerEvent& event) override;
-    bool point(std::string_view name, float& x, float& y) const override; // "column,row", from the upper left
+    std::optional<engine::Vec3> point(std::string_view name) const override; // "column,row", from the upper left
     void describe(engine::Description& values) const override;
 
 private:

@@ -1,10 +1,11 @@
 #include "games/blockpuzzles/tumbro/ShapeSpawnerView.hpp"
+#include "core/helpers/Extensions.hpp"
 #include "core/helpers/Tools.hpp"
+#include "engine/base/Numbers.hpp"
 #include "games/blockpuzzles/tumbro/DorvoSplashView.hpp"
 #include "games/blockpuzzles/tumbro/GameGrid.hpp"
 #include "games/blockpuzzles/tumbro/TumbroAudioModel.hpp"
 #include <algorithm>
-#include <charconv>
 
 using namespace engine;
 
@@ -85,27 +86,18 @@ void ShapeSpawnerView::spawnSplash(Vec3 pos, Color color, float ang)
 }
 void ShapeSpawnerView::clearSplashes() { templatePool.deactivateAll(Ref(dorvoSplashTemplate->object())); }
 
-bool ShapeSpawnerView::point(std::string_view name, float& x, float& y) const
+std::optional<Vec3> ShapeSpawnerView::point(std::string_view name) const
 {
-    const auto number = [&](int& value) {
-        const auto [end, error] = std::from_chars(name.data(), name.data() + name.size(), value);
-        if (error != std::errc()) return false;
-        name.remove_prefix(std::size_t(end - name.data()));
-        if (!name.empty()) name.remove_prefix(1); // the ":" or ","
-        return true;
-    };
-    int place = 0, col = 0, row = 0;
-    if (!number(place) || place < 0 || place >= int(spawnPanels.size())) return false;
-    Vec2 at(spawnPanels[std::size_t(place)]->position());
-    if (!name.empty()) {
-        if (!number(col) || !number(row)) return false;
-        const auto shape = std::ranges::find_if(
-            shapes, [&](const auto& each) { return each->isFrom(*spawnPanels[std::size_t(place)]); });
-        if (shape == shapes.end()) return false;
-        at = (*shape)->pointerFor(Vec2(GameGrid::Instance()->getWorldPos({col, row})));
-    }
-    x = at.x, y = at.y;
-    return true;
+    const std::size_t colon = name.find(':');
+    const auto place = engine::parseNumber<int>(name.substr(0, colon));
+    if (!place || !Extensions::isValidIndex(spawnPanels, *place)) return {};
+    const engine::Transform& panel = *spawnPanels[std::size_t(*place)];
+    if (colon == name.npos) return panel.position();
+
+    const auto cell = engine::parsePair(name.substr(colon + 1));
+    const auto shape = std::ranges::find_if(shapes, [&](const auto& each) { return each->isFrom(panel); });
+    if (!cell || shape == shapes.end()) return {};
+    return Vec3((*shape)->pointerFor(Vec2(GameGrid::Instance()->getWorldPos({cell->x, cell->y}))), 0);
 }
 
 void ShapeSpawnerView::describe(Description& values) const { values("shapes", int(shapes.size())); }

@@ -40,7 +40,7 @@ public:
     void clearSplashes();
 
     // "1": the second place. "1:3,4": where to let go of its piece, taken there, so that it lands on that cell.
-    bool point(std::string_view name, float& x, float& y) const override;
+    std::optional<engine::Vec3> point(std::string_view name) const override;
     void describe(engine::Description& values) const override;
 
 protected:

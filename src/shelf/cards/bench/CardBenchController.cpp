@@ -1,5 +1,6 @@
 #include "shelf/cards/bench/CardBenchController.hpp"
 #include "core/helpers/Extensions.hpp"
+#include "engine/base/Numbers.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/ui/Input.hpp"
 #include "engine/ui/Widgets.hpp"
@@ -7,7 +8,6 @@
 #include "frame/summary/ScoreSummaryView.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
 #include "shelf/cards/VisibleCards.hpp"
-#include <charconv>
 
 using namespace engine;
 
@@ -474,30 +474,23 @@ void CardBenchController::showHint()
 
 // ---- for scripts
 
-bool CardBenchController::point(std::string_view name, float& x, float& y) const
+std::optional<Vec3> CardBenchController::point(std::string_view name) const
 {
-    const auto number = [](std::string_view digits) {
-        int value = -1;
-        std::from_chars(digits.data(), digits.data() + digits.size(), value);
-        return value;
-    };
     const std::size_t colon = name.find(':');
     const std::string_view place = name.substr(0, colon);
-    const int index = place.size() > 1 ? number(place.substr(1)) : -1;
+    const int index = place.size() > 1 ? parseNumber<int>(place.substr(1)).value_or(-1) : -1;
     const CardStack* stack = nullptr;
     if (place == "hand") stack = hand.get();
     if (place == "waste") stack = waste.get();
     if (place[0] == 'f' && Extensions::isValidIndex(foundations, index)) stack = foundations[std::size_t(index)].get();
     if (place[0] == 'c' && Extensions::isValidIndex(columns, index)) stack = columns[std::size_t(index)].get();
-    if (!stack) return false;
+    if (!stack) return {};
+    if (colon == name.npos) return stack->nthPosition(stack->numCards() - 1).position;
 
-    const int card = colon == name.npos ? stack->numCards() - 1 : number(name.substr(colon + 1));
-    if (card >= stack->numCards()) return false;
-    const Vec3 spot = stack->nthPosition(card).position;
-    x = spot.x;
-    y = spot.y;
-    if (colon != name.npos) y += Extensions::worldRect(hand->transform()).height / 2 - readable;
-    return true;
+    const int card = parseNumber<int>(name.substr(colon + 1)).value_or(-1);
+    if (card >= stack->numCards()) return {};
+    return stack->nthPosition(card).position +
+           Vec3(0, Extensions::worldRect(hand->transform()).height / 2 - readable, 0);
 }
 
 void CardBenchController::describe(Description& values) const

@@ -39,7 +39,7 @@ public:
     void timeout() override;
 
     // "hand", "waste", "f0", "c3" the top card or the empty place; "c3:2" the third card of the fourth column.
-    bool point(std::string_view name, float& x, float& y) const override;
+    std::optional<engine::Vec3> point(std::string_view name) const override;
     void describe(engine::Description& values) const override;
 
 protected:

@@ -2,9 +2,12 @@
 #pragma once
 #include <charconv>
 #include <cmath>
+#include <glm/vec2.hpp>
 #include <optional>
 #include <string_view>
 #include <type_traits>
+
+namespace engine {
 
 inline std::string_view trimmed(std::string_view text)
 {
@@ -24,3 +27,14 @@ template <class T> std::optional<T> parseNumber(std::string_view text)
         if (!std::isfinite(number)) return std::nullopt;
     return number;
 }
+
+// Two whole numbers with a mark between them: the cell "3,4", the size "540x960".
+inline std::optional<glm::ivec2> parsePair(std::string_view text, char mark = ',')
+{
+    const std::size_t middle = text.find(mark);
+    if (middle == text.npos) return {};
+    const auto x = parseNumber<int>(text.substr(0, middle)), y = parseNumber<int>(text.substr(middle + 1));
+    return x && y ? std::optional(glm::ivec2(*x, *y)) : std::nullopt;
+}
+
+} // namespace engine
