@@ -2,6 +2,7 @@
 #include "core/helpers/DestroyFuse.hpp"
 #include "core/helpers/Extensions.hpp"
 #include "core/helpers/GridPosition.hpp"
+#include "core/helpers/Layers.hpp"
 #include "core/helpers/TemplatePool.hpp"
 #include "engine/scene/Time.hpp"
 #include "tests/FreshWorld.hpp"
@@ -14,6 +15,9 @@ using engine::SceneObject;
 using engine::Vec2;
 using engine::Vec3;
 using ToolsTest = FreshWorld;
+
+static_assert(Layers::MaskOut(Layers::All, 2) == 0x7FFFFFFB);
+static_assert(LayerModel::MaskOut(255, 1, 2) == LayerModel::MaskOut(LayerModel::MaskOut(255, 1), 2));
 
 namespace {
 

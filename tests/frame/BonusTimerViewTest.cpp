@@ -45,6 +45,30 @@ protected:
     engine::Ref<BonusHud> hud;
 };
 
+TEST_F(BonusTimerViewTest, AStreakAddsUpAndHandsItsTotalOver)
+{
+    engine::SceneObject& popup = engine::copy(*hud->bonusTemplateText, hud->fxParent.get());
+    auto& streak = popup.need<BackgammonStreakView>();
+    float total = 0;
+    const auto done = [&](engine::Vec3, float value) { total += value; };
+    streak.show(120, "Streak x2", "", {}, {});
+    streak.appear(0, 0.1f, 0, 1, 0.3f, Anims::Modes::Spring);
+    streak.scheduleRemove(1, 1, 0.2f, 0.2f, done);
+    wait(0.8f);
+    streak.show(80, "Streak x3", "", {}, {}, true);
+    EXPECT_TRUE(seen("+200"));
+    streak.scheduleRemove(1, 1, 0.2f, 0.2f, done);
+    wait(0.8f);
+    EXPECT_EQ(total, 0);
+    wait(0.3f);
+    const auto& plate = streak.valueLabel->object().need<engine::Image>();
+    EXPECT_EQ(plate.color.a, streak.valueLabel->color.a) << "no empty plate stays behind";
+    EXPECT_LT(plate.color.a, 1);
+    wait(0.3f);
+    EXPECT_EQ(total, 200);
+    EXPECT_FALSE(streak.object().isActive());
+}
+
 TEST_F(BonusTimerViewTest, TheNextOnePaysTheLastAndComesWhenItHasGone)
 {
     EXPECT_EQ(hud->show(100, "A"), 0);

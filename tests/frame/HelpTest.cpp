@@ -123,27 +123,3 @@ TEST_F(HelpTest, AGuidesButtonLeadsThroughItsPages)
     wait(0.5f);
     EXPECT_FALSE(guide.isVisible());
 }
-
-TEST_F(HelpTest, HelpCanBeSqueezedIntoItsButton)
-{
-    auto& controller = *engine::findComponent<PageReader>();
-    auto& help = *engine::findComponent<InstructionsView>(true);
-    auto& squeeze = help.object().add<InstructionsViewAnimator>();
-    squeeze.InstructionsView = help;
-    squeeze.AnimationRoot = static_cast<engine::RectTransform*>(&help.scrollView->rect());
-    squeeze.HelpButton = addRoundButton(*engine::findObject("Canvas"), "icon-help", {152, -36, 0, 0, From::Top});
-    const engine::Vec3 button = squeeze.HelpButton->transform().position();
-
-    help.showInstructions(&controller);
-    wait(1);
-    squeeze.HideInstructions();
-    squeeze.HideInstructions();
-    wait(0.15f);
-    EXPECT_LT(help.transform().localScale().x, 0.5f);
-    wait(1);
-    EXPECT_FALSE(help.isVisible());
-    EXPECT_EQ(controller.closed, 1);
-    EXPECT_EQ(help.transform().localScale(), engine::Vec3(1));
-    EXPECT_EQ(help.transform().localPosition(), engine::Vec3(0));
-    EXPECT_LT(engine::length(squeeze.HelpButton->transform().position() - button), 0.01f);
-}

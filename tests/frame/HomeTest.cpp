@@ -5,9 +5,10 @@
 #include "engine/system/Device.hpp"
 #include "frame/help/InstructionsView.hpp"
 #include "frame/home/HomeAudioModel.hpp"
-#include "frame/home/HomeDorvoAnimator.hpp"
 #include "frame/home/HomePanelViewAnimator.hpp"
 #include "frame/home/HomeScreen.hpp"
+#include "frame/home/scenery/HomeDorvoAnimator.hpp"
+#include "frame/home/scenery/TiltInputControl.hpp"
 #include "sdk/Cloud.hpp"
 #include "services/RemoteConfigManager.hpp"
 #include "tests/engine/Server.hpp"
@@ -284,16 +285,6 @@ TEST_F(HomeTest, NothingButTheStoreOrTheWayOutIsLeftUnderTheForcedQuestion)
     EXPECT_TRUE(Device::quitRequested());
 }
 
-TEST_F(HomeTest, ThePlainHomeLeadsIntoTheGameForItsHelp)
-{
-    registerScene("TumbroGame", [](Scene&) {});
-    load([](Scene& scene) { buildHomeScreen<HomeScreenSimpleController>(scene, pages(false)); });
-    wait(1);
-    findObject("icon-help")->need<Button>().press();
-    wait(1);
-    EXPECT_EQ(sceneName(), "TumbroGame");
-}
-
 // ---- moves
 
 TEST_F(HomeTest, TheHomeStepsAsideForItsMenuAndLeavesAStrip)
@@ -334,4 +325,24 @@ TEST_F(HomeTest, DriftingTilesKeepApart)
         EXPECT_NEAR(place.x, -Screen::width() / 2 - 100, 0.01f);
         last = place.y;
     }
+}
+
+TEST_F(HomeTest, LayersFollowADragAndGoBackToRest)
+{
+    load([](Scene& scene) { scene.addRect("Canvas").add<Canvas>(); });
+    auto& tilt = findObject("Canvas")->add("Tilt").add<TiltInputControl>();
+    SceneObject& layer = tilt.object().add("Layer");
+    tilt.transforms = {layer.transform()};
+    tilt.transformMoveRanges = {{-50, 50}};
+    InputFeed::press(mousePointer, {100, 300});
+    step(0.01f);
+    tilt.pointerDown({});
+    InputFeed::move(mousePointer, {300, 300});
+    step(0.01f);
+    tilt.dragged({});
+    wait(1);
+    EXPECT_NEAR(layer.transform().localPosition().x, 50, 1);
+    tilt.pointerUp({});
+    wait(5);
+    EXPECT_NEAR(layer.transform().localPosition().x, 0, 1);
 }

@@ -1,5 +1,4 @@
 #include "core/titles/AppModel.hpp"
-#include "engine/base/Log.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/system/Store.hpp"
 #include "frame/round/TimedGameController.hpp"
@@ -7,15 +6,13 @@
 #include "frame/trial/Scenes.hpp"
 #include "sdk/MatchDesk.hpp"
 #include "services/CrashHandler.hpp"
-#include "tests/frame/FrameTesting.hpp"
-#include <fstream>
+#include "tests/frame/MatchTesting.hpp"
 #include <gmock/gmock.h>
-#include <nlohmann/json.hpp>
 
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-class RoundTest : public FrameTest {
+class RoundTest : public MatchTest {
 protected:
     RoundTest()
     {
@@ -24,15 +21,6 @@ protected:
         engine::registerScene("FrameGame", buildFrameGame);
         engine::loadScene("FrameHome");
         wait(0.5f);
-    }
-
-    std::vector<int> reportedScores() const
-    {
-        std::vector<int> scores;
-        std::ifstream file(folder / "scores.jsonl");
-        for (std::string line; std::getline(file, line);)
-            if (const auto call = nlohmann::json::parse(line); call["call"] == "score") scores.push_back(call["score"]);
-        return scores;
     }
 };
 
@@ -145,7 +133,6 @@ TEST_F(RoundTest, ADoubleTapOnEndRoundOnlyAsks)
     EXPECT_TRUE(waitFor("FINAL SCORE", 5));
 }
 
-// Wherever somebody taps, whenever they leave: a match ends with at most one score, and nothing throws.
 // The window is closed in mid-round, with the summary up, and while the score is on its way.
 TEST_F(RoundTest, AMatchLeftByClosingTheProgramCountsOnce)
 {
@@ -186,16 +173,14 @@ TEST_F(RoundTest, ABestScoreIsKeptWhateverHappensToTheProgram)
     EXPECT_EQ(saved.at("HIGHSCORE_frame"), 150);
 }
 
+// Wherever somebody taps, whenever they leave: a match ends with at most one score, and nothing throws.
 TEST_F(RoundTest, RandomTapsNeverReportTwice)
 {
     engine::registerScene("FrameGallery", buildFrameGallery);
-    int errors = 0, matches = 0;
-    const int listener = engine::Log::message().add([&](const std::string&, const std::string&, engine::LogType type) {
-        errors += type == engine::LogType::Exception;
-    });
+    int matches = 0;
     engine::Random chance(5);
     std::string scene;
-    for (int i = 0; i < 30000; i++) {
+    const auto tapAround = [&] {
         if (scene != engine::sceneName()) {
             scene = engine::sceneName();
             matches += sdk::Tournament::isMatchInProgress();
@@ -211,9 +196,11 @@ TEST_F(RoundTest, RandomTapsNeverReportTwice)
             engine::setAppPaused(false);
         }
         wait(chance.value() < 0.05f ? 1.f : 0.05f);
-    }
-    engine::Log::message().remove(listener);
-    EXPECT_EQ(errors, 0);
+    };
+    EXPECT_EQ(exceptionsIn([&] {
+                  for (int i = 0; i < 30000; i++) tapAround();
+              }),
+              0);
     EXPECT_GT(matches, 10);
     EXPECT_LE(reportedScores().size(), std::size_t(matches));
     EXPECT_GE(reportedScores().size() + 1, std::size_t(matches));

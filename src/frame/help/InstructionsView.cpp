@@ -9,7 +9,6 @@
 
 using engine::blend;
 using engine::Ref;
-using engine::Vec2;
 using Modes = Anims::Modes;
 
 namespace {
@@ -21,12 +20,6 @@ engine::Routine fade(engine::SceneObject& object, float from, float to, std::fun
 {
     const auto show = [object = Ref(object), from, to](float p) { Tools::setAlpha(object, blend(from, to, p)); };
     return Anims::interpUnscaled(0.3f, Modes::EaseInOut, show, std::move(onDone));
-}
-
-// What they haven't told when the panel closes is neither shown nor heard any more.
-void hush(const std::vector<Ref<InstructionPage>>& pages)
-{
-    for (const auto& page : pages) page->stopRoutines();
 }
 
 } // namespace
@@ -54,14 +47,19 @@ void InstructionsView::showInstructions(IInstructionViewDelegate* del)
 
 void InstructionsView::hideInstructions()
 {
-    if (!isVisible() || isClosing) return;
-    isClosing = true;
-    hush(pages);
-    if (audioModel) audioModel->Play(audioModel->helpHide);
-    showWhatIsBehind();
+    if (!beginToClose()) return;
     start(fade(object(), 1, 0, [self = Ref(this)] {
         if (self) self->close();
     }));
+}
+
+bool InstructionsView::beginToClose()
+{
+    if (!isVisible() || std::exchange(isClosing, true)) return false;
+    for (const auto& page : pages) page->stopRoutines(); // what it hasn't told is neither shown nor heard any more
+    if (audioModel) audioModel->Play(audioModel->helpHide);
+    showWhatIsBehind();
+    return true;
 }
 
 // These fades belong to the objects themselves, or closing the panel would cut them short.
@@ -94,48 +92,4 @@ void InstructionsView::pageUpdated(int page)
 void InstructionsView::describe(engine::Description& values) const
 {
     values("page", scrollView ? scrollView->curPage : 0);
-}
-
-void InstructionsViewAnimator::HideInstructions()
-{
-    if (!InstructionsView->isVisible() || InstructionsView->isClosing) return;
-    InstructionsView->isClosing = true;
-    hush(InstructionsView->pages);
-    if (const auto& sounds = InstructionsView->audioModel) sounds->Play(sounds->helpHide);
-    InstructionsView->showWhatIsBehind();
-
-    const engine::Rect button = HelpButton->rect().rect();
-    const Vec2 size = AnimationRoot->rect().size(), place = AnimationRoot->anchoredPosition();
-    const engine::Vec3 target = AnimationRoot->toLocal(HelpButton->transform().position());
-    const Vec2 end{size.x / 2 + target.x - button.width, -button.height};
-
-    // First narrow and across, then flat and up into the button.
-    start(Anims::interp(0.1f, 0, Modes::Linear,
-                        [panel = Ref(rect()), place, end, narrow = 1 - button.width / size.x](float t) {
-                            panel->setAnchoredPosition(blend(place, end, t));
-                            panel->setLocalScale({1 - narrow * t, panel->localScale().y, 1});
-                        }));
-    start(Anims::interp(
-        0.15f, 0.07f, Modes::Linear,
-        [panel = Ref(rect()), y = end.y, way = end.y + size.y / 2 + target.y](float t) {
-            panel->setAnchoredPosition({panel->anchoredPosition().x, y + way * t});
-            panel->setLocalScale({panel->localScale().x, 1 - 0.99f * t, 1});
-        },
-        {},
-        [self = Ref(this), place] {
-            if (self) self->finish(place);
-        }));
-}
-
-void InstructionsViewAnimator::finish(Vec2 rootPlace)
-{
-    const engine::Vec3 low = HelpButton->transform().position(), high = low + engine::Vec3(0, 20, 0);
-    HelpButton->start(
-        Anims::move(HelpButton->transform(), low, high, 0.1f, 0, Modes::EaseOut, [button = HelpButton, low, high] {
-            if (button) button->start(Anims::move(button->transform(), high, low, 0.1f, 0, Modes::EaseIn));
-        }));
-    rect().setLocalScale(1);
-    AnimationRoot->setAnchoredPosition(rootPlace);
-    rect().setAnchoredPosition({0, 0});
-    InstructionsView->close();
 }

@@ -31,26 +31,15 @@ public:
     bool isOnItsWayOut() const { return isClosing && isVisible(); }
     void pageUpdated(int page) override;
 
+    // Both steps of hideInstructions(), for those who move the panel out of sight in a way of their own.
+    bool beginToClose(); // no if it is closed, or closing already
+    void close();
+
     void describe(engine::Description& values) const override;
 
 private:
-    friend class InstructionsViewAnimator;
-    void close();
     void showWhatIsBehind();
 
     engine::Ref<IInstructionViewDelegate> viewDelegate;
     bool isClosing = false;
-};
-
-// Closes the panel by squeezing it into the help button that opened it. Stands on the panel's object.
-class InstructionsViewAnimator : public engine::Component {
-public:
-    engine::Ref<engine::Button> HelpButton;
-    engine::Ref<::InstructionsView> InstructionsView;
-    engine::Ref<engine::RectTransform> AnimationRoot; // measures the way
-
-    void HideInstructions();
-
-private:
-    void finish(engine::Vec2 rootPlace);
 };

@@ -6,9 +6,9 @@
 // Those with controls of their own put them onto a HomeFrame and name their kind of controller when they wire it.
 #pragma once
 #include "frame/help/HowToPlay.hpp"
-#include "frame/home/HomeScenery.hpp"
 #include "frame/home/HomeScreenController.hpp"
-#include "frame/home/PromoScreens.hpp"
+#include "frame/home/promo/PromoScreens.hpp"
+#include "frame/home/scenery/HomeScenery.hpp"
 
 class HomePanelViewAnimator;
 

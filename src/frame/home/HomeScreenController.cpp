@@ -58,18 +58,3 @@ HomeScreenController::Color HomeScreenController::transitionColor() const
 
 void HomeScreenController::PlayGame() { openRound(transitionColor()); }
 void HomeScreenController::PlayMultiplayer() { openMatch(transitionColor()); }
-
-void HomeScreenSimpleController::started()
-{
-    Extensions::Deactivate(soloPanel);
-    Extensions::Activate(multiplayerPanel);
-    loadSound();
-    Achievements::Instance().checkAuthentication();
-}
-
-void HomeScreenSimpleController::ViewHelp()
-{
-    audioModel->StopMusic(false);
-    Analytics::track("home Help");
-    PlayGame();
-}

@@ -23,18 +23,3 @@ private:
     engine::Routine startMusic();
     Color transitionColor() const;
 };
-
-// For titles without extras. The scene's music is somebody else's, and help leads into the game, which has its pages.
-class HomeScreenSimpleController : public HomeController {
-public:
-    Panel soloPanel, multiplayerPanel;
-    Color colorTransition;
-
-    void PlayGame() { openRound(colorTransition); }
-    void PlayMultiplayer() { openMatch(colorTransition); }
-    void ViewHelp();
-
-protected:
-    void started() override;
-    void playMusic() override {}
-};

@@ -2,8 +2,6 @@
 #include "core/helpers/ColorController.hpp"
 #include "core/helpers/Formatter.hpp"
 #include "frame/GameFrame.hpp"
-#include "frame/home/ActionSheet.hpp"
-#include "frame/home/ImageFuse.hpp"
 #include "frame/trial/Scenes.hpp"
 #include "presentation/sound/SoundSets.hpp"
 
@@ -205,36 +203,6 @@ void addScores(Page& page, GameTimerView& hud)
     add("Streaks", [](GameTimerView& hud) { hud.setScoreWithBonus(hud.trueScore() + 250, 1, false); });
 }
 
-void addControls(Page& page, GameFrame& frame)
-{
-    SceneObject& object = addLayer(*frame.overlay, "ActionSheet");
-    object.add<engine::CanvasGroup>();
-    auto& sheet = object.add<ActionSheet>();
-    SceneObject& option = frame.scene.addRectTemplate("Option");
-    option.rect().setSize({279, 60});
-    addButton(option, {.label = "Option", .picture = "button-secondary"}, {0, 0, 279, 60});
-    sheet.dialogTransform = object.transform();
-    sheet.buttonTemplate = option;
-    SceneObject& header = addBox(object, "Header", {0, 100, 323, 50});
-    addPicture(header, frame.look.theme.panel, {0, -92, 323, 290});
-    addText(header, "Choose a board", {0, 10}, {.size = Type::heading, .color = frame.look.theme.text});
-    sheet.header = header;
-    object.setActive(false);
-    page.add<ActionSheet>("Options", sheet, [](ActionSheet& sheet) {
-        sheet.setup({"Small", "Medium", "Large"});
-        sheet.show(true, nullptr);
-        sheet.start(Anims::delay(2, [sheet = Ref(sheet)] { sheet->hide(true); }));
-    });
-
-    SceneObject& corner = addBox(*frame.hudLayer, "Fuse", {-152, 39, 44, 44, From::Bottom});
-    addPicture(corner, "icon-clock", {0, 0, 44, 44}, frame.look.theme.chip);
-    engine::Image& burning = addPicture(corner, "icon-clock", {0, 0, 44, 44}, frame.look.accent.base);
-    burning.fill = engine::Image::Fill::Radial360;
-    auto& fuse = corner.add<ImageFuse>();
-    fuse.fuseImage = burning;
-    page.add<ImageFuse>("Fuse", fuse, [](ImageFuse& fuse) { fuse.startFuse(2, 0, {}); });
-}
-
 } // namespace
 
 void buildFrameGallery(engine::Scene& scene)
@@ -248,7 +216,6 @@ void buildFrameGallery(engine::Scene& scene)
     addDialogs(page, frame);
     addBanners(page, frame, hud);
     addScores(page, hud);
-    addControls(page, frame);
     addButton(*frame.hudLayer, {.label = "Home", .icon = "icon-home"}, {0, 39, 168, 60, From::Bottom}).clicked.add([] {
         TransitionView::LoadScene(true, "FrameHome");
     });

@@ -1,6 +1,6 @@
 #include "games/backgammon/HomeBackgammonAnimator.hpp"
 #include "engine/scene/Screen.hpp"
-#include "frame/home/HomeScenery.hpp"
+#include "frame/home/scenery/HomeScenery.hpp"
 
 using namespace engine;
 

@@ -1,5 +1,5 @@
 #include "games/backgammon/ScoreGuide.hpp"
-#include "frame/home/ScoreGuide.hpp"
+#include "frame/help/ScoreGuide.hpp"
 #include "games/backgammon/BackgammonGameSession.hpp"
 
 HelpPages backgammonScoreGuide()

@@ -1,9 +1,9 @@
 #include "games/bubble/BubbleCannon.hpp"
+#include "core/helpers/Layers.hpp"
 #include "engine/base/Description.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/ui/Gestures.hpp"
 #include "engine/ui/Input.hpp"
-#include "frame/Layers.hpp"
 #include "games/bubble/BubbleSpawnerView.hpp"
 #include "services/DeviceMonitor.hpp"
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "games/bubble/BubbleShape.hpp"
+#include "core/helpers/Layers.hpp"
 #include "engine/base/Description.hpp"
 #include "engine/scene/Time.hpp"
-#include "frame/Layers.hpp"
 #include "games/bubble/BubbleCannon.hpp"
 #include "games/bubble/BubbleGameGrid.hpp"
 #include "games/bubble/BubbleSpawnerView.hpp"

@@ -1,7 +1,6 @@
 #include "games/bubble/BubbleShots.hpp"
 #include "core/chance/MatchRandom.hpp"
 #include "engine/scene/Time.hpp"
-#include "frame/HapticManager.hpp"
 #include "games/bubble/BubbleCannon.hpp"
 #include "games/bubble/BubbleComboMeter.hpp"
 #include "games/bubble/BubbleSpawnerView.hpp"
@@ -85,7 +84,6 @@ void BubbleShots::bubbleCollided(BubbleShape& shape, BubbleShape* otherShape, Ve
         shape.powerupType == Powerup::Rainbow && otherShape && otherShape->powerupType != Powerup::Rainbow;
     BubbleShape& landing = takesColor ? takeColorOf(shape, *otherShape, moveDelta) : shape;
     audioModel->Play(audioModel->bubbleStop);
-    HapticManager::TriggerImpactMedium();
     if (gameGrid->addShapeWithVel(landing, otherShape, moveDelta))
         countMatch();
     else

@@ -1,5 +1,5 @@
 #include "games/bubble/HelpPages.hpp"
-#include "frame/home/ScoreGuide.hpp"
+#include "frame/help/ScoreGuide.hpp"
 #include "games/bubble/BubbleDorvoGameSession.hpp"
 #include "games/bubble/BubbleFieldView.hpp"
 #include "games/bubble/BubbleTemplates.hpp"

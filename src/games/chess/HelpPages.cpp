@@ -1,5 +1,5 @@
 #include "games/chess/HelpPages.hpp"
-#include "frame/home/ScoreGuide.hpp"
+#include "frame/help/ScoreGuide.hpp"
 #include "games/chess/ChessScenery.hpp"
 #include "games/chess/pawnik/PathRibbon.hpp"
 #include "games/chess/pawnik/PawnikGameSession.hpp"

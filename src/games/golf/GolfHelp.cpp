@@ -1,5 +1,5 @@
 #include "games/golf/GolfHelp.hpp"
-#include "frame/home/ScoreGuide.hpp"
+#include "frame/help/ScoreGuide.hpp"
 #include "games/golf/GolfGameSession.hpp"
 #include "presentation/kit/Look.hpp"
 #include "presentation/motion/AnimAutoBase.hpp"

@@ -1,5 +1,5 @@
 #include "games/marble/HelpPages.hpp"
-#include "frame/home/ScoreGuide.hpp"
+#include "frame/help/ScoreGuide.hpp"
 #include "games/marble/MarbleFace.hpp"
 #include "games/marble/MarbleGameSession.hpp"
 #include "presentation/kit/Effects.hpp"

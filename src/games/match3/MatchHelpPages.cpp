@@ -1,5 +1,5 @@
 #include "games/match3/MatchHelpPages.hpp"
-#include "frame/home/ScoreGuide.hpp"
+#include "frame/help/ScoreGuide.hpp"
 #include "games/match3/MatchGameSession.hpp"
 #include "presentation/motion/AnimAutoBase.hpp"
 #include <array>

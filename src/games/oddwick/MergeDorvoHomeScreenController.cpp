@@ -3,7 +3,7 @@
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Time.hpp"
 #include "frame/home/HomeAudioModel.hpp"
-#include "frame/home/TiltInputControl.hpp"
+#include "frame/home/scenery/TiltInputControl.hpp"
 
 using namespace engine;
 

@@ -1,8 +1,8 @@
 // The home screen: the town at dusk, its folk on the hills, and homes that drift over it.
 #include "engine/scene/World.hpp"
-#include "frame/home/HomeDorvoMover.hpp"
 #include "frame/home/HomeScreen.hpp"
-#include "frame/home/TiltInputControl.hpp"
+#include "frame/home/scenery/HomeDorvoMover.hpp"
+#include "frame/home/scenery/TiltInputControl.hpp"
 #include "games/oddwick/HelpPages.hpp"
 #include "games/oddwick/MergeDorvoHomeScreenController.hpp"
 #include "games/oddwick/OddwickGameController.hpp"

@@ -1,5 +1,5 @@
 #include "frame/help/HowToPlay.hpp"
-#include "frame/home/ScoreGuide.hpp"
+#include "frame/help/ScoreGuide.hpp"
 #include "games/pipe/PipeGameSession.hpp"
 #include "games/pipe/PipeIntroPages.hpp"
 #include "games/pipe/Scenes.hpp"

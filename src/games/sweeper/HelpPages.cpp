@@ -1,6 +1,6 @@
 // The how-to-play pages, drawn with the pieces of the board.
 #include "engine/scene/Animator.hpp"
-#include "frame/home/ScoreGuide.hpp"
+#include "frame/help/ScoreGuide.hpp"
 #include "games/sweeper/Scenes.hpp"
 #include "games/sweeper/SweeperGameSession.hpp"
 

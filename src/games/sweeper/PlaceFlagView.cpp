@@ -1,6 +1,5 @@
 #include "games/sweeper/PlaceFlagView.hpp"
 #include "engine/scene/Time.hpp"
-#include "frame/HapticManager.hpp"
 
 void PlaceFlagView::BeginFilling(SweeperTile& tile)
 {
@@ -24,7 +23,6 @@ void PlaceFlagView::update()
     const engine::Ref<SweeperTile> tile = flagTile;
     Reset();
     tile->SetFlagged(true);
-    HapticManager::TriggerImpactMedium();
 }
 
 void PlaceFlagView::Reset()

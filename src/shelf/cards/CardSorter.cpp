@@ -1,5 +1,5 @@
 #include "shelf/cards/CardSorter.hpp"
-#include "frame/LayoutHelpers.hpp"
+#include "presentation/kit/ImageSorter.hpp"
 #include "shelf/cards/PlayingCard.hpp"
 
 engine::Routine CardSorter::keepSorted()

@@ -3,7 +3,7 @@
 #include "engine/system/Device.hpp"
 #include "frame/help/InstructionsView.hpp"
 #include "frame/home/HomeController.hpp"
-#include "frame/home/PromoPulldownPanel.hpp"
+#include "frame/home/promo/PromoPulldownPanel.hpp"
 #include "tests/frame/FrameTesting.hpp"
 
 using namespace engine;

@@ -1,6 +1,5 @@
 // What every title owes its players: who is called away neither wins nor loses by it, and what was played counts.
 #include "core/titles/AppModel.hpp"
-#include "engine/base/Log.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/play/State.hpp"
 #include "engine/scene/Time.hpp"
@@ -11,15 +10,13 @@
 #include "presentation/sound/AudioModel.hpp"
 #include "sdk/MatchDesk.hpp"
 #include "sdk/StandIn.hpp"
-#include "tests/frame/FrameTesting.hpp"
-#include <fstream>
+#include "tests/frame/MatchTesting.hpp"
 #include <gmock/gmock.h>
-#include <nlohmann/json.hpp>
 
 using namespace engine;
 using Title = AppModel::GameConfig;
 
-class CourseTest : public FrameTest, public testing::WithParamInterface<Title> {
+class CourseTest : public MatchTest, public testing::WithParamInterface<Title> {
 protected:
     // The same match each time, up to the moment when the player may move.
     void begin()
@@ -81,19 +78,6 @@ protected:
         for (int i = 0; i < 2; i++) TimedGameController::programEnds();
         sdk::recordRest();
     }
-    std::vector<nlohmann::json> linesOf(const char* name) const
-    {
-        std::vector<nlohmann::json> lines;
-        std::ifstream file(folder / name);
-        for (std::string line; std::getline(file, line);) lines.push_back(nlohmann::json::parse(line));
-        return lines;
-    }
-    std::vector<int> reportedScores() const
-    {
-        std::vector<int> scores;
-        for (const auto& line : linesOf("scores.jsonl")) scores.push_back(line["score"]);
-        return scores;
-    }
     std::ptrdiff_t timesLeft() const
     {
         return std::ranges::count_if(linesOf("tournament.jsonl"),
@@ -146,25 +130,25 @@ TEST_P(CourseTest, WhoClosesTheProgramWhileHeMayMoveHasLeft)
 // People tap while a scene loads, and switch to another window.
 TEST_P(CourseTest, NothingReachesARoundBeforeItHasStarted)
 {
-    int errors = 0;
-    const int listener = Log::message().add(
-        [&](const std::string&, const std::string&, LogType type) { errors += type == LogType::Exception; });
     AppModel::setActiveConfig(GetParam());
-    for (int place = 0; place < 20; place++) {
-        loadScene(AppModel::GameScene(GetParam()));
+    const auto tapAtOnce = [](Vec2 place) {
+        InputFeed::press(mousePointer, place * Screen::size());
         step(frame);
-        if (place == 0) {
-            setAppPaused(true);
-            setAppPaused(false);
-        }
-        const Vec2 at = Vec2((0.5f + float(place % 4)) / 4, (0.5f + float(place / 4)) / 5) * Screen::size();
-        InputFeed::press(mousePointer, at);
+        InputFeed::release(mousePointer, place * Screen::size());
         step(frame);
-        InputFeed::release(mousePointer, at);
-        step(frame);
-    }
-    Log::message().remove(listener);
-    EXPECT_EQ(errors, 0);
+    };
+    EXPECT_EQ(exceptionsIn([&] {
+                  for (int place = 0; place < 20; place++) {
+                      loadScene(AppModel::GameScene(GetParam()));
+                      step(frame);
+                      if (place == 0) {
+                          setAppPaused(true);
+                          setAppPaused(false);
+                      }
+                      tapAtOnce({(0.5f + float(place % 4)) / 4, (0.5f + float(place / 4)) / 5});
+                  }
+              }),
+              0);
 }
 
 TEST_P(CourseTest, TheBackKeyClosesWhatLiesOnTopElseAsksToEndTheRound)

@@ -1,7 +1,7 @@
 // The home screens of the two sliding number titles.
 #include "engine/scene/World.hpp"
-#include "frame/home/HomeDorvoMover.hpp"
 #include "frame/home/HomeScreen.hpp"
+#include "frame/home/scenery/HomeDorvoMover.hpp"
 #include "games/blockpuzzles/sliding/HelpPages.hpp"
 #include "games/blockpuzzles/sliding/HomeDorvoNumbers.hpp"
 #include "games/blockpuzzles/sliding/HomeMerge.hpp"

@@ -1,7 +1,7 @@
 #include "games/blockpuzzles/tumbro/HelpPages.hpp"
 #include "core/helpers/Tools.hpp"
 #include "engine/scene/Time.hpp"
-#include "frame/home/ScoreGuide.hpp"
+#include "frame/help/ScoreGuide.hpp"
 #include "games/blockpuzzles/tumbro/BlockFace.hpp"
 #include "games/blockpuzzles/tumbro/TumbroGameSession.hpp"
 #include "presentation/motion/Anims.hpp"

@@ -43,14 +43,3 @@ private:
     bool dragging = false, allowTilt = true, accelTiltActive = false;
     float target = 0.5f, current = 0.5f, vel = 0;
 };
-
-// Swallows the pointer over its area.
-class InputEventBlocker : public engine::Component,
-                          public engine::DownHandler,
-                          public engine::UpHandler,
-                          public engine::DragHandler {
-public:
-    void pointerDown(const engine::PointerEvent&) override {}
-    void pointerUp(const engine::PointerEvent&) override {}
-    void dragged(const engine::PointerEvent&) override {}
-};

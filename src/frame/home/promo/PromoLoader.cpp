@@ -1,4 +1,4 @@
-#include "frame/home/PromoLoader.hpp"
+#include "frame/home/promo/PromoLoader.hpp"
 #include "core/chance/WeightedRandomBag.hpp"
 #include "core/helpers/Tools.hpp"
 #include "core/titles/AppModel.hpp"

@@ -1,8 +1,44 @@
-#include "frame/session/MultiplayerModel.hpp"
+#include "engine/scene/Time.hpp"
 #include "engine/system/Store.hpp"
+#include "frame/session/BestScores.hpp"
+#include "frame/session/GameSession.hpp"
+#include "frame/session/MultiplayerModel.hpp"
 #include "tests/frame/FrameTesting.hpp"
+#include <nlohmann/json.hpp>
 
 using engine::Store;
+
+using SessionTest = FrameTest;
+
+TEST_F(SessionTest, ASessionBelongsToItsTitle)
+{
+    struct Golf : GameSession {};
+    struct Pipe : GameSession {};
+    auto golf = GameSession::continueOrBegin<Golf>();
+    golf->score = 2.5f;
+    EXPECT_EQ(GameSession::continueOrBegin<Golf>(), golf);
+    EXPECT_EQ(golf->roundedScore(), 2);
+    EXPECT_FALSE(GameSession::ActiveGame<Pipe>());
+    EXPECT_NE(GameSession::continueOrBegin<Pipe>()->score, golf->score);
+    EXPECT_FALSE(GameSession::ActiveGame<Golf>());
+
+    golf->updateFromJson({{"game", "g1"}, {"player", 5}});
+    EXPECT_EQ(golf->gameId, "g1");
+    EXPECT_EQ(golf->playerId, "");
+}
+
+TEST_F(SessionTest, TodaysBestStartsAnewEachDay)
+{
+    struct {
+        int dayOfYear, score, today, allTime;
+    } rounds[] = {{5, 100, 100, 100}, {5, 80, 100, 100}, {6, 80, 80, 100}, {6, 120, 120, 120}, {5, 10, 10, 120}};
+    for (const auto& [day, score, today, allTime] : rounds) {
+        engine::Time::setLocalDate({2026, day});
+        const BestScores best = BestScores::record(score, "best", "today");
+        EXPECT_EQ(best.today, today);
+        EXPECT_EQ(best.allTime, allTime);
+    }
+}
 
 class MatchInfoTest : public FrameTest {
 protected:

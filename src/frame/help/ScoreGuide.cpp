@@ -1,6 +1,5 @@
-#include "frame/home/ScoreGuide.hpp"
+#include "frame/help/ScoreGuide.hpp"
 #include "core/helpers/Formatter.hpp"
-#include "frame/home/HomeScenery.hpp"
 
 using engine::Label;
 using engine::SceneObject;
@@ -53,4 +52,14 @@ HelpPages scoreTable(const Look& look, std::vector<ScoreRow> rows)
 {
     const auto draw = [&look, rows = std::move(rows)](SceneObject& page) { addRows(page, look, rows); };
     return {.rules = {{.heading = "Score guide", .drawPage = draw}}, .heading = "", .hasIntro = false};
+}
+
+engine::Image& addPiece(SceneObject& parent, std::string_view picture, const Place& place, engine::Color tint,
+                        float corners)
+{
+    engine::Image& piece = addPicture(parent, picture, place, tint, corners);
+    const bool isTinted = picture == "samples/number-tile" || picture == "samples/block-cell";
+    if (isTinted && tint.a == 1)
+        addPicture(piece.object(), std::string(picture) + "-shine", {0, 0, place.width, place.height});
+    return piece;
 }

@@ -1,8 +1,8 @@
-#include "frame/home/PromoScreens.hpp"
+#include "frame/home/promo/PromoScreens.hpp"
 #include "core/titles/AppModel.hpp"
 #include "core/titles/ServicesSettings.hpp"
 #include "engine/ui/Layout.hpp"
-#include "frame/home/NewsletterForm.hpp"
+#include "frame/home/promo/NewsletterForm.hpp"
 #include "presentation/kit/BackdropBlur.hpp"
 #include "presentation/screens/Dialogs.hpp"
 #include <algorithm>

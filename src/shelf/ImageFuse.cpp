@@ -1,4 +1,4 @@
-#include "frame/home/ImageFuse.hpp"
+#include "shelf/ImageFuse.hpp"
 #include "core/helpers/Extensions.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Time.hpp"

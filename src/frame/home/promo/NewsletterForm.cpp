@@ -1,4 +1,4 @@
-#include "frame/home/NewsletterForm.hpp"
+#include "frame/home/promo/NewsletterForm.hpp"
 #include "engine/scene/Animator.hpp"
 
 using namespace engine;

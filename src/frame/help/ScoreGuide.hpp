@@ -10,3 +10,7 @@ struct ScoreRow {
 
 HelpPages scoreTable(const Look& look, std::vector<ScoreRow> rows); // at most eight; across a wide screen ten
 std::string points(std::initializer_list<float> values);            // "500, 1,000"
+
+// A piece in its colour, with the shine that belongs over tinted ones.
+engine::Image& addPiece(engine::SceneObject& parent, std::string_view picture, const Place& place,
+                        engine::Color tint = {}, float corners = 1);

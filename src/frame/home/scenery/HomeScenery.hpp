@@ -34,7 +34,3 @@ HomeScenery addHomeScenery(engine::Scene& scene, engine::SceneObject& backdrop, 
 // Where a floating piece belongs on lower and taller screens: the upper ones stay clear of the buttons at the top, the
 // others spread with the height.
 engine::Vec2 fittedToHeight(engine::Vec2 place, float height);
-
-// A piece in its colour, with the shine that belongs over tinted ones.
-engine::Image& addPiece(engine::SceneObject& parent, std::string_view picture, const Place& place,
-                        engine::Color tint = {}, float corners = 1);

@@ -1,4 +1,4 @@
-// Small helpers that place and order the pictures of a scene.
+// Puts the pictures of a scene into drawing order by their depth.
 #pragma once
 #include "engine/scene/Component.hpp"
 #include "engine/scene/Transform.hpp"
@@ -40,19 +40,3 @@ protected:
 private:
     engine::Routine keepSorted();
 };
-
-// Places its children on a circle: the last one at the top, the others after it counterclockwise, feet to the middle.
-class LayoutHelperCircle : public engine::Component {
-public:
-    float radius = 20;
-    void arrangeChildren();
-};
-
-// Widens an image to its parent's width if that is wider than the picture at its height; what is too much hangs below.
-class AspectFill : public engine::Component {
-public:
-    engine::Ref<engine::Image> img; // none: the one beside it
-    void SetScaleToFill();
-};
-
-class BounceBall : public engine::Component {};

@@ -1,8 +1,8 @@
 // How news from outside looks on every home screen: the strip with three other games, the question whether to update,
 // and the panel with all games and the newsletter.
 #pragma once
-#include "frame/home/PromoLoader.hpp"
-#include "frame/home/PromoPulldownPanel.hpp"
+#include "frame/home/promo/PromoLoader.hpp"
+#include "frame/home/promo/PromoPulldownPanel.hpp"
 #include "presentation/kit/ScreenKit.hpp"
 
 namespace engine {

@@ -1,10 +1,10 @@
-#include "frame/home/HomeDorvoAnimator.hpp"
+#include "frame/home/scenery/HomeDorvoAnimator.hpp"
 #include "core/helpers/Colors.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Time.hpp"
-#include "frame/LayoutHelpers.hpp"
-#include "frame/home/HomeDorvoMover.hpp"
+#include "frame/home/scenery/HomeDorvoMover.hpp"
+#include "presentation/kit/ImageSorter.hpp"
 #include "presentation/motion/Anims.hpp"
 
 using namespace engine;

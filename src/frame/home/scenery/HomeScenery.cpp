@@ -1,11 +1,12 @@
-#include "frame/home/HomeScenery.hpp"
+#include "frame/home/scenery/HomeScenery.hpp"
 #include "engine/base/Errors.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/scene/World.hpp"
 #include "engine/system/Files.hpp"
-#include "frame/home/HomeDorvoMover.hpp"
-#include "frame/home/SceneryMoves.hpp"
+#include "frame/help/ScoreGuide.hpp"
+#include "frame/home/scenery/HomeDorvoMover.hpp"
+#include "frame/home/scenery/SceneryMoves.hpp"
 #include <algorithm>
 #include <sstream>
 
@@ -262,13 +263,4 @@ Vec2 fittedToHeight(Vec2 place, float height)
 {
     constexpr float upper = 150;
     return {place.x, place.y > upper ? place.y + (height - drawnHeight) / 2 : place.y * height / drawnHeight};
-}
-
-Image& addPiece(SceneObject& parent, std::string_view picture, const Place& place, Color tint, float corners)
-{
-    Image& piece = addPicture(parent, picture, place, tint, corners);
-    const bool isTinted = picture == "samples/number-tile" || picture == "samples/block-cell";
-    if (isTinted && tint.a == 1)
-        addPicture(piece.object(), std::string(picture) + "-shine", {0, 0, place.width, place.height});
-    return piece;
 }

@@ -1,4 +1,4 @@
-#include "frame/home/SceneryMoves.hpp"
+#include "frame/home/scenery/SceneryMoves.hpp"
 #include "core/helpers/Colors.hpp"
 #include "engine/scene/Time.hpp"
 #include "presentation/kit/ScreenKit.hpp"

@@ -1,4 +1,4 @@
-#include "frame/home/TiltInputControl.hpp"
+#include "frame/home/scenery/TiltInputControl.hpp"
 #include "core/helpers/Tools.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/ui/Input.hpp"

@@ -1,4 +1,4 @@
-#include "frame/home/HomeDorvoMover.hpp"
+#include "frame/home/scenery/HomeDorvoMover.hpp"
 #include "core/helpers/Extensions.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/draw/Camera.hpp"
