@@ -43,17 +43,15 @@ void BackgammonTimerView::takeBackHit()
 
 void BackgammonTimerView::spawnBreak(const Template& original, Vec3 startPos, Vec3 dir)
 {
-    engine::SceneObject* const object = pool().getInstance(original);
+    engine::SceneObject* const object = spawnEffect(original);
     if (!object) return;
-    placeEffect(*object);
     Tools::Show(engine::Ref(object));
     const Ref<engine::Transform> place = object->transform();
     const auto leave = [self = engine::Ref(this), object = engine::Ref(object), place] {
         if (!self || !object) return;
         DeviceMonitor::highFPS();
         self->start(Anims::fadeOut(object, 0.5f, 0.15f));
-        self->start(Anims::scale(place, self->bonusScaleMax, 0, 0.4f, 0.5f, Modes::EaseIn,
-                                 [object] { Extensions::Deactivate(object); }));
+        self->start(Anims::scale(place, self->bonusScaleMax, 0, 0.4f, 0.5f, Modes::EaseIn, turnOff(*object)));
     };
     start(Anims::scale(place, 0, bonusScaleMax, bonusScaleTime, 0, bonusScaleMode));
     start(Anims::move(place, startPos + dir * bonusMove.x, startPos + dir * bonusMove.y, bonusMoveTime, 0,

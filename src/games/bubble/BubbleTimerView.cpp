@@ -1,12 +1,10 @@
 #include "games/bubble/BubbleTimerView.hpp"
-#include "core/helpers/ColorController.hpp"
 #include "core/helpers/Extensions.hpp"
 #include "engine/base/Description.hpp"
 #include "engine/scene/Time.hpp"
 #include "frame/hud/BackgammonStreakView.hpp"
 #include "games/bubble/BubbleAudioModel.hpp"
 #include "presentation/sound/SoundSets.hpp"
-#include "services/DeviceMonitor.hpp"
 
 using engine::Ref;
 using engine::SceneObject;
@@ -18,11 +16,6 @@ using Vec3 = engine::Vec3;
 namespace {
 
 constexpr Vec3 up{0, 1, 0};
-
-Anims::Action turnOff(SceneObject& go)
-{
-    return [go = Ref(go)] { Extensions::Deactivate(go); };
-}
 
 } // namespace
 
@@ -153,10 +146,8 @@ void BubbleTimerView::playEnds()
 
 void BubbleTimerView::spawnMultiplierEffect(int bonus, float delay, Vec3 fromPos)
 {
-    DeviceMonitor::highFPS();
-    SceneObject* go = pool().getInstance(multiplierAddTemplate);
+    SceneObject* go = spawnEffect(multiplierAddTemplate);
     if (!go) return;
-    placeEffect(*go);
     go->need<BonusCalloutView>().setValueText(std::to_string(bonus) + "x");
     engine::Transform& at = go->transform();
     const float half = multAnimTime / 2;
@@ -184,9 +175,8 @@ float BubbleTimerView::setScoreWithStreakBonus(float newScore, Vec3 startPos, in
 
 void BubbleTimerView::showStreakBrokenFx(Vec3 startPos, float delay)
 {
-    SceneObject* go = pool().getInstance(streakBrokenTemplate);
+    SceneObject* go = spawnEffect(streakBrokenTemplate);
     if (!go) return;
-    placeEffect(*go);
     auto& popup = go->need<BackgammonStreakView>();
     popup.stopRoutines();
     go->transform().setPosition(startPos);
@@ -211,36 +201,6 @@ void BubbleTimerView::animateDeltaEffectStaticSpring(SceneObject& go, Graphic* g
         self->start(Anims::fadeOut(label, self->scoreFadeTime, self->scoreAnimTime - self->scoreFadeTime, Modes::EaseIn,
                                    turnOff(*go)));
     }));
-}
-
-void BubbleTimerView::spawnTimeEffect(const std::string& text)
-{
-    DeviceMonitor::highFPS();
-    const float wait = bookInfoEffect();
-    SceneObject* go = spawnScoreAdd();
-    if (!go) return;
-    engine::Label* label = setText(*go, text);
-    label->color = ColorController::textPrimary().withAlpha(0.9f); // its rim is white
-    engine::Transform& at = go->transform();
-    const float width = go->rect().worldRect().width / unit();
-    const float y = effectParent()->object().rect().height() * clockAnimOffsetY + clockAnimOffsetYPos;
-    const Vec3 side{clockAnimDist * width, 0, 0}, middle{0, y, 0};
-    start(Anims::fadeIn(Ref<Graphic>(label), 0.25f, wait));
-    start(Anims::scale(at, clockAnimScaleMin, clockAnimScaleMax, 0.25f, wait, Modes::EaseOut));
-    start(Anims::localMove(at, middle - side, middle, clockAnimTimeIn, wait, Modes::SpringTight,
-                           [self = Ref(this), go = Ref(go), middle, side] {
-                               if (go) self->leaveTimeEffect(*go, middle, middle + side);
-                           }));
-}
-
-void BubbleTimerView::leaveTimeEffect(SceneObject& go, Vec3 middle, Vec3 end)
-{
-    DeviceMonitor::highFPS();
-    engine::Transform& at = go.transform();
-    const float half = clockAnimTimeOut / 2, wait = clockAnimDelay + half;
-    start(Anims::fadeOut(Ref<Graphic>(go.getBelow<engine::Label>(true)), half, wait, Modes::EaseIn));
-    start(Anims::scale(at, clockAnimScaleMax, clockAnimScaleMin, half, wait, Modes::EaseIn));
-    start(Anims::localMove(at, middle, end, clockAnimTimeOut, clockAnimDelay, Modes::EaseIn, turnOff(go)));
 }
 
 void BubbleTimerView::describe(engine::Description& values) const

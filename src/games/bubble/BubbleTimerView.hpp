@@ -67,14 +67,11 @@ protected:
     void started() override;
     void animateDeltaEffectStaticSpring(engine::SceneObject& go, engine::Graphic* got, float delay,
                                         Vec3 fromPos) override;
-    void spawnTimeEffect(const std::string& text) override;
 
 private:
     void clearBadge();
     engine::Routine flyBonusScore(float points, float delay);
     void payBadge(float points);
-    void leaveTimeEffect(engine::SceneObject& go, Vec3 middle, Vec3 end);
-    float unit() const { return transform().worldScale().x; } // world units in one of the HUD's own
 
     int bonusValue = 0, lastMultiplier = 0;
     float onBadge = 0; // points that the counter has still to get

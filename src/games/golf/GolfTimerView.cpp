@@ -28,11 +28,9 @@ void GolfTimerView::spawnShotBonusEffect(float delta, Vec3 startPos, int bonusIn
                                          AtPosition onDone)
 {
     constexpr float labelFadeIn = 0.25f, labelFadeOut = 0.15f, stay = 0.5f, shrinkTime = 0.4f;
-    DeviceMonitor::highFPS();
     const float delay = shotBonusDelayMin + bookInfoEffect(), scale = bonusAnimScaleMax * extraScale;
-    engine::SceneObject* popup = pool().getInstance(bonusAddTemplate);
+    engine::SceneObject* popup = spawnEffect(bonusAddTemplate);
     if (!popup) return;
-    placeEffect(*popup);
     const Ref<engine::Graphic> label = setText(*popup, "+" + Formatter::commaSep(int(engine::roundHalfEven(delta))));
     label->color = ColorController::textPrimary();
     const auto& sprites = combo ? comboSprites : streakSprites;
@@ -40,9 +38,8 @@ void GolfTimerView::spawnShotBonusEffect(float delta, Vec3 startPos, int bonusIn
         popup->getBelow<engine::Image>(true)->sprite =
             sprites[std::size_t(std::clamp(bonusIndex, 0, int(sprites.size()) - 1))];
 
-    const float unit = transform().worldScale().x;
-    const Vec3 from = seenByUI(startPos) + Vec3(0, showBonusMoveMin * unit, 0);
-    const Vec3 to = from + Vec3(0, shotBonusMoveMax * unit, 0);
+    const Vec3 from = seenByUI(startPos) + Vec3(0, showBonusMoveMin * unit(), 0);
+    const Vec3 to = from + Vec3(0, shotBonusMoveMax * unit(), 0);
     const Ref<engine::Transform> at = popup->transform();
     start(Anims::fadeIn(label, labelFadeIn, delay));
     start(Anims::scale(at, 0, scale, shotBonusScaleTime, delay, shotBonusScaleMode));

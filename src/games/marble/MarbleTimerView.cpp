@@ -43,15 +43,13 @@ float MarbleTimerView::SetScoreWithGapShot(float newScore, Vec3 startPos)
 void MarbleTimerView::SpawnStreakBokenEffect(Vec3 startPos)
 {
     constexpr float showTime = 1.5f, leave = 0.2f;
-    SceneObject* broken = pool().getInstance(chainBrokenTemplate);
+    SceneObject* broken = spawnEffect(chainBrokenTemplate);
     if (!broken) return;
-    placeEffect(*broken);
     const float scale = bonusScaleMax * size();
     broken->transform().setLocalScale(scale);
     start(Anims::move(broken->transform(), startPos, startPos - Vec3(0, bonusMove.y * size(), 0), bonusMoveTime, 0,
                       bonusMoveMode));
-    start(Anims::scale(broken->transform(), scale, 0, leave, showTime, Anims::Modes::EaseIn,
-                       [broken = Ref(*broken)] { broken->setActive(false); }));
+    start(Anims::scale(broken->transform(), scale, 0, leave, showTime, Anims::Modes::EaseIn, turnOff(*broken)));
 }
 
 // The stars of the path come faster than texts may follow each other.

@@ -61,9 +61,8 @@ void OddwickTimerView::animateDeltaEffectStaticSpring(SceneObject& go, Graphic* 
     start(
         Anims::move(go.transform(), fromPos, fromPos + Vec3(0, animMoveDist, 0), scoreAnimTime, delay, Modes::EaseOut));
     start(Anims::fadeIn(text, scoreFadeTime, delay, Modes::EaseInOut, [self = Ref(this), go = Ref(go), text] {
-        const auto turnOff = [go] { Extensions::Deactivate(go); };
-        if (self)
+        if (self && go)
             self->start(Anims::fadeOut(text, self->scoreFadeTime, self->scoreAnimTime - self->scoreFadeTime,
-                                       Modes::EaseIn, turnOff));
+                                       Modes::EaseIn, turnOff(*go)));
     }));
 }

@@ -5,7 +5,6 @@
 #include "engine/scene/Animator.hpp"
 #include "frame/hud/GameTimerCountdownView.hpp"
 #include "presentation/sound/SoundSets.hpp"
-#include "services/DeviceMonitor.hpp"
 
 using Modes = Anims::Modes;
 
@@ -71,19 +70,14 @@ void SweeperTimerView::setScoreBomb(float newScore, Vec3 atPos)
     if (!go) return;
     const int points = int(engine::roundHalfEven(delta));
     engine::Label* label = setText(*go, delta > 0 ? "+" + Formatter::commaSep(points) : std::to_string(points));
-    if (label)
-        label->color = customScoreColors ? (delta > 0 ? colorScoreAdd : colorScoreRemove)
-                       : delta > 0       ? Colors::green()
-                                         : Colors::redLt();
+    label->color = scoreColor(delta > 0);
     animateDeltaEffectFloatUp(*go, label, 0, atPos);
 }
 
 engine::SceneObject* SweeperTimerView::spawnFx(const Template& effect, Vec3 worldPos)
 {
-    DeviceMonitor::highFPS();
-    engine::SceneObject* fx = pool().getInstance(effect);
+    engine::SceneObject* fx = spawnEffect(effect);
     if (!fx) return nullptr;
-    placeEffect(*fx);
     fx->transform().setLastSibling();
     fx->transform().setPosition(worldPos);
     return fx;

@@ -27,9 +27,8 @@ float TumbroTimerView::setDorvoScoreWithBonus(float newScore, int bonusIndex, bo
     if (std::abs(delta) < 1e-6f) return 0;
     const float delay = Tools::getDelayTime(lastBonusEffectTime, minBonusEffectTime);
     currentScore = newScore;
-    SceneObject* bonus = pool().getInstance(bonusAddTemplate);
+    SceneObject* bonus = spawnEffect(bonusAddTemplate);
     if (!bonus) return delta;
-    placeEffect(*bonus);
     const auto& sprites = isCombo ? comboSprites : streakSprites;
     auto& view = bonus->need<DorvoBonusView>();
     view.show(delta, sprites[std::size_t(std::clamp(bonusIndex, 0, int(sprites.size()) - 1))]);
