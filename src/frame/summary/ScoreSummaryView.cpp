@@ -57,7 +57,8 @@ void ScoreSummaryView::show(IGameControllerDelegate* del, GameSession::EndGameRe
                             int scoreFromStage, int stage, int highScore, int topScoreToday)
 {
     open(del, reason);
-    start(showFull(finalScore, scoreFromStage, stage, highScore, topScoreToday));
+    writeValues(finalScore, scoreFromStage, stage, highScore, topScoreToday);
+    start(showFull(finalScore, highScore, topScoreToday));
 }
 
 void ScoreSummaryView::open(IGameControllerDelegate* del, GameSession::EndGameReason reason)
@@ -200,27 +201,27 @@ void ScoreSummaryView::writeValues(int finalScore, int scoreFromStage, int stage
     if (timeSubtext && stage > 0) timeSubtext->text = Formatter::commaSep(stage) + " cleared";
 }
 
-engine::Routine ScoreSummaryView::showFull(int finalScore, int scoreFromStage, int stage, int highScore,
-                                           int topScoreToday)
+engine::Routine ScoreSummaryView::showFull(int finalScore, int highScore, int topScoreToday)
 {
-    writeValues(finalScore, scoreFromStage, stage, highScore, topScoreToday);
     co_await revealPanel();
+    co_await revealRows();
+    co_await seconds(animSpeed);
+    co_await revealResult(finalScore, highScore, topScoreToday);
+}
+
+engine::Routine ScoreSummaryView::revealRows()
+{
     if (!showStages) {
         slideInSeparator();
         co_await seconds(1.5f * animSpeed);
-    } else {
-        if (scoreValue) {
-            audioModel->Play(audioModel->baseScoreRow);
-            co_await revealRow(scoreLabel, scoreValue);
-        }
-        if (timeValue) {
-            audioModel->Play(audioModel->timeRow);
-            fadeIn(timeSubtext);
-            co_await revealRow(timeLabel, timeValue, true);
-        }
+        co_return;
     }
-    co_await seconds(animSpeed);
-    co_await revealResult(finalScore, highScore, topScoreToday);
+    co_await revealRow(audioModel->baseScoreRow, scoreLabel, scoreValue, !timeValue);
+    if (!timeValue) co_return;
+    fadeIn(timeSubtext);
+    co_await revealRow(audioModel->timeRow, timeLabel, timeValue, moreRows.empty());
+    for (std::size_t i = 0; i < moreRows.size(); i++)
+        co_await revealRow(audioModel->bonusRow, moreRows[i].label, moreRows[i].value, i + 1 == moreRows.size());
 }
 
 engine::Routine ScoreSummaryView::revealPanel()
@@ -234,8 +235,9 @@ engine::Routine ScoreSummaryView::revealPanel()
     if (isWon) Extensions::Activate(confetti);
 }
 
-engine::Routine ScoreSummaryView::revealRow(Label label, Label value, bool isLast)
+engine::Routine ScoreSummaryView::revealRow(Sound sound, Label label, Label value, bool isLast)
 {
+    audioModel->Play(sound);
     fadeIn(label);
     start(
         Anims::fadeIn(Ref<Graphic>(value), animSpeed, 0.333f * animSpeed, Modes::EaseInOut, [self = Ref(this), isLast] {
@@ -246,12 +248,11 @@ engine::Routine ScoreSummaryView::revealRow(Label label, Label value, bool isLas
 
 engine::Routine ScoreSummaryView::revealResult(int finalScore, int highScore, int topScoreToday)
 {
-    audioModel->Play(audioModel->finalScoreRow);
     if (showFinalSubtext)
         fadeIn(finalSubtext, 0.666f * animSpeed);
     else
         tint(finalSubtext, Colors::white(0));
-    co_await revealRow(finalLabel, finalValue);
+    co_await revealRow(audioModel->finalScoreRow, finalLabel, finalValue);
 
     const auto old = [this](const Label& label) { return showsOldBests ? label : Label(); };
     const Best today{dayScoreLabel,     dayScoreValue, dayScoreNew,   old(dayScoreValueOld),
@@ -275,11 +276,8 @@ engine::Routine ScoreSummaryView::revealBest(const Best& row)
         tint(label, row.isReached() ? Colors::yellowLt(0) : Colors::grayVeryLight(0));
     row.value->transform().setLocalScale(1); // the last summary may have been left while it fell
     if (row.old && row.isNew()) return replaceBest(row);
-    if (row.isNew())
-        celebrate(row);
-    else
-        audioModel->Play(audioModel->highScoreRowOld);
-    return revealRow(row.label, row.value);
+    if (row.isNew()) celebrate(row);
+    return revealRow(row.isNew() ? Sound() : audioModel->highScoreRowOld, row.label, row.value);
 }
 
 engine::Routine ScoreSummaryView::replaceBest(Best row)
@@ -287,8 +285,7 @@ engine::Routine ScoreSummaryView::replaceBest(Best row)
     constexpr float changeTime = 0.2f, fallTime = 1, high = 3;
     write(row.old, row.before);
     tint(row.old, Colors::grayVeryLight(0));
-    audioModel->Play(audioModel->highScoreRowOld);
-    co_await revealRow(row.label, row.old);
+    co_await revealRow(audioModel->highScoreRowOld, row.label, row.old);
     if (!keepsOldBests) start(Anims::fadeOut(Ref<Graphic>(row.old), changeTime));
     start(Anims::fadeIn(Ref<Graphic>(row.value), changeTime));
     start(Anims::scale(row.value->transform(), high, 1, fallTime, 0, Modes::Spring));

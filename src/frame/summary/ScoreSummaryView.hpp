@@ -4,6 +4,7 @@
 #include "engine/base/Math.hpp"
 #include "engine/scene/Component.hpp"
 #include "frame/round/TimedGameController.hpp"
+#include "presentation/sound/AudioModel.hpp"
 #include <vector>
 
 namespace engine {
@@ -39,7 +40,7 @@ public:
     struct Row {
         Label label, value;
     };
-    std::vector<Row> moreRows; // of the title, which writes and reveals them; hidden with all others
+    std::vector<Row> moreRows; // of the title, which writes their values
     engine::Ref<engine::Image> finalSeparator;
     Label finalValue, finalLabel, finalSubtext;
     Label dayScoreValue, dayScoreLabel, dayScoreNew;
@@ -78,18 +79,20 @@ protected:
     void setupButton(); // shows the buttons that fit a match or practice, and awaits a choice anew
     void startFuses(float delay);
     void stopFuses();
-    engine::Routine showFull(int finalScore, int scoreFromStage, int stage, int highScore, int topScoreToday);
 
-    // The steps of showing it. A title with other rows calls them itself, in a routine with its own rows in between:
+    // The steps of showing it. A title with more to show calls them itself, with its own in between:
     //
     //   co_await revealPanel();
-    //   audioModel->Play(audioModel->bonusRow);
-    //   co_await revealRow(moveLabel, moveValue, true);
+    //   co_await revealMedals();
+    //   co_await revealRows();
     //   co_await revealResult(finalScore, highScore, topScoreToday);
     void open(IGameControllerDelegate* del, GameSession::EndGameReason reason); // hides all rows, freezes the game
     void writeValues(int finalScore, int scoreFromStage, int stage, int highScore, int topScoreToday);
+    engine::Routine showFull(int finalScore, int highScore, int topScoreToday); // all steps
     engine::Routine revealPanel();
-    engine::Routine revealRow(Label label, Label value, bool isLast = false);       // the last one brings the separator
+    engine::Routine revealRows(); // those above the final score
+    // The last one brings the separator.
+    engine::Routine revealRow(Sound sound, Label label, Label value, bool isLast = false);
     engine::Routine revealResult(int finalScore, int highScore, int topScoreToday); // with the bests and the buttons
     void slideInSeparator();
     void fadeIn(const Label& label, float delay = 0);

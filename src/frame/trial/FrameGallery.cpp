@@ -1,6 +1,5 @@
 // A page of buttons, each of which shows one thing that the shared screens are made of.
 #include "core/helpers/ColorController.hpp"
-#include "core/helpers/Formatter.hpp"
 #include "frame/GameFrame.hpp"
 #include "frame/trial/Scenes.hpp"
 #include "presentation/sound/SoundSets.hpp"
@@ -46,32 +45,6 @@ public:
     }
     void startNewGame() override {}
     void exitGame() override { saveGame(); }
-};
-
-// With a row more than the usual ones.
-class MovesSummary : public ScoreSummaryView {
-public:
-    void show(IGameControllerDelegate* del, Reason reason, int finalScore, int fromTime, int moves, int highScore,
-              int topScoreToday) override
-    {
-        open(del, reason);
-        writeValues(finalScore, fromTime, 0, highScore, topScoreToday);
-        moreRows[0].value->text = Formatter::commaSep(moves);
-        start(reveal(finalScore, highScore, topScoreToday));
-    }
-
-private:
-    engine::Routine reveal(int finalScore, int highScore, int topScoreToday)
-    {
-        co_await revealPanel();
-        audioModel->Play(audioModel->baseScoreRow);
-        co_await revealRow(scoreLabel, scoreValue);
-        audioModel->Play(audioModel->bonusRow);
-        co_await revealRow(timeLabel, timeValue);
-        audioModel->Play(audioModel->bonusRow);
-        co_await revealRow(moreRows[0].label, moreRows[0].value, true);
-        co_await revealResult(finalScore, highScore, topScoreToday);
-    }
 };
 
 void showSummary(ScoreSummaryView& summary, Reason reason, bool isMatch)
@@ -141,8 +114,7 @@ void addDialogs(Page& page, GameFrame& frame)
     page.add<ScoreSummaryView>("Match", frame.addSummary<ScoreSummaryView>(),
                                [](ScoreSummaryView& summary) { showSummary(summary, Reason::Timeout, true); });
     frame.summary = buildSummary(*frame.overlay, frame.look, {.names = {"Base score", "Time bonus", "Moves bonus"}});
-    auto& moves = frame.addSummary<MovesSummary>();
-    page.add<ScoreSummaryView>("3 rows", moves,
+    page.add<ScoreSummaryView>("3 rows", frame.addSummary<ScoreSummaryView>(),
                                [](ScoreSummaryView& summary) { showSummary(summary, Reason::NoMoves, true); });
     page.add<GameTimerView>("Loading", *frame.hud.object->get<GameTimerView>(), [](GameTimerView& hud) {
         LoadingScreenView::Show("Dealing the board", true);

@@ -43,7 +43,7 @@ void BackgammonScoreSummaryView::hideComponents()
     popupWindow->transform().setLocalScale(1);
     for (const Object& part : {statsWindow, statParentCap, statParentBlock, statParentGoals, statParentMoves})
         Tools::Hide(part);
-    for (const Label& label : {windowTitle, moveBonusLabel, moveBonusValue}) Tools::Hide(Ref<engine::Graphic>(label));
+    Tools::Hide(Ref<engine::Graphic>(windowTitle));
 }
 
 // ---- what it says
@@ -148,12 +148,9 @@ void BackgammonScoreSummaryView::passTiers(float from, float to)
 Routine BackgammonScoreSummaryView::showScores(int finalScore, int highScore, int topScoreToday)
 {
     co_await seconds(animSpeed);
-    audioModel->Play(audioModel->baseScoreRow);
-    co_await revealRow(scoreLabel, scoreValue);
-    audioModel->Play(audioModel->baseScoreRow);
-    co_await revealRow(moveBonusLabel, moveBonusValue);
-    audioModel->Play(audioModel->bonusRow);
-    co_await revealRow(timeLabel, timeValue, true);
+    co_await revealRow(audioModel->baseScoreRow, scoreLabel, scoreValue);
+    co_await revealRow(audioModel->baseScoreRow, moveBonusLabel, moveBonusValue);
+    co_await revealRow(audioModel->bonusRow, timeLabel, timeValue, true);
     co_await seconds(animSpeed);
     co_await revealResult(finalScore, highScore, topScoreToday);
 }

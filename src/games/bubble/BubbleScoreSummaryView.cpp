@@ -48,9 +48,7 @@ void BubbleScoreSummaryView::setupView(const Result& shown)
 void BubbleScoreSummaryView::hideComponents()
 {
     ScoreSummaryViewRichText::hideComponents();
-    for (const Ref<Graphic>& part : {Ref<Graphic>(bubbleLabel), Ref<Graphic>(bubbleValue), Ref<Graphic>(bonusLabel),
-                                     Ref<Graphic>(bonusValue), Ref<Graphic>(bubbleBG)})
-        Tools::setAlpha(part, 0);
+    Tools::setAlpha(Ref<Graphic>(bubbleBG), 0);
     for (const auto& bubble : summaryBubbles) bubble->transform().setLocalScale(0);
 }
 
@@ -60,21 +58,18 @@ engine::Routine BubbleScoreSummaryView::reveal(Result shown)
     co_await revealPanel();
     audioModel->Play(audioModel->titleRow);
     co_await seconds(animSpeed);
-    audioModel->Play(audioModel->baseScoreRow);
-    co_await revealRow(scoreLabel, scoreValue);
-    audioModel->Play(audioModel->timeRow);
-    co_await revealRow(timeLabel, timeValue);
+    co_await revealRow(audioModel->baseScoreRow, scoreLabel, scoreValue);
+    co_await revealRow(audioModel->timeRow, timeLabel, timeValue);
     co_await revealColors();
     slideInSeparator();
     co_await seconds(animSpeed);
-    start(revealRow(bonusLabel, bonusValue));
+    start(revealRow({}, bonusLabel, bonusValue));
     co_await revealResult(shown.finalScore, shown.highScore, 0);
 }
 
 engine::Routine BubbleScoreSummaryView::revealColors()
 {
-    audioModel->Play(audioModel->bonusRow);
-    start(revealRow(bubbleLabel, bubbleValue));
+    start(revealRow(audioModel->bonusRow, bubbleLabel, bubbleValue));
     start(Anims::fadeIn(Ref<Graphic>(bubbleBG), animSpeed, animSpeed));
     for (std::size_t i = 0; i < summaryBubbles.size(); i++) {
         const float delay = animSpeed * (1.5f + 0.5f * float(i));

@@ -35,10 +35,7 @@ engine::Routine MarbleScoreSummaryView::showSequence(int finalScore, int highSco
         audioModel->Play(audioModel->baseScoreRow);
         co_await Anims::fadeIn(stat.row, 0.666f * animSpeed);
     }
-    audioModel->Play(audioModel->baseScoreRow);
-    co_await revealRow(scoreLabel, scoreValue);
-    audioModel->Play(audioModel->bonusRow);
-    co_await revealRow(timeLabel, timeValue, true);
+    co_await revealRows();
     co_await engine::seconds(animSpeed);
     co_await revealResult(finalScore, highScore, topScoreToday);
 }

@@ -43,11 +43,7 @@ Routine OddwickScoreSummaryScreen::reveal(OddwickResult result)
     } else {
         co_await revealPanel();
     }
-    audioModel->Play(audioModel->baseScoreRow);
-    co_await revealRow(scoreLabel, scoreValue);
-    audioModel->Play(audioModel->baseScoreRow);
-    fadeIn(timeSubtext);
-    co_await revealRow(timeLabel, timeValue, true);
+    co_await revealRows();
     co_await revealResult(result.score, result.best.allTime, result.best.today);
 }
 

@@ -51,14 +51,11 @@ engine::Routine PipeTrainingSummary::reveal()
     co_await revealPanel();
     slideInSeparator();
     co_await seconds(1.5f * animSpeed);
-    audioModel->Play(audioModel->finalScoreRow);
-    co_await revealRow(finalLabel, finalValue);
-    audioModel->Play(audioModel->finalScoreRow);
-    co_await revealRow(goalTitle, goalText);
-    audioModel->Play(audioModel->finalScoreRow);
+    co_await revealRow(audioModel->finalScoreRow, finalLabel, finalValue);
+    co_await revealRow(audioModel->finalScoreRow, goalTitle, goalText);
     for (const Object& image : {goalImageSuccess, goalImageFail})
         if (image->isActive()) start(Anims::fadeIn(image, animSpeed, 0.333f * animSpeed));
-    co_await revealRow(goalResultTitle, goalResultText);
+    co_await revealRow(audioModel->finalScoreRow, goalResultTitle, goalResultText);
     for (const Button& button : {quitBtn, retryBtn, retrySmallBtn, nextBtn, doneBtn})
         if (button->object().isActiveInScene()) start(Anims::fadeIn(Object(button->object()), animSpeed));
     startFuses(0);

@@ -3,7 +3,6 @@
 #include "core/helpers/Formatter.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "games/sweeper/SweeperGameSession.hpp"
-#include "presentation/sound/SoundSets.hpp"
 
 void SweeperScoreSummaryView::SetStatsLabels(const SweeperGameSession& session)
 {
@@ -22,18 +21,5 @@ void SweeperScoreSummaryView::show(IGameControllerDelegate* del, GameSession::En
     const bool isPenalty = scoreFromTime < 0;
     timeLabel->text = isPenalty ? "Quit penalty" : "Time bonus";
     timeValue->color = isPenalty ? Colors::of(239, 69, 82, 0) : Colors::white(0);
-    start(reveal(finalScore, highScore, topScoreToday));
-}
-
-engine::Routine SweeperScoreSummaryView::reveal(int finalScore, int highScore, int topScoreToday)
-{
-    co_await revealPanel();
-    audioModel->Play(audioModel->baseScoreRow);
-    co_await revealRow(scoreLabel, scoreValue);
-    audioModel->Play(audioModel->bonusRow);
-    co_await revealRow(timeLabel, timeValue);
-    audioModel->Play(audioModel->bonusRow);
-    co_await revealRow(moreRows.at(0).label, moreRows.at(0).value, true);
-    co_await engine::seconds(animSpeed);
-    co_await revealResult(finalScore, highScore, topScoreToday);
+    start(showFull(finalScore, highScore, topScoreToday));
 }

@@ -13,7 +13,4 @@ public:
     // scoreFromTime: the time bonus; below 0 what ending the round early has cost.
     void show(IGameControllerDelegate* del, GameSession::EndGameReason reason, int finalScore, int scoreFromTime,
               int scoreFromDifficulty, int highScore, int topScoreToday) override;
-
-private:
-    engine::Routine reveal(int finalScore, int highScore, int topScoreToday);
 };

@@ -69,15 +69,12 @@ void MergeScoreSummaryView::write(const MergeGameSession& session, int finalScor
 Routine MergeScoreSummaryView::showFull(int finalScore, int numStars, int highScore, int topScoreToday)
 {
     co_await revealPanel();
-    audioModel->Play(audioModel->baseScoreRow);
-    co_await revealRow(scoreLabel, scoreValue);
-    audioModel->Play(audioModel->bonusRow);
+    co_await revealRow(audioModel->baseScoreRow, scoreLabel, scoreValue);
     showStars(numStars);
     fadeIn(starsDetail, 0.333f * animSpeed);
-    co_await revealRow(bonusLabel, bonusValue);
-    audioModel->Play(audioModel->bonusRow);
+    co_await revealRow(audioModel->bonusRow, bonusLabel, bonusValue);
     fadeIn(timeDetail);
-    co_await revealRow(timeLabel, timeValue, true);
+    co_await revealRow(audioModel->bonusRow, timeLabel, timeValue, true);
     co_await seconds(2 * animSpeed);
     co_await revealResult(finalScore, highScore, topScoreToday);
     if (blockFuses) stopFuses();

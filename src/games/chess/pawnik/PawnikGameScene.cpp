@@ -194,9 +194,7 @@ void wireHud(GameFrame& frame, PawnikGameController& controller, Label& movesVal
     hud.bonusTextColors = cheerColors;
     hud.gameCompleteTemplate =
         ChessScenery::addBanner(frame.scene, "Star reached!", "icon-trophy", Colors::violetRamp.base, 36);
-    auto& summary = static_cast<ChessScoreSummaryView&>(*controller.scoreSummaryView);
-    summary.moveLabel = frame.summary.more[0].label;
-    summary.moveValue = frame.summary.more[0].value;
+    static_cast<ChessScoreSummaryView&>(*controller.scoreSummaryView).moveValue = frame.summary.more[0].value;
 }
 
 } // namespace
@@ -213,7 +211,6 @@ void buildPawnikGame(Scene& scene)
     SceneObject& round = addMiddleGroup(table, "Round", 226, -210, 62, 74);
     auto& controller = frame.system->add<PawnikGameController>();
     controller.audioModel = ChessScenery::addSounds(*frame.system);
-    controller.audioPanel = frame.soundPanel;
     controller.readGameType();
     if (controller.GameType != int(GameTypeEnum::Default)) round.need<MiddleGroup>().bottom = -264; // more stands there
 

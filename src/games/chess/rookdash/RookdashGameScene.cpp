@@ -179,9 +179,7 @@ RookdashGameGrid& addDuelBoard(GameFrame& frame, SceneObject& round, RookdashGam
 
 void connect(GameFrame& frame, RookdashGameController& controller)
 {
-    controller.audioPanel = frame.soundPanel;
     const auto views = frame.wire<GameTimerView, RookdashScoreSummaryView>(controller);
-    views.summary.multiplierLabel = frame.summary.more[0].label;
     views.summary.multiplierValue = frame.summary.more[0].value;
 
     views.hud.scoreStyleDefault = GameTimerView::ScoreDeltaStyle::FlyToMid; // below the score stands the tab
