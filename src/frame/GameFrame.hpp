@@ -75,6 +75,7 @@ struct GameFrame {
         controller.scoreSummaryView = views.summary;
         controller.pauseGameDialog = views.pause;
         controller.endGameDialog = views.end;
+        controller.audioPanel = soundPanel;
         controller.cover = look.cover();
         connect(controller);
         return views;

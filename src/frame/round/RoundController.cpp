@@ -11,6 +11,9 @@ using engine::Ref;
 void RoundController::created()
 {
     CrashHandler::GameInProgress = true;
+    engine::Input::setMultiTouch(false); // both outlive a scene: a title that wants more says so after this
+    engine::Input::setSecondPointer({});
+    AudioModel::loadSettings();
     if (audioPanel) audioPanel->init(Ref<IAudioPanelDelegate>(this));
 }
 

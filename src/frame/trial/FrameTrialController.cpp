@@ -7,8 +7,6 @@
 void FrameTrialController::started()
 {
     game = GameSession::continueOrBegin<FrameTrialSession>();
-    AudioModel::loadSettings();
-    TransitionView::PrepareForGame();
     timerView->warmup();
     newRound();
 }

@@ -1,7 +1,6 @@
 #include "games/backgammon/BackgammonGameController.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/scene/Animator.hpp"
-#include "engine/ui/Input.hpp"
 #include "engine/ui/Widgets.hpp"
 #include "frame/session/MultiplayerModel.hpp"
 #include "games/backgammon/BackgammonBoard.hpp"
@@ -26,11 +25,8 @@ void BackgammonGameController::created()
 {
     RoundController::created();
     instance = engine::Ref(this);
-    engine::Input::setMultiTouch(false);
-    engine::Input::setSecondPointer({});
     game = GameSession::continueOrBegin<BackgammonGameSession>();
     game->setDefaultParams();
-    AudioModel::loadSettings();
     board->setDelegate(*this);
     board->loadSettings();
     board->reset();

@@ -370,7 +370,6 @@ void buildBackgammonGame(Scene& scene)
                      .help = backgammonHelp()});
     auto& controller = frame.system->add<BackgammonGameController>();
     controller.audioModel = addTitleSounds(*frame.system);
-    controller.audioPanel = frame.soundPanel;
 
     SceneObject& canvas = addScreenLayer(*frame.board, "Table", scene.screen);
     SceneObject& round = addMiddleGroup(canvas, "Round", 265, -237, 62, 74);

@@ -1,7 +1,6 @@
 #include "games/bubble/BubbleDorvoGameController.hpp"
 #include "core/helpers/ColorController.hpp"
 #include "core/helpers/Tools.hpp"
-#include "engine/ui/Input.hpp"
 #include "frame/session/MultiplayerModel.hpp"
 #include "games/bubble/BubbleCannon.hpp"
 #include "games/bubble/BubbleComboMeter.hpp"
@@ -21,7 +20,6 @@ using Powerup = BubbleShape::PowerupType;
 void BubbleDorvoGameController::created()
 {
     RoundController::created();
-    engine::Input::setMultiTouch(false);
     // The bus may still be another title's.
     auto* signals = GlobalContext::SignalManager();
     if (!signals || !signals->GetSignal<TimerCountdownSignal>())

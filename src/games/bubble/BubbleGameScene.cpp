@@ -473,7 +473,6 @@ void buildBubbleGame(Scene& scene)
     controller.pregameCard = addCard(frame, view);
 
     controller.audioModel = sounds;
-    controller.audioPanel = frame.soundPanel;
     controller.fieldView = view;
     controller.fieldCamera = frame.worldCamera;
     controller.gameplayVariant = BubbleDorvoGameController::VariantEnum::DelayedCombo;

@@ -1,7 +1,6 @@
 #include "games/golf/GolfGameController.hpp"
 #include "core/helpers/ColorController.hpp"
 #include "engine/scene/Time.hpp"
-#include "engine/ui/Input.hpp"
 #include "frame/covers/TransitionView.hpp"
 #include "frame/session/MultiplayerModel.hpp"
 #include "games/golf/BackgroundLayerSelector.hpp"
@@ -32,12 +31,9 @@ void GolfGameController::created()
     RoundController::created();
     instance = engine::Ref(this);
     timeBufferMax = 0; // the clock waits for the first pull, and then has no more patience
-    engine::Input::setMultiTouch(false);
-    engine::Input::setSecondPointer(std::nullopt);
     game = GameSession::continueOrBegin<GolfGameSession>();
     game->setDefaultParams();
     game->resetScore();
-    AudioModel::loadSettings();
     cover = ColorController::instance()->getColor(ColorController::Element::Background1);
 
     golfTimerView = timerView->object().need<GolfTimerView>();
@@ -45,13 +41,11 @@ void GolfGameController::created()
     golfClub->audioModel = audioModel;
     terrainSpawner->init();
     timerView->setStage(0, false, {});
-    timerView->setScore(0, false);
     shotMeter->reset();
 }
 
 void GolfGameController::started()
 {
-    TransitionView::PrepareForGame();
     getGameParameters();
     setupTerrain();
     updateGolfTee();

@@ -110,7 +110,6 @@ void buildGolfGame(engine::Scene& scene)
     controller.killBufferMin = {30, 40};
     controller.killBufferMax = {30, 120};
     controller.audioModel = addGolfSounds(*frame.system);
-    controller.audioPanel = frame.soundPanel;
 
     frame.wire<GolfTimerView, ScoreSummaryView, GolfPauseAlertDialog>(controller);
     tuneHud(static_cast<GolfTimerView&>(*controller.timerView));

@@ -29,8 +29,6 @@ void MarbleGameController::created()
     latest = Ref(this);
     game = GameSession::continueOrBegin<MarbleGameSession>();
     marbleTimerView = dynamic_cast<MarbleTimerView*>(timerView.get());
-    AudioModel::loadSettings();
-    Extensions::Deactivate(helpView);
     timerReset();
 }
 

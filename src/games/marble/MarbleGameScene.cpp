@@ -328,7 +328,6 @@ void buildMarbleGame(Scene& scene)
     fillHud(views.hud, frame);
     fillSummary(views.summary, frame);
     controller.audioModel = controller.cannon->audioModel = addTitleSounds(*frame.system);
-    controller.audioPanel = frame.soundPanel;
     addSceneMusic(*frame.system, {"marbles"});
 }
 

@@ -32,7 +32,6 @@ void MatchGameController::created()
     runSolver.setupGrid(this, *gameGrid);
     fillSolver.setupGrid(this, *gameGrid);
     timerView->setStage(-1, false, {});
-    timerView->setScore(0, false);
 }
 
 void MatchGameController::started()

@@ -1,7 +1,6 @@
 #include "games/match3_engine/MatchRoundController.hpp"
 #include "engine/base/Description.hpp"
 #include "engine/base/Log.hpp"
-#include "engine/ui/Input.hpp"
 #include "frame/covers/TransitionView.hpp"
 #include "games/match3_engine/MatchGameFlavorView.hpp"
 #include "games/match3_engine/MatchGoalView.hpp"
@@ -22,10 +21,7 @@ using Impact = AudioModel::Impact;
 void MatchRoundController::created()
 {
     RoundController::created();
-    TransitionView::PrepareForGame();
     instance = Ref<MatchRoundController>(this);
-    engine::Input::setMultiTouch(false);
-    AudioModel::loadSettings();
     gameGrid->audioModel = audioModel;
     pregameView->object().setActive(false);
     addCover([view = pregameView] { return view && view->isOpen(); }, [view = pregameView] { view->skip(); }, false);

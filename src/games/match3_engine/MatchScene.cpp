@@ -194,7 +194,6 @@ void buildMatchRound(GameFrame& frame, MatchRoundController& controller, const M
     MatchBoards& boards = *controller.boards;
     controller.gameGrid = addBoard(frame, boards, rows);
     controller.audioModel = addSounds(frame, boards, rows.music);
-    controller.audioPanel = frame.soundPanel;
     controller.matchTimerView = Ref<MatchTimerView>(dynamic_cast<MatchTimerView*>(controller.timerView.get()));
     fillMatchHud(frame, *controller.matchTimerView);
     controller.matchTimerView->matchAudioModel = controller.audioModel;

@@ -1,7 +1,6 @@
 #include "games/oddwick/OddwickGameController.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/scene/Time.hpp"
-#include "engine/ui/Input.hpp"
 #include "engine/ui/Widgets.hpp"
 #include "frame/covers/TransitionView.hpp"
 #include "frame/session/MultiplayerModel.hpp"
@@ -24,10 +23,6 @@ using Kind = OddwickTileModel::Type;
 void OddwickGameController::created()
 {
     RoundController::created();
-    TransitionView::PrepareForGame();
-    Input::setMultiTouch(false);
-    Input::setSecondPointer(std::nullopt);
-    AudioModel::loadSettings();
     game = GameSession::continueOrBegin<OddwickGameSession>();
     game->setDefaultParams();
     solver.setupGrid(*this, *gameGrid);

@@ -174,7 +174,6 @@ void buildOddwickGame(Scene& scene)
     addPicture(*frame.board, "merge-town/hills", {0, 200, 750, 400, From::Bottom});
     auto& controller = frame.board->add<OddwickGameController>();
     controller.audioModel = addOddwickSounds(*frame.system);
-    controller.audioPanel = frame.soundPanel;
     frame.wire<OddwickTimerView, OddwickScoreSummaryScreen>(controller);
     tuneHud(frame);
     addTown(frame, controller, isLow);

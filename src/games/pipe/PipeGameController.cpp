@@ -2,7 +2,6 @@
 #include "core/titles/AppModel.hpp"
 #include "engine/draw/Camera.hpp"
 #include "engine/system/Store.hpp"
-#include "engine/ui/Input.hpp"
 #include "frame/covers/TransitionView.hpp"
 #include "frame/session/MultiplayerModel.hpp"
 #include "games/pipe/PipeFX.hpp"
@@ -30,9 +29,6 @@ constexpr float pieceStep = 0.1f; // seconds between the pieces of the path when
 void PipeGameController::created()
 {
     PipeStageController::created();
-    Input::setMultiTouch(false);
-    Input::setSecondPointer({});
-    AudioModel::loadSettings();
     tuning = PipeTuningModel::load();
     training = PipeTrainingModel::load();
     gameEndDelay = 1;

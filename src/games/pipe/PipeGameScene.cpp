@@ -122,7 +122,6 @@ PipeGameController& buildRound(Scene& scene, bool isTrainingLevel)
     auto& controller = frame.system->add<PipeGameController>();
     controller.isTrainingLevel = isTrainingLevel;
     controller.audioModel = addPipeSounds(*frame.system);
-    controller.audioPanel = frame.soundPanel;
     controller.mainCam = frame.gameCamera;
     auto& flow = frame.system->add<PipeFillImage>();
     flow.timeStartWarnTimes = {7, 8, 9};

@@ -32,7 +32,6 @@ void SweeperGameController::created()
     allowTimePause = false;
     engine::Input::setMultiTouch(true);
     engine::Input::setSecondPointer(secondPointer);
-    AudioModel::loadSettings();
 }
 
 void SweeperGameController::started()

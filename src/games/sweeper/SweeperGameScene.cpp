@@ -398,7 +398,6 @@ void buildSweeperGame(Scene& scene)
     controller.audioModel = addTitleSounds(*frame.system);
     grid.audioModel = controller.audioModel;
 
-    controller.audioPanel = frame.soundPanel;
     const auto views = frame.wire<SweeperTimerView, SweeperScoreSummaryView>(controller);
     controller.sweeperTimerView = views.hud;
     fillHud(frame, grid, views.hud);

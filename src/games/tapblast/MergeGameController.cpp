@@ -35,7 +35,6 @@ void MergeGameController::created()
     game->setDefaultParams();
     solver.setupGrid(this, *gameGrid);
     timerView->setStage(-1, false, {});
-    timerView->setScore(0, false);
     backgroundView->setup();
 }
 

@@ -11,7 +11,6 @@ std::shared_ptr<SlidingGameSession> HalvekGameController::makeSession()
 void HalvekGameController::created()
 {
     SlidingGameController::created();
-    AudioModel::loadSettings();
     gameGrid->audioModel = audioModel;
 }
 

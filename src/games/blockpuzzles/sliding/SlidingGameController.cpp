@@ -1,7 +1,5 @@
 #include "games/blockpuzzles/sliding/SlidingGameController.hpp"
-#include "core/helpers/Extensions.hpp"
 #include "engine/base/Log.hpp"
-#include "engine/ui/Input.hpp"
 #include "frame/session/MultiplayerModel.hpp"
 #include "games/blockpuzzles/sliding/SlidingBoardLayout.hpp"
 #include "games/blockpuzzles/sliding/SlidingShapeSpawnerView.hpp"
@@ -27,13 +25,10 @@ bool isStuck(SlidingGameGrid& grid)
 void SlidingGameController::created()
 {
     RoundController::created();
-    Input::setMultiTouch(false);
     game = makeSession();
     game->setDefaultParams();
     timerView->setDelegate(this);
-    Extensions::Deactivate(helpView);
     timerView->setStage(0, false, {});
-    timerView->setScore(0, false);
 }
 
 void SlidingGameController::started()

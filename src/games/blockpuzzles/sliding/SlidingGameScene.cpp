@@ -130,7 +130,6 @@ void buildHalvekGame(Scene& scene)
     GameFrame frame(scene, {.help = halvekHelp()});
     auto& controller = buildRound<HalvekGameController>(frame);
     controller.audioModel = addTitleSounds(*frame.system, {"numbers-1", "numbers-2"});
-    controller.audioPanel = frame.soundPanel;
 }
 
 void buildMorrinGame(Scene& scene)

@@ -1,8 +1,6 @@
 #include "games/blockpuzzles/tumbro/TumbroGameController.hpp"
 #include "core/helpers/ColorController.hpp"
-#include "core/helpers/Extensions.hpp"
 #include "engine/system/Store.hpp"
-#include "engine/ui/Input.hpp"
 #include "engine/ui/Layout.hpp"
 #include "frame/session/MultiplayerModel.hpp"
 #include "games/blockpuzzles/tumbro/GameGrid.hpp"
@@ -20,14 +18,10 @@ using namespace engine;
 void TumbroGameController::created()
 {
     RoundController::created();
-    Input::setMultiTouch(false);
     game = GameSession::continueOrBegin<TumbroGameSession>();
     game->setDefaultParams();
-    AudioModel::loadSettings();
-    Extensions::Deactivate(helpView);
     gameGrid->audioModel = spawner->audioModel = audioModel;
     timerView->setStage(-1, false, {});
-    timerView->setScore(0, false);
 }
 
 void TumbroGameController::started()

@@ -249,7 +249,6 @@ void buildTumbroGame(Scene& scene)
     if (isLimited) // it keeps its own words
         controller.endGameDialog->title = controller.endGameDialog->bodyPaused = nullptr;
     controller.audioModel = addTitleSounds(*frame.system);
-    controller.audioPanel = frame.soundPanel;
     frame.soundPanel->musicAudioModel = controller.audioModel;
 
     auto& colors = addColorThemes<TumbroColorController>(*frame.system);

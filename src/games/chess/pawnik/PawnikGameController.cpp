@@ -1,7 +1,5 @@
 #include "games/chess/pawnik/PawnikGameController.hpp"
-#include "core/helpers/Extensions.hpp"
 #include "engine/base/Log.hpp"
-#include "engine/ui/Input.hpp"
 #include "engine/ui/Widgets.hpp"
 #include "frame/session/MultiplayerModel.hpp"
 #include "games/chess/ChessScoreSummaryView.hpp"
@@ -23,8 +21,6 @@ void PawnikGameController::created()
 {
     GlobalContext::RegisterSignals(std::make_shared<PawnikSignalContext>());
     RoundController::created();
-    engine::Input::setMultiTouch(false);
-    engine::Input::setSecondPointer({});
     game = GameSession::continueOrBegin<PawnikGameSession>();
 }
 

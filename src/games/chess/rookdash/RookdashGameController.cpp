@@ -2,7 +2,6 @@
 #include "core/chance/RandomSequence.hpp"
 #include "core/helpers/Extensions.hpp"
 #include "engine/base/Log.hpp"
-#include "engine/ui/Input.hpp"
 #include "engine/ui/Widgets.hpp"
 #include "frame/session/MultiplayerModel.hpp"
 #include "games/chess/ChessCallout.hpp"
@@ -58,8 +57,6 @@ void RookdashGameController::created()
     GlobalContext::RegisterSignals(std::make_shared<RookdashSignals>());
     RoundController::created();
     game = GameSession::continueOrBegin<RookdashGameSession>();
-    engine::Input::setMultiTouch(false);
-    engine::Input::setSecondPointer({});
     Extensions::Deactivate(nextBoardButton);
     Extensions::Deactivate(debugLabel);
 }
