@@ -8,7 +8,7 @@ import sys
 import tempfile
 from pathlib import Path
 
-WON = ["backgammon-won", "bubble-won", "merge-match", "pawnik-match", "pipe-match", "rookdash-match"]
+WON = ["backgammon-won", "bubble-won", "mergegame-match", "pawnik-match", "pipe-match", "rookdash-match"]
 
 
 def scores_sent(program, lines):
