@@ -18,7 +18,7 @@ using engine::ArgumentError;
 
 namespace {
 
-constexpr const char *playerFile = "player.json", *offersFile = "content/matches.json";
+constexpr const char* playerFile = "player.json";
 constexpr std::uint32_t firstCode = 100'000, endOfCodes = 1'000'000; // six digits
 
 std::unique_ptr<MatchDesk>& only()
@@ -138,22 +138,11 @@ std::string MatchDesk::freeName() const
 
 void MatchDesk::open(const std::string& newTitle)
 {
-    if (newTitle == title && !offeredEntries.empty()) return fitEntry();
+    if (newTitle == title) return fitEntry();
     title = newTitle;
-    offeredEntries = {{}};
-    offeredChoices.clear();
-    const Entry preparedEntry = entry;
-    const Tournament::Rules preparedRules = rules;
-    entry = {}, rules.clear(), fixedRules.clear();
-    try {
-        load(title);
-    } catch (const std::exception& error) {
-        engine::Log::error("{}, title '{}': {}", offersFile, title, error.what());
-    }
-    if (isPrepared) {
-        entry = preparedEntry, rules = preparedRules;
-        return;
-    }
+    offer = MatchOffer::of(title);
+    if (isPrepared) return;
+    entry = offer.entry, rules = offer.rules;
     fitEntry();
     fitCode();
 }
@@ -162,28 +151,6 @@ void MatchDesk::open(const std::string& newTitle)
 void MatchDesk::fitEntry()
 {
     if (!isPrepared && !purse().canPay(entry)) entry = {};
-}
-
-void MatchDesk::load(const std::string& word)
-{
-    const Json all = engine::parseJson(engine::readFile(engine::assetPath(offersFile)));
-    const Json& offer = all.at("titles").contains(word) ? all["titles"][word] : all.at("others");
-    const Json& choices = all.at("choices");
-
-    std::vector<Entry> entries;
-    for (const Json& each : all.at("entries")) entries.push_back(entryFrom(each));
-    offeredEntries = std::move(entries);
-    entry = offeredEntries.at(all.at("chosenEntry"));
-    firstPurse = purseFrom(all.at("purse"));
-    freePrize = purseFrom(all.at("freePrize"));
-    if (offer.contains("rules")) rules = fixedRules = rulesFrom(offer["rules"]);
-    for (const std::string name : offer.at("choices")) {
-        const Json& from = choices.at(name);
-        Choice choice{from.at("rule"), from.at("label"), from.at("icon"), {}};
-        for (const auto& [label, value] : from.at("options").items()) choice.options.emplace_back(label, textOf(value));
-        rules[choice.rule] = textOf(from["options"].at(from.at("chosen").get<std::string>()));
-        offeredChoices.push_back(std::move(choice));
-    }
 }
 
 // ---- codes
@@ -217,8 +184,8 @@ void MatchDesk::fitCode()
     const int level = nextLevel();
     while (HousePlayers::levelOf(matchCode) != level)
         matchCode = matchCode + step < endOfCodes ? matchCode + step : firstCode;
-    const std::optional<int> chosen = chosenRules();
-    if (chosen && *chosen != rulesOfCode()) matchCode = matchCode / step * step + 1 + std::uint32_t(*chosen);
+    const std::optional<int> chosen = offer.variantOf(rules);
+    if (chosen && *chosen != variantOfCode()) matchCode = matchCode / step * step + 1 + std::uint32_t(*chosen);
 }
 
 // Win, and the next one is better.
@@ -233,23 +200,9 @@ int MatchDesk::nextLevel() const
     return std::clamp(level, 1, HousePlayers::levels);
 }
 
-// All that can be chosen, counted through: the first option of each choice is 0.
-std::optional<int> MatchDesk::chosenRules() const
+int MatchDesk::variantOfCode() const
 {
-    int number = 0;
-    for (const Choice& choice : offeredChoices) {
-        const auto rule = rules.find(choice.rule);
-        const auto option = std::ranges::find_if(
-            choice.options, [&](const auto& each) { return rule != rules.end() && each.second == rule->second; });
-        if (option == choice.options.end()) return {}; // a script's
-        number = number * int(choice.options.size()) + int(option - choice.options.begin());
-    }
-    return number;
-}
-int MatchDesk::rulesOfCode() const
-{
-    int count = 1;
-    for (const Choice& choice : offeredChoices) count *= int(choice.options.size());
+    const int count = offer.variants();
     return int(matchCode % 10 + std::uint32_t(count) - 1) % count;
 }
 
@@ -271,14 +224,8 @@ bool MatchDesk::typeCode(std::string_view text)
     if (last != book.rend()) {
         entry = last->entry, rules = last->match.rules;
         fitEntry();
-    } else if (!offeredChoices.empty()) {
-        rules = fixedRules;
-        int number = rulesOfCode();
-        for (auto choice = offeredChoices.rbegin(); choice != offeredChoices.rend(); ++choice) {
-            const int count = int(choice->options.size());
-            rules[choice->rule] = choice->options[std::size_t(number % count)].second;
-            number /= count;
-        }
+    } else if (!offer.choices.empty()) {
+        rules = offer.rulesOf(variantOfCode());
     }
     if (typed->score) bookFriend(*typed->score);
     return true;
@@ -349,7 +296,7 @@ int MatchDesk::Result::lead() const { return leadOf(own.score, rival->score); }
 
 Purse MatchDesk::purse() const
 {
-    const Purse all = firstPurse + ScoreBook::change();
+    const Purse all = offer.purse + ScoreBook::change();
     constexpr std::int64_t most = 999'999'999; // that it has room for
     return {std::clamp<std::int64_t>(all.points, 0, most), std::clamp<std::int64_t>(all.cents, 0, most)};
 }
@@ -370,7 +317,7 @@ Purse MatchDesk::prizeFor(const Result& result) const
     const int lead = result.rival && !result.again ? result.lead() : 0;
     if (lead == 0) return paid;
     if (lead < 0) return {};
-    return entry == Entry{} ? freePrize : paid + paid;
+    return entry == Entry{} ? offer.freePrize : paid + paid;
 }
 
 void MatchDesk::finish(double score)

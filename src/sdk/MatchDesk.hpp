@@ -6,7 +6,7 @@
 // with the code. Where nobody has, it is a house player.
 #pragma once
 #include "engine/base/Random.hpp"
-#include "sdk/ScoreBook.hpp"
+#include "sdk/MatchOffer.hpp"
 #include <string_view>
 
 namespace sdk {
@@ -18,11 +18,7 @@ public:
     static constexpr const char *lobbyScene = "MatchLobby", *resultScene = "MatchResult";
 
     using Entry = MatchEntry;
-    // A rule that the player may choose: a row of the lobby.
-    struct Choice {
-        std::string rule, label, icon;
-        std::vector<std::pair<std::string, std::string>> options; // label and value
-    };
+    using Choice = MatchOffer::Choice;
     struct Score {
         std::string name;
         double score = 0;
@@ -37,11 +33,9 @@ public:
         int lead() const; // in whole points, as they are shown
     };
 
-    // What the title offers, from content/matches.json, and its defaults; keeps what was chosen if it is the same
-    // title.
-    void open(const std::string& title);
-    const std::vector<Entry>& entries() const { return offeredEntries; }
-    const std::vector<Choice>& choices() const { return offeredChoices; }
+    void open(const std::string& title); // with its defaults, or what was chosen if it is the same title
+    const std::vector<Entry>& entries() const { return offer.entries; }
+    const std::vector<Choice>& choices() const { return offer.choices; }
 
     static constexpr const char* nobody = "Player"; // the name of who has none
     static constexpr std::size_t longestName = 16;  // in letters
@@ -79,7 +73,6 @@ private:
     friend class Tournament;
     MatchDesk();
     void finish(double score);
-    void load(const std::string& title);
     void loadPlayer();
 
     BookedScore::Match match() const { return {title, matchCode, rules}; }
@@ -92,15 +85,11 @@ private:
     int nextLevel() const;
     void fitCode();
     void fitEntry();
-    int rulesOfCode() const;
-    std::optional<int> chosenRules() const;
+    int variantOfCode() const;
 
     std::string title, player = nobody;
     std::uint32_t matchCode = 0;
-    std::vector<Entry> offeredEntries;
-    std::vector<Choice> offeredChoices;
-    Tournament::Rules fixedRules; // which nobody chooses
-    Purse firstPurse, freePrize;
+    MatchOffer offer;
     Purse paid; // for the match that runs; who leaves it has lost that
     bool isPrepared = false, isPlayed = false, isMatchRunning = false;
     std::optional<engine::Random::State> soloDice; // the match stream as it was before the match

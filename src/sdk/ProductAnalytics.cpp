@@ -37,10 +37,6 @@ void send(const char* call, const Json& details)
     record("product-analytics", call, details);
     if (isLogging) std::fprintf(stderr, "product analytics: %s %s\n", call, details.dump().c_str());
 }
-void setProperty(const std::string& name, const ProductAnalytics::Value& value)
-{
-    send("userProperty", {{"name", name}, {"value", toJson(value)}});
-}
 } // namespace
 
 void ProductAnalytics::start(const std::string& key) { send("start", {{"key", key}}); }
@@ -49,10 +45,10 @@ void ProductAnalytics::track(const std::string& event, const Properties& propert
 {
     send("event", toJson(event, properties));
 }
-void ProductAnalytics::setUserProperty(const std::string& name, bool value) { setProperty(name, value); }
-void ProductAnalytics::setUserProperty(const std::string& name, int value) { setProperty(name, value); }
-void ProductAnalytics::setUserProperty(const std::string& name, float value) { setProperty(name, value); }
-void ProductAnalytics::setUserProperty(const std::string& name, const std::string& value) { setProperty(name, value); }
+void ProductAnalytics::setUserProperty(const std::string& name, const Value& value)
+{
+    send("userProperty", {{"name", name}, {"value", toJson(value)}});
+}
 
 bool EngineAnalytics::track(const std::string& event, const ProductAnalytics::Properties& properties)
 {

@@ -14,14 +14,7 @@ struct ProductAnalytics {
     static void start(const std::string& key);
     static void setLogging(bool on); // the service's own chatter on the error stream; off at first
     static void track(const std::string& event, const Properties& properties = {});
-    static void setUserProperty(const std::string& name, bool value);
-    static void setUserProperty(const std::string& name, int value);
-    static void setUserProperty(const std::string& name, float value);
-    static void setUserProperty(const std::string& name, const std::string& value);
-    static void setUserProperty(const std::string& name, const char* value)
-    {
-        setUserProperty(name, std::string(value));
-    }
+    static void setUserProperty(const std::string& name, const Value& value);
 };
 
 // The analytics that come with the engine: custom events, nothing else.

@@ -67,26 +67,17 @@ void Analytics::SendArrayToCloud(const std::string& evt, const Properties& props
     CloudServicesInit::Track(evt, parameters);
 }
 
-void Analytics::setUserProperty(const std::string& label, bool value)
+void Analytics::setUserProperty(const std::string& label, const Value& value)
 {
+    const auto asText = [](const auto& held) -> std::string {
+        using Held = std::decay_t<decltype(held)>;
+        if constexpr (std::is_same_v<Held, std::monostate>)
+            return "";
+        else if constexpr (std::is_same_v<Held, bool>)
+            return held ? "True" : "False";
+        else
+            return fmt::format("{}", held);
+    };
     sdk::ProductAnalytics::setUserProperty(label, value);
-    CloudServicesInit::SetUserProperty(label, value ? "True" : "False");
-}
-
-void Analytics::setUserProperty(const std::string& label, int value)
-{
-    sdk::ProductAnalytics::setUserProperty(label, value);
-    CloudServicesInit::SetUserProperty(label, std::to_string(value));
-}
-
-void Analytics::setUserProperty(const std::string& label, float value)
-{
-    sdk::ProductAnalytics::setUserProperty(label, value);
-    CloudServicesInit::SetUserProperty(label, fmt::format("{}", value));
-}
-
-void Analytics::setUserProperty(const std::string& label, const std::string& value)
-{
-    sdk::ProductAnalytics::setUserProperty(label, value);
-    CloudServicesInit::SetUserProperty(label, value);
+    CloudServicesInit::SetUserProperty(label, std::visit(asText, value));
 }

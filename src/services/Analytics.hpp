@@ -41,14 +41,7 @@ public:
     static void track(const std::string& evt, Properties& props); // may gain "platform"
     static void track(const std::string& evt, Properties&& props) { track(evt, props); }
 
-    static void setUserProperty(const std::string& label, bool value);
-    static void setUserProperty(const std::string& label, int value);
-    static void setUserProperty(const std::string& label, float value);
-    static void setUserProperty(const std::string& label, const std::string& value);
-    static void setUserProperty(const std::string& label, const char* value)
-    {
-        setUserProperty(label, std::string(value));
-    }
+    static void setUserProperty(const std::string& label, const Value& value); // the cloud gets it as text
 
 private:
     static void send(const std::string& evt, Properties& props, const Properties& forCloud);
