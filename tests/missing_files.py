@@ -13,10 +13,10 @@ titles = json.loads((assets / "content/titles.json").read_text())["titles"]
 
 
 def reader(name):
-    """Where a file is read: a title's own, "golf.json" or "match-boards.json", only in its game."""
-    word = pathlib.Path(name).stem.split("-")[0]
+    """Where a file is read: a title's own, "golf.json", only in its game."""
+    word = pathlib.Path(name).stem.replace("match3", "matchgame")  # both match-3 titles read it
     for title in titles:
-        if word in (title.get("appTitle"), title.get("emblem")):
+        if word == title["appTitle"]:
             return ["--title", title["appTitle"], "--scene", title["scenes"][1]]
     return ["--title", "halvek"]
 

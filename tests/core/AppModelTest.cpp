@@ -45,7 +45,7 @@ TEST_F(AppModelTest, TheActiveTitleAnswers)
     EXPECT_EQ(AppModel::CloudConfigFile(8), "bubble-cloud.plist");
     EXPECT_EQ(AppModel::CloudConfigFile(11), "bubble-cloud.json");
     EXPECT_FALSE(AppModel::SocialAppID().empty()); // the family's
-    EXPECT_EQ(AppModel::Emblem(GameConfig::Halvek), "slide-a");
+    EXPECT_EQ(AppModel::Emblem(GameConfig::Halvek), "halvek");
 
     AppModel::setActiveConfig(GameConfig::None);
     EXPECT_THROW(AppModel::HomeScene(), engine::KeyNotFoundError);

@@ -37,7 +37,7 @@ TEST(Atlas, KnowsEachPieceBySizeBordersAndTint)
         EXPECT_FALSE(button->tint);
         EXPECT_TRUE(find(atlas, "kit/icon-pause")->tint);
     }
-    EXPECT_EQ(find(Atlas("slide-a", 2), "emblems/slide-a")->unitWidth, 128);
+    EXPECT_EQ(find(Atlas("halvek", 2), "emblems/halvek")->unitWidth, 128);
 }
 
 TEST(Atlas, PicturesAreApartAndBlendWithoutSeams)
@@ -67,7 +67,7 @@ TEST(Atlas, PicturesAreApartAndBlendWithoutSeams)
 TEST(Atlas, NamesAMissingOrDamagedFile)
 {
     std::stringstream good;
-    good << std::ifstream(engine::assetPath("art/slide-a@2.atlas"), std::ios::binary).rdbuf();
+    good << std::ifstream(engine::assetPath("art/halvek@2.atlas"), std::ios::binary).rdbuf();
     const std::string whole = good.str();
     std::string outside = whole;
     outside.replace(outside.find(" 256 256 "), 9, " 956 256 "); // wider than the atlas

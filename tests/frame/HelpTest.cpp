@@ -21,7 +21,7 @@ protected:
             load([](engine::Scene& scene) {
                 engine::SceneObject& canvas = scene.addRect("Canvas");
                 canvas.add<engine::Canvas>();
-                const Look& look = Look::of("mines");
+                const Look& look = Look::of("sweeper");
                 buildHowToPlay(canvas, look,
                                {"Mines", {{"icon-star", "One"}, {"icon-star", "Two"}}, {{"Rule", "Text", {}}}});
                 scene.add("Controller").add<PageReader>();
@@ -105,7 +105,7 @@ TEST_F(HelpTest, AGuidesButtonLeadsThroughItsPages)
     load([](engine::Scene& scene) {
         engine::SceneObject& canvas = scene.addRect("Canvas");
         canvas.add<engine::Canvas>();
-        buildHowToPlay(canvas, Look::of("mines"), {.rules = {{"One"}, {"Two"}}, .isGuide = true, .hasIntro = false});
+        buildHowToPlay(canvas, Look::of("sweeper"), {.rules = {{"One"}, {"Two"}}, .isGuide = true, .hasIntro = false});
     });
     auto& guide = *engine::findComponent<InstructionsView>(true);
     guide.showInstructions();

@@ -22,7 +22,7 @@ protected:
         load([](engine::Scene& scene) {
             engine::SceneObject& canvas = scene.addRect("Canvas");
             canvas.add<engine::Canvas>();
-            const Look& look = Look::of("mines");
+            const Look& look = Look::of("sweeper");
             addDialog<CommonPauseGameDialog>(buildPauseDialog(canvas, look));
             auto& end = addDialog<CommonEndGameDialog>(buildEndDialog(canvas, look));
             auto& animator = end.object().add<engine::Animator>();

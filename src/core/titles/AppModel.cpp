@@ -36,8 +36,10 @@ GameConfigData readRow(const Content& title, const Content& store)
 {
     GameConfigData row;
     row._appTitle = title["appTitle"].text();
-    const std::string emblem = title.get("emblem", "");
     const std::string& word = row._appTitle;
+    row._accent = title.get("accent", "");
+    row._isLight = title.get("light", false);
+    const std::string emblem = title.get("emblem", row._accent.empty() ? "" : word.c_str());
     // A title may differ from its store's pattern.
     const Content own = title.has(store["name"].text()) ? title[store["name"].text()] : title;
     const auto text = [&](const char* key) { return filled(own.get(key, store.get(key, "").c_str()), word, emblem); };
@@ -134,6 +136,9 @@ const std::string& ProductName(GameConfig title) { return row(title)._productNam
 bool OrientationLandscape(GameConfig title) { return row(title)._isLandscape; }
 const std::string& AppIcon(GameConfig title, bool iOS) { return row(title, iOS ? iPhone : android)._appIcon; }
 std::string Emblem(GameConfig title) { return std::filesystem::path(AppIcon(title, true)).stem().string(); }
+
+const std::string& Accent(GameConfig title) { return row(title)._accent; }
+bool IsLight(GameConfig title) { return row(title)._isLight; }
 
 std::string ThemeFile(GameConfig title)
 {

@@ -66,6 +66,8 @@ struct GameConfigData {
     std::string _merchantId;
     bool _isLandscape = false;
     std::string _appIcon;
+    std::string _accent; // the colour ramp of the title's buttons and frames; none: no such game in this program
+    bool _isLight = false;
     std::string _themeFile;
     std::string _cloudConfigFile;
     std::vector<std::string> _sceneList; // home, game, then the title's own others
@@ -97,7 +99,9 @@ const std::string& AppTitle(GameConfig title);
 const std::string& ProductName(GameConfig title);
 bool OrientationLandscape(GameConfig title);
 const std::string& AppIcon(GameConfig title, bool iOS);
-std::string Emblem(GameConfig title); // the icon's sprite, also the name of the title's own atlas: "slide-a"
+std::string Emblem(GameConfig title); // the icon's sprite, also the name of the title's own atlas: "halvek"
+const std::string& Accent(GameConfig title);
+bool IsLight(GameConfig title);
 std::string ThemeFile(GameConfig title);
 
 std::vector<GameConfig> GameConfigs(); // all, in row order

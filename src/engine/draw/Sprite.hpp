@@ -19,7 +19,7 @@ struct Sprite {
     // is looked for in `kit`, `samples` and `emblems`, in this order. "white" is a filled area. None, and a line in the
     // log the first time, if there is no such picture.
     static const Sprite* find(std::string_view name);
-    // "gem-1", "gem-2" ... or "blast/atom-1", "blast/atom-2" ... as far as they go.
+    // "gem-1", "gem-2" ... or "mergegame/atom-1", "mergegame/atom-2" ... as far as they go.
     static std::vector<const Sprite*> series(std::string_view stem);
     // The content of a PNG or JPEG file, one unit a pixel. None, and a line in the log, if it is something else.
     static const Sprite* decode(std::string name, std::string_view file);

@@ -12,7 +12,7 @@ void addRow(SceneObject& page, const Look& look, const ScoreRow& row, Place plac
 {
     constexpr std::size_t longest = 8; // signs in the larger size
     const engine::Color well =
-        look.title == "match" ? engine::Color(engine::operator""_rgb(0x1A1840)) : look.theme.well;
+        look.title == "matchgame" ? engine::Color(engine::operator""_rgb(0x1A1840)) : look.theme.well;
     SceneObject& box = addPicture(page, "box", place, well).object();
     const bool isIcon = row.picture.starts_with("icon-");
     const float left = -place.width / 2, size = isIcon ? 24 : 40;

@@ -179,7 +179,7 @@ void addScores(Page& page, GameTimerView& hud)
 
 void buildFrameGallery(engine::Scene& scene)
 {
-    GameFrame frame(scene, Look::of("slide-a"),
+    GameFrame frame(scene, Look::of("halvek"),
                     {.hasEndRound = false, .help = trialHelp(), .scoreGuide = scoreGuide()});
     auto& hud = frame.addHud<GameTimerView>();
     hud.stagesMax = 5;

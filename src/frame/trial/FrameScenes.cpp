@@ -9,7 +9,7 @@ using engine::SceneObject;
 
 namespace {
 
-const Look& look() { return Look::of("slide-a"); }
+const Look& look() { return Look::of("halvek"); }
 
 void addTap(SceneObject& board, FrameTrialController& controller, const char* label, int points, float x)
 {

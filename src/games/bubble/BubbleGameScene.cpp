@@ -67,7 +67,7 @@ BubbleAudioModel& addTitleSounds(SceneObject& system)
     sounds.gameDoneNoMoves = clip("lose");
     sounds.gameDoneComplete = clip("win");
     sounds.gameDoneManual = clip("round-end");
-    sounds.musicBomb = sounds.musicRainbow = sounds.musicIce = addSound(object, "bubbles", true);
+    sounds.musicBomb = sounds.musicRainbow = sounds.musicIce = addSound(object, "bubble", true);
     return sounds;
 }
 

@@ -5,12 +5,12 @@
 
 static void buildRookdashHome(engine::Scene& scene)
 {
-    buildHomeScreen(scene, Look::of("chess-duel"), {.help = rookdashHelp(), .scoreGuide = rookdashScoreGuide()});
+    buildHomeScreen(scene, Look::of("rookdash"), {.help = rookdashHelp(), .scoreGuide = rookdashScoreGuide()});
 }
 
 static void buildPawnikHome(engine::Scene& scene)
 {
-    buildHomeScreen(scene, Look::of("chess-path"), {.help = pawnikHelp(), .scoreGuide = pawnikScoreGuide()});
+    buildHomeScreen(scene, Look::of("pawnik"), {.help = pawnikHelp(), .scoreGuide = pawnikScoreGuide()});
 }
 
 template struct engine::RegisteredScene<"RookdashHome", buildRookdashHome>;

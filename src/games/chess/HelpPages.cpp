@@ -125,7 +125,7 @@ void drawChain(SceneObject& picture)
 void drawMultipliers(SceneObject& picture)
 {
     constexpr float size = 0.82f;
-    const Look& look = Look::of("chess-duel");
+    const Look& look = Look::of("rookdash");
     addTray(picture, duel);
     addPicture(picture, "fx-disc", {0, 50, 150, 150}, look.theme.highlight.withAlpha(0.35f));
     addMan(picture, ChessPieceEnum::Queen, Player, {0, 50}, 90);
@@ -216,7 +216,7 @@ void drawSteps(SceneObject& picture)
 void drawMovesLeft(SceneObject& picture)
 {
     constexpr float size = 1.3f;
-    const Look& look = Look::of("chess-path");
+    const Look& look = Look::of("pawnik");
     addTray(picture, path);
     SceneObject& tab = addBox(picture, "Moves", {-62, 0});
     tab.transform().setLocalScale(size);
@@ -263,7 +263,7 @@ HelpPages pawnikHelp()
 HelpPages rookdashScoreGuide()
 {
     Rookdash::RookdashGameSession round;
-    return scoreTable(Look::of("chess-duel"),
+    return scoreTable(Look::of("rookdash"),
                       {{"chess/pawn-dark", "Man taken", "25"},
                        {"chess/rook-dark", "Taken in a row", "100, 200, 300"},
                        {"chess/queen-light", "Pawn to queen", "50"},
@@ -276,7 +276,7 @@ HelpPages pawnikScoreGuide()
 {
     const Pawnik::PawnikGameSession round;
     const auto step = [&](int moves) { return float(round.kingMovesBonus[std::size_t(moves)]); };
-    return scoreTable(Look::of("chess-path"),
+    return scoreTable(Look::of("pawnik"),
                       {{"chess/king-light", "King moves on at once", points({step(0)})},
                        {"samples/knight-dark", "After 1, 2, 3 moves", points({step(1), step(2), step(3)})},
                        {"samples/gem-2", "Each move left", "100"},

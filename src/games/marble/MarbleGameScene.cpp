@@ -328,7 +328,7 @@ void buildMarbleGame(Scene& scene)
     fillHud(views.hud, frame);
     fillSummary(views.summary, frame);
     controller.audioModel = controller.cannon->audioModel = addTitleSounds(*frame.system);
-    addSceneMusic(*frame.system, {"marbles"});
+    addSceneMusic(*frame.system, {"marble"});
 }
 
 template struct engine::RegisteredScene<"MarbleGame", buildMarbleGame>;

@@ -79,7 +79,7 @@ void buildMatchGame(Scene& scene)
                             .summaryPlaces = places(),
                             .ends = {.complete = "All Goals Met!"},
                             .help = matchHelp()});
-    addMatchGround(frame, "match/ground");
+    addMatchGround(frame, "matchgame/ground");
     auto& controller = frame.system->add<MatchGameController>();
     const auto views = frame.wire<MatchTimerView, MatchScoreSummaryView>(controller);
     buildMatchRound(frame, controller, {});

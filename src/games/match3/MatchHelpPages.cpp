@@ -8,7 +8,7 @@ using namespace engine;
 
 namespace {
 
-const Look& look() { return Look::of("match"); }
+const Look& look() { return Look::of("matchgame"); }
 
 constexpr float wellSize = 60, pitch = 64, gemSize = 60;
 

@@ -1,4 +1,4 @@
-// The boards of both match-3 titles, from content/match-boards.json: kinds of tile, layouts, goals and catalogs. Boards
+// The boards of both match-3 titles, from content/match3.json: kinds of tile, layouts, goals and catalogs. Boards
 // are text, top row first, one letter a cell; tests write theirs the same way:
 //
 //   . random    - removed    _ empty at the start    * the rest of a big tile    else a tile by its letter
@@ -13,7 +13,7 @@
 
 class MatchBoards {
 public:
-    explicit MatchBoards(const std::string& file = "match-boards.json");
+    explicit MatchBoards(const std::string& file = "match3.json");
     explicit MatchBoards(const Content& content);
     MatchBoards(const MatchBoards&) = delete;
 

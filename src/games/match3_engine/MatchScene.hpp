@@ -13,7 +13,7 @@ struct MatchSceneRows {
     MatchTileArt art = {};
     // The room for the board, from the screen's upper and lower edge.
     float above = 273, below = 129;
-    std::string_view music = "match"; // and "match-calm" before the first move
+    std::string_view music = "matchgame"; // and "matchgame-calm" before the first move
     bool showsMoves = true;           // on the cards
 };
 

@@ -48,7 +48,7 @@ void addFence(SceneObject& picture, const OddwickTileSet& models)
     for (int row = -1; row <= 1; row++)
         for (int col = -1; col <= 1; col++) {
             const Place place{x + plot * float(col), y + plot * float(row), plot, plot};
-            addPicture(picture, (row + col) % 2 ? "merge-town/cell" : "merge-town/cell-alt", place, Lawn::plot);
+            addPicture(picture, (row + col) % 2 ? "oddwick/cell" : "oddwick/cell-alt", place, Lawn::plot);
         }
     constexpr float size = plot * 48 / 42;
     // From above to below: each covers a little of what stands behind it.
@@ -75,7 +75,7 @@ void addRowAndCart(SceneObject& picture, const OddwickTileSet& models, int goalR
     key.setMaxRank(goalRank);
     key.setRange(0, true, false);
     addPicture(picture, "icon-arrow-right", {0, 24, 20, 20}, sign).transform().setLocalAngles({0, 0, -90});
-    addPicture(picture, "merge-town/cart", {0, cartY, 224, 86});
+    addPicture(picture, "oddwick/cart", {0, cartY, 224, 86});
     for (const int slot : {-1, 0, 1})
         addPiece(picture, *models.find(Kind::Type1, slot + 2), {64.f * float(slot), slotY, 48});
 }
@@ -103,7 +103,7 @@ std::function<void(SceneObject&)> cards(const Models& models, std::vector<const 
         constexpr float middle = 30, rowHeight = 90, cardHeight = 84, noteHeight = 24;
         const float rowsBelow = float((pieces.size() - 1) / columns);
         const float top = middle + (rowHeight * rowsBelow + noteHeight) / 2;
-        addRays(page, {0, middle, 620, 620}, Look::of("merge-town").accent.base.withAlpha(0.2f));
+        addRays(page, {0, middle, 620, 620}, Look::of("oddwick").accent.base.withAlpha(0.2f));
         for (std::size_t i = 0; i < pieces.size(); i++) {
             const OddwickTileModel& piece = *pieces[i];
             const bool isGoal = piece.type == Kind::Victory;
@@ -138,7 +138,7 @@ HelpPages oddwickHelp(int goalRank)
         addTray(picture);
         addResult(picture, *home(4), addSum(picture, {home(3), models->find(Kind::MergeAny), home(3)}, 56));
         const Vec2 open = addSum(picture, {models->find(Kind::DamageAny), models->find(Kind::Immovable)}, -52);
-        addPicture(picture, "merge-town/cell", {open.x, open.y, 58, 58}, Lawn::target);
+        addPicture(picture, "oddwick/cell", {open.x, open.y, 58, 58}, Lawn::target);
     };
     const auto fence = [=](SceneObject& picture) {
         addTray(picture);

@@ -29,10 +29,10 @@ OddwickAudioModel& addOddwickSounds(engine::SceneObject& system)
     auto& sounds = object.add<OddwickAudioModel>();
     sounds.musicCrossFade = sounds.musicFadeIn;
     sounds.buttonTapped = addSound(object, "tap");
-    sounds.pregameMusic = addSound(object, "town-calm", true);
-    sounds.music = addSound(object, "town", true);
+    sounds.pregameMusic = addSound(object, "oddwick-calm", true);
+    sounds.music = addSound(object, "oddwick", true);
     sounds.music->continues = sounds.pregameMusic; // the same tune, livelier
-    sounds.music4m = addSound(object, "town-night", true);
+    sounds.music4m = addSound(object, "oddwick-night", true);
     sounds.tileSpawn = addSounds(object, "spawn");
     sounds.tileLanded = addSounds(object, "land-soft");
     sounds.tileMergByRank = addSounds(object, "merge");

@@ -36,7 +36,7 @@ Graphic& addLawn(SceneObject& town, OddwickGameGrid& grid, const Look& look)
     for (int row = 0; row < grid.rows; row++)
         for (int col = 0; col < grid.cols; col++)
             grid.backgroundTiles.emplace_back(
-                addPicture(background, (col + row) % 2 ? "merge-town/cell" : "merge-town/cell-alt",
+                addPicture(background, (col + row) % 2 ? "oddwick/cell" : "oddwick/cell-alt",
                            {42.f * float(col) - 147, 42.f * float(row) - 147, 42, 42}, Lawn::plot));
     grid.colorBackDefault = Lawn::plot;
     grid.colorBackHighlighted = Lawn::target;
@@ -55,14 +55,14 @@ OddwickGameGrid& addBoard(SceneObject& town)
 
 OddwickHopper& addCart(SceneObject& town)
 {
-    addPicture(town, "merge-town/cart", {0, cartY, 448, 172});
+    addPicture(town, "oddwick/cart", {0, cartY, 448, 172});
     SceneObject& cart = addBox(town, "Cart", {});
     auto& hopper = cart.add<OddwickHopper>();
     SceneObject& mark = addBox(cart, "Marker", {0, slotY, 144, 126});
     hopper.pointer = mark.add<CanvasGroup>();
     hopper.pointer->blocksInput = false;
     hopper.pointer->alpha = 0;
-    hopper.pointerImg = addPicture(mark, "merge-town/marker", {0, 0, 144, 126});
+    hopper.pointerImg = addPicture(mark, "oddwick/marker", {0, 0, 144, 126});
     hopper.pointerColor = Paint::gold;
     for (std::size_t i = 0; i < OddwickHopper::slots; i++)
         hopper.parents[i] = addBox(cart, "Slot", {slotPitch * (float(i) - 1), slotY}).transform();
@@ -165,13 +165,13 @@ void buildOddwickGame(Scene& scene)
     // First: g++ 12 destroys the rows before them twice if their content is damaged.
     const int goalRank = OddwickGameController::goalRankOf(OddwickGameController::chosenRank());
     const HelpPages help = oddwickHelp(goalRank), scoreGuide = oddwickScoreGuide(goalRank);
-    GameFrame frame(scene, Look::of("merge-town"),
+    GameFrame frame(scene, Look::of("oddwick"),
                     {.hasEndRound = !isLow,
                      .summaryRows = summaryRows,
                      .sound = {.hasDragSpeed = true},
                      .help = help,
                      .scoreGuide = scoreGuide});
-    addPicture(*frame.board, "merge-town/hills", {0, 200, 750, 400, From::Bottom});
+    addPicture(*frame.board, "oddwick/hills", {0, 200, 750, 400, From::Bottom});
     auto& controller = frame.board->add<OddwickGameController>();
     controller.audioModel = addOddwickSounds(*frame.system);
     frame.wire<OddwickTimerView, OddwickScoreSummaryScreen>(controller);

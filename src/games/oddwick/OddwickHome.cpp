@@ -61,7 +61,7 @@ TiltInputControl& addTown(HomeFrame& frame)
     addDrifters(frame, *models);
     SceneObject& hills = addLayer(land, "Hills");
     const float width = std::max(375.f, backdrop.rect().width()) + 2 * hillsReach;
-    addPicture(hills, "merge-town/hills", {0, 100, width, width * 200 / 375, From::Bottom});
+    addPicture(hills, "oddwick/hills", {0, 100, width, width * 200 / 375, From::Bottom});
     SceneObject& folk = addLayer(land, "Folk");
     addFolk(folk, *models);
 
@@ -78,7 +78,7 @@ TiltInputControl& addTown(HomeFrame& frame)
 void buildOddwickHome(Scene& scene)
 {
     HomeFrame frame(
-        scene, Look::of("merge-town"),
+        scene, Look::of("oddwick"),
         {.help = oddwickHelp(OddwickGameController::maxRank1GameTypeEasy), .scoreGuide = oddwickScoreGuide(0)});
     TiltInputControl& tilt = addTown(frame);
     frame.addIntro();

@@ -83,8 +83,8 @@ OddwickMatchConfigView& addModePanel(SceneObject& hud, const Look& look)
         return row;
     };
     view.starImages = addRow("icon-star", 19);
-    view.bombImages = addRow("merge-town/icon-bomb", 2);
-    view.mobImages = addRow("merge-town/icon-mob", -15);
+    view.bombImages = addRow("oddwick/icon-bomb", 2);
+    view.mobImages = addRow("oddwick/icon-mob", -15);
     view.colorMobOn = 0x8BC53D_rgb;
     view.colorMobOff = 0x56627E_rgb;
     return view;

@@ -18,7 +18,7 @@ OddwickPregameTipsView::Hand addHand(SceneObject& tips, const char* name)
     stage.add<CanvasGroup>();
     SceneObject& hand = addBox(stage, "Hand", {});
     SceneObject& tap = addBox(hand, "Press", {});
-    addPicture(tap, "merge-town/cell", {0, 0, 84, 84}, Lawn::target.withAlpha(0.7f));
+    addPicture(tap, "oddwick/cell", {0, 0, 84, 84}, Lawn::target.withAlpha(0.7f));
     addPicture(tap, "fx-ring", {0, 0, 116, 116});
     SceneObject& turn = addBox(hand, "Turn", {});
     addPicture(turn, "guide-hand", {5, -55, 128, 138});

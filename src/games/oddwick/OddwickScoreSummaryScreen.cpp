@@ -20,7 +20,7 @@ void OddwickScoreSummaryScreen::showResult(IGameControllerDelegate& controller, 
     if (result.scoreFromTime <= 0) timeValue->text = "-";
     timeSubtext->text = result.scoreFromTime > 0 ? std::to_string(result.secondsLeft) + "s" : "";
     if (trophy) {
-        trophy->sprite = Sprite::find(isSun ? "merge-town/trophy-sun" : "merge-town/trophy-wick");
+        trophy->sprite = Sprite::find(isSun ? "oddwick/trophy-sun" : "oddwick/trophy-wick");
         windowTitle->text = isSun ? "The sun is up!" : "The Great Wick is lit!";
     }
     start(reveal(result));
@@ -116,7 +116,7 @@ void OddwickScoreSummaryScreen::addTrophy(const SummaryParts& parts)
     constexpr Vec2 raysSize{620, 620}, ribbonSize{330, 60};
     parts.emblem->object().setActive(false);
     constexpr float height = 219, size = 192;
-    trophy = addPicture(*parts.window, "merge-town/trophy-wick", {0, height, 176, size});
+    trophy = addPicture(*parts.window, "oddwick/trophy-wick", {0, height, 176, size});
     parts.window->getAbove<MiddleGroup>()->top = height + size / 2; // higher than the emblem
     risers = {{trophy->transform(), {0, 40, 0}, {0, height, 0}, 1.25f}};
 

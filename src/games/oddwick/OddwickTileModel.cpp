@@ -26,7 +26,7 @@ Model readModel(const Content& piece)
     Model model;
     model.name = piece["name"].text();
     model.picture = piece["picture"].text();
-    model.tileSprite = engine::Sprite::find("merge-town/" + model.picture);
+    model.tileSprite = engine::Sprite::find("oddwick/" + model.picture);
     model.type = typeOf(piece["type"]);
     model.rank = piece.get("rank", 1);
     model.scorePlace = piece.get("scorePlace", 0);

@@ -14,9 +14,9 @@ PieceFace addPieceFace(SceneObject& parent, const Place& place)
 {
     SceneObject& object = addBox(parent, "Piece", {place.x, place.y, drawnWidth, drawnWidth, place.from});
     object.transform().setLocalScale(place.width / drawnWidth);
-    engine::Image& image = addPicture(object, "merge-town/home-01", {0, 0, drawnWidth, drawnWidth});
+    engine::Image& image = addPicture(object, "oddwick/home-01", {0, 0, drawnWidth, drawnWidth});
     image.object().name = "Picture";
-    engine::Image& seal = addPicture(object, "merge-town/seal", {rankPlace.x, rankPlace.y - 0.3f, 16, 16});
+    engine::Image& seal = addPicture(object, "oddwick/seal", {rankPlace.x, rankPlace.y - 0.3f, 16, 16});
     seal.object().setActive(false);
     Label& rank =
         addText(object, "", {rankPlace.x, rankPlace.y, 20}, {.size = rankSize, .figures = Label::Figures::Compact});

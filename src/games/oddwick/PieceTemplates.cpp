@@ -99,7 +99,7 @@ SceneObject& addHintTemplate(Scene& scene, const char* text)
     SceneObject& hint = scene.addRectTemplate("Hint");
     hint.add<CanvasGroup>().blocksInput = false;
     auto& view = hint.add<MergeDorvoTileHintView>();
-    view.tail = addPicture(hint, "merge-town/tail", {0, tailAbove, 44, 28}, bubbleColor).transform();
+    view.tail = addPicture(hint, "oddwick/tail", {0, tailAbove, 44, 28}, bubbleColor).transform();
     SceneObject& bubble = addBox(hint, "Bubble", {0, above, 316, 112});
     addPicture(bubble, "chip", {0, 0, 316, 112}, bubbleColor, 2);
     addText(bubble, text, {0, 4, 290, 80}, {.size = 26, .color = bubbleText});

@@ -7,7 +7,7 @@ PipeAudioModel& addPipeSounds(engine::SceneObject& parent)
     auto& sounds = object.add<PipeAudioModel>();
     const auto one = [&object](std::string_view clip) { return addSound(object, clip); };
     const auto series = [&object](std::string_view stem) { return addSounds(object, stem); };
-    sounds.music = {addSound(object, "pipes", true)};
+    sounds.music = {addSound(object, "pipe", true)};
     sounds.buttonTapped = one("tap");
     sounds.buttonTappedFFWDGo = one("toggle-on");
     sounds.buttonTappedFFWDStop = one("toggle-off");

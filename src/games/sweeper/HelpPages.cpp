@@ -34,13 +34,13 @@ struct Patch {
             const char tile = tiles[std::size_t(i)];
             const bool isOpen = tile >= '0' && tile <= '9';
             add(isOpen        ? "mine-open"
-                : tile == 'v' ? "mines/tile-pressed"
-                : tile == 'P' ? "mines/tile-flagged"
+                : tile == 'v' ? "sweeper/tile-pressed"
+                : tile == 'P' ? "sweeper/tile-flagged"
                               : "mine-closed",
                 col, row, isOpen && i % 2 ? darkCell : Color{});
-            if (tile > '0' && tile <= '9') add("mines/count-" + std::string(1, tile), col, row);
-            if (tile == 'P') add("mines/flag", col, row);
-            if (tile == '*') add("mines/mine", col, row);
+            if (tile > '0' && tile <= '9') add("sweeper/count-" + std::string(1, tile), col, row);
+            if (tile == 'P') add("sweeper/flag", col, row);
+            if (tile == '*') add("sweeper/mine", col, row);
         }
     }
     void addHand(int col, int row) const
@@ -67,11 +67,11 @@ void drawFlag(SceneObject& picture)
     patch.addTiles("01#"
                    "01#"
                    "01#");
-    Ref<Image> tile = patch.add("mines/tile-flagged", 1, 0), flag = patch.add("mines/flag", 1, 0);
+    Ref<Image> tile = patch.add("sweeper/tile-flagged", 1, 0), flag = patch.add("sweeper/flag", 1, 0);
     SceneObject& ring = addBox(picture, "Ring", patch.at(1, 0, 96));
     const Ref<CanvasGroup> group = ring.add<CanvasGroup>();
-    addPicture(ring, "mines/ring", {0, 0, 96}, holdTrack);
-    Ref<Image> bar = addPicture(ring, "mines/ring", {0, 0, 96}, holdFill);
+    addPicture(ring, "sweeper/ring", {0, 0, 96}, holdTrack);
+    Ref<Image> bar = addPicture(ring, "sweeper/ring", {0, 0, 96}, holdFill);
     bar->fill = Image::Fill::Radial360;
     bar->fillOrigin = 2;
     ring.setActive(!hasMouse()); // a click is enough
@@ -96,7 +96,7 @@ void drawChord(SceneObject& picture)
                    "v0v"
                    "vvv");
     patch.add("mine-open", 0, 0, pressedCell);
-    patch.add("mines/count-1", 0, 0);
+    patch.add("sweeper/count-1", 0, 0);
     patch.addHand(0, 0);
 }
 
@@ -105,7 +105,7 @@ void drawStrikes(SceneObject& picture)
     const Patch patch(picture);
     for (const float x : {-92.f, 0.f, 92.f}) {
         addPicture(picture, "mine-bomb", {x, 48, 80});
-        addPicture(picture, "mines/strike", {x, -46, 74});
+        addPicture(picture, "sweeper/strike", {x, -46, 74});
     }
 }
 
@@ -134,7 +134,7 @@ HelpPages sweeperScoreGuide()
         round.ScoreDifficultyBonus(difficulty);
         return "+" + points({float(round.difficultyBonus)});
     };
-    return scoreTable(Look::of("mines"),
+    return scoreTable(Look::of("sweeper"),
                       {{"samples/mine-open", "Safe tile", "+" + points({SweeperGameSession::tilePoints})},
                        {"samples/mine-bomb", "Mine", "-899"},
                        {"icon-clock", "Second left", "+10"},

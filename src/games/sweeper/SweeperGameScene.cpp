@@ -26,7 +26,7 @@ SweeperAudioModel& addTitleSounds(SceneObject& system)
     SceneObject& object = system.add("TitleSounds");
     auto& sounds = object.add<SweeperAudioModel>();
     sounds.pitchRandomSmall = 0.01f; // the clips are in tune with the music
-    sounds.gameMusic = addSound(object, "mines", true);
+    sounds.gameMusic = addSound(object, "sweeper", true);
     sounds.loadingLoop = addSound(object, "clockwork", true);
     sounds.buttonTapped = addSound(object, "tap");
     sounds.tileRevealTap = addSound(object, "place");
@@ -79,23 +79,23 @@ SceneObject& addTileTemplate(Scene& scene)
     auto& tile = object.add<SweeperTile>();
     tile.tileImage = add(object, "mine-closed");
     for (auto* corner : {&tile.CornerTLImage, &tile.CornerTRImage, &tile.CornerBLImage, &tile.CornerBRImage})
-        *corner = add(object, "mines/corner-1");
+        *corner = add(object, "sweeper/corner-1");
     SceneObject& decals = addLayer(object, "Decals");
     tile.decalRoot = static_cast<RectTransform*>(&decals.transform());
-    tile.flagImage = add(decals, "mines/flag");
+    tile.flagImage = add(decals, "sweeper/flag");
     tile.chordLabel = addText(decals, "?", {0, 0, cell}, {.size = 40});
-    tile.numberImage = add(object, "mines/count-1");
+    tile.numberImage = add(object, "sweeper/count-1");
     tile.numberLabel = addText(object, "", {0, 0, cell}, {.size = 56});
     tile.bombImage = add(object, "mine-bomb");
-    tile.noBombImage = add(object, "mines/strike", 60);
+    tile.noBombImage = add(object, "sweeper/strike", 60);
 
-    tile.pressedImage = Sprite::find("mines/tile-pressed");
-    tile.flaggedImage = Sprite::find("mines/tile-flagged");
-    tile.bombSprite = Sprite::find("mines/mine");
+    tile.pressedImage = Sprite::find("sweeper/tile-pressed");
+    tile.flaggedImage = Sprite::find("sweeper/tile-flagged");
+    tile.bombSprite = Sprite::find("sweeper/mine");
     tile.hitBombSprite = Sprite::find("mine-bomb");
     tile.hintColors = {Colors::white(0), 0x2A73D0_rgb, 0x1C8250_rgb, 0xB82238_rgb, 0x5433A8_rgb,
                        0x8F480E_rgb,     0x0A5F73_rgb, 0x701B56_rgb, 0x222833_rgb};
-    tile.hintSprites = Sprite::series("mines/count");
+    tile.hintSprites = Sprite::series("sweeper/count");
     tile.hintSprites.insert(tile.hintSprites.begin(), nullptr); // nothing around: nothing to see
     tile.animator = addTileMoves(object, tile);
     return object;
@@ -107,10 +107,10 @@ TiledFillSpriteLibrary surfacePictures()
     Library library;
     for (int sides = 0; sides < Library::AllSides; sides++)
         if ((sides & Library::AllSides) == sides)
-            library.Sprites[sides] = Sprite::find("mines/surface-" + std::to_string(sides));
+            library.Sprites[sides] = Sprite::find("sweeper/surface-" + std::to_string(sides));
     library.Sprites[Library::AllSides] = Sprite::find("mine-closed");
     for (const int corner : {Library::TopLeft, Library::TopRight, Library::BottomLeft, Library::BottomRight})
-        library.CornerSprites[corner] = Sprite::find("mines/corner-" + std::to_string(corner));
+        library.CornerSprites[corner] = Sprite::find("sweeper/corner-" + std::to_string(corner));
     return library;
 }
 
@@ -146,8 +146,8 @@ SceneObject& addRingTemplate(Scene& scene)
     SceneObject& object = scene.addRectTemplate("PlaceFlag");
     auto& view = object.add<PlaceFlagView>();
     SceneObject& ring = addBox(object, "Ring", {0, 0, size, size});
-    addPicture(ring, "mines/ring", {0, 0, size}, holdTrack);
-    Image& bar = addPicture(ring, "mines/ring", {0, 0, size}, holdFill);
+    addPicture(ring, "sweeper/ring", {0, 0, size}, holdTrack);
+    Image& bar = addPicture(ring, "sweeper/ring", {0, 0, size}, holdFill);
     bar.fill = Image::Fill::Radial360;
     bar.fillOrigin = 2; // the top
     view.ring = popIn(ring, 0);
@@ -216,7 +216,7 @@ void addSearchSeal(SceneObject& panel, const Look& look)
          .tracks = {{{{0, from / to}, {period, 1}}, [ring](float size) { ring->transform().setLocalScale(size); }},
                     {{{0, 0.7f}, {period, 0}}, [ring](float alpha) { ring->color.a = alpha; }}}}};
     addSeal(panel, "", {0, 99, 92}, look.accent.base, {});
-    addPicture(panel, "mines/mine", {0, 102, 70});
+    addPicture(panel, "sweeper/mine", {0, 102, 70});
 }
 
 // Over the board, and as large as it.
@@ -255,7 +255,7 @@ void addMinesChip(GameFrame& frame, SweeperTimerView& hud)
 
     SceneObject& mines = popIn(addBox(*frame.hud.object, "MinesBox", {88, -34, 72, 42, From::Top}), 2);
     addPicture(mines, "chip", {0, 0, 72, 42}, frame.look.theme.chip);
-    addPicture(mines, "mines/mine", {-15, 0.5f, 30});
+    addPicture(mines, "sweeper/mine", {-15, 0.5f, 30});
     hud.bombsCountLabel =
         addText(mines, "", {12, 2, 26},
                 {.size = Type::clock, .color = frame.look.theme.text, .figures = Label::Figures::Steady});
@@ -283,7 +283,7 @@ void addHoldBand(SceneObject& hudLayer, SweeperGameGrid& grid)
     const auto addState = [&](const char* picture, const char* text, Color label, float y) {
         SceneObject& state = addLayer(band, picture);
         addPicture(state, picture, {0, 0, 244, 55}, {}, 0.9f);
-        addPicture(state, "mines/flag", {-92, 4 + y, 34});
+        addPicture(state, "sweeper/flag", {-92, 4 + y, 34});
         addText(state, text, {17, 3 + y, 176}, {.color = label});
         return Ref(state);
     };
@@ -300,7 +300,7 @@ void addStrikes(SceneObject& hudLayer, const Look& look, SweeperTimerView& hud)
     for (int i = 0; i < strikes; i++) {
         const float x = 33.f * float(i - 1);
         addPicture(box, "icon-close", {x, 1.5f, 27}, 0x2A3450_rgb);
-        hud.strikeImages.push_back(popIn(addPicture(box, "mines/strike", {x, 1, 32}), 0).object());
+        hud.strikeImages.push_back(popIn(addPicture(box, "sweeper/strike", {x, 1, 32}), 0).object());
     }
 }
 
@@ -314,7 +314,7 @@ SweeperBombStrikeView& addStrikePopup(SceneObject& hudLayer, const Look& look)
     for (int i = 0; i < strikes; i++) {
         const float x = 94.f * float(i - 1);
         addPicture(panel, "icon-close", {x, 2, 98}, look.theme.rim);
-        view.strikeParent.push_back(addPicture(panel, "mines/strike", {x, 2, 104}).object());
+        view.strikeParent.push_back(addPicture(panel, "sweeper/strike", {x, 2, 104}).object());
     }
     view.viewParent = panel;
     return view;
@@ -366,7 +366,7 @@ void wireMenu(GameFrame& frame, SweeperGameController& controller)
 void buildSweeperGame(Scene& scene)
 {
     scene.screen = {750, 1334};
-    GameFrame frame(scene, Look::of("mines"),
+    GameFrame frame(scene, Look::of("sweeper"),
                     {.hasEndRound = false,
                      .summaryRows = {"Score", "Time bonus", "Difficulty bonus"},
                      .summaryPlaces = SummaryPlaces{.emblem = 250,

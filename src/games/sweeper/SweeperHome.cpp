@@ -8,7 +8,7 @@ class HomeScreenSweeperController : public engine::Component {};
 
 static void buildSweeperHome(engine::Scene& scene)
 {
-    buildHomeScreen(scene, Look::of("mines"), {.help = sweeperHelp(), .scoreGuide = sweeperScoreGuide()})
+    buildHomeScreen(scene, Look::of("sweeper"), {.help = sweeperHelp(), .scoreGuide = sweeperScoreGuide()})
         .object()
         .add<HomeScreenSweeperController>();
 }

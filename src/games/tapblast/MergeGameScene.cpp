@@ -109,7 +109,7 @@ ComboBonusScoreView& addCombo(GameFrame& frame, MatchAudioModel& sounds)
     view.highest = frame.fxLayer->rect().height() / 2 - hudHeight - grownHeight / 2;
     view.audioModel = sounds;
     object.add<CanvasGroup>().blocksInput = false;
-    view.ComboBannerImage = addPicture(object, "blast/combo", {0, 4, 148});
+    view.ComboBannerImage = addPicture(object, "mergegame/combo", {0, 4, 148});
     view.FlavorLabel = addText(object, "", {-8, 14, 140}, {.size = 48, .rim = 3.6f, .rimColor = 0x2A0B22_rgb});
     addText(object, "COMBO", {0, -18, 100}, {.size = Type::caption}).letterSpacing = 0.08f;
     SceneObject& plate = addPicture(object, "chip", {0, -47, 82, 42}, 0x4A1838_rgb).object();
@@ -220,8 +220,8 @@ void addGround(GameFrame& frame, MergeGameController& controller)
 {
     auto& ground = frame.system->add<MergeBackgroundView>();
     for (SceneObject* screen : {frame.board->parent()->parent(), &frame.help->object(), &frame.scoreGuide->object()})
-        ground.background.emplace_back(addGroundPicture(*screen, "blast/ground-1"));
-    ground.sprites = Sprite::series("blast/ground");
+        ground.background.emplace_back(addGroundPicture(*screen, "mergegame/ground-1"));
+    ground.sprites = Sprite::series("mergegame/ground");
     controller.backgroundView = ground;
 }
 
@@ -249,10 +249,10 @@ void buildMergeGame(Scene& scene)
     frame.wire<MatchTimerView, MergeScoreSummaryView>(controller);
     buildMatchRound(
         frame, controller,
-        {.art = {.basics = "blast/block-", .showsSigns = true, .atoms = "blast/atom-", .collapseTimeScalar = 0.5f},
+        {.art = {.basics = "mergegame/block-", .showsSigns = true, .atoms = "mergegame/atom-", .collapseTimeScalar = 0.5f},
          .above = 332,
          .below = isLow ? 16.f : 132.f,
-         .music = "blast",
+         .music = "mergegame",
          .showsMoves = false});
     controller.gameGrid->onlyScoreDiggersAsTheyFall = true;
     controller.goalView->fewMoves = -1; // running out of them costs nothing

@@ -7,11 +7,11 @@ using namespace engine;
 
 namespace {
 
-const Look& look() { return Look::of("blast"); }
+const Look& look() { return Look::of("mergegame"); }
 
 Image& addBlock(SceneObject& picture, int color, Vec2 at, float size, const char* sign = "")
 {
-    return addPicture(picture, fmt::format("blast/block-{0}{1}", color, sign), {at.x, at.y, size, size});
+    return addPicture(picture, fmt::format("mergegame/block-{0}{1}", color, sign), {at.x, at.y, size, size});
 }
 void addHand(SceneObject& picture, Vec2 at)
 {
@@ -67,7 +67,7 @@ void drawSpecials(SceneObject& picture)
     constexpr float step = 78;
     addRecipe(picture, step, 5, 2, "-bolt", "match3/bolt-h", Colors::sunRamp.base);
     addRecipe(picture, 0, 7, 3, "-bomb", "match3/bomb", Colors::indigoRamp.light);
-    addRecipe(picture, -step, 9, 4, "-atom", "blast/atom-4", Colors::skyRamp.light);
+    addRecipe(picture, -step, 9, 4, "-atom", "mergegame/atom-4", Colors::skyRamp.light);
 }
 
 void addJoin(SceneObject& picture, float y, const char* tapped, const char* other, const char* sum)
@@ -84,7 +84,7 @@ void drawJoins(SceneObject& picture)
 {
     constexpr float step = 57;
     addJoin(picture, step, "match3/bolt-h", "match3/bomb", "match3/bolt-bomb");
-    addJoin(picture, -step, "blast/atom-4", "match3/bolt-v", "match3/atom-bolt");
+    addJoin(picture, -step, "mergegame/atom-4", "match3/bolt-v", "match3/atom-bolt");
     addHand(picture, {-98, step});
 }
 
@@ -128,7 +128,7 @@ void drawCombos(SceneObject& picture)
                             Colors::violetRamp.base};
     for (std::size_t i = 0; i < combos.size(); i++) {
         const Vec2 at(i % 2 ? 74.f : -74.f, i < 2 ? 58.f : -58.f);
-        addPicture(picture, "blast/combo", {at.x, at.y, 112, 108}, colors[i]);
+        addPicture(picture, "mergegame/combo", {at.x, at.y, 112, 108}, colors[i]);
         addFigure(picture, fmt::format("{0}<size=-12>x</size>", combos[i][0]), at + Vec2(0, 12), 32, Colors::white());
         addPicture(picture, "chip", {at.x, at.y - 32, 62, 34}, 0x4A1838_rgb, 0.8f);
         addFigure(picture, fmt::format("+{0}", combos[i][1]), at - Vec2(0, 30), Type::label, Colors::white());

@@ -1,6 +1,7 @@
 #include "presentation/kit/Look.hpp"
 #include "core/helpers/ColorController.hpp"
 #include "core/titles/AppModel.hpp"
+#include "engine/base/Errors.hpp"
 #include <algorithm>
 #include <iterator>
 
@@ -17,31 +18,30 @@ using namespace Colors;
 
 constexpr engine::Color bright = 0xFFFFFF_rgb, brown = 0x3A1E0A_rgb; // on deep and on light accents
 
-// clang-format off
-const Look looks[] = {
-    {"match",      violetRamp, bright, Look::dark},
-    {"blast",      coralRamp,  bright, Look::dark},
-    {"merge-town", leafRamp,   brown,  Look::dark},
-    {"mines",      steelRamp,  bright, Look::dark},
-    {"bubble",     aquaRamp,   brown,  Look::light},
-    {"chess-duel", orangeRamp, brown,  Look::dark},
-    {"chess-path", indigoRamp, bright, Look::dark},
-    {"backgammon", walnutRamp, bright, Look::dark},
-    {"golf",       limeRamp,   brown,  Look::light},
-    {"pipe",       tealRamp,   brown,  Look::dark},
-    {"marble",     plumRamp,   bright, Look::dark},
-    {"blocks",     skyRamp,    bright, Look::dark},
-    {"slide-a",    sunRamp,    brown,  Look::light},
-    {"slide-b",    pinkRamp,   bright, Look::light},
-    {"",           violetRamp, bright, Look::dark},
+struct Accent {
+    std::string_view name;
+    const Ramp& ramp;
+    engine::Color onBase;
 };
-// clang-format on
+constexpr Accent accents[] = {
+    {"violet", violetRamp, bright}, {"coral", coralRamp, bright},   {"leaf", leafRamp, brown},
+    {"steel", steelRamp, bright},   {"aqua", aquaRamp, brown},      {"orange", orangeRamp, brown},
+    {"indigo", indigoRamp, bright}, {"walnut", walnutRamp, bright}, {"lime", limeRamp, brown},
+    {"teal", tealRamp, brown},      {"plum", plumRamp, bright},     {"sky", skyRamp, bright},
+    {"sun", sunRamp, brown},        {"pink", pinkRamp, bright},
+};
 
-std::string themeFileOf(std::string_view emblem)
+Look makeLook(std::string_view title, std::string_view accentName, bool isLight, const std::string& themeFile)
 {
-    for (AppModel::GameConfig title : AppModel::GameConfigs())
-        if (!emblem.empty() && AppModel::Emblem(title) == emblem) return AppModel::ThemeFile(title);
-    return "klo-theme.json";
+    const auto accent = std::ranges::find(accents, accentName, &Accent::name);
+    if (accent == std::end(accents)) throw engine::Error("titles.json: no accent is called " + std::string(accentName));
+    const ColorTheme ground = readColorThemes(themeFile).front();
+    return {title,
+            accent->ramp,
+            accent->onBase,
+            isLight ? Look::light : Look::dark,
+            ground.backgroundGradient1,
+            ground.backgroundGradient2};
 }
 
 } // namespace
@@ -49,16 +49,15 @@ std::string themeFileOf(std::string_view emblem)
 const Look& Look::of(std::string_view title)
 {
     static const std::vector<Look> all = [] {
-        std::vector<Look> read(std::begin(looks), std::end(looks));
-        for (Look& look : read) {
-            const ColorTheme theme = readColorThemes(themeFileOf(look.title)).front();
-            look.groundTop = theme.backgroundGradient1;
-            look.groundBottom = theme.backgroundGradient2;
-        }
-        return read;
+        std::vector<Look> looks{makeLook("", "violet", false, "klo-theme.json")};
+        for (AppModel::GameConfig each : AppModel::GameConfigs())
+            if (const std::string& accent = AppModel::Accent(each); !accent.empty())
+                looks.push_back(
+                    makeLook(AppModel::AppTitle(each), accent, AppModel::IsLight(each), AppModel::ThemeFile(each)));
+        return looks;
     }();
     const auto found = std::ranges::find(all, title, &Look::title);
-    return found == all.end() ? all.back() : *found;
+    return found == all.end() ? all.front() : *found;
 }
 
 const Look& Look::ofRunningTitle() { return of(AppModel::Emblem(AppModel::ActiveConfig())); }

@@ -28,7 +28,7 @@ struct Look {
     engine::Color accentEdge() const { return isLight() ? accent.ink : accent.deep; }
 
     static const Theme dark, light;
-    // By the art's word for the title: "golf", "slide-a". An unknown one gets the neutral look of the common screens.
+    // By the title's word: "golf", "halvek". An unknown one gets the neutral look of the common screens.
     static const Look& of(std::string_view title);
     static const Look& ofRunningTitle();
 };

@@ -201,7 +201,7 @@ void addFuse(Gallery& gallery)
 void buildKitGallery(engine::Scene& scene)
 {
     AudioModel::loadSettings();
-    const Look& look = Look::of("match");
+    const Look& look = Look::of("matchgame");
     engine::Camera& camera = scene.add("Camera").add<engine::Camera>();
     SceneObject& canvas = scene.addRect("Canvas");
     canvas.add<engine::Canvas>().camera = camera;

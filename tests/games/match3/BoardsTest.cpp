@@ -59,10 +59,10 @@ TEST(MatchBoardsTest, AFaultInTheFileIsToldByItsPlace)
         int value;
         const char* reason;
     };
-    const std::string file = testing::TempDir() + "match-boards.json";
+    const std::string file = testing::TempDir() + "match3.json";
     for (const Fault& fault : {Fault{"/catalogs/0/gameVersion", 2, "catalogs[0].gameVersion: only version 1"},
                                {"/goalSets/Colors/0/subgoals/0/blockingGoal", 3, "blockingGoal: there is no such"}}) {
-        auto content = nlohmann::json::parse(engine::readFile(engine::assetPath("content/match-boards.json")));
+        auto content = nlohmann::json::parse(engine::readFile(engine::assetPath("content/match3.json")));
         content[nlohmann::json::json_pointer(fault.place)] = fault.value;
         std::ofstream(file) << content;
         try {

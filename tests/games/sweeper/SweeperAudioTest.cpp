@@ -17,7 +17,7 @@ protected:
         sounds->flagPlaced = addSounds(object, "flag");
         sounds->flagPlaced.resize(3);
         sounds->chordFailed = addSound(object, "error");
-        for (const char* track : {"mines", "home", "golf"}) tracks.push_back(addSound(object, track, true));
+        for (const char* track : {"sweeper", "home", "golf"}) tracks.push_back(addSound(object, track, true));
     }
     ~SweeperAudioTest() override { engine::resetWorld(); }
 

@@ -24,7 +24,7 @@ struct HomeScenery {
 
     bool isEmpty() const { return things.empty(); }
     SceneObject* moving(std::string_view how) const;   // the first that moves so
-    SceneObject* find(std::string_view picture) const; // the first of that name: "stone" for "chess-path/stone"
+    SceneObject* find(std::string_view picture) const; // the first of that name: "stone" for "pawnik/stone"
 };
 
 // By the art's word for the title; nothing for a title without rows. With `drifts` its floating pieces cross the

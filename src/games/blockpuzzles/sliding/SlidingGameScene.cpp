@@ -129,7 +129,7 @@ void buildHalvekGame(Scene& scene)
 {
     GameFrame frame(scene, {.help = halvekHelp()});
     auto& controller = buildRound<HalvekGameController>(frame);
-    controller.audioModel = addTitleSounds(*frame.system, {"numbers-1", "numbers-2"});
+    controller.audioModel = addTitleSounds(*frame.system, {"halvek", "morrin"});
 }
 
 void buildMorrinGame(Scene& scene)
@@ -141,7 +141,7 @@ void buildMorrinGame(Scene& scene)
     controller.gameGrid->audioModel = sounds;
     // The controller is silent and knows no music: the scene brings both.
     frame.soundButtons(sounds, sounds.buttonTapped);
-    addSceneMusic(*frame.system, {"numbers-2"});
+    addSceneMusic(*frame.system, {"morrin"});
 }
 
 template struct engine::RegisteredScene<"HalvekGame", buildHalvekGame>;

@@ -33,7 +33,7 @@ std::vector<Ref<Image>> addBoard(SceneObject& picture, std::initializer_list<std
     for (std::string_view letters : board) {
         for (int col = 0; col < cols; col++) {
             const Vec2 at = placeOf(col, row);
-            addPicture(picture, "blocks/slot", {at.x, at.y, cellSize, cellSize}, openCellColor);
+            addPicture(picture, "tumbro/slot", {at.x, at.y, cellSize, cellSize}, openCellColor);
             const char letter = letters[std::size_t(col)];
             if (letter == '.') continue;
             Image& cell = addBlockCell(picture, {at.x, at.y, cellSize, cellSize}, colorOf(letter));
@@ -82,7 +82,7 @@ void drawFill(SceneObject& picture)
     motion.line = line;
     for (int col : {3, 4}) {
         const Vec2 at = placeOf(col, 4);
-        motion.aims.emplace_back(addPicture(picture, "blocks/slot", {at.x, at.y, cellSize, cellSize}));
+        motion.aims.emplace_back(addPicture(picture, "tumbro/slot", {at.x, at.y, cellSize, cellSize}));
         motion.piece.emplace_back(addBlockCell(picture, {at.x, at.y, cellSize, cellSize}, colorOf('g')));
     }
     Image& hand = addPicture(picture, "guide-hand", {0, 0, 48});
@@ -112,7 +112,7 @@ void drawCombo(SceneObject& picture)
     motion.cells = lines;
     for (const auto& cell : lines) motion.colors.push_back(cell->color);
     for (int row : {2, 3}) addPicture(picture, "fx-strip", {0, placeOf(0, row).y, 300, 34}, Color{1, 1, 1, .4f});
-    addBonusFace(picture, "blocks/combo-2", "+300", {0, 0, 132}, Colors::violetRamp.ink);
+    addBonusFace(picture, "tumbro/combo-2", "+300", {0, 0, 132}, Colors::violetRamp.ink);
 }
 
 void drawStreak(SceneObject& picture)
@@ -122,8 +122,8 @@ void drawStreak(SceneObject& picture)
         Place place;
     };
     for (const Step& step :
-         {Step{"blocks/streak-2", "+250", {-100, -28, 84}}, Step{"blocks/streak-3", "+400", {-8, 0, 98}},
-          Step{"blocks/streak-4", "+550", {92, 32, 112}}}) {
+         {Step{"tumbro/streak-2", "+250", {-100, -28, 84}}, Step{"tumbro/streak-3", "+400", {-8, 0, 98}},
+          Step{"tumbro/streak-4", "+550", {92, 32, 112}}}) {
         addPicture(picture, "fx-disc", {step.place.x, step.place.y, 150, 150}, Colors::coralRamp.base.withAlpha(.2f));
         addBonusFace(picture, step.picture, step.points, step.place, Colors::coralRamp.ink);
     }
@@ -148,9 +148,9 @@ HelpPages tumbroScoreGuide()
     TumbroGameSession round;
     const auto lines = [&](int count) { return round.scoreRowsClear(count); };
     const auto inRow = [&](int pieces) { return round.streak = pieces, round.scoreStreak(); };
-    return scoreTable(Look::of("blocks"),
+    return scoreTable(Look::of("tumbro"),
                       {{"samples/block-cell", "Each cell", points({round.points.place}), Colors::skyRamp.base},
                        {"samples/block-cell", "Row or column", points({lines(1)}), Colors::leafRamp.base},
-                       {"blocks/combo-2", "Two, three at once", points({lines(2), lines(3)})},
-                       {"blocks/streak-2", "Next piece, too", points({inRow(2), inRow(3), inRow(4)})}});
+                       {"tumbro/combo-2", "Two, three at once", points({lines(2), lines(3)})},
+                       {"tumbro/streak-2", "Next piece, too", points({inRow(2), inRow(3), inRow(4)})}});
 }

@@ -110,7 +110,7 @@ SceneObject& addBonusTemplate(Scene& scene)
     object.add<CanvasGroup>().blocksInput = false;
     auto& view = object.add<DorvoBonusView>();
     view.rays = addRays(object, {0, 10.5f, 250, 250}, {});
-    view.label = addBonusFace(object, "blocks/combo-2", "+300", {0, 0, 102}, {});
+    view.label = addBonusFace(object, "tumbro/combo-2", "+300", {0, 0, 102}, {});
     view.image = view.label->transform().parent()->object().get<Image>();
     return object;
 }
@@ -140,7 +140,7 @@ GameGrid& addBoard(Scene& scene, SceneObject& field, const Look& look)
     grid.backgroundOffset = Vec2(5.25f);
     board.add<GridLayout>().columns = side;
     for (int i = 0; i < side * side; i++) {
-        Image& slot = addPicture(board, "blocks/slot", {0, 0, cell, cell});
+        Image& slot = addPicture(board, "tumbro/slot", {0, 0, cell, cell});
         auto& logic = slot.object().add<GridSlot>();
         logic.image = slot;
         grid.slots.emplace_back(logic);
@@ -175,9 +175,9 @@ TumbroAudioModel& addTitleSounds(SceneObject& system)
 {
     SceneObject& object = system.add("TitleSounds");
     auto& sounds = object.add<TumbroAudioModel>();
-    sounds.legacyMusic = addSound(object, "blocks", true);
-    sounds.pregameMusic = addSound(object, "blocks-wait", true);
-    sounds.gameMusic = addSound(object, "blocks-club", true);
+    sounds.legacyMusic = addSound(object, "tumbro", true);
+    sounds.pregameMusic = addSound(object, "tumbro-wait", true);
+    sounds.gameMusic = addSound(object, "tumbro-club", true);
     sounds.gameMusic->continues = sounds.pregameMusic;
     sounds.buttonTapped = addSound(object, "tap");
     sounds.shapeAppear = addSounds(object, "spawn");
@@ -205,9 +205,9 @@ void fillHud(TumbroTimerView& hud, const GameFrame& frame)
     hud.comboSprites = {nullptr}; // one line brings none
     hud.streakSprites.clear();
     for (int lines = 2; lines <= 6; lines++)
-        hud.comboSprites.push_back(Sprite::find(fmt::format("blocks/combo-{}", lines)));
+        hud.comboSprites.push_back(Sprite::find(fmt::format("tumbro/combo-{}", lines)));
     for (int streak = 2; streak <= 7; streak++)
-        hud.streakSprites.push_back(Sprite::find(fmt::format("blocks/streak-{}", streak)));
+        hud.streakSprites.push_back(Sprite::find(fmt::format("tumbro/streak-{}", streak)));
     hud.comboColor = Colors::violetRamp.light.withAlpha(.55f);
     hud.streakColor = Colors::coralRamp.light.withAlpha(.55f);
     hud.comboText = Colors::violetRamp.ink;

@@ -84,7 +84,7 @@ PathRibbon& addPathRibbon(engine::SceneObject& parent, int stones)
     ribbon.filledColor = 0xFFC22E_rgb;
     const auto addStrip = [&](const char* name, engine::Color color) {
         auto& strip = addLayer(ribbon.object(), name).add<CanvasMesh>();
-        strip.texture = engine::Sprite::find("chess-path/path");
+        strip.texture = engine::Sprite::find("pawnik/path");
         strip.color = color;
         strip.takesHits = false;
         return engine::Ref(strip);
@@ -92,7 +92,7 @@ PathRibbon& addPathRibbon(engine::SceneObject& parent, int stones)
     ribbon.emptyPathCanvasMesh = addStrip("Whole", ribbon.emptyColor);
     ribbon.filledPathCanvasMesh = addStrip("Walked", ribbon.filledColor);
     for (int i = 0; i < stones; i++)
-        ribbon.stones.emplace_back(addPicture(ribbon.object(), "chess-path/stone", {0, 0, stoneSize}));
+        ribbon.stones.emplace_back(addPicture(ribbon.object(), "pawnik/stone", {0, 0, stoneSize}));
     return ribbon;
 }
 

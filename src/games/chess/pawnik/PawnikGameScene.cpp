@@ -202,7 +202,7 @@ void wireHud(GameFrame& frame, PawnikGameController& controller, Label& movesVal
 void buildPawnikGame(Scene& scene)
 {
     scene.screen = {750, 1334};
-    GameFrame frame(scene, Look::of("chess-path"),
+    GameFrame frame(scene, Look::of("pawnik"),
                     {.summaryRows = {"Score", "Time bonus", "Moves left"},
                      .ends = {.complete = "Star Reached!"},
                      .help = pawnikHelp()});
@@ -232,7 +232,7 @@ void buildPawnikGame(Scene& scene)
     frame.wire<ChessTimerView, ChessScoreSummaryView>(controller);
     wireHud(frame, controller, movesValue);
     bonus.ChessTimerView = controller.timerView;
-    addSceneMusic(*frame.system, {"path"});
+    addSceneMusic(*frame.system, {"pawnik"});
 }
 
 template struct engine::RegisteredScene<"PawnikGame", buildPawnikGame>;

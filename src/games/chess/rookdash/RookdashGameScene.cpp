@@ -195,7 +195,7 @@ void connect(GameFrame& frame, RookdashGameController& controller)
 void buildRookdashGame(Scene& scene)
 {
     scene.screen = {750, 1334};
-    GameFrame frame(scene, Look::of("chess-duel"),
+    GameFrame frame(scene, Look::of("rookdash"),
                     {.summaryRows = {"Score", "Time bonus", "Few moves"},
                      .ends = {"Your King Fell", "Checkmate!"},
                      .help = rookdashHelp()});
@@ -219,7 +219,7 @@ void buildRookdashGame(Scene& scene)
     undo.clicked.add(controller, &RookdashGameController::RequestUndoMove);
     controller.undoButton = undo;
     connect(frame, controller);
-    addSceneMusic(*frame.system, {"duel"});
+    addSceneMusic(*frame.system, {"rookdash"});
 }
 
 template struct engine::RegisteredScene<"RookdashGame", buildRookdashGame>;

@@ -19,7 +19,7 @@ const Color suitColors[] = {0x0D4F40_rgb, 0xD9531A_rgb, 0xCF2438_rgb, 0x212766_r
 const Look& look()
 {
     static const Look green = [] {
-        Look look = Look::of("match");
+        Look look = Look::of("matchgame");
         look.groundTop = 0x1C5C52_rgb;
         look.groundBottom = 0x0C2A30_rgb;
         return look;
