@@ -10,8 +10,6 @@ HOUSE = [
     "services", "presentation/motion", "presentation/sound", "presentation/kit", "presentation/screens",
     "frame", "shelf", "games", "shell", "app",
 ]
-# The match-3 titles share an engine; apart from that, no game knows another.
-SHARED_GAMES = {"match3_engine"}
 
 
 def room(path):
@@ -35,7 +33,7 @@ def offences(path, text):
         if not folder:
             continue
         below = HOUSE.index(folder) > HOUSE.index(home)
-        other_game = home == folder == "games" and name.split("/")[1] not in {path.split("/")[1], *SHARED_GAMES}
+        other_game = home == folder == "games" and name.split("/")[1] != path.split("/")[1]
         if below or other_game:
             found.append(f"{path} must not include {name}")
     return found
@@ -127,7 +125,7 @@ for path, include, count in [
     ("engine/scene/World.cpp", '"engine/draw/Camera.hpp"', 1), ("engine/ui/Input.cpp", "<core/signals/Signal.hpp>", 1),
     ("frame/Hud.hpp", '"../games/golf/Golf.hpp"', 1), ("frame/Hud.hpp", '"core/signals/Signal.hpp"', 0),
     ("games/golf/Golf.cpp", '"games/pipe/Pipe.hpp"', 1), ("games/golf/Golf.cpp", '"games/golf/Flag.hpp"', 0),
-    ("games/match3/Board.cpp", '"games/match3_engine/Grid.hpp"', 0), ("shell/Home.cpp", '"games/golf/Golf.hpp"', 0),
+    ("games/chess/duel/Board.cpp", '"games/chess/Grid.hpp"', 0), ("shell/Home.cpp", '"games/golf/Golf.hpp"', 0),
     ("main.cpp", '"app/App.hpp"', 0), ("misc/Things.cpp", "<vector>", 1),
 ]:
     assert len(offences(path, f"#pragma once\n#include {include}\n")) == count, (path, include)

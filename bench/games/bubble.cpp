@@ -3,8 +3,8 @@
 #include "bench/Allocations.hpp"
 #include "engine/draw/Window.hpp"
 #include "games/bubble/BubbleComboMeter.hpp"
-#include "tests/games/blockpuzzles/SlidingPlayer.hpp"
 #include "tests/games/bubble/BubblePlayer.hpp"
+#include "tests/games/sliding/SlidingPlayer.hpp"
 #include <benchmark/benchmark.h>
 
 namespace {

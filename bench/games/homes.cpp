@@ -2,7 +2,7 @@
 // play. Players see them first and most often, on phones.
 #include "core/titles/AppModel.hpp"
 #include "engine/draw/Window.hpp"
-#include "tests/games/blockpuzzles/SlidingPlayer.hpp"
+#include "tests/games/sliding/SlidingPlayer.hpp"
 #include <chrono>
 #include <cstdio>
 #include <epoxy/gl.h>

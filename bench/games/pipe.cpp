@@ -1,8 +1,8 @@
 // The busiest frames of the pipe title, and of a sliding title beside them: a full board of 9 x 9 while the water runs
 // fast and the light runs along the closed path. Each first without drawing, then drawn.
 #include "engine/draw/Window.hpp"
-#include "tests/games/blockpuzzles/SlidingPlayer.hpp"
 #include "tests/games/pipe/PipePlayer.hpp"
+#include "tests/games/sliding/SlidingPlayer.hpp"
 #include <benchmark/benchmark.h>
 
 static void prepare(bool isDrawn)

@@ -1,0 +1,96 @@
+// The game scene of Match Game.
+#include "frame/GameFrame.hpp"
+#include "games/match3/MatchScene.hpp"
+#include "games/match3/MatchScoreSummaryRatingView.hpp"
+#include "games/match3/MatchTimerView.hpp"
+#include "games/match3/matchgame/MatchGameController.hpp"
+#include "games/match3/matchgame/MatchHelpPages.hpp"
+#include "games/match3/matchgame/MatchScoreSummaryView.hpp"
+#include "presentation/kit/Effects.hpp"
+
+using namespace engine;
+
+namespace {
+
+// The results: places from the middle of the screen, as the panel counts them.
+SummaryPlaces places()
+{
+    SummaryPlaces places;
+    places.emblem = 271, places.ribbon = 202;
+    places.panel = -36, places.panelHeight = 476;
+    places.rows = {88, 54};
+    places.plate = -42, places.plateHeight = 96;
+    places.today = -114, places.allTime = -148;
+    places.buttons = -220;
+    return places;
+}
+
+void addStars(MatchScoreSummaryBonusView& bonus, SceneObject& panel)
+{
+    constexpr Place stars[] = {{-66, 140, 56, 56}, {0, 146, 72, 72}, {66, 140, 56, 56}};
+    for (const Place& place : stars) addPicture(panel, "match3/star-off", place);
+    for (std::size_t i = 0; i < 3; i++) bonus.parentGoals[i] = addPicture(panel, "match3/star", stars[i]).object();
+}
+
+void addPips(MatchScoreSummaryBonusView& bonus, SceneObject& panel)
+{
+    constexpr float first = -134.5f, pitch = 11.2f, height = 27, size = 10.6f;
+    for (int i = 0; i < 25; i++)
+        bonus.parentMovePips.emplace_back(
+            addPicture(panel, "match3/pip", {first + pitch * float(i), height, size, size}));
+    bonus.colorPipUsed = 0x4A5680_rgb;
+    bonus.colorPipRemain = 0x86DD6E_rgb;
+}
+
+void fillSummary(GameFrame& frame, MatchScoreSummaryView& view)
+{
+    SummaryParts& parts = frame.summary;
+    SceneObject& figures = addLayer(*parts.panel, "Figures");
+    figures.add<CanvasGroup>();
+    auto& bonus = figures.add<MatchScoreSummaryBonusView>();
+    bonus.audioModel = frame.summarySounds;
+    bonus.statsWindow = figures;
+    addStars(bonus, figures);
+    addPips(bonus, figures);
+    // The rows are the frame's own, but this panel reveals them.
+    for (const auto* row : {&parts.score, &parts.stages})
+        for (const auto& label : {row->label, row->value}) label->transform().setParent(&figures.transform());
+    bonus.labelGoalBonus = parts.score.value;
+    bonus.labelMoveBonus = parts.stages.value;
+    Label& moves = copy(*parts.stages.value, &figures.transform());
+    bonus.labelMoves = moves;
+    view.scoreLabel = view.scoreValue = view.timeLabel = view.timeValue = nullptr;
+    view.bonusView = bonus;
+
+    view.host = parts.emblem;
+    view.hostHappy = Sprite::find("match3/host-happy");
+    view.hostWorried = Sprite::find("match3/host-worried");
+    parts.emblem->rect().setSize({118, 106});
+    MatchScoreSummaryRatingView& ratings = buildRatingForm(*parts.object, frame.look);
+    view.ratingView = ratings;
+    view.showRatings = !ratings.baseUrl.empty();
+}
+
+void buildMatchGame(Scene& scene)
+{
+    scene.screen = {750, 1334};
+    scene.frameStep = 1 / 60.f; // whether a charge meets a tile before it falls must not hang on the frame rate
+    GameFrame frame(scene, {.summaryRows = {"Goals", "Moves left"},
+                            .summaryPlaces = places(),
+                            .ends = {.complete = "All Goals Met!"},
+                            .help = matchHelp()});
+    addMatchGround(frame, "matchgame/ground");
+    auto& controller = frame.system->add<MatchGameController>();
+    const auto views = frame.wire<MatchTimerView, MatchScoreSummaryView>(controller);
+    buildMatchRound(frame, controller, {});
+    controller.matchSummaryView = views.summary;
+    fillSummary(frame, views.summary);
+    const MatchAudioModel& sounds = *controller.audioModel;
+    views.summary.bonusView->goalSounds = {sounds.collectStar1, sounds.collectStar2, sounds.collectStar3};
+    controller.showMoveBonusEarly = true;
+    controller.chainLight = frame.look.accent.light;
+}
+
+} // namespace
+
+template struct engine::RegisteredScene<"MatchGame", buildMatchGame>;

@@ -1,0 +1,353 @@
+#include "games/match3/mergegame/MergeGameController.hpp"
+#include "core/chance/MatchRandom.hpp"
+#include "core/helpers/Tools.hpp"
+#include "engine/base/Description.hpp"
+#include "engine/base/Log.hpp"
+#include "engine/draw/Graphics.hpp"
+#include "frame/session/MultiplayerModel.hpp"
+#include "games/match3/MatchGameFlavorView.hpp"
+#include "games/match3/MatchGoalView.hpp"
+#include "games/match3/MatchTileSpawner.hpp"
+#include "games/match3/MatchTimerView.hpp"
+#include "games/match3/mergegame/ComboBonusScoreView.hpp"
+#include "games/match3/mergegame/MergeScoreSummaryView.hpp"
+#include "games/match3/mergegame/StarProgressBarView.hpp"
+#include "presentation/screens/PauseAlertDialog.hpp"
+
+using engine::frame;
+using engine::Ref;
+using engine::Routine;
+using Impact = AudioModel::Impact;
+
+void MergeBackgroundView::setup()
+{
+    const auto* sprite = sprites.at(std::size_t(MultiplayerModel::Random::Range(0, int(sprites.size()))));
+    for (const auto& image : background) image->sprite = sprite;
+}
+
+// ---- the scene begins
+
+void MergeGameController::created()
+{
+    MatchRoundController::created();
+    game = GameSession::continueOrBegin<MergeGameSession>();
+    game->setDefaultParams();
+    solver.setupGrid(this, *gameGrid);
+    timerView->setStage(-1, false, {});
+    backgroundView->setup();
+}
+
+void MergeGameController::started()
+{
+    setRoundTime(game->roundTime);
+    timerReset();
+    MatchTileSpawner::get().setShapeCount(false);
+    MatchGameSolver::ActiveStyle = MatchGameSolver::Style::FillStyle;
+    setupCatalog();
+    setupGrid();
+    timerView->warmup();
+    comboBonusScoreView->restart();
+    inputPause(true);
+    start(beginGame(1));
+}
+
+void MergeGameController::setupCatalog()
+{
+    std::string version = defaultCatalogVersion;
+    bool isEasy = false;
+    if (MultiplayerModel::IsMatchInProgress()) {
+        const Texts rules = MultiplayerModel::GetMatchRules();
+        version = Tools::getString("useCatalogVersion", rules, version);
+        isEasy = Tools::getInt("useEasyMode", rules, -1) >= 0; // 0, too
+    }
+    for (const VersionedCatalog& catalog : versionedCatalogs)
+        if (catalog.Version == version) boardCatalog = isEasy ? catalog.Easy : catalog.All;
+}
+
+const MatchGoalModel& MergeGameController::adjustGoal(const MatchGoalModel& layoutGoal)
+{
+    goal = layoutGoal;
+    if (layout->moveCount > 0) {
+        goal.moveLimitTap = layout->moveCount;
+        engine::Log::info("Overriding move count to :{0}", goal.moveLimitTap);
+    }
+    return goal;
+}
+
+// ---- a round
+
+Routine MergeGameController::beginGame(float delay)
+{
+    prepareGame();
+    comboBonusScoreView->restart();
+    steps = {};
+    const bool hasMove = fillBoard();
+    solver.markTilePowerupFills();
+    countGoals();
+    game->InitialzeGoalPoints(currentGoal, *gameGrid);
+    maxPowerupPoints = barMaximum();
+    co_await frame();
+    prepareBar();
+    audioModel->PlayMusic(audioModel->pregameMusic, true, true);
+    timerView->setStage(0, false, {});
+    game->setGoal(*currentGoal.model);
+    showGoals();
+    Tools::Show(goalView->parentMoves);
+    beginRound();
+    if (!hasMove) {
+        endSoon(Reason::NoMoves);
+        co_return;
+    }
+    co_await openRound(delay);
+}
+
+int MergeGameController::countColors() const
+{
+    return std::min(MatchTileSpawner::get().activeShapeCount(), MatchShapeModel::TypeCountSwap);
+}
+
+// The fewer colours and the more basic tiles, the easier specials are made, and the more the bar asks for.
+int MergeGameController::barMaximum() const
+{
+    if (layout->maxPowerupPoints > 0) {
+        engine::Log::info("PowerupBar max overriden to {0}", layout->maxPowerupPoints);
+        return layout->maxPowerupPoints;
+    }
+    const int cells = gameGrid->backgroundCellCount(), tiles = gameGrid->basicTileCount(), colors = countColors();
+    const int raw = int((float(cells) - 0.5f * float(cells - tiles)) / (float(colors) - 0.5f));
+    engine::Log::info("PowerupBarTotal:{0}, TotalCells:{1}, BasicTileCount:{2}, colorCount:{3}", raw, cells, tiles,
+                      colors);
+    int maximum = int(PowerupBarCurve.at(float(tiles) / float(cells)) * float(raw));
+    if (layout->setTilesTap == 3) maximum = int(threeColorPowerupBarScalar * float(maximum));
+    return std::max(1, maximum);
+}
+
+void MergeGameController::prepareBar()
+{
+    starProgressBar->Reset();
+    const int colors = countColors();
+    if (colors == 5) starProgressBar->StarOffsets = FiveColorBoardStarPositions;
+    if (colors == 4) starProgressBar->StarOffsets = FourColorBoardStarPositions;
+    if (colors == 3) starProgressBar->StarOffsets = ThreeColorBoardStarPositions;
+    starProgressBar->UpdateStarPositions();
+}
+
+void MergeGameController::setState(State newState)
+{
+    comboBonusScoreView->FadeOut();
+    MatchRoundController::setState(newState);
+}
+
+void MergeGameController::tapTile(MatchCell cell)
+{
+    constexpr float above = 80; // the tap
+    registerFirstInput();
+    if (solver.markClearsFromTile(cell) < 1) {
+        const MatchTile* tile = gameGrid->getTile(cell);
+        if (!tile || !tile->model->canSelect) return;
+        gameGrid->shakeTile(cell);
+        audioModel->PlayRandomPitch(audioModel->tileSwapFail, 0);
+        return;
+    }
+    comboBonusScoreView->SetStartPosition(gameGrid->worldPosition(cell) + Vec3(0, above, 0));
+    countMove();
+    start(animateClears());
+}
+
+// A round never ends for lack of moves: when they are used up, the figure has nothing more to tell.
+void MergeGameController::countMove()
+{
+    constexpr float fadeTime = 0.4f;
+    const bool isLast = game->stage + 1 == game->stageMax;
+    game->nextStage();
+    goalView->updateMoves(game->stage);
+    if (isLast) goalView->start(Anims::fadeOut(goalView->parentMoves, fadeTime));
+}
+
+// Outwards from the finger. Only the pictures wait: the board changes at once.
+void MergeGameController::delayBursts()
+{
+    constexpr float step = 0.02f;
+    const auto& tiles = solver.marked(); // the nearest first, the tapped one last
+    for (std::size_t i = 0; i + 1 < tiles.size(); i++) tiles[i]->burstDelay = step * float(i + 1);
+}
+
+void MergeGameController::spreadFires()
+{
+    if (gameGrid->updateCreepers()) currentGoal.trackCreeperSpawn(*gameGrid);
+}
+
+Routine MergeGameController::animateClears()
+{
+    inputPause(true);
+    setState(State::AnimatingClears);
+    gameGrid->clearHints();
+    gameGrid->setCascadeActive(false);
+    delayBursts();
+    co_await solver.triggerMarkedClears();
+    if (!gameGrid->shouldCreepLate()) spreadFires();
+    do {
+        gameGrid->refill();
+        co_await frame();
+    } while (!gameGrid->isGridStable());
+    gameGrid->setCascadeActive(true);
+    if (gameGrid->shouldCreepLate()) spreadFires(); // a special may still have put one out
+    gameGrid->startTrackingCreeps();
+    solver.markTilePowerupFills();
+    co_await checkGameComplete();
+}
+
+Routine MergeGameController::checkGameComplete()
+{
+    constexpr float arrivalTime = 0.3f; // of the first collected blocks at their counters
+    goalView->start(goalView->delayedUpdateGoal(arrivalTime));
+    game->setComboActive(false);
+    if (gameEnded) co_return;
+    if (!currentGoal.isComplete(game->stage)) {
+        if (timeEnded)
+            turnDone();
+        else
+            co_await ensureMove();
+        co_return;
+    }
+    co_await winRound();
+}
+
+void MergeGameController::scoreGoalComplete()
+{
+    showPoints(); // of the last blocks
+    game->scoreObjectiveComplete();
+}
+
+void MergeGameController::showHintTiles()
+{
+    MatchCell cell = noCell, none = noCell;
+    solver.getHintCells(cell, none);
+    if (cell == noCell) return;
+    solver.markClearsFromTile(cell);
+    gameGrid->showHintGroup(solver.marked());
+}
+
+// ---- the end
+
+void MergeGameController::roundEnds(Reason reason)
+{
+    comboBonusScoreView->payAll();
+    starCount = 0;
+    if (reason == Reason::Complete) {
+        starCount = starProgressBar->GetActiveStarCount();
+        game->scoreStarMultiplier(starCount);
+        game->scoreBonusTime(timeNow);
+    }
+    MatchRoundController::roundEnds(reason);
+}
+
+void MergeGameController::showSummary(Reason reason, int score, const BestScores& best)
+{
+    mergeSummaryView->object().setActive(true);
+    mergeSummaryView->Show(this, reason, *game, score, starCount, best.allTime, best.today);
+}
+
+Analytics::Properties MergeGameController::gameDoneProperties() const
+{
+    Analytics::Properties properties = MatchRoundController::gameDoneProperties();
+    const Facts told = facts();
+    properties.add("moves", game->stageMax - game->movesRemain);
+    properties.add("powerupBarMax", told.powerupBarMax);
+    properties.add("powerupPoints", fmt::format("{0:.2f}", told.powerupPoints));
+    return properties;
+}
+
+MatchRoundController::Facts MergeGameController::facts() const
+{
+    return {.score = game->roundedScore(),
+            .moves = game->movesRemain,
+            .goals = game->goalScored1 + game->goalScored2 + game->goalScored3 + 10 * game->goalCount,
+            .powerupBarMax = maxPowerupPoints,
+            .powerupPoints = starProgressBar->TargetFillPercent * float(maxPowerupPoints)};
+}
+
+// ---- points
+
+// What has spread since the start is put out for a few points.
+bool MergeGameController::isSpreadFire(const MatchShapeModel* tile) const
+{
+    if (!tile || !tile->willCreep) return false;
+    return std::ranges::any_of(currentGoal.subgoals, [tile](const auto& subgoal) {
+        return subgoal.tile == tile && subgoal.collected >= subgoal.startCount;
+    });
+}
+
+void MergeGameController::scoreObjective(int which, int len, Vec3 pos, MatchGoalModel::ScoreType scoreType,
+                                         const MatchShapeModel* tileModel)
+{
+    if (gameEnded) return;
+    if (len > 0) {
+        goalView->animateTileToGoal(which, tileModel, pos);
+        MatchGameFlavorView::triggerEvent(MatchGameFlavorView::Event::GoalAdvanced);
+        audioModel->PlayButNotTooMuch(audioModel->goalAdvance, false);
+        AudioModel::TriggerImpact(Impact::Light);
+        if (tileModel && tileModel->popAtBottom) return; // it has scored on its way down
+    }
+    game->scoreObjective(scoreType, isSpreadFire(tileModel));
+    steps.count++;
+    steps.sum += pos;
+    steps.isCombo = game->isComboTime;
+    if (!game->isComboTime) return;
+    comboBonusScoreView->SetScoreWithComboBonus(
+        game->baseComboScore, game->comboCount,
+        [self = Ref(this)](Vec3 place, float points) { self->payCombo(place, points); });
+}
+
+void MergeGameController::payCombo(Vec3 place, float points)
+{
+    showPoints();
+    game->score += points;
+    timerView->setScore(game->score, true, place, GameTimerView::ScoreDeltaStyle::FlyToScore);
+}
+
+void MergeGameController::showPoints(bool atOnce)
+{
+    constexpr double newTime = 0.3;
+    constexpr float farthest = 280; // to each side: the whole text stays on the screen
+    if (steps.count == 0 || (!atOnce && gameGrid->now() - lastPointsTime < newTime)) return;
+    lastPointsTime = gameGrid->now();
+    const auto shown = std::exchange(steps, {});
+    Vec3 middle = shown.sum / float(shown.count);
+    middle.x = std::clamp(middle.x, -farthest, farthest);
+    matchTimerView->setMatchScoreFizzbang(game->score, comboBonusScoreView->freePlace(middle), shown.isCombo);
+}
+
+// A subgoal brings no points of its own.
+void MergeGameController::scoreSubgoalComplete(int which, int len, Vec3 pos)
+{
+    MatchRoundController::scoreSubgoalComplete(which, len, pos);
+    game->scoreSubgoalComplete();
+}
+
+void MergeGameController::scorePowerup(PowerupType powerupType, Vec3 pos, bool isScoringPowerup)
+{
+    constexpr float pointsOfOthers = 0.4f; // made by an atom, not by the player
+    MatchRoundController::scorePowerup(powerupType, pos, isScoringPowerup);
+    starProgressBar->TargetFillPercent +=
+        isScoringPowerup ? MergeGameSession::calculatePowerupBarProgress(powerupType, maxPowerupPoints)
+                         : pointsOfOthers / float(maxPowerupPoints);
+}
+
+// Groups bring no points. While the last specials go off, the solver reports empty ones, too.
+void MergeGameController::scoreFill(int len, Type, Vec3)
+{
+    constexpr int smallest = 2;
+    if (len < smallest) return;
+    MatchGameFlavorView::triggerEvent(gameGrid->useCascadeTiming ? MatchGameFlavorView::Event::CascadeMatch
+                                                                 : MatchGameFlavorView::Event::Match3);
+    const int highest = int(audioModel->tileFill.size()) - 1;
+    audioModel->PlayRandomPitch(audioModel->tileFill, std::min(len - smallest, highest));
+}
+
+void MergeGameController::describe(engine::Description& values) const
+{
+    MatchRoundController::describe(values);
+    values("catalog", boardCatalog ? boardCatalog->name : "");
+    values("starBarPoints", maxPowerupPoints);
+}

@@ -1,0 +1,28 @@
+// The first sliding number title: new tiles come in from the edge, and the clock waits for the first move.
+#pragma once
+#include "games/sliding/SlidingGameController.hpp"
+
+class HalvekAudioModel;
+
+class HalvekGameController : public SlidingGameController {
+public:
+    engine::Ref<HalvekAudioModel> audioModel;
+
+    bool beginDrag(SlidingGameGrid& grid) override;
+
+protected:
+    std::shared_ptr<SlidingGameSession> makeSession() override;
+    int startTileCount() const override { return 8; }
+    bool entersAtEdge() const override { return true; }
+    Reason reportedAs(Reason reason) const override { return reason == Reason::Timeout ? Reason::Complete : reason; }
+    bool clockWaits() const override { return true; }
+    bool goesOnByItself() const override { return true; }
+    void playEnds(Reason reason) override;
+    const char* todayKey() const override { return "Halvek_TopScoreToday"; }
+    void roundBegins() override;
+    void tileEntered(int value, bool atStart) override;
+    RoundAudioModel* sounds() const override;
+
+    void created() override;
+    void started() override;
+};

@@ -1,0 +1,169 @@
+#include "games/sliding/SlidingGameController.hpp"
+#include "engine/base/Log.hpp"
+#include "frame/session/MultiplayerModel.hpp"
+#include "games/sliding/SlidingBoardLayout.hpp"
+#include "games/sliding/SlidingShapeSpawnerView.hpp"
+#include "services/DeviceMonitor.hpp"
+#include <algorithm>
+#include <cmath>
+
+using namespace engine;
+
+namespace {
+constexpr int dealtMaximum = 20; // as if the board had reached it: too little for tiles out of turn
+} // namespace
+
+bool isStuck(SlidingGameGrid& grid)
+{
+    using Dir = Anims::SlideDir;
+    return !grid.computeMoveableRows(Dir::Right) && !grid.computeMoveableRows(Dir::Left) &&
+           !grid.computeMoveableRows(Dir::Down) && !grid.computeMoveableRows(Dir::Up);
+}
+
+// ---- the scene begins
+
+void SlidingGameController::created()
+{
+    RoundController::created();
+    game = makeSession();
+    game->setDefaultParams();
+    timerView->setDelegate(this);
+    timerView->setStage(0, false, {});
+}
+
+void SlidingGameController::started()
+{
+    readMatchRules();
+    setRoundTime(game->roundTime);
+    timerReset();
+    gameGrid->setupGrid(this, gridCols, gridRows);
+    gameGrid->setGridColor(Tint::Paused);
+    computeBlockSize();
+    resolutionListener = DeviceMonitor::onResolutionChanged->add(*this, &SlidingGameController::computeBlockSize);
+    if (!wasHelpSeen()) return viewHelp(true);
+    inputPause(true);
+    start(beginGame(1));
+}
+
+void SlidingGameController::disabled() { DeviceMonitor::onResolutionChanged->remove(resolutionListener); }
+
+void SlidingGameController::readMatchRules()
+{
+    if (!MultiplayerModel::IsMatchInProgress()) return;
+    Texts rules = MultiplayerModel::GetMatchRules();
+    game->addParams(Tools::getFloat("RoundTime", rules, -1), Tools::getFloat("ScoreSpawnValue", rules, -1),
+                    Tools::getFloat("ScoreMergeValue", rules, -1), Tools::getFloat("ScoreHighValue", rules, -1));
+}
+
+void SlidingGameController::computeBlockSize()
+{
+    const float whole = rect().width(), tile = cells.cell(whole, gameGrid->rect().rect().size());
+    const float spacing = std::floor((whole - cells.usedWidth(whole)) / (cells.across + 2));
+    gameGrid->setGridSize(Vec2(tile), Vec2(spacing));
+    spawner->setCellSize(Vec2(tile));
+    boardLayout->fit(tile, spacing);
+}
+
+void SlidingGameController::instructionsDone()
+{
+    if (!gameBegun)
+        start(beginGame(0));
+    else
+        resumePlay();
+}
+
+void SlidingGameController::showPlaying(bool isPlaying)
+{
+    gameGrid->setGridColor(isPlaying ? Tint::Ready : isEnding ? Tint::Done : Tint::Paused);
+}
+
+// ---- a round
+
+Routine SlidingGameController::beginGame(float delay)
+{
+    isDealt = false;
+    if (delay > 0) co_await seconds(delay);
+    roundBegins();
+    timerView->setStage(0, false, {});
+    beginRound();
+    for (int i = 0; i < startTileCount(); i++) {
+        dealTile();
+        co_await seconds(gameStartDelayStep);
+    }
+    spawner->spawnNextShape(dealtMaximum, true);
+    isDealt = true;
+    resumePlay();
+}
+
+void SlidingGameController::dealTile()
+{
+    spawner->spawnNextShape(dealtMaximum, false);
+    SlidingShape& shape = *spawner->getNextShape(true);
+    enterBoard(shape, true, false);
+    tileEntered(shape.faceValue, true);
+}
+
+void SlidingGameController::enterBoard(SlidingShape& shape, bool anyPos, bool slidesIn)
+{
+    shape.pickup(inPlayPanel);
+    shape.transform().setLocalScale(1);
+    gameGrid->addShape(shape, anyPos, slidesIn);
+    gameGrid->updateIndicators();
+}
+
+void SlidingGameController::spawnNextShape()
+{
+    if (!spawner->getNextShape(false)) spawner->spawnNextShape(gameGrid->maxValue, true);
+    if (SlidingShape* shape = spawner->getNextShape(true)) {
+        enterBoard(*shape, !entersAtEdge(), entersAtEdge());
+        tileEntered(shape->faceValue, false);
+    } else {
+        Log::error("ERROR: Failed to spawn a new shape");
+    }
+    spawner->spawnNextShape(gameGrid->maxValue, true);
+    if (isStuck(*gameGrid)) endSoon(Reason::NoMoves);
+}
+
+bool SlidingGameController::beginDrag(SlidingGameGrid& grid)
+{
+    if (!isInputActive()) return false;
+    grid.beginDrag();
+    return true;
+}
+void SlidingGameController::dragGrid(SlidingGameGrid& grid)
+{
+    if (isInputActive()) grid.drag();
+}
+// What is let go behind a question or after the end moves nothing.
+void SlidingGameController::dropGrid(SlidingGameGrid& grid)
+{
+    if (!isInputActive()) return grid.cancelDrag();
+    if (grid.dropGrid()) spawnNextShape();
+}
+
+void SlidingGameController::scoreSpawn(int value, Vec3 pos)
+{
+    game->scoreSpawn(value);
+    showScore(pos);
+}
+void SlidingGameController::scoreMerge(int value, Vec3 pos)
+{
+    game->scoreMerge(value);
+    showScore(pos);
+}
+void SlidingGameController::scoreHighValue(int value, Vec3 pos)
+{
+    game->scoreHighVal(value);
+    showScore(pos);
+}
+void SlidingGameController::showScore(Vec3 pos) { timerView->setScore(game->score, true, pos); }
+
+void SlidingGameController::warnTime(int mins, int) { gameGrid->bounceGrid(mins <= 0); }
+
+void SlidingGameController::newRound()
+{
+    gameGrid->setGridColor(Tint::Paused);
+    gameGrid->setupGrid(this, gridCols, gridRows);
+    spawner->clearShapes();
+    start(beginGame(0));
+}

@@ -1,0 +1,103 @@
+// The board: says where a piece would land and whether it fits, fills its cells, and bursts full rows and columns in
+// one wave. Cells are (column, row) from the upper left; a piece stands where its own upper left cell is.
+#pragma once
+#include "core/helpers/Colors.hpp"
+#include "engine/base/Description.hpp"
+#include "engine/base/Static.hpp"
+#include "games/tumbro/GridSlot.hpp"
+#include <memory>
+#include <vector>
+
+class DraggableShape;
+class GameShape;
+class TumbroAudioModel;
+class TumbroGameSession;
+
+class GameGrid : public engine::Component {
+public:
+    using Vec2 = engine::Vec2;
+    using Vec3 = engine::Vec3;
+    using Color = engine::Color;
+    struct Cell {
+        int x = 0, y = 0;
+        bool operator==(const Cell&) const = default;
+    };
+
+    // Wired by the scene.
+    std::vector<engine::Ref<GridSlot>> slots; // row by row
+    engine::Ref<TumbroAudioModel> audioModel;
+    engine::Ref<engine::RectTransform> background; // optional: grows around the cells
+    Vec2 backgroundOffset{0};
+    engine::Ref<engine::Image> frame;       // hops when a piece lands
+    Color frameColor;                       // while the round is on
+    engine::Ref<engine::SceneObject> strip; // optional: a template of the light along a line that bursts
+    engine::Ref<engine::Transform> stripParent;
+
+    bool playClearsCombined = false;                            // one sound for all lines of a drop
+    bool useShapeColorForGood = false;                          // in place of `colorGood`
+    float shapeColorHoverAlpha = 0.3f, cellClearDelay = 0.025f; // seconds between two cells of the wave
+    Color openColor = Colors::gray(), colorGood = Colors::green(), colorBad = Colors::red();
+    struct Burst { // of a cell: it swells, shrinks back, and is gone
+        Anims::Modes modeScaleUp = Anims::Modes::EaseOut, modeScaleDown = Anims::Modes::EaseIn,
+                     modeScaleOut = Anims::Modes::EaseIn;
+        float speedScaleUp = 0.1f, speedScaleDown = 0.1f, speedScaleOut = 0.3f, delayScaleOut = 0.05f, scaleMid = 1.5f;
+        Anims::Modes modeColorFlash = Anims::Modes::EaseOut, modeColorBack = Anims::Modes::EaseIn,
+                     modeColorFade = Anims::Modes::EaseIn;
+        float speedColorFlash = 0.1f, speedColorBack = 0.2f, speedColorFade = 0.5f;
+    } burst;
+
+    int rows = 0, cols = 0;
+
+    static GameGrid* Instance() { return latest->get(); }
+
+    virtual void setupGrid(int newCols, int newRows, std::shared_ptr<TumbroGameSession> gameSession); // an empty board
+    void setGridSize(Vec2 newSize, Vec2 newSpacing);
+    void updateOpenColor(Color newOpenColor);
+
+    int countCells(GridState state) const;
+    bool checkSlot(int x, int y) const; // open
+    bool isShapeOnGrid(const GameShape& shape, Cell pos) const;
+    bool canPlaceShape(const GameShape& shape, Cell pos) const;
+    bool canPlaceShapeAnywhere(const GameShape& shape) const;
+
+    Cell getGridPos(const GameShape& shape) const;             // under it, perhaps beside the board
+    Cell nudgeGridPos(const GameShape& shape, Cell pos) const; // one cell past an edge is meant for the edge
+    Vec3 getWorldPos(Cell pos) const;
+    Vec3 getSlotPos(Cell pos) const; // off the board: the board's own
+
+    void updateDragCells(const GameShape& shape, Cell pos); // shows where it would land
+    void clearDragCells();
+    // Both return the moment at which the wave has passed: cells go one after the other.
+    float placeShape(GameShape& shape, Cell pos, engine::Transform& animTransform);
+    int checkFills(float delay); // the number of lines cleared
+
+    void describe(engine::Description& values) const override;
+
+protected:
+    void created() override;
+    GridSlot& slot(int x, int y) const { return *slots[std::size_t(x + y * cols)]; }
+
+private:
+    static inline engine::Static<engine::Ref<GameGrid>> latest;
+    bool isInside(Cell at) const { return at.x >= 0 && at.y >= 0 && at.x < cols && at.y < rows; }
+    Vec2 pitch() const { return cellSize + cellSpacing; }
+    Vec2 firstCell() const;
+    bool isFull(bool isRow, int line) const;
+    float clearLine(bool isRow, int line, float delay);
+    engine::Routine triggerRowClearImpacts(float delay);
+    engine::Routine shine(bool isRow, int line, float delay);
+    engine::Routine hop();
+
+    std::shared_ptr<TumbroGameSession> game;
+    std::vector<Cell> hoverCells;
+    std::vector<engine::Ref<engine::SceneObject>> strips;
+    Vec2 cellSize{0}, cellSpacing{0};
+    int clearsThisFrame = 0;
+    engine::RoutineHandle hopping;
+};
+
+// The same board with cells at fixed places around its middle, rows running upward.
+class GameGrid3D : public GameGrid {
+public:
+    void setupGrid(int newCols, int newRows, std::shared_ptr<TumbroGameSession> gameSession) override;
+};

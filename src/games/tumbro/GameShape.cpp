@@ -1,0 +1,87 @@
+#include "games/tumbro/GameShape.hpp"
+#include "core/chance/MatchRandom.hpp"
+#include "engine/base/Description.hpp"
+#include "engine/draw/Graphics.hpp"
+#include "engine/scene/SceneObject.hpp"
+#include "games/tumbro/ShapeSpawnerView.hpp"
+#include <algorithm>
+#include <bit>
+
+using namespace engine;
+
+GameShape::Masks GameShape::getShapeMasks(int preset)
+{
+    static constexpr Masks presets[presetCount] = {
+        {1},       {3},       {7},          {15},
+        {31}, // lying lines
+        {3, 1},    {3, 2},    {1, 3},       {2, 3},
+        {3, 3}, // corners of three, and the square
+        {7, 1},    {7, 2},    {7, 4},       {1, 7},
+        {2, 7},    {4, 7}, // three with one more
+        {3, 6},    {6, 3},    {1, 1, 1, 1}, {1, 1, 1, 1, 1},
+        {1, 3, 1}, {2, 3, 1}, {1, 3, 2},    {2, 3, 2},
+        {7, 1, 1}, {7, 4, 4}, {1, 1, 7},    {4, 4, 7},
+        {7, 5, 7}, {7, 7, 7}, {1, 1}}; // the upright two; there is no upright three
+    return preset >= 0 && preset < presetCount ? presets[preset] : presets[presetCount - 1];
+}
+
+int GameShape::randomShapePreset() { return MultiplayerModel::Random::Range(0, presetCount); }
+
+void GameShape::setShapeMasks(const Masks& newMasks, Vec2 size, Vec2 spacing)
+{
+    masks = newMasks;
+    int all = 0;
+    cells = height = 0;
+    for (int row = 0; row < int(masks.size()); row++) {
+        const int mask = masks[std::size_t(row)];
+        if (mask) height = row + 1;
+        all |= mask;
+        cells += std::popcount(unsigned(mask));
+    }
+    width = std::max(1, int(std::bit_width(unsigned(all))));
+
+    cellList.clear();
+    ShapeSpawnerView& tray = *ShapeSpawnerView::instance();
+    const Vec2 pitch = size + spacing;
+    for (int row = 0; row < height; row++)
+        for (int col = 0; col < width; col++) {
+            if (!covers(col, row)) continue;
+            SceneObject& image = tray.getImageObject(cells - 1);
+            image.transform().setParent(&transform(), false);
+            image.transform().setLocalPosition({float(col) * pitch.x, -float(row) * pitch.y, 0});
+            image.transform().setLocalAngles(Vec3(0));
+            image.transform().setLocalScale(size.x / image.rect().width());
+            cellList.emplace_back(image);
+        }
+}
+
+void GameShape::setColor(Color newColor)
+{
+    color = newColor;
+    for (const auto& child : object().children())
+        if (auto* image = child->get<Image>()) image->color = color;
+}
+
+void GameShape::deactivate()
+{
+    for (const auto& image : cellList) ShapeSpawnerView::instance()->releaseImageObject(*image);
+    cellList.clear();
+    object().setActive(false);
+}
+
+void GameShape::reset()
+{
+    transform().setParent(nullptr);
+    transform().setLocalScale(1);
+    transform().setLocalAngles(Vec3(0));
+}
+
+void GameShape::describe(Description& values) const
+{
+    std::string rows;
+    for (int row = 0; row < height; row++) {
+        if (row) rows += "/";
+        for (int col = 0; col < width; col++) rows += covers(col, row) ? '#' : '.';
+    }
+    values("shape", rows);
+}

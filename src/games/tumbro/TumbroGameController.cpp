@@ -1,0 +1,260 @@
+#include "games/tumbro/TumbroGameController.hpp"
+#include "core/helpers/ColorController.hpp"
+#include "engine/system/Store.hpp"
+#include "engine/ui/Layout.hpp"
+#include "frame/session/MultiplayerModel.hpp"
+#include "games/tumbro/GameGrid.hpp"
+#include "games/tumbro/ShapeSpawnerView.hpp"
+#include "games/tumbro/TumbroAudioModel.hpp"
+#include "games/tumbro/TumbroTimerView.hpp"
+#include "presentation/screens/PauseAlertDialog.hpp"
+#include "services/DeviceMonitor.hpp"
+#include <algorithm>
+
+using namespace engine;
+
+// ---- the scene begins
+
+void TumbroGameController::created()
+{
+    RoundController::created();
+    game = GameSession::continueOrBegin<TumbroGameSession>();
+    game->setDefaultParams();
+    gameGrid->audioModel = spawner->audioModel = audioModel;
+    timerView->setStage(-1, false, {});
+}
+
+void TumbroGameController::started()
+{
+    readMatchRules();
+    setRoundTime(game->roundTime);
+    timerReset();
+    colors->setTheme(ColorController::Dark, true); // the hue walk of the pieces begins anew
+    gameGrid->setupGrid(gridCols, gridRows, game);
+    computeBlockSize();
+    spawner->warmup();
+    timerView->warmup();
+    dorvoTimerView->arrangeGrid(gameGrid);
+    resolutionListener = DeviceMonitor::onResolutionChanged->add(*this, &TumbroGameController::computeBlockSize);
+    if (!wasHelpSeen()) return viewHelp(true);
+    inputPause(true);
+    start(beginGame(1));
+}
+
+void TumbroGameController::disabled() { DeviceMonitor::onResolutionChanged->remove(resolutionListener); }
+
+void TumbroGameController::readMatchRules()
+{
+    if (!MultiplayerModel::IsMatchInProgress()) return;
+    const Texts rules = MultiplayerModel::GetMatchRules();
+    const auto number = [&](const char* key) { return Tools::getFloat(key, rules, -1); };
+    game->addParams(number("RoundTime"),
+                    {.gameDone = number("ScoreGameDone"),
+                     .stageClear = number("ScoreStageClear"),
+                     .place = number("ScorePlaceDorvo"),
+                     .clear = number("ScoreClearRow"),
+                     .clearCombo = number("ScoreClearRowCombo"),
+                     .clearStreak = number("ScoreClearRowStreak")},
+                    Tools::getInt("TimeoutMax", rules, -1));
+}
+
+void TumbroGameController::computeBlockSize()
+{
+    cellSize = Vec2(cellFit.cell(rect().width(), gameGrid->rect().rect().size()));
+    gridLayout->cellSize = cellSize;
+    gridLayout->spacing = Vec2(cellGap);
+    const float all = cellSize.x * float(gridCols) + cellGap * float(gridCols - 1);
+    gridLayout->left = (gameGrid->rect().width() - all) / 2;
+    gridLayout->arrange();
+    gameGrid->setGridSize(cellSize, Vec2(cellGap));
+}
+
+void TumbroGameController::instructionsDone()
+{
+    if (!gameBegun)
+        start(beginGame(0));
+    else
+        resumePlay();
+}
+
+// ---- a round
+
+Routine TumbroGameController::beginGame(float delay)
+{
+    if (delay > 0) co_await seconds(delay);
+    timeoutRemain = game->timeoutMax;
+    audioModel->PlayMusicPregame();
+    timerView->setStage(timeoutRemain, false, {});
+    spawner->setCellSize(cellSize, Vec2(cellGap));
+    spawner->spawnShapes(Ref<IDragGameDelegate>(this));
+    beginRound();
+}
+
+void TumbroGameController::newRound()
+{
+    sendHome();
+    spawner->clearShapes();
+    spawner->clearSplashes();
+    gameGrid->setupGrid(gridCols, gridRows, game);
+    dorvoTimerView->forgetBonuses();
+    start(beginGame(0));
+}
+
+void TumbroGameController::showPlaying(bool isPlaying)
+{
+    if (!isPlaying) sendHome();
+    gameGrid->frame->color = isEnding ? Colors::coralRamp.base : gameGrid->frameColor;
+}
+
+bool TumbroGameController::pickupShape(DraggableShape& shape, bool)
+{
+    if (!isInputActive()) return false;
+    if (!hasMoved) audioModel->swapToGameMusic();
+    firstMove();
+    heldShape = shape;
+    shape.pickup(*inPlayPanel);
+    audioModel->Play(audioModel->shapePickup);
+    return true;
+}
+
+void TumbroGameController::dragShape(DraggableShape& shape)
+{
+    if (!isInputActive()) return sendHome();
+    shape.drag();
+}
+
+// Also while the finger rests: the piece has risen since the last event, and falls from where it is seen.
+void TumbroGameController::update()
+{
+    RoundController::update();
+    if (heldShape)
+        gameGrid->updateDragCells(*heldShape, gameGrid->nudgeGridPos(*heldShape, gameGrid->getGridPos(*heldShape)));
+}
+
+void TumbroGameController::dropShape(DraggableShape& shape, bool)
+{
+    const GameGrid::Cell pos = gameGrid->nudgeGridPos(shape, gameGrid->getGridPos(shape));
+    if (isInputActive() && gameGrid->canPlaceShape(shape, pos)) return placeShape(shape, pos);
+    audioModel->Play(audioModel->shapeDropped, shape.cells);
+    sendHome();
+}
+
+void TumbroGameController::sendHome()
+{
+    gameGrid->clearDragCells();
+    if (heldShape) heldShape->drop(true);
+    heldShape = nullptr;
+}
+
+void TumbroGameController::placeShape(DraggableShape& shape, GameGrid::Cell pos)
+{
+    const Vec3 from = shape.transform().position();
+    heldShape = nullptr;
+    gameGrid->clearDragCells();
+    audioModel->Play(audioModel->shapePlaced);
+    shape.letGo();
+    const float placed = gameGrid->placeShape(shape, pos, *inPlayPanel);
+    timerView->setScore(game->score, true, from);
+    payClears(gameGrid->checkFills(placed), from);
+    spawner->placeShape(shape);
+    shape.object().setActive(false);
+    updateSolver();
+}
+
+void TumbroGameController::payClears(int lines, Vec3 from)
+{
+    if (lines == 0) return game->resetStreak();
+    if (lines == 1) {
+        timerView->setScore(game->score, true, from);
+    } else {
+        dorvoTimerView->setDorvoScoreWithBonus(game->score, lines - 1, true);
+        audioModel->Play(audioModel->scoreBonuses, lines - 2);
+    }
+    if (game->streak < 2) return;
+    game->scoreStreak();
+    dorvoTimerView->setDorvoScoreWithBonus(game->score, game->streak - 2, false);
+    audioModel->Play(audioModel->scoreStreaks, game->streak - 2);
+}
+
+void TumbroGameController::updateSolver()
+{
+    if (spawner->shapes.empty()) spawner->spawnShapes(Ref<IDragGameDelegate>(this));
+    if (checkGameComplete()) endSoon(Reason::NoMoves);
+}
+
+bool TumbroGameController::checkGameComplete() const
+{
+    return std::ranges::none_of(spawner->shapes,
+                                [this](const auto& shape) { return gameGrid->canPlaceShapeAnywhere(*shape); });
+}
+
+// ---- the end
+
+void TumbroGameController::timeout()
+{
+    consumeTimeout();
+    RoundController::timeout();
+}
+
+void TumbroGameController::playEnds(Reason reason)
+{
+    RoundController::playEnds(reason);
+    if (reason != Reason::NoMoves) return void(audioModel->Play(audioModel->timesUp));
+    constexpr float dead = 0.5f;
+    spawner->fade(dead);
+    gameGrid->frame->color = Colors::steelRamp.base;
+    audioModel->Play(audioModel->cantPlace);
+}
+
+void TumbroGameController::clearHighScores()
+{
+    Store::remove(highScore);
+    for (const char* part : {"", "Day", "Year"}) Store::remove(std::string(topToday) + part);
+}
+
+// ---- interruptions: a match may grant only a few that stop the clock
+
+void TumbroGameController::consumeTimeout()
+{
+    if (isClockRunning()) {
+        allowTimePause = timeoutRemain != 0;
+        if (timeoutRemain > 0) {
+            timerView->setStage(--timeoutRemain, false, {});
+            dorvoTimerView->hopStage();
+        }
+    }
+    if (game->timeoutMax < 0) return; // the dialogs have their own words then
+    for (const auto& dialog : {pauseGameDialog, endGameDialog}) dialog->setTimeouts(timeoutRemain, allowTimePause);
+}
+
+void TumbroGameController::requestPauseGame()
+{
+    if (mayInterrupt()) consumeTimeout();
+    RoundController::requestPauseGame();
+}
+// The pause dialog's own button closes that one first: still the same interruption.
+void TumbroGameController::requestEndGame()
+{
+    if (mayInterrupt() && !pauseGameDialog->isActiveAndEnabled()) consumeTimeout();
+    RoundController::requestEndGame();
+}
+void TumbroGameController::viewHelp(bool forced)
+{
+    if (!forced && isInputActive()) consumeTimeout();
+    RoundController::viewHelp(forced);
+}
+void TumbroGameController::appPaused()
+{
+    if (mayInterrupt()) consumeTimeout();
+    RoundController::appPaused();
+}
+
+RoundAudioModel* TumbroGameController::sounds() const { return audioModel.get(); }
+void TumbroGameController::musicStopped(bool) { audioModel->StopMusic(false); }
+
+void TumbroGameController::describe(Description& values) const
+{
+    RoundController::describe(values);
+    values("timeouts", timeoutRemain);
+    values("held", bool(heldShape));
+}

@@ -1,0 +1,83 @@
+// A round of Tumbro: it deals trays, lays down what the player drags, pays lines and streaks, and notices when nothing
+// fits any more.
+#pragma once
+#include "frame/round/RoundController.hpp"
+#include "games/tumbro/GameGrid.hpp"
+#include "games/tumbro/IDragGameDelegate.hpp"
+#include "games/tumbro/TumbroGameSession.hpp"
+#include "presentation/kit/CellFit.hpp"
+
+namespace engine {
+class GridLayout;
+}
+class ColorController;
+class ShapeSpawnerView;
+class TumbroAudioModel;
+class TumbroTimerView;
+
+class TumbroGameController : public RoundController, public IDragGameDelegate {
+public:
+    engine::Ref<TumbroTimerView> dorvoTimerView; // the same as timerView
+    engine::Ref<TumbroAudioModel> audioModel;
+    engine::Ref<GameGrid> gameGrid;
+    engine::Ref<engine::GridLayout> gridLayout;
+    engine::Ref<ColorController> colors;
+    engine::Ref<ShapeSpawnerView> spawner;
+    engine::Ref<engine::Transform> inPlayPanel; // where a held piece is dragged; the board's own rectangle
+
+    int gridRows = 10, gridCols = 10;
+    CellFit cellFit{.across = 10};
+    float cellGap = 2.5f;
+
+    bool pickupShape(DraggableShape& shape, bool forced) override;
+    void dragShape(DraggableShape& shape) override;
+    void dropShape(DraggableShape& shape, bool onlyToParent) override;
+    bool tapShape(DraggableShape&) override { return false; }
+
+    void requestPauseGame() override;
+    void requestEndGame() override;
+    void viewHelp(bool forced = false) override;
+    void instructionsDone() override;
+    void appPaused() override;
+    void timeout() override;
+    static void clearHighScores();
+
+    void describe(engine::Description& values) const override;
+
+protected:
+    void created() override;
+    void started() override;
+    void disabled() override;
+    void update() override;
+
+    std::shared_ptr<GameSession> session() const override { return game; }
+    void newRound() override;
+    bool clockWaits() const override { return true; }
+    Reason reportedAs(Reason reason) const override { return reason == Reason::Timeout ? Reason::Complete : reason; }
+    void playEnds(Reason reason) override;
+    void showPlaying(bool isPlaying) override;
+    RoundAudioModel* sounds() const override;
+    void musicStopped(bool) override;
+    const char* highScoreKey() const override { return highScore; }
+    const char* todayKey() const override { return topToday; }
+    const char* helpSeenKey() const override { return "FTUE_seen_tumbro"; }
+
+private:
+    static constexpr const char *highScore = "HIGHSCORE_tumbro", *topToday = "TUMBRO_TopScoreToday";
+
+    void readMatchRules();
+    void computeBlockSize();
+    engine::Routine beginGame(float delay);
+    void placeShape(DraggableShape& shape, GameGrid::Cell pos);
+    void payClears(int lines, engine::Vec3 from);
+    void updateSolver();
+    bool checkGameComplete() const; // nothing in the tray fits anywhere
+    void sendHome();                // the held piece
+    void consumeTimeout();
+
+    std::shared_ptr<TumbroGameSession> game;
+    engine::Ref<DraggableShape> heldShape;
+    engine::Vec2 cellSize{0};
+    int timeoutRemain = -1;
+    int resolutionListener = 0;
+};
