@@ -263,11 +263,11 @@ void buildMergeGame(Scene& scene)
 
     controller.starProgressBar = addStarBar(frame);
     controller.starProgressBar->AudioModel = controller.audioModel;
-    // Whoever meets the goal has the first star. The others are for large groups and joined specials: the boards' own
-    // bars are as long as what careful play earns meanwhile.
+    // Whoever meets the goal has the first star, and who goes straight for it mostly the second: being quick must pay.
+    // The third is for large groups and joined specials: the boards' own bars are as long as what careful play earns.
     for (auto* positions : {&controller.FiveColorBoardStarPositions, &controller.FourColorBoardStarPositions,
                             &controller.ThreeColorBoardStarPositions})
-        *positions = {0.07f, 0.85f, 1};
+        *positions = {0.07f, 0.65f, 1};
     controller.PowerupBarCurve = Curve::smooth({{0, 1}, {1, 1.5f}});
     controller.comboBonusScoreView = addCombo(frame, *controller.audioModel);
     controller.comboBonusScoreView->points = controller.matchTimerView->fxParentCombo;
