@@ -6,8 +6,8 @@
 //   buildMatchRound(frame, controller, {});
 #pragma once
 #include "frame/GameFrame.hpp"
-#include "games/match3/MatchRoundController.hpp"
-#include "games/match3/MatchTileArt.hpp"
+#include "games/match3/round/MatchRoundController.hpp"
+#include "games/match3/tiles/MatchTileArt.hpp"
 
 struct MatchSceneRows {
     MatchTileArt art = {};

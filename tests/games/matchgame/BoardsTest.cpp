@@ -2,9 +2,9 @@
 #include "core/helpers/Tools.hpp"
 #include "engine/scene/World.hpp"
 #include "engine/system/Files.hpp"
-#include "games/match3/MatchBoards.hpp"
-#include "games/match3/MatchGameSolver.hpp"
-#include "games/match3/MatchGoalInstance.hpp"
+#include "games/match3/board/MatchBoards.hpp"
+#include "games/match3/board/MatchGameSolver.hpp"
+#include "games/match3/goals/MatchGoalInstance.hpp"
 #include "games/match3/matchgame/MatchGameSession.hpp"
 #include <fstream>
 #include <gmock/gmock.h>

@@ -1,9 +1,9 @@
 // Plays Match Game.
 #pragma once
-#include "games/match3/MatchPregameGoalView.hpp"
-#include "games/match3/MatchTile.hpp"
+#include "games/match3/goals/MatchPregameGoalView.hpp"
 #include "games/match3/matchgame/MatchGameController.hpp"
 #include "games/match3/matchgame/MatchScoreSummaryView.hpp"
+#include "games/match3/tiles/MatchTile.hpp"
 #include "tests/games/TitlePlayer.hpp"
 
 class MatchPlayer : public TitlePlayer {

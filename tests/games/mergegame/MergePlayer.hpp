@@ -1,11 +1,11 @@
 // Plays Merge Game.
 #pragma once
-#include "games/match3/MatchPregameGoalView.hpp"
-#include "games/match3/MatchTile.hpp"
+#include "games/match3/goals/MatchPregameGoalView.hpp"
 #include "games/match3/mergegame/ComboBonusScoreView.hpp"
 #include "games/match3/mergegame/MergeGameController.hpp"
 #include "games/match3/mergegame/MergeScoreSummaryView.hpp"
 #include "games/match3/mergegame/StarProgressBarView.hpp"
+#include "games/match3/tiles/MatchTile.hpp"
 #include "tests/games/TitlePlayer.hpp"
 
 class MergePlayer : public TitlePlayer {

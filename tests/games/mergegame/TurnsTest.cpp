@@ -2,7 +2,7 @@
 #include "engine/draw/Graphics.hpp"
 #include "engine/sound/Audio.hpp"
 #include "frame/hud/GameTimerView.hpp"
-#include "games/match3/MatchTimerView.hpp"
+#include "games/match3/round/MatchTimerView.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
 #include "tests/games/mergegame/MergePlayer.hpp"
 #include <gtest/gtest.h>

@@ -3,12 +3,12 @@
 #include "engine/draw/Graphics.hpp"
 #include "engine/system/Store.hpp"
 #include "frame/session/MultiplayerModel.hpp"
-#include "games/match3/MatchGameFlavorView.hpp"
-#include "games/match3/MatchGoalView.hpp"
-#include "games/match3/MatchPowerup.hpp"
-#include "games/match3/MatchTileSpawner.hpp"
-#include "games/match3/MatchTimerView.hpp"
+#include "games/match3/board/MatchGameFlavorView.hpp"
+#include "games/match3/goals/MatchGoalView.hpp"
 #include "games/match3/matchgame/MatchScoreSummaryView.hpp"
+#include "games/match3/round/MatchTimerView.hpp"
+#include "games/match3/tiles/MatchPowerup.hpp"
+#include "games/match3/tiles/MatchTileSpawner.hpp"
 
 using engine::frame;
 using engine::Routine;

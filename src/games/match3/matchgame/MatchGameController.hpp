@@ -1,10 +1,10 @@
 // The round of Match Game: swaps that line up three, chains of what falls into place, goals before moves and clock run
 // out. It can be played by taps, too.
 #pragma once
-#include "games/match3/MatchGameFillSolver.hpp"
-#include "games/match3/MatchGameRunSolver.hpp"
-#include "games/match3/MatchRoundController.hpp"
+#include "games/match3/board/MatchGameFillSolver.hpp"
+#include "games/match3/board/MatchGameRunSolver.hpp"
 #include "games/match3/matchgame/MatchGameSession.hpp"
+#include "games/match3/round/MatchRoundController.hpp"
 
 class MatchScoreSummaryView;
 

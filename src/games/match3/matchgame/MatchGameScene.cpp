@@ -1,11 +1,11 @@
 // The game scene of Match Game.
 #include "frame/GameFrame.hpp"
 #include "games/match3/MatchScene.hpp"
-#include "games/match3/MatchScoreSummaryRatingView.hpp"
-#include "games/match3/MatchTimerView.hpp"
 #include "games/match3/matchgame/MatchGameController.hpp"
 #include "games/match3/matchgame/MatchHelpPages.hpp"
 #include "games/match3/matchgame/MatchScoreSummaryView.hpp"
+#include "games/match3/round/MatchScoreSummaryRatingView.hpp"
+#include "games/match3/round/MatchTimerView.hpp"
 #include "presentation/kit/Effects.hpp"
 
 using namespace engine;

@@ -1,7 +1,7 @@
 // The score of a Match Game round, told by where it comes from: the parts always add up to it.
 #pragma once
 #include "frame/session/GameSession.hpp"
-#include "games/match3/MatchGoalTipView.hpp"
+#include "games/match3/goals/MatchGoalTipView.hpp"
 
 class MatchGameSession : public GameSession {
 public:

@@ -1,6 +1,6 @@
 #include "games/match3/matchgame/MatchScoreSummaryView.hpp"
 #include "engine/draw/Graphics.hpp"
-#include "games/match3/MatchScoreSummaryRatingView.hpp"
+#include "games/match3/round/MatchScoreSummaryRatingView.hpp"
 
 void MatchScoreSummaryView::created()
 {

@@ -5,13 +5,13 @@
 #include "engine/base/Log.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "frame/session/MultiplayerModel.hpp"
-#include "games/match3/MatchGameFlavorView.hpp"
-#include "games/match3/MatchGoalView.hpp"
-#include "games/match3/MatchTileSpawner.hpp"
-#include "games/match3/MatchTimerView.hpp"
+#include "games/match3/board/MatchGameFlavorView.hpp"
+#include "games/match3/goals/MatchGoalView.hpp"
 #include "games/match3/mergegame/ComboBonusScoreView.hpp"
 #include "games/match3/mergegame/MergeScoreSummaryView.hpp"
 #include "games/match3/mergegame/StarProgressBarView.hpp"
+#include "games/match3/round/MatchTimerView.hpp"
+#include "games/match3/tiles/MatchTileSpawner.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
 
 using engine::frame;

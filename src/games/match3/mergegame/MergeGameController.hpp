@@ -1,9 +1,9 @@
 // The round of Merge Game: taps on groups of blocks. Big groups leave specials, these fill the star bar, and the stars
 // multiply what the goal blocks have brought.
 #pragma once
-#include "games/match3/MatchGameFillSolver.hpp"
-#include "games/match3/MatchRoundController.hpp"
+#include "games/match3/board/MatchGameFillSolver.hpp"
 #include "games/match3/mergegame/MergeGameSession.hpp"
+#include "games/match3/round/MatchRoundController.hpp"
 
 class ComboBonusScoreView;
 class MergeScoreSummaryView;

@@ -1,8 +1,8 @@
 #include "games/match3/mergegame/MergeGameSession.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/base/Math.hpp"
-#include "games/match3/MatchGameGrid.hpp"
-#include "games/match3/MatchGoalInstance.hpp"
+#include "games/match3/board/MatchGameGrid.hpp"
+#include "games/match3/goals/MatchGoalInstance.hpp"
 #include <algorithm>
 
 namespace {

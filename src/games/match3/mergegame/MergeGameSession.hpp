@@ -2,7 +2,7 @@
 // multiply them, and the seconds left come on top.
 #pragma once
 #include "frame/session/GameSession.hpp"
-#include "games/match3/MatchGoalModel.hpp"
+#include "games/match3/goals/MatchGoalModel.hpp"
 #include <array>
 
 class MatchGameGrid;

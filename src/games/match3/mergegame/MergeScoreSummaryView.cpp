@@ -2,7 +2,7 @@
 #include "core/helpers/Formatter.hpp"
 #include "core/helpers/Tools.hpp"
 #include "engine/scene/Animator.hpp"
-#include "games/match3/MatchScoreSummaryRatingView.hpp"
+#include "games/match3/round/MatchScoreSummaryRatingView.hpp"
 #include "presentation/sound/SoundSets.hpp"
 #include <fmt/format.h>
 

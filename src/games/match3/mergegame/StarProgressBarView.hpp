@@ -3,7 +3,7 @@
 #pragma once
 #include "engine/base/Curve.hpp"
 #include "engine/scene/World.hpp"
-#include "games/match3/MatchAudioModel.hpp"
+#include "games/match3/board/MatchAudioModel.hpp"
 
 namespace engine {
 class Animator;

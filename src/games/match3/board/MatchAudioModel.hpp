@@ -1,0 +1,37 @@
+// The sounds of the match-3 titles.
+#pragma once
+#include "games/match3/tiles/MatchShapeModel.hpp"
+#include "presentation/sound/RoundAudioModel.hpp"
+#include <map>
+
+namespace engine {
+struct AudioClip;
+}
+
+class MatchAudioModel : public RoundAudioModel {
+public:
+    Sound pregameMusic, music;
+
+    Sound tileLanded, tileSwap, tileSwapFail, match3;
+    std::vector<const engine::AudioClip*> landings;             // tileLanded plays one of them by chance
+    Sounds match3Cascade;                                       // higher with each cascade of a turn
+    Sounds tileFill;                                            // higher with the size of the group
+    std::map<const MatchShapeModel*, Sound> tileSpecificSounds; // when such a tile is collected or breaks
+
+    Sound powerupCreateRocket, powerupCreateBomb, powerupCreateSpin;
+    Sound powerupTriggerRocket, powerupStartBomb, powerupTriggerBomb, powerupTriggerSpin;
+    Sound comboScoreRocketDouble, comboScoreRocketTriple, comboScoreBombDouble;
+    Sound powerupTriggerRocketDouble, poweruStartRocketTriple, powerupTriggerRocketTriple, powerupStartBombDouble,
+        powerupTriggerBombDouble, powerupTriggerSpinRocket, powerupTriggerSpinBomb, powerupTriggerSpinSpin;
+
+    Sound objectiveOverlayPop, objectiveTileSpawned, objectiveCreeperCreep, objectiveIceCrack,
+        objectivePowerupDamageHit;
+    Sound goalAdvance, goalComplete, goalCompleteAll, moveBonus;
+    Sound collectStar1, collectStar2, collectStar3;
+    Sound timesUp;
+    Sound warnMoves10, warnMoves5, warnMoves3, warnMoves2, warnMoves1;
+
+    void playTileLanded();
+    void resetTileLandTime() { lastPlayed.clear(); }
+    Sound getSampleForTile(const MatchShapeModel& tile) const; // none if it has no sound of its own
+};

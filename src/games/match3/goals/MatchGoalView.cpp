@@ -1,0 +1,266 @@
+#include "games/match3/goals/MatchGoalView.hpp"
+#include "core/helpers/BezierSpline.hpp"
+#include "core/helpers/Extensions.hpp"
+#include "core/helpers/Formatter.hpp"
+#include "engine/draw/Graphics.hpp"
+#include "engine/scene/Time.hpp"
+#include "games/match3/goals/MatchPregameGoalView.hpp"
+#include "games/match3/tiles/MatchTileSpawner.hpp"
+
+using engine::Ref;
+using engine::SceneObject;
+using engine::Vec3;
+
+namespace {
+
+bool isObjective(const MatchGoalModel::SubGoal& subgoal)
+{
+    using Type = MatchGoalModel::Type;
+    const bool isSpecific = subgoal.type == Type::CollectSpecificTile || subgoal.type == Type::AccumulateSpecificTile;
+    return subgoal.type == Type::BreakAny || (isSpecific && subgoal.tileType == MatchShapeModel::Type::ObjectiveBlock);
+}
+
+MatchShapeModel::Sprite goalSprite(const MatchShapeModel* model) { return model ? model->goalSprite : nullptr; }
+
+} // namespace
+
+void MatchGoalView::created()
+{
+    pool = TemplatePool(animParent);
+    pool.warmup(templateTileCollected, 4);
+    pool.warmup(templateTileCollectFinishFX, 4);
+    // Nothing to count before the first round.
+    for (const Counter& counter :
+         {subgoalView1Basic, subgoalView1Combo, subgoalView1Pupop, subgoalViews[1], subgoalViews[2]})
+        counter->hide();
+}
+
+// ---- the counters
+
+void MatchGoalView::show(MatchGoalInstance& newInstance)
+{
+    inst = newInstance;
+    pregameView->hideAll();
+    const int limit = inst->model->getMoveLimit();
+    parentMoves->setActive(limit > 0);
+    updateMoves(0);
+
+    std::size_t objective = 0;
+    const int count = int(inst->model->subgoals.size());
+    const auto& places = counterPlaces.at(std::size_t(count));
+    for (int which = 0; which < count; which++) {
+        const auto& subgoal = inst->model->subgoals[std::size_t(which)];
+        Counter& counter = subgoalViews[std::size_t(which)];
+        if (!inst->subgoals[std::size_t(which)].isActive) {
+            counter->hide();
+            continue;
+        }
+        Sprite cardSwap = nullptr, swap = nullptr, icon = iconFor(subgoal, which, cardSwap);
+        if (isObjective(subgoal) && objective < inst->objectiveModels.size()) {
+            const MatchShapeModel& model = *inst->objectiveModels[objective++];
+            icon = model.goalSprite;
+            if (model.swapOnDamage) swap = cardSwap = model.swapOnDamage->goalSprite;
+        }
+        if (subgoal.isCombination()) {
+            showCombo(subgoal.powerupType);
+            continue;
+        }
+        if (which == 0) showFirst(swap ? subgoalView1Pupop : subgoalView1Basic);
+        if (std::size_t(which) < places.size())
+            counter->object().rect().setAnchoredPosition(places[std::size_t(which)]);
+        const int wanted = inst->getSubgoalCount(which);
+        counter->show(icon, swap, wanted);
+        pregameView->show(which, subgoal.type, subgoal.powerupType, inst->subgoals[std::size_t(which)].tile, wanted,
+                          icon, cardSwap);
+    }
+    for (std::size_t which = std::size_t(count); which < subgoalViews.size(); which++) subgoalViews[which]->hide();
+}
+
+void MatchGoalView::showFirst(const Counter& look)
+{
+    for (const Counter& each : {subgoalView1Basic, subgoalView1Combo, subgoalView1Pupop})
+        if (each != look) each->hide();
+    subgoalViews[0] = look;
+}
+
+// `cardSwap`: what the card shows instead.
+MatchGoalView::Sprite MatchGoalView::iconFor(const MatchGoalModel::SubGoal& subgoal, int which, Sprite& cardSwap) const
+{
+    const MatchTileSpawner& spawner = MatchTileSpawner::get();
+    switch (subgoal.type) {
+    case Type::CollectRandomTile:
+    case Type::AccumulateRandomTile:
+        return goalSprite(spawner.getModel(inst->subgoals[std::size_t(which)].randomType));
+    case Type::CollectSpecificTile:
+    case Type::AccumulateSpecificTile:
+        return goalSprite(spawner.getModel(subgoal.tileType));
+    case Type::PowerupClass: {
+        constexpr PowerupType classes[] = {PowerupType::None, PowerupType::RocketX, PowerupType::Bomb,
+                                           PowerupType::Spinner};
+        return powerupSprites[std::size_t(classes[MatchShapeModel::PowerupClass(subgoal.powerupType, false)])];
+    }
+    case Type::Powerup:
+        return powerupSprites[std::size_t(subgoal.powerupType)];
+    case Type::BreakAny:
+        return breakAnySprite;
+    case Type::BreakOverlay:
+        return breakOverlaySprite;
+    case Type::SpawnTile:
+        if (const MatchShapeModel* source = spawner.getModel(MatchShapeModel::Type::SpawnerBlock)) {
+            cardSwap = goalSprite(source->spawnOnDamage);
+            return source->goalSprite;
+        }
+        return goalSprite(spawner.getModel(subgoal.tileType));
+    }
+    return nullptr;
+}
+
+void MatchGoalView::showCombo(PowerupType type)
+{
+    using enum PowerupType;
+    const auto parts = [&]() -> std::pair<PowerupType, PowerupType> {
+        switch (type) {
+        case RocketDouble:
+            return {RocketX, RocketY};
+        case RocketTriple:
+            return {RocketX, Bomb};
+        case DoubleBomb:
+            return {Bomb, Bomb};
+        case SpinnerBomb:
+            return {Bomb, Spinner};
+        case SpinnerRocket:
+            return {RocketX, Spinner};
+        case DoubleSpinner:
+            return {Spinner, Spinner};
+        default:
+            return {None, None};
+        }
+    }();
+    const auto sprite = [this](PowerupType each) { return powerupSprites[std::size_t(each)]; };
+    const int wanted = inst->getSubgoalCount(0);
+    showFirst(subgoalView1Combo);
+    subgoalView1Combo->showCombo(sprite(parts.first), sprite(parts.second), sprite(type), wanted);
+    pregameView->showCombo(type, sprite(type), wanted);
+}
+
+void MatchGoalView::updateMoves(int moves)
+{
+    const int limit = inst->model->getMoveLimit();
+    if (!labelMoves || limit <= 0) return;
+    const int left = limit - moves;
+    labelMoves->text = Formatter::commaSep(left);
+    labelMoves->color = left <= fewMoves ? colorFewMoves : colorMoves;
+}
+
+void MatchGoalView::updateGoalSprites()
+{
+    for (std::size_t i = 0; i < inst->subgoals.size(); i++) {
+        const auto& subgoal = inst->subgoals[i];
+        if (!subgoal.isActive) continue;
+        const Type type = subgoal.goal->type;
+        if (type != Type::AccumulateRandomTile && type != Type::AccumulateSpecificTile)
+            subgoalViews[i]->updateCount(subgoal.count, false);
+        if (isObjective(*subgoal.goal) && subgoal.tile && !inst->objectiveModels.empty())
+            subgoalViews[i]->updateSprite(subgoal.tile->goalSprite, goalSprite(subgoal.tile->swapOnDamage));
+    }
+}
+
+void MatchGoalView::updateGoal()
+{
+    for (std::size_t i = 0; i < inst->subgoals.size(); i++) {
+        const auto& subgoal = inst->subgoals[i];
+        if (!subgoal.isActive) continue;
+        MatchSubgoalView& counter = *subgoalViews[i];
+        if (subgoal.goal->type == Type::AccumulateRandomTile) {
+            counter.updateCount(subgoal.progress, true);
+        } else if (subgoal.left() > 0) {
+            counter.setDone(false);
+            counter.updateCount(subgoal.left(), true);
+            const MatchShapeModel* model = subgoal.tile;
+            if (model && model->goalCompleteSprite && subgoal.collected >= subgoal.startCount)
+                counter.updateSprite(model->goalCompleteSprite, nullptr);
+        } else {
+            counter.setDone(true);
+        }
+    }
+}
+
+engine::Routine MatchGoalView::delayedUpdateGoal(float seconds)
+{
+    co_await engine::seconds(seconds);
+    updateGoal();
+}
+
+Vec3 MatchGoalView::getMovePosition() const { return labelMoves->transform().position(); }
+
+bool MatchGoalView::getGoalPosition(int which, Vec3& position) const
+{
+    const bool isCounter = which >= 0 && which < int(subgoalViews.size());
+    position = isCounter     ? subgoalViews[std::size_t(which)]->getGoalPosition()
+               : which == -1 ? transform().position()
+                             : Vec3(0);
+    return isCounter || which == -1;
+}
+
+void MatchGoalView::showTip()
+{
+    if (inst && inst->audioModel) inst->audioModel->Play(inst->audioModel->buttonTapped);
+    pregameView->object().setActive(true);
+    pregameView->showTips();
+}
+
+// ---- what flies to them
+
+void MatchGoalView::animateTileToGoal(int which, const MatchShapeModel* tileModel, Vec3 worldPos)
+{
+    if (!performGoalTileAnimations || which < 0 || which >= int(subgoalViews.size())) return;
+    const Type type = inst->model->subgoals[std::size_t(which)].type;
+    const bool flies = !(tileModel && tileModel->blockGoalAnimation) &&
+                       (type != Type::SpawnTile || performGoalTileAnimationSpawner) &&
+                       (type != Type::BreakOverlay || performGoalTileAnimationOverlay);
+    SceneObject* icon = flies ? pool.getInstance(templateTileCollected) : nullptr;
+    if (!icon) return spawnTileCollectFX(subgoalViews[std::size_t(which)]->getGoalPosition(), which);
+    icon->transform().setPosition(worldPos);
+    auto* image = icon->find("Icon")->get<engine::Image>();
+    image->sprite =
+        type == Type::SpawnTile && tileModel ? tileModel->goalSprite : subgoalViews[std::size_t(which)]->getSprite();
+    start(animateToGoal(*icon, which));
+}
+
+void MatchGoalView::spawnTileCollectFX(Vec3 pos, int which)
+{
+    MatchSubgoalView& counter = *subgoalViews.at(std::size_t(which));
+    if (templateTileCollectFinishFX && counter.tryToShowBumpFX())
+        if (SceneObject* burst = pool.getInstance(templateTileCollectFinishFX)) burst->transform().setPosition(pos);
+    counter.animateBump();
+    updateGoal(); // a long chain is counted as it comes in
+}
+
+engine::Routine MatchGoalView::animateToGoal(Ref<SceneObject> icon, int which)
+{
+    auto* path = icon->getBelow<BezierSpline>(true);
+    const Vec3 from = icon->transform().position(), to = subgoalViews[std::size_t(which)]->getGoalPosition();
+    const float side = from.x > 0 ? -1.f : 1.f;
+    const auto handle = [side](float angle, float dist) {
+        const float turn = engine::radians(angle);
+        return Vec3(side * std::abs(std::sin(turn)), std::cos(turn), 0) * dist;
+    };
+    path->transform().setParent(animParent.get(), false);
+    path->transform().setPosition(Vec3(0));
+    path->SetPath({from, from + handle(goalBotSplineOffsetAng, goalBotSplineOffsetDist),
+                   to + handle(goalTopSplineOffsetAng, goalTopSplineOffsetDist), to});
+    const float share =
+        engine::clamp01((path->getLength() - pathMoveDistRange.x) / (pathMoveDistRange.y - pathMoveDistRange.x));
+    const float duration = engine::blend(pathMoveTimeRange.x, pathMoveTimeRange.y, share);
+    for (float time = 0; time < duration;) {
+        time += engine::Time::delta();
+        const float at = std::min(1.f, Anims::getPct(time, duration, pathMoveMode));
+        icon->transform().setPosition(path->GetPoint(at, true, true));
+        if (!pathScaleCurve.empty())
+            icon->transform().setLocalScale(pathScaleCurve.at(engine::clamp01(time / duration)));
+        co_await engine::frame();
+    }
+    spawnTileCollectFX(icon->transform().position(), which);
+    path->transform().setParent(&icon->transform(), false);
+    icon->setActive(false);
+}

@@ -1,0 +1,201 @@
+// The atoms among the specials.
+#include "core/helpers/BezierSpline.hpp"
+#include "core/helpers/DestroyFuse.hpp"
+#include "engine/scene/Time.hpp"
+#include "games/match3/board/MatchGameFlavorView.hpp"
+#include "games/match3/tiles/MatchPowerup.hpp"
+#include "games/match3/tiles/MatchTile.hpp"
+#include "games/match3/tiles/MatchTileSpawner.hpp"
+#include "presentation/motion/CanvasMesh.hpp"
+#include "presentation/motion/TendrilView.hpp"
+#include <algorithm>
+
+using engine::Routine;
+using engine::seconds;
+using engine::Time;
+
+// From the last column to the first, from the top down.
+template <class Work> void MatchPowerup::forEachMatch(Type seekType, Work work)
+{
+    for (int col = grid->cols - 1; col >= 0; col--)
+        for (int row = grid->rows - 1; row >= 0; row--) {
+            const MatchCell cell(col, row);
+            MatchTile* tile = grid->getTile(cell);
+            if (tile && cell != gridPos && tile->model->type == seekType && !tile->model->isPowerup())
+                work(*tile, cell);
+        }
+}
+
+void MatchPowerup::reachFor(const MatchTile& tile)
+{
+    TendrilSpawner* spawner = TendrilSpawner::Instance->get();
+    TendrilView* tendril = spawner ? spawner->SpawnTendril() : nullptr;
+    if (!tendril) return;
+    tendril->canvasMesh->color = tile.model->primaryColor;
+    tendril->SetEndPoints(transform().position(), tile.getPosition());
+    tendril->Animate(tendrilSeekTime, tendrilStartTimeVariance);
+    tendrilList.push_back(tendril);
+}
+
+void MatchPowerup::clearTendrils()
+{
+    for (const auto& tendril : tendrilList) {
+        if (!tendril) continue;
+        tendril->Reset();
+        tendril->object().setActive(false);
+    }
+    tendrilList.clear();
+}
+
+Routine MatchPowerup::spin(Type seekType, bool addRockets, bool addBombs)
+{
+    playAnimation();
+    MatchTileSpawner& spawner = MatchTileSpawner::get();
+    const double begin = grid->now();
+    const bool addsSpecials = addRockets || addBombs;
+    if (addsSpecials) hideSources();
+    spawnedTiles.clear();
+    if (seekType == Type::Unknown) seekType = Type(spawner.getRandomType());
+    if (std::size_t(seekType) < spawner.shapeColoredSpinner.size())
+        if (auto* effect = spawner.spawnEffect(spawner.shapeColoredSpinner[std::size_t(seekType)]->fxCollect))
+            effect->transform().setPosition(transform().position());
+
+    clearTendrils();
+    std::vector<MatchCell> held;
+    forEachMatch(seekType, [&](MatchTile& tile, MatchCell cell) {
+        reachFor(tile);
+        grid->beginCellSpinning(cell);
+        held.push_back(cell);
+    });
+    if (delaySpawnedTiles) co_await seconds(spinAnimDelay);
+
+    bool isRow = true;
+    if (addsSpecials)
+        forEachMatch(seekType, [&](MatchTile& tile, MatchCell cell) {
+            tile.collect();
+            grid->removeCell(cell, RefillLength::Long, false);
+            const PowerupType kind = addBombs ? PowerupType::Bomb : isRow ? PowerupType::RocketX : PowerupType::RocketY;
+            isRow = !isRow;
+            MatchTile* made = grid->spawnPowerupTile(cell, seekType, kind, true);
+            if (!made) return;
+            made->isScoringPowerup = false;
+            made->beginPowerupSpinAnimation();
+            spawnedTiles.push_back(sourceOf(made));
+        });
+    else {
+        co_await seconds(spinAnimDelay);
+        forEachMatch(seekType,
+                     [&](MatchTile&, MatchCell cell) { grid->triggerCell(cell, RefillLength::Short, true, true); });
+    }
+    for (const MatchCell cell : held)
+        if (MatchTile* tile = grid->getTile(cell)) tile->endSpinAnimation();
+    if (addsSpecials) clearTendrils();
+
+    for (std::size_t i = 0, n = spawnedTiles.size(); i < n; i++) {
+        const MatchTile* tile = heldTile(spawnedTiles[i]);
+        if (!tile) continue;
+        grid->triggerCell(tile->gridPos, RefillLength::Short, false, true);
+        co_await seconds(spinPopDelayTime);
+    }
+    if (addsSpecials) removeSources(RefillLength::Short);
+    if (const double rest = minLifeTime - (grid->now() - begin); rest > 0) co_await seconds(float(rest));
+    MatchGameFlavorView::triggerEvent(MatchGameFlavorView::Event::SpinComboCompleted);
+    clearTendrils();
+    leave();
+}
+
+// ---- two atoms: the whole board, from the middle outwards
+
+Routine MatchPowerup::spinAll()
+{
+    hideSources();
+    transform().setLocalScale(0); // it is still on its way
+    co_await animateAtomToMid();
+    transform().setLocalScale(grid->getCellScale());
+    playAnimation();
+    const double begin = grid->now();
+    if (spinSpinStartDelay > 0) co_await seconds(spinSpinStartDelay);
+    const int cols = grid->cols, half = cols / 2;
+    if (cols % 2) start(spinAndClearColumn(half));
+    for (int k = 0; k < half; k++) {
+        if (cols % 2 && spinSpinColPrepDelay > 0) co_await seconds(spinSpinColPrepDelay);
+        start(spinAndClearColumn(half - 1 - k));
+        start(spinAndClearColumn(half + cols % 2 + k));
+        if (cols % 2 == 0 && spinSpinColPrepDelay > 0) co_await seconds(spinSpinColPrepDelay);
+    }
+    if (const double rest = minLifeTime - (grid->now() - begin); rest > 0) co_await seconds(float(rest));
+    leave();
+}
+
+Routine MatchPowerup::spinAndClearColumn(int col)
+{
+    const auto isSource = [this](MatchCell cell) {
+        const MatchTile* tile = grid->getTile(cell);
+        return tile && (tile == heldTile(tileA) || tile == heldTile(tileB));
+    };
+    for (int row = grid->rows - 1; row >= 0; row--)
+        if (const MatchCell cell(col, row); !isSource(cell)) grid->beginCellSpinning(cell);
+    if (spinSpinPopDelay > 0) co_await seconds(spinSpinPopDelay);
+    for (int row = grid->rows - 1; row >= 0; row--) {
+        const MatchCell cell(col, row);
+        if (isSource(cell))
+            grid->removeCellViaMerge(nullptr, cell, RefillLength::Long);
+        else
+            grid->triggerCell(cell, RefillLength::Long, false, true);
+        if (MatchTile* tile = grid->getTile(cell)) tile->endSpinAnimation();
+    }
+}
+
+namespace {
+
+engine::Vec3 towards(float angle) { return {std::sin(angle), std::cos(angle), 0}; }
+
+// The angles at which the atom leaves its cell and reaches the middle, by where it comes from.
+std::pair<float, float> pathAngles(engine::Vec3 from)
+{
+    constexpr float pi = engine::pi;
+    if (engine::approximately(engine::dot(from, from), 0)) return {pi / 4, -pi / 4};
+    const bool isRight = from.x > 0, isUp = from.y > 0;
+    if (std::abs(from.x) > std::abs(from.y))
+        return isUp ? std::pair(pi, isRight ? 3 * pi / 4 : -3 * pi / 4) : std::pair(0.f, isRight ? pi / 4 : -pi / 4);
+    const float side = isRight ? -1.f : 1.f;
+    return {side * pi / 2, side * (isUp ? pi / 4 : 3 * pi / 4)};
+}
+
+} // namespace
+
+Routine MatchPowerup::animateAtomToMid()
+{
+    engine::SceneObject* atom = MatchTileSpawner::get().spawnEffect(templateAnimateAtomToMid);
+    auto* path = atom ? atom->getBelow<BezierSpline>(true) : nullptr;
+    if (!path) co_return;
+    DestroyFuse* atomFuse = atom->get<DestroyFuse>();
+    if (atomFuse) atomFuse->setBlock(true);
+
+    // In the units of the board, so that a shaken screen can't change how long it takes.
+    const Vec3 begin = grid->localPosition(gridPos), end = positionAtGridCenter ? Vec3(0) : begin;
+    const auto [leaving, reaching] = pathAngles(engine::normalized(begin - end));
+    path->transform().setParent(transform().parent(), false);
+    const float size = grid->getCellScale();
+    atom->transform().setLocalScale(size);
+    path->SetPath({begin, begin + towards(leaving) * (pathOffsetStart * size),
+                   end + towards(reaching) * (pathOffsetEnd * size), end});
+    const float share =
+        engine::clamp01((path->getLength() / size - pathMoveDistRange.x) / (pathMoveDistRange.y - pathMoveDistRange.x));
+    const float duration = engine::blend(pathMoveTimeRange.x, pathMoveTimeRange.y, share);
+    for (float time = 0; time < duration;) {
+        time += Time::delta();
+        const float at = Anims::getPct(time, duration, pathMoveMode, pathMoveCurve);
+        atom->transform().setLocalPosition(path->GetPoint(std::min(at, 1.f), true, true));
+        if (!pathScaleCurve.empty())
+            atom->transform().setLocalScale(size * pathScaleCurve.at(engine::clamp01(time / duration)));
+        co_await engine::frame();
+    }
+    path->transform().setParent(&atom->transform(), false);
+    if (atomFuse && !autoDisableTemplate) {
+        atomFuse->restart();
+        atomFuse->setBlock(false);
+    } else {
+        atom->setActive(false);
+    }
+}
