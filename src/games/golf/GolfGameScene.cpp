@@ -1,20 +1,19 @@
 // The game scene: the garden, the course in it, and the shared screens over both.
-#include "games/golf/GolfGameScene.hpp"
-#include "games/golf/GolfBallSpawner.hpp"
-#include "games/golf/GolfCamera.hpp"
-#include "games/golf/GolfClub.hpp"
-#include "games/golf/GolfCourseParts.hpp"
-#include "games/golf/GolfDifficultyView.hpp"
-#include "games/golf/GolfFX.hpp"
-#include "games/golf/GolfGameController.hpp"
 #include "games/golf/GolfHelp.hpp"
-#include "games/golf/GolfLandscape.hpp"
-#include "games/golf/GolfPauseAlertDialog.hpp"
-#include "games/golf/GolfPregameTipView.hpp"
-#include "games/golf/GolfScreens.hpp"
-#include "games/golf/GolfShotMeter.hpp"
-#include "games/golf/GolfTerrainSpawner.hpp"
-#include "games/golf/GolfTimerView.hpp"
+#include "games/golf/course/GolfBallSpawner.hpp"
+#include "games/golf/course/GolfCamera.hpp"
+#include "games/golf/course/GolfClub.hpp"
+#include "games/golf/course/GolfCourseParts.hpp"
+#include "games/golf/course/GolfFX.hpp"
+#include "games/golf/course/GolfTerrainSpawner.hpp"
+#include "games/golf/landscape/GolfLandscape.hpp"
+#include "games/golf/round/GolfDifficultyView.hpp"
+#include "games/golf/round/GolfGameController.hpp"
+#include "games/golf/round/GolfPauseAlertDialog.hpp"
+#include "games/golf/round/GolfPregameTipView.hpp"
+#include "games/golf/round/GolfScreens.hpp"
+#include "games/golf/round/GolfShotMeter.hpp"
+#include "games/golf/round/GolfTimerView.hpp"
 #include <algorithm>
 
 using engine::SceneObject;
@@ -86,7 +85,7 @@ static void tuneHud(GolfTimerView& hud)
     hud.streakSprites = {engine::Sprite::find("bonus-streak")};
 }
 
-void buildGolfGame(engine::Scene& scene)
+static void buildGolfGame(engine::Scene& scene)
 {
     scene.screen = {667, 375};
     scene.meter = 2;            // a ball

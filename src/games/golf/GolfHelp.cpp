@@ -1,6 +1,6 @@
 #include "games/golf/GolfHelp.hpp"
 #include "frame/help/ScoreGuide.hpp"
-#include "games/golf/GolfGameSession.hpp"
+#include "games/golf/round/GolfGameSession.hpp"
 #include "presentation/kit/Look.hpp"
 #include "presentation/motion/AnimAutoBase.hpp"
 

@@ -4,9 +4,9 @@
 #include "frame/Sounds.hpp"
 #include "frame/home/HomeScreen.hpp"
 #include "games/golf/GolfHelp.hpp"
-#include "games/golf/GolfHomeGarden.hpp"
-#include "games/golf/HomeGolfBallSelector.hpp"
-#include "games/golf/HomeTimeOfDayController.hpp"
+#include "games/golf/home/GolfHomeGarden.hpp"
+#include "games/golf/home/HomeGolfBallSelector.hpp"
+#include "games/golf/home/HomeTimeOfDayController.hpp"
 #include "presentation/kit/BackdropBlur.hpp"
 
 using namespace engine;

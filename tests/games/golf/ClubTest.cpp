@@ -1,8 +1,8 @@
 #include "engine/draw/Camera.hpp"
 #include "engine/scene/Screen.hpp"
 #include "engine/ui/Input.hpp"
-#include "games/golf/GolfClub.hpp"
-#include "games/golf/GolfCourseParts.hpp"
+#include "games/golf/course/GolfClub.hpp"
+#include "games/golf/course/GolfCourseParts.hpp"
 #include "presentation/kit/ScreenKit.hpp"
 #include <gtest/gtest.h>
 

@@ -1,8 +1,8 @@
 // Plays golf.
 #pragma once
-#include "games/golf/GolfBall.hpp"
-#include "games/golf/GolfGameController.hpp"
-#include "games/golf/GolfHole.hpp"
+#include "games/golf/course/GolfBall.hpp"
+#include "games/golf/course/GolfHole.hpp"
+#include "games/golf/round/GolfGameController.hpp"
 #include "tests/games/TitlePlayer.hpp"
 
 class GolfPlayer : public TitlePlayer {

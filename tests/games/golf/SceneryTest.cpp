@@ -1,12 +1,12 @@
 #include "engine/base/Random.hpp"
 #include "engine/draw/Camera.hpp"
 #include "engine/physics/Physics.hpp"
-#include "games/golf/BackgroundTerrainSpawner.hpp"
-#include "games/golf/CloudSpawner.hpp"
-#include "games/golf/ClutterSpawner.hpp"
-#include "games/golf/GolfHomeShooter.hpp"
-#include "games/golf/GradientSky.hpp"
-#include "games/golf/RollingTerrainMesh.hpp"
+#include "games/golf/home/GolfHomeShooter.hpp"
+#include "games/golf/landscape/BackgroundTerrainSpawner.hpp"
+#include "games/golf/landscape/CloudSpawner.hpp"
+#include "games/golf/landscape/ClutterSpawner.hpp"
+#include "games/golf/landscape/GradientSky.hpp"
+#include "games/golf/landscape/RollingTerrainMesh.hpp"
 #include "tests/games/golf/GolfPlayer.hpp"
 #include <gtest/gtest.h>
 

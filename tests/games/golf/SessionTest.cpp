@@ -1,6 +1,6 @@
 #include "core/chance/MatchRandom.hpp"
 #include "engine/base/Random.hpp"
-#include "games/golf/GolfGameSession.hpp"
+#include "games/golf/round/GolfGameSession.hpp"
 #include <gtest/gtest.h>
 
 namespace {

@@ -1,6 +1,6 @@
 #include "engine/physics/Physics.hpp"
-#include "games/golf/GolfTerrain.hpp"
-#include "games/golf/GolfTerrainSpawner.hpp"
+#include "games/golf/course/GolfTerrain.hpp"
+#include "games/golf/course/GolfTerrainSpawner.hpp"
 #include "tests/games/Fairness.hpp"
 #include "tests/games/golf/GolfPlayer.hpp"
 #include <cmath>

@@ -1,7 +1,0 @@
-#pragma once
-
-namespace engine {
-class Scene;
-}
-
-void buildGolfGame(engine::Scene& scene);

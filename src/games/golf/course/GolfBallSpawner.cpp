@@ -1,0 +1,48 @@
+#include "games/golf/course/GolfBallSpawner.hpp"
+#include "engine/draw/Particles.hpp"
+#include "engine/system/Store.hpp"
+#include <algorithm>
+
+void GolfBallSpawner::created()
+{
+    instance = engine::Ref(this);
+    templatePool = TemplatePool(transform());
+    selectedBall = engine::Store::getInt("GOLF_custom_ball_index", -1);
+    if (selectedBall < 0 || selectedBall > GolfBall::GolfBallColorMax) selectedBall = 0;
+}
+
+void GolfBallSpawner::init()
+{
+    for (GolfBall* ball : object().allBelow<GolfBall>()) ball->deactivate();
+}
+
+void GolfBallSpawner::warmup()
+{
+    templatePool.warmup(golfBallTemplate, poolSizeBall);
+    for (const auto& effect : grassBounceTemplates) templatePool.warmup(effect, poolSizeFX);
+}
+
+GolfBall* GolfBallSpawner::spawnBall(const engine::Ref<IGolfGameDelegate>& delegate,
+                                     const engine::Ref<GolfAudioModel>& audioModel)
+{
+    engine::SceneObject* object = templatePool.getInstance(golfBallTemplate);
+    if (!object) return nullptr;
+    GolfBall& ball = GolfBall::prepareBall(*object, ballSize, selectedBall);
+    ball.gameDelegate = delegate;
+    ball.audioModel = audioModel;
+    return &ball;
+}
+
+void GolfBallSpawner::spawnGrassBounceFX(Vec3 position, Vec2 normal, int which)
+{
+    const Templates& all = grassBounceTemplates;
+    if (all.empty()) return;
+    engine::SceneObject* effect = templatePool.getInstance(all[std::size_t(std::clamp(which, 0, int(all.size()) - 1))]);
+    if (!effect) return;
+    effect->transform().setPosition(position);
+    effect->transform().lookAlong({0, 0, 1}, engine::Vec3(normal, 0));
+    for (auto* particles : effect->allBelow<engine::Particles>()) { // those of the pool began where they were last
+        particles->clear();
+        particles->play();
+    }
+}

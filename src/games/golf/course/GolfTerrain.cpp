@@ -1,0 +1,335 @@
+#include "games/golf/course/GolfTerrain.hpp"
+#include "core/chance/MatchRandom.hpp"
+#include "engine/draw/Graphics.hpp"
+#include "engine/physics/Physics.hpp"
+#include "games/golf/course/GolfCourseDecor.hpp"
+#include "games/golf/course/GolfHole.hpp"
+#include "games/golf/round/GolfGameSession.hpp"
+
+namespace Random = MultiplayerModel::Random;
+using engine::normalized;
+
+namespace {
+
+constexpr float rightEdge = 0.5f;
+
+// In double precision, since libraries differ in the last bits, and both players need the same ground.
+float cosine(float angle) { return float(std::cos(double(angle))); }
+
+float squared(float value) { return value * value; }
+
+} // namespace
+
+void GolfTerrain::initialize(std::shared_ptr<GolfGameSession> session)
+{
+    game = std::move(session);
+    renderer = object().need<engine::MeshRenderer>();
+}
+
+engine::MeshData& GolfTerrain::mesh() { return renderer->mesh; }
+
+void GolfTerrain::setDifficulty(float diffRating)
+{
+    difficulty = engine::clamp01(diffRating);
+    const float t = engine::clamp01(1 - squared(1 - diffRating));
+    for (Width* width : {&cupWidth, &holeLip, &point, &lineSM, &lineMD, &lineLG, &gapSM, &gapMD, &gapLG, &qPipe,
+                         &trailQPipeUp, &trailQPipeDown, &lipCosCurve})
+        width->set(t);
+    for (Pair* pair : {&limitMin, &limitMax, &leadPoint, &leadLine, &leadGap, &leadQPipe, &leadCosCurve}) pair->set(t);
+}
+
+float GolfTerrain::getTrailingHeight(int stage)
+{
+    Random::SetSeed(game->getStageSeed(stage));
+    return Random::SeededRange(limitMin.now.y, limitMax.now.y);
+}
+
+void GolfTerrain::getWorldLimits(Vec3& worldMin, Vec3& worldMax) const
+{
+    worldMin = transform().toWorld(vertMin);
+    worldMax = transform().toWorld(vertMax);
+}
+
+// ---- the whole hole
+
+void GolfTerrain::generateTerrain(int stage, float diffScale)
+{
+    setDifficulty(diffScale);
+    const float from = getTrailingHeight(stage - 1), to = getTrailingHeight(stage);
+    engine::MeshData& data = mesh();
+    data.vertices.clear(), data.uvs.clear(), data.triangles.clear();
+    pathPts.assign({{rightEdge, bottom}, {-rightEdge, bottom}});
+
+    Vec2 at{-rightEdge, from};
+    pathPts.push_back(at);
+    addColumn(at, uvTop);
+    at = addFeatureTee(at, stage);
+    const float threshold = Random::SeededRange(holeThresholdLimit.x, holeThresholdLimit.y);
+    vertMin = {-rightEdge, from, 0};
+    vertMax = {rightEdge, from, 0};
+    const float holeStart = rightEdge - (2 * holeLip.now + cupWidth.now), holeAt = holeStart - threshold;
+    while (at.x < holeAt) {
+        int kind = Random::SeededRange(0, int(Total));
+        if (difficulty < difficultyLimitSM)
+            kind = kind == GapSM ? GapMD : kind == LineSM ? LineMD : kind;
+        else if (difficulty >= difficultyLimitLG)
+            kind = kind == GapLG ? GapMD : kind == LineLG ? LineMD : kind;
+        const float remaining = holeStart - at.x;
+        const Vec2 limMin(std::min(limitMin.now.x, remaining), limitMin.now.y);
+        const Vec2 limMax(std::min(limitMax.now.x, remaining), limitMax.now.y);
+        if (getFeatureWidth(kind) <= remaining)
+            at = addFeature(kind, at, limMin, limMax);
+        else if (remaining > point.now)
+            at = addChancePoint(PointMid, at, limMin, limMax);
+        else
+            at.x = holeAt;
+        vertMin = {std::min(vertMin.x, at.x), std::min(vertMin.y, at.y), 0};
+        vertMax = {std::max(vertMax.x, at.x), std::max(vertMax.y, at.y), 0};
+    }
+    addFeatureHole(at, stage);
+    addFeaturePoint({rightEdge, to});
+    data.colors.assign(data.vertices.size(), vertColor);
+    showCollider();
+    if (decor) growDecor(stage);
+}
+
+void GolfTerrain::growDecor(int stage) const
+{
+    const Vec2 scale(transform().localScale()); // into world units
+    std::vector<Vec2> edge;
+    for (auto spot = pathPts.begin() + 2; spot != pathPts.end(); ++spot) edge.push_back(*spot * scale);
+    const auto placeOf = [&](const engine::Component* thing) {
+        return thing ? Vec2(thing->transform().localPosition()) * scale : Vec2(0);
+    };
+    decor->grow(std::move(edge), placeOf(object().getBelow<GolfTee>(true)), placeOf(object().getBelow<GolfHole>(true)),
+                game->getStageSeed(stage));
+}
+
+// Now and then the lip behind the cup reaches beyond the edge, and the closing point lies back at it. Where that point
+// is also higher, balls would roll below it into the next hole's wall: there the ground ends with the lip.
+void GolfTerrain::showCollider()
+{
+    std::vector<Vec2> ground = pathPts;
+    if (ground[ground.size() - 2].x >= rightEdge) {
+        ground.pop_back();
+        for (Vec2& spot : ground) spot.x = std::min(spot.x, rightEdge);
+    }
+    polyCollider->setPoints(std::move(ground));
+}
+
+// ---- features
+
+float GolfTerrain::getFeatureLead(int kind)
+{
+    const float v = Random::SeededValue();
+    const Pair* lead = kind <= PointR        ? &leadPoint
+                       : kind <= GapLG       ? &leadGap
+                       : kind <= LineLG      ? &leadLine
+                       : kind == QuarterPipe ? &leadQPipe
+                       : kind == CosCurve    ? &leadCosCurve
+                                             : nullptr;
+    return lead ? engine::lerp(lead->now.x, lead->now.y, v) : 0;
+}
+
+float GolfTerrain::getFeatureWidth(int kind) const
+{
+    const float widths[] = {point.now,  point.now,  point.now,  gapSM.now, gapMD.now,           gapLG.now,
+                            lineSM.now, lineMD.now, lineLG.now, qPipe.now, featureWidthCosCurve};
+    return kind < Total ? widths[kind] : 0;
+}
+
+float GolfTerrain::getDeadzoneHeight(float prev, float rangeMin, float rangeMax)
+{
+    const float height = Random::SeededRange(rangeMin, rangeMax), step = std::abs(height - prev);
+    if (step >= featureHeightDeadzoneOuter) return height;
+    if (step < featureHeightDeadzoneInner) return prev;
+    return height >= prev ? prev + featureHeightDeadzoneOuter : prev - featureHeightDeadzoneOuter;
+}
+
+GolfTerrain::Vec2 GolfTerrain::addFeature(int kind, Vec2 at, Vec2 limMin, Vec2 limMax)
+{
+    switch (kind) {
+    case PointMid:
+    case PointL:
+    case PointR:
+        return addChancePoint(kind, at, limMin, limMax);
+    case GapSM:
+    case GapMD:
+    case GapLG:
+        return {at.x + getFeatureLead(kind) + getFeatureWidth(kind), at.y};
+    case LineSM:
+    case LineMD:
+    case LineLG: {
+        const float lead = getFeatureLead(kind), y = getDeadzoneHeight(at.y, limMin.y, limMax.y);
+        return addFeatureLineFlat({at.x + lead, y}, getFeatureWidth(kind));
+    }
+    case QuarterPipe:
+        return addChancePipe(at, limMin, limMax);
+    case CosCurve:
+        return addChanceCurve(at, limMin, limMax);
+    default:
+        return at;
+    }
+}
+
+GolfTerrain::Vec2 GolfTerrain::addChancePoint(int kind, Vec2 at, Vec2 limMin, Vec2 limMax)
+{
+    const float lead = kind == PointMid ? getFeatureLead(GapSM) : 0;
+    const float width = Random::SeededRange(limMin.x, limMax.x);
+    const float y = getDeadzoneHeight(at.y, limMin.y, limMax.y);
+    const float before = kind == PointMid ? lead + width / 2 : kind == PointR ? width : 0;
+    const float after = kind == PointMid ? width / 2 : kind == PointL ? width : 0;
+    return addFeaturePoint({at.x + before, y}) + Vec2(after, 0);
+}
+
+// Up or down as chance has it, unless that would leave the range of heights.
+static bool goesUp(float y, float rise, float low, float high)
+{
+    return Random::SeededRange(-1.f, 1.f) < 0 ? y - rise < low : y + rise <= high;
+}
+
+GolfTerrain::Vec2 GolfTerrain::addChancePipe(Vec2 at, Vec2 limMin, Vec2 limMax)
+{
+    const float lead = getFeatureLead(QuarterPipe), half = qPipe.now / 2;
+    const bool isRising = goesUp(at.y, half, limMin.y, limMax.y);
+    return addFeatureQuarterPipe({at.x + lead, at.y}, isRising ? at.y + half : at.y - half, qPipe.now, isRising);
+}
+
+GolfTerrain::Vec2 GolfTerrain::addChanceCurve(Vec2 at, Vec2 limMin, Vec2 limMax)
+{
+    const float lead = getFeatureLead(CosCurve), height = featureHeightCosCurve;
+    const bool isRising = goesUp(at.y, height, limMin.y, limMax.y);
+    return addFeatureCosCurve({at.x + lead, at.y}, isRising ? height : -height, featureWidthCosCurve);
+}
+
+GolfTerrain::Vec2 GolfTerrain::addFeatureTee(Vec2 pos, int stage)
+{
+    if (GolfTee* tee = object().getBelow<GolfTee>(true)) {
+        tee->transform().setLocalPosition({pos.x + teeWidth / 2, pos.y + teeHeight, 0});
+        tee->setStage(stage);
+    }
+    return addFeatureLineFlat(pos, teeWidth);
+}
+
+GolfTerrain::Vec2 GolfTerrain::addFeatureHole(Vec2 pos, int stage)
+{
+    if (GolfHole* hole = object().getBelow<GolfHole>(true)) {
+        hole->setHole(stage + 1);
+        hole->fitCup({cupWidth.now, cupHeight});
+        hole->transform().setLocalPosition({pos.x + holeLip.now + cupWidth.now / 2, pos.y, 0});
+    }
+    Vec2 at = addFeatureLineFlat(pos, holeLip.now);
+    at = addFeatureLineFlat({at.x, at.y - cupHeight}, cupWidth.now, true, true);
+    return addFeatureLineFlat({at.x, at.y + cupHeight}, holeLip.now);
+}
+
+GolfTerrain::Vec2 GolfTerrain::addFeaturePoint(Vec2 pos)
+{
+    pathPts.push_back(pos);
+    joinToPriorShape(addColumn(pos, uvTop));
+    return pos;
+}
+
+GolfTerrain::Vec2 GolfTerrain::addFeatureLineFlat(Vec2 pos, float len, bool joinPrior, bool skipCrust)
+{
+    const float v = skipCrust ? uvCrust : uvTop;
+    const Vec2 end(pos.x + len, pos.y);
+    for (const Vec2 spot : {pos, end}) {
+        pathPts.push_back(spot);
+        const int top = addColumn(spot, v);
+        if (joinPrior || spot == end) joinToPriorShape(top);
+    }
+    return end;
+}
+
+// Seen from its foot a pipe is a hollow: the soil below it is a fan from the corner that sees all of it.
+GolfTerrain::Vec2 GolfTerrain::addFeatureQuarterPipe(Vec2 pos, float endHeight, float width, bool isRising)
+{
+    const int steps = featureStepsQuarterPipe, prior = int(mesh().vertices.size()) - 3;
+    const float run = width - (isRising ? trailQPipeUp.now : trailQPipeDown.now), rise = endHeight - pos.y;
+    const float left = pos.x, right = pos.x + width;
+    const int near = addVertex({isRising ? right : left, bottom, 0}, uvBot);
+    const int far = addVertex({isRising ? left : right, bottom, 0}, uvBot);
+
+    const int top = int(mesh().vertices.size()), crust = top + steps;
+    for (int j = 0; j < steps; j++) {
+        const float slow = squared(float(j + 1) / float(steps)), quick = 1 - squared(1 - float(j) / float(steps));
+        const Vec2 spot = j == 0 ? pos : pos + Vec2(run * (isRising ? quick : slow), rise * (isRising ? slow : quick));
+        pathPts.push_back(spot);
+        addVertex(Vec3(spot, 0), uvTop);
+    }
+    for (int j = 0; j < steps; j++) {
+        const Vec3 spot = mesh().vertices[std::size_t(top + j)], way = spot - Vec3(pos, 0);
+        Vec3 offset{0, -crustHeight, 0};
+        if (dot(way, way) > std::numeric_limits<float>::denorm_min()) {
+            const Vec3 ahead = normalized(way);
+            offset = isRising ? Vec3(ahead.y, -ahead.x, 0) * crustHeight
+                              : normalized(normalized({-way.y, way.x, 0}) + Vec3(0, 1, 0)) * -crustHeight;
+        }
+        const Vec3 below = spot + offset;
+        const int added = addVertex({below.x, below.y, crustDepth * std::abs(offset.x)}, uvCrust);
+        mesh().uvs[std::size_t(added)].x = spot.x;
+    }
+
+    join(prior, prior + 1, prior + 2, top, crust, near);
+    addTriangle(near, far, isRising ? crust : crust + steps - 1);
+    for (int j = 0; j + 1 < steps; j++) {
+        addTriangle(near, crust + j, crust + j + 1);
+        addTriangle(top + j, top + j + 1, crust + j);
+        addTriangle(crust + j, top + j + 1, crust + j + 1);
+    }
+    const Vec2 end(right, endHeight);
+    pathPts.push_back(end);
+    const int last = addColumn(end, uvTop);
+    join(top + steps - 1, crust + steps - 1, isRising ? near : far, last, last + 1, last + 2);
+    return end + Vec2(featureTrailAllCurves, 0);
+}
+
+GolfTerrain::Vec2 GolfTerrain::addFeatureCosCurve(Vec2 pos, float rise, float width)
+{
+    const Vec2 start(pos.x + lipCosCurve.now, pos.y);
+    Vec2 spot = start;
+    for (int i = 0; i < featureStepsCosCurve; i++) {
+        const float t = float(i) / float(featureStepsCosCurve);
+        spot = start + Vec2((width - 2 * lipCosCurve.now) * t, rise * (1 - cosine(engine::pi * t)) / 2);
+        Vec3 offset{0, crustHeight, 0};
+        if (i > 0) {
+            const Vec2 way = spot - start;
+            offset = normalized(normalized({-way.y, way.x, 0}) + Vec3(0, 1, 0)) * crustHeight;
+        }
+        pathPts.push_back(spot);
+        joinToPriorShape(addColumn(spot, Vec3(spot, 0) - offset, uvTop));
+    }
+    return addFeaturePoint({spot.x + lipCosCurve.now, spot.y}) + Vec2(featureTrailAllCurves, 0);
+}
+
+// ---- the mesh: columns of a top, a crust and a bottom vertex
+
+int GolfTerrain::addVertex(Vec3 at, float v)
+{
+    mesh().vertices.push_back(at);
+    mesh().uvs.emplace_back(at.x, v);
+    return int(mesh().vertices.size()) - 1;
+}
+
+int GolfTerrain::addColumn(Vec2 top, Vec3 crust, float v)
+{
+    const int first = addVertex(Vec3(top, 0), v);
+    const int second = addVertex(crust, uvCrust);
+    mesh().uvs[std::size_t(second)].x = top.x;
+    addVertex({top.x, bottom, 0}, uvBot);
+    return first;
+}
+
+void GolfTerrain::addTriangle(int a, int b, int c)
+{
+    for (int corner : {a, b, c}) mesh().triangles.push_back(corner);
+}
+
+void GolfTerrain::join(int top, int crust, int corner, int nextTop, int nextCrust, int nextCorner)
+{
+    addTriangle(top, nextTop, crust);
+    addTriangle(crust, nextTop, nextCrust);
+    addTriangle(corner, crust, nextCrust);
+    addTriangle(corner, nextCrust, nextCorner);
+}

@@ -1,0 +1,20 @@
+#include "games/golf/landscape/BackgroundLayerSelector.hpp"
+#include "core/chance/MatchRandom.hpp"
+#include "games/golf/round/GolfGameSession.hpp"
+
+void BackgroundLayerSelector::selectLayers(float seed)
+{
+    MultiplayerModel::Random::SetSeed(seedOf(seed));
+    show(MultiplayerModel::Random::SeededRange(0, int(activeSets.size())));
+}
+
+void BackgroundLayerSelector::show(int which)
+{
+    shown = which;
+    // All off first: sets may share things.
+    for (const ObjectSet& set : activeSets)
+        for (const auto& item : set.items)
+            if (item) item->setActive(false);
+    for (const auto& item : activeSets.at(std::size_t(which)).items)
+        if (item) item->setActive(true);
+}
