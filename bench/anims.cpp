@@ -18,6 +18,7 @@ void run(benchmark::State& state, engine::Routine (*tween)(engine::Transform&))
     for (int i = 0; i < state.range(0); i++) host.start(tween(engine::newObject("thing", &parent).transform()));
     for (int i = 0; i < 3; i++) engine::step(1 / 60.f);
     measureFrames(state);
+    engine::resetWorld();
 }
 
 void localMove(benchmark::State& state)

@@ -14,6 +14,7 @@ void measure(benchmark::State& state)
     for (int i = 0; i < 1200; i++) engine::step(1 / 60.f); // until all memory that is kept has been taken
     state.counters["frames"] = benchmark::Counter(1, benchmark::Counter::kIsIterationInvariantRate);
     measureFrames(state);
+    engine::resetWorld();
 }
 
 void page(benchmark::State& state, const char* card)

@@ -24,14 +24,8 @@ void steadyFrame(benchmark::State& state)
     BackgammonPlayer player(1);
     player.awaitTurn();
     player.roll();
-    for (int i = 0; i < 1200; i++) engine::step(1 / 60.f); // the hand has shown what to do
-    const long before = allocations;
-    for (auto _ : state) {
-        player.controller->timeNow = 100; // the round never ends
-        engine::step(1 / 60.f);
-    }
-    state.counters["allocations"] =
-        benchmark::Counter(double(allocations - before), benchmark::Counter::kAvgIterations);
+    for (int i = 0; i < 1200; i++) engine::step(1 / 60.f);           // the hand has shown what to do
+    measureFrames(state, [&] { player.controller->timeNow = 100; }); // the round never ends
 }
 
 // A double in one go, with a hit on the way: flights, trails, bursts, a popup and both rows of icons.

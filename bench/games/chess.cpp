@@ -20,13 +20,7 @@ template <class Player> void steadyFrame(benchmark::State& state)
     Player player(1);
     player.awaitTurn();
     for (int i = 0; i < 600; i++) engine::step(1 / 60.f);
-    const long before = allocations;
-    for (auto _ : state) {
-        player.controller->timeNow = 100; // the round never ends
-        engine::step(1 / 60.f);
-    }
-    state.counters["allocations"] =
-        benchmark::Counter(double(allocations - before), benchmark::Counter::kAvgIterations);
+    measureFrames(state, [&] { player.controller->timeNow = 100; }); // the round never ends
 }
 
 // A queen in the open: every square that she can reach is tried, with the computer's answer.

@@ -1,34 +1,12 @@
 // What Match Game costs: a whole round without drawing, and the milliseconds of a drawn frame while a double atom takes
 // all tiles of a 9 x 9 board with three goals, beside those of a quiet board and of Halvek in play.
 #include "bench/Allocations.hpp"
-#include "engine/draw/Window.hpp"
+#include "bench/games/DrawnFrames.hpp"
 #include "tests/games/matchgame/MatchPlayer.hpp"
-#include "tests/games/sliding/SlidingPlayer.hpp"
-#include <chrono>
-#include <cstdio>
-#include <epoxy/gl.h>
-#include <functional>
 
 using namespace engine;
-using Clock = std::chrono::steady_clock;
 
 namespace {
-
-double since(Clock::time_point start)
-{
-    return std::chrono::duration<double, std::milli>(Clock::now() - start).count();
-}
-
-// The mean of all frames: what is slow once counts, too.
-double drawnFrame(int frames)
-{
-    const auto start = Clock::now();
-    for (int i = 0; i < frames; i++) {
-        step(1 / 60.f);
-        glFinish(); // a frame nobody waits for may never be drawn
-    }
-    return since(start) / frames;
-}
 
 void playRounds()
 {
@@ -52,19 +30,6 @@ void countAllocations()
     std::printf("a quiet board       %7.2f allocations a frame\n", double(allocations - before) / 60);
 }
 
-double halvek()
-{
-    SlidingPlayer player("HalvekGame", 1);
-    double time = 0;
-    drawnFrame(120);
-    constexpr int drags = 20;
-    for (int i = 0; i < drags; i++) {
-        player.move();
-        time += drawnFrame(10);
-    }
-    return time / drags;
-}
-
 double atoms(bool isQuiet)
 {
     MatchGoalModel goal;
@@ -80,14 +45,6 @@ double atoms(bool isQuiet)
     return drawnFrame(60);
 }
 
-// The best of some runs: other programs are busy, too.
-void print(const char* what, const std::function<double()>& measure)
-{
-    double best = measure();
-    for (int i = 0; i < 4; i++) best = std::min(best, measure());
-    std::printf("%-18s  %7.2f ms a frame\n", what, best);
-}
-
 } // namespace
 
 int main()
@@ -95,8 +52,8 @@ int main()
     playRounds();
     countAllocations();
     if (!Window::open(Window::Kind::Offscreen, {750, 1334})) return 1;
-    print("Halvek in play", halvek);
-    print("a quiet board", [] { return atoms(true); });
-    print("a double atom", [] { return atoms(false); });
+    tellFrame("Halvek in play", halvekInPlay);
+    tellFrame("a quiet board", [] { return atoms(true); });
+    tellFrame("a double atom", [] { return atoms(false); });
     Window::close();
 }

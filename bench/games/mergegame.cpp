@@ -1,34 +1,12 @@
 // What Merge Game costs: a whole round without drawing, and the milliseconds of a drawn frame while a double atom takes
 // an 8 x 10 board with 40 goal blocks on it, beside those of a quiet board and of Halvek in play.
 #include "bench/Allocations.hpp"
-#include "engine/draw/Window.hpp"
+#include "bench/games/DrawnFrames.hpp"
 #include "tests/games/mergegame/MergePlayer.hpp"
-#include "tests/games/sliding/SlidingPlayer.hpp"
-#include <chrono>
-#include <cstdio>
-#include <epoxy/gl.h>
 
 using namespace engine;
-using Clock = std::chrono::steady_clock;
 
 namespace {
-
-double since(Clock::time_point start)
-{
-    return std::chrono::duration<double, std::milli>(Clock::now() - start).count();
-}
-
-// The mean of all frames: what is slow once counts, too.
-double drawnFrame(int frames)
-{
-    const auto start = Clock::now();
-    for (int i = 0; i < frames; i++) {
-        step(1 / 60.f);
-        Window::present();
-        glFinish(); // drivers go on drawing by themselves
-    }
-    return since(start) / frames;
-}
 
 void playRounds()
 {
@@ -61,19 +39,6 @@ void countAllocations()
     std::printf("a quiet board       %7.2f allocations a frame\n", double(allocations - before) / 60);
 }
 
-void drawHalvek()
-{
-    SlidingPlayer player("HalvekGame", 1);
-    double time = 0;
-    drawnFrame(120);
-    constexpr int drags = 20;
-    for (int i = 0; i < drags; i++) {
-        player.move();
-        time += drawnFrame(10);
-    }
-    std::printf("Halvek in play      %7.2f ms a frame\n", time / drags);
-}
-
 // The goal asks for one of the two colours, whichever is drawn: 39 blocks of each.
 void drawMerge()
 {
@@ -102,7 +67,7 @@ int main()
     openScene();
     countAllocations();
     if (!Window::open(Window::Kind::Offscreen, {750, 1334})) return 1;
-    drawHalvek();
+    tellFrame("Halvek in play", halvekInPlay);
     drawMerge();
     Window::close();
 }

@@ -34,10 +34,7 @@ void steadyFrame(benchmark::State& state)
     player.waitForInput();
     player.tap({3, 3});
     for (int i = 0; i < 600; i++) engine::step(frame);
-    const long before = allocations;
-    for (auto _ : state) engine::step(frame);
-    state.counters["allocations"] =
-        benchmark::Counter(double(allocations - before), benchmark::Counter::kAvgIterations);
+    measureFrames(state);
 }
 
 void busiestFrame(benchmark::State& state)
