@@ -5,7 +5,7 @@
 #include "frame/trial/Scenes.hpp"
 #include "presentation/screens/KitGallery.hpp"
 #include "sdk/MatchDesk.hpp"
-#include "shelf/cards/bench/Scenes.hpp"
+#include "shelf/cards/patience/PatienceScene.hpp"
 #include "shell/MatchLobby.hpp"
 #include "shell/MatchResult.hpp"
 
@@ -19,12 +19,12 @@ void registerScenes()
 
     // For developers.
     engine::registerScene("Gallery", buildGallery);
-    engine::registerScene("KitGallery", buildKitGallery);
+    engine::registerScene("Kit", buildKitGallery);
     engine::registerScene("FrameHome", buildFrameHome);
     engine::registerScene("FrameGame", buildFrameGame);
     engine::registerScene("FrameGameWide", buildFrameGameWide);
     engine::registerScene("FrameGallery", buildFrameGallery);
-    engine::registerScene("Cards", buildCardBench);
+    engine::registerScene("Cards", buildPatience);
 }
 
 } // namespace app

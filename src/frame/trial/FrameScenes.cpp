@@ -71,6 +71,6 @@ void buildFrameHome(engine::Scene& scene)
     };
     leadTo("Practice", "icon-play", -126, AppModel::GameScene(AppModel::ActiveConfig()));
     leadTo("Frame gallery", "icon-star", -196, "FrameGallery");
-    leadTo("Kit gallery", "icon-star", -266, "KitGallery");
+    leadTo("Kit gallery", "icon-star", -266, "Kit");
     buildTransition(canvas);
 }

@@ -7,7 +7,7 @@
 #include "shelf/cards/SpiderGameTimerView.hpp"
 #include <array>
 
-class CardBenchController : public PausableGameController, public ICardGameDelegate, public engine::NamesPoints {
+class PatienceController : public PausableGameController, public ICardGameDelegate, public engine::NamesPoints {
 public:
     template <class T> using Ref = engine::Ref<T>;
     using Vec2 = engine::Vec2;

@@ -1,10 +1,10 @@
-// The bench's scene: the table, the 52 cards and what flies over them.
+// The patience's scene: the table, the 52 cards and what flies over them.
+#include "shelf/cards/patience/PatienceScene.hpp"
 #include "core/helpers/ColorController.hpp"
 #include "frame/GameFrame.hpp"
 #include "shelf/cards/CardSorter.hpp"
 #include "shelf/cards/VisibleCards.hpp"
-#include "shelf/cards/bench/CardBenchController.hpp"
-#include "shelf/cards/bench/Scenes.hpp"
+#include "shelf/cards/patience/PatienceController.hpp"
 
 using namespace engine;
 
@@ -82,14 +82,14 @@ CardStack& addStack(SceneObject& table, const char* name, float x, float y, Card
     return stack;
 }
 
-void addStacks(SceneObject& table, CardBenchController& controller)
+void addStacks(SceneObject& table, PatienceController& controller)
 {
     using Type = CardStack::StackType;
     CardStack& hand = addStack(table, "Hand", left, upperRow, Type::Hand);
     hand.rule = CardStack::Rule::Random;
     addPicture(hand.object(), "icon-restart", {0, 0, 24, 24}, mark.withAlpha(0.7f));
     hand.backgroundV->takesHits = true;
-    hand.backgroundV->object().add<Button>().clicked.add(controller, &CardBenchController::drawCards);
+    hand.backgroundV->object().add<Button>().clicked.add(controller, &PatienceController::drawCards);
     controller.hand = hand;
 
     CardStack& waste = addStack(table, "Waste", left + 52.2f, upperRow, Type::Waste);
@@ -113,7 +113,7 @@ void addStacks(SceneObject& table, CardBenchController& controller)
 }
 
 // On low screens it ends higher; the cards keep their size, and long columns close up.
-void addTable(GameFrame& frame, CardBenchController& controller)
+void addTable(GameFrame& frame, PatienceController& controller)
 {
     const float room = frame.scene.screen.y - clearAbove - clearBelow;
     const float bottom = std::max(tableBottom, tableTop - room);
@@ -122,7 +122,7 @@ void addTable(GameFrame& frame, CardBenchController& controller)
     controller.tableHeight = lowerRow + cardSize.y / 2 - bottom;
 }
 
-void addHeldLayer(GameFrame& frame, CardBenchController& controller)
+void addHeldLayer(GameFrame& frame, PatienceController& controller)
 {
     SceneObject& held = addBox(addLayer(*frame.board, "HeldLayer"), "Held", {0, 0, cardSize.x, cardSize.y});
     controller.held = held.add<CardStack>();
@@ -172,7 +172,7 @@ void addSparks(SceneObject& layer, Vec3 at, Color color)
     layer.need<CanvasGroup>().start(Anims::delay(1, [object = Ref(object)] { destroy(*object); }));
 }
 
-void addCelebrations(GameFrame& frame, CardBenchController& controller)
+void addCelebrations(GameFrame& frame, PatienceController& controller)
 {
     SceneObject& layer = addLayer(*frame.board, "Effects");
     layer.add<CanvasGroup>().blocksInput = false;
@@ -200,7 +200,7 @@ void addCelebrations(GameFrame& frame, CardBenchController& controller)
 
 // ---- HUD, dialogs, sounds
 
-void addControls(GameFrame& frame, CardBenchController& controller)
+void addControls(GameFrame& frame, PatienceController& controller)
 {
     SceneObject& hud = *frame.hud.object;
     SceneObject& box = popIn(addBox(hud, "StackBox", {-116.5f, 41, 110, 42, From::Bottom}), 4);
@@ -215,7 +215,7 @@ void addControls(GameFrame& frame, CardBenchController& controller)
     Button& undo =
         addButton(hud, {.icon = "icon-undo", .picture = "button-secondary"}, {-22.5f, 39, 60, 60, From::Bottom});
     undo.object().add<CanvasGroup>();
-    undo.clicked.add(controller, &CardBenchController::undo);
+    undo.clicked.add(controller, &PatienceController::undo);
     controller.undoButton = popIn(undo, 4);
     frame.hud.endRound =
         popIn(addButton(hud, {.label = "End round", .icon = "icon-end-round", .picture = "button-secondary"},
@@ -223,7 +223,7 @@ void addControls(GameFrame& frame, CardBenchController& controller)
               4);
 }
 
-void addDialogs(GameFrame& frame, CardBenchController& controller)
+void addDialogs(GameFrame& frame, PatienceController& controller)
 {
     controller.pauseGameDialog = makeDialog<PauseAlertDialog>(frame.pause);
     controller.endGameDialog = makeDialog<PauseAlertDialog>(frame.end);
@@ -264,13 +264,13 @@ SolitaireAudioModel& addSounds(SceneObject& parent)
 
 } // namespace
 
-void buildCardBench(Scene& scene)
+void buildPatience(Scene& scene)
 {
     GameFrame frame(scene, look(), {.hasEndRound = false, .buildEnd = buildDealAnewDialog});
     frame.gameCamera->transform().setLocalPosition({0, 0, -1000}); // thrown cards come near
     // The clock asks for the colours of the running title, whose ground may be light.
     for (ColorTheme* theme : frame.system->allBelow<ColorTheme>(true)) theme->textPrimary = frame.look.theme.text;
-    auto& controller = frame.board->add<CardBenchController>();
+    auto& controller = frame.board->add<PatienceController>();
     controller.audioModel = addSounds(*frame.system);
     addPicture(*frame.board, "fx-disc", {0, 60, 620, 620}, (0x3FA68E_rgb).withAlpha(0.28f));
     addCatalogue(frame);

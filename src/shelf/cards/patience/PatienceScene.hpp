@@ -5,4 +5,4 @@ namespace engine {
 class Scene;
 }
 
-void buildCardBench(engine::Scene& scene);
+void buildPatience(engine::Scene& scene);

@@ -1,4 +1,4 @@
-#include "shelf/cards/bench/CardBenchController.hpp"
+#include "shelf/cards/patience/PatienceController.hpp"
 #include "core/helpers/Extensions.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/scene/Time.hpp"
@@ -25,7 +25,7 @@ bool isFull(const Ref<CardStack>& foundation) { return foundation->numCards() ==
 
 } // namespace
 
-std::vector<CardStack*> CardBenchController::stacks() const
+std::vector<CardStack*> PatienceController::stacks() const
 {
     std::vector<CardStack*> all{hand.get(), waste.get()};
     for (const auto& stack : foundations) all.push_back(stack.get());
@@ -33,7 +33,7 @@ std::vector<CardStack*> CardBenchController::stacks() const
     return all;
 }
 
-void CardBenchController::started()
+void PatienceController::started()
 {
     AudioModel::loadSettings();
     TransitionView::PrepareForGame();
@@ -44,7 +44,7 @@ void CardBenchController::started()
     start(dealAnew(0));
 }
 
-void CardBenchController::makeCards()
+void PatienceController::makeCards()
 {
     deck.shuffle(1);
     while (const Card* next = deck.deal()) {
@@ -57,7 +57,7 @@ void CardBenchController::makeCards()
     }
 }
 
-void CardBenchController::measure()
+void PatienceController::measure()
 {
     const Vec2 card = Extensions::worldRect(hand->transform()).size();
     for (CardStack* stack : stacks()) stack->updateCardSize(card, {0, 0, 0, tableHeight}, true);
@@ -65,7 +65,7 @@ void CardBenchController::measure()
 
 // ---- the round
 
-void CardBenchController::endPlay()
+void PatienceController::endPlay()
 {
     letGo();
     isPlaying = false;
@@ -75,7 +75,7 @@ void CardBenchController::endPlay()
     timerPause();
 }
 
-void CardBenchController::confirmEndGame(int)
+void PatienceController::confirmEndGame(int)
 {
     if (!isPlaying) return;
     for (const auto& dialog : {endGameDialog, pauseGameDialog}) dialog->hide(true);
@@ -83,7 +83,7 @@ void CardBenchController::confirmEndGame(int)
     start(dealAnew(0));
 }
 
-void CardBenchController::timeout()
+void PatienceController::timeout()
 {
     constexpr float bannerTime = 2;
     endPlay();
@@ -91,7 +91,7 @@ void CardBenchController::timeout()
     start(dealAnew(bannerTime));
 }
 
-Routine CardBenchController::dealAnew(float delay)
+Routine PatienceController::dealAnew(float delay)
 {
     if (delay > 0) co_await seconds(delay);
     timerReset();
@@ -111,7 +111,7 @@ Routine CardBenchController::dealAnew(float delay)
 }
 
 // All that lies elsewhere flies back into the hand, face down.
-void CardBenchController::gather()
+void PatienceController::gather()
 {
     int count = 0;
     for (CardStack* stack : stacks()) {
@@ -127,7 +127,7 @@ void CardBenchController::gather()
     for (const auto& card : hand->cards) card->hideFace(false);
 }
 
-void CardBenchController::deal()
+void PatienceController::deal()
 {
     int count = 0;
     for (std::size_t row = 0; row < columns.size(); row++)
@@ -143,7 +143,7 @@ void CardBenchController::deal()
 }
 
 // The kings leave first.
-Routine CardBenchController::celebrate()
+Routine PatienceController::celebrate()
 {
     constexpr float pause = 0.8f;
     endPlay();
@@ -169,7 +169,7 @@ Routine CardBenchController::celebrate()
     start(dealAnew(pause));
 }
 
-void CardBenchController::update()
+void PatienceController::update()
 {
     PausableGameController::update();
     if (Input::wasBackPressed()) goBack(*summary);
@@ -178,12 +178,12 @@ void CardBenchController::update()
     if (idleTime >= hintAfter) showHint();
 }
 
-void CardBenchController::controlTapped() { letGo(); }
+void PatienceController::controlTapped() { letGo(); }
 
 // ---- moves
 
 // A card with all that lie on it.
-void CardBenchController::play(PlayingCard& card, CardStack& to, bool isThrown)
+void PatienceController::play(PlayingCard& card, CardStack& to, bool isThrown)
 {
     CardStack& from = *card.parentStack;
     const int count = from.numCards() - from.indexOf(card);
@@ -195,7 +195,7 @@ void CardBenchController::play(PlayingCard& card, CardStack& to, bool isThrown)
     tableChanged();
 }
 
-void CardBenchController::carry(PlayingCard& card, CardStack& to, bool isThrown)
+void PatienceController::carry(PlayingCard& card, CardStack& to, bool isThrown)
 {
     const CardStack& from = *card.parentStack;
     const std::vector<Ref<PlayingCard>> run(from.cards.begin() + from.indexOf(card), from.cards.end());
@@ -214,7 +214,7 @@ void CardBenchController::carry(PlayingCard& card, CardStack& to, bool isThrown)
     for (const auto& each : run) each->transform().setLastSibling();
 }
 
-void CardBenchController::turnOver(CardStack& from, CardStack& to, int count, bool faceUp)
+void PatienceController::turnOver(CardStack& from, CardStack& to, int count, bool faceUp)
 {
     const float pause = count > drawnAtOnce ? gatherPause : turnPause;
     for (int i = 0; i < count; i++) {
@@ -230,7 +230,7 @@ void CardBenchController::turnOver(CardStack& from, CardStack& to, int count, bo
     }
 }
 
-void CardBenchController::drawCards()
+void PatienceController::drawCards()
 {
     if (!isInputActive() || heldCard) return;
     if (hand->cards.empty() && waste->cards.empty()) return;
@@ -243,7 +243,7 @@ void CardBenchController::drawCards()
     tableChanged();
 }
 
-void CardBenchController::undo()
+void PatienceController::undo()
 {
     if (!isInputActive() || heldCard || moves.empty()) return;
     const Move last = moves.back();
@@ -258,7 +258,7 @@ void CardBenchController::undo()
     tableChanged();
 }
 
-void CardBenchController::tableChanged()
+void PatienceController::tableChanged()
 {
     idleTime = 0;
     clearPlaceLight();
@@ -272,13 +272,13 @@ void CardBenchController::tableChanged()
     if (isPlaying && std::ranges::all_of(foundations, isFull)) start(celebrate());
 }
 
-int CardBenchController::finishedStacks() const
+int PatienceController::finishedStacks() const
 {
     const auto isDone = [](const auto& stack) { return isFull(stack) && stack->topCard()->isResting(); };
     return int(std::ranges::count_if(foundations, isDone));
 }
 
-void CardBenchController::countStacks(const CardStack* finished)
+void PatienceController::countStacks(const CardStack* finished)
 {
     constexpr Vec3 above{0, 46, 0};
     if (finishedStacks() == hud->stacksDone) return;
@@ -286,14 +286,14 @@ void CardBenchController::countStacks(const CardStack* finished)
     start(Anims::scale(hud->stackLabel->transform(), 1.5f, 1, 0.5f, 0, Anims::Modes::Spring));
 }
 
-void CardBenchController::showUndo()
+void PatienceController::showUndo()
 {
     constexpr float off = 0.45f;
     undoButton->isInteractable = !moves.empty();
     undoButton->object().need<CanvasGroup>().alpha = moves.empty() ? off : 1;
 }
 
-Routine CardBenchController::landOnFoundation(Ref<PlayingCard> card, bool isThrown, bool isLast)
+Routine PatienceController::landOnFoundation(Ref<PlayingCard> card, bool isThrown, bool isLast)
 {
     while (!card->isResting()) co_await frame();
     if (card->parentStack->type != CardStack::StackType::Foundation) co_return; // taken back meanwhile
@@ -307,7 +307,7 @@ Routine CardBenchController::landOnFoundation(Ref<PlayingCard> card, bool isThro
 
 // ---- the player's hand
 
-bool CardBenchController::pickupCard(PlayingCard& card, bool)
+bool PatienceController::pickupCard(PlayingCard& card, bool)
 {
     if (!isInputActive() || heldCard || !card.faceUp) return false;
     heldCard = card;
@@ -330,12 +330,12 @@ bool CardBenchController::pickupCard(PlayingCard& card, bool)
     return true;
 }
 
-void CardBenchController::dragCard(PlayingCard& card)
+void PatienceController::dragCard(PlayingCard& card)
 {
     if (heldCard == &card) card.drag();
 }
 
-void CardBenchController::dropCard(PlayingCard& card, bool)
+void PatienceController::dropCard(PlayingCard& card, bool)
 {
     if (heldCard != &card) return;
     const std::vector<Ref<PlayingCard>> run = held->cards;
@@ -357,7 +357,7 @@ void CardBenchController::dropCard(PlayingCard& card, bool)
 }
 
 // A drag that was too short to be one counts as a tap, which may lead elsewhere.
-void CardBenchController::takeHome(const std::vector<Ref<PlayingCard>>& run)
+void PatienceController::takeHome(const std::vector<Ref<PlayingCard>>& run)
 {
     const Ref<CardStack> home = run.front()->parentStack;
     for (const auto& card : run) {
@@ -368,14 +368,14 @@ void CardBenchController::takeHome(const std::vector<Ref<PlayingCard>>& run)
 }
 
 // Home, wherever it is just now.
-void CardBenchController::letGo()
+void PatienceController::letGo()
 {
     if (!heldCard) return;
     inputPause(true);
     dropCard(*heldCard, true);
 }
 
-bool CardBenchController::tapCard(PlayingCard& card)
+bool PatienceController::tapCard(PlayingCard& card)
 {
     if (!isInputActive() || heldCard) return false;
     if (card.parentStack == hand) {
@@ -392,7 +392,7 @@ bool CardBenchController::tapCard(PlayingCard& card)
     return false;
 }
 
-bool CardBenchController::mayLie(const PlayingCard& card, const CardStack& stack) const
+bool PatienceController::mayLie(const PlayingCard& card, const CardStack& stack) const
 {
     using Type = CardStack::StackType;
     if (card.parentStack == &stack || (stack.type != Type::Foundation && stack.type != Type::Table)) return false;
@@ -400,7 +400,7 @@ bool CardBenchController::mayLie(const PlayingCard& card, const CardStack& stack
 }
 
 // The nearest one that it touches, of those that take it or of those that don't.
-CardStack* CardBenchController::stackUnder(const PlayingCard& card, bool accepts) const
+CardStack* PatienceController::stackUnder(const PlayingCard& card, bool accepts) const
 {
     Rect area = Extensions::worldRect(card.transform());
     const float brush = area.width / 3; // so much of a neighbour is no touch yet
@@ -418,7 +418,7 @@ CardStack* CardBenchController::stackUnder(const PlayingCard& card, bool accepts
     return nearest;
 }
 
-CardStack* CardBenchController::bestPlaceFor(const PlayingCard& card) const
+CardStack* PatienceController::bestPlaceFor(const PlayingCard& card) const
 {
     for (const auto& stack : foundations)
         if (mayLie(card, *stack) && card.parentStack->type != CardStack::StackType::Foundation) return stack.get();
@@ -434,7 +434,7 @@ CardStack* CardBenchController::bestPlaceFor(const PlayingCard& card) const
 
 // A move that gets on: to a foundation, from the waste, or one that bares a card or a place. Else the hand, or its
 // place if it is empty.
-CardBenchController::Step CardBenchController::findStep() const
+PatienceController::Step PatienceController::findStep() const
 {
     for (CardStack* stack : stacks()) {
         if (stack->type != CardStack::StackType::Table && stack != waste.get()) continue;
@@ -450,13 +450,13 @@ CardBenchController::Step CardBenchController::findStep() const
     return {hand->topCard(), hand->cards.empty() && !waste->cards.empty() ? hand.get() : nullptr};
 }
 
-void CardBenchController::clearPlaceLight()
+void PatienceController::clearPlaceLight()
 {
     if (placeLight) destroy(*placeLight);
     placeLight = nullptr;
 }
 
-void CardBenchController::showHint()
+void PatienceController::showHint()
 {
     idleTime = 0;
     const Step step = findStep();
@@ -474,7 +474,7 @@ void CardBenchController::showHint()
 
 // ---- for scripts
 
-std::optional<Vec3> CardBenchController::point(std::string_view name) const
+std::optional<Vec3> PatienceController::point(std::string_view name) const
 {
     const std::size_t colon = name.find(':');
     const std::string_view place = name.substr(0, colon);
@@ -493,7 +493,7 @@ std::optional<Vec3> CardBenchController::point(std::string_view name) const
            Vec3(0, Extensions::worldRect(hand->transform()).height / 2 - readable, 0);
 }
 
-void CardBenchController::describe(Description& values) const
+void PatienceController::describe(Description& values) const
 {
     PausableGameController::describe(values);
     int left = deckSize;

@@ -1,6 +1,6 @@
 #include "engine/base/Random.hpp"
-#include "shelf/cards/bench/CardBenchController.hpp"
-#include "shelf/cards/bench/Scenes.hpp"
+#include "shelf/cards/patience/PatienceController.hpp"
+#include "shelf/cards/patience/PatienceScene.hpp"
 #include "tests/frame/FrameTesting.hpp"
 
 using engine::InputFeed;
@@ -11,7 +11,7 @@ namespace {
 // Two hands that take and drop whatever they reach, in no time at all.
 class Hands {
 public:
-    Hands(const CardBenchController& table, std::uint32_t seed) : table(table), dice(seed) {}
+    Hands(const PatienceController& table, std::uint32_t seed) : table(table), dice(seed) {}
 
     void move()
     {
@@ -37,7 +37,7 @@ private:
         if (place < int(std::size(places))) at = Vec2(table.point(places[place]).value());
         return at + engine::Screen::size() / 2.f;
     }
-    const CardBenchController& table;
+    const PatienceController& table;
     engine::Random dice;
 };
 
@@ -52,9 +52,9 @@ bool isAnyMoving()
 TEST_F(FrameTest, WhateverHappensToTheCardsEachLiesInItsPlace)
 {
     for (std::uint32_t seed = 1; seed <= 8; seed++) {
-        load(buildCardBench);
+        load(buildPatience);
         wait(3);
-        auto& table = *engine::findComponent<CardBenchController>();
+        auto& table = *engine::findComponent<PatienceController>();
         Hands hands(table, seed);
         for (int i = 0; i < 2000; i++) hands.move();
         for (const int finger : {0, 1}) InputFeed::release(finger, {0, 0});
