@@ -15,10 +15,8 @@
 #include "tests/games/oddwick/OddwickPlayer.hpp"
 #include "tests/games/pipe/PipePlayer.hpp"
 #include "tests/games/sliding/SlidingPlayer.hpp"
+#include "tests/games/sweeper/SweeperPlayer.hpp"
 #include "tests/games/tumbro/TumbroPlayer.hpp"
-#define RoundPlayer SweeperPlayer // the block puzzles' has the same name
-#include "tests/games/sweeper/RoundPlayer.hpp"
-#undef RoundPlayer
 #include <cstdio>
 #include <unistd.h>
 

@@ -2,7 +2,7 @@
 // opening with up to 80 tiles at once, and a steady frame, which must allocate nothing. All without drawing.
 #include "bench/Allocations.hpp"
 #include "games/sweeper/SweeperBoardSearch.hpp"
-#include "tests/games/sweeper/RoundPlayer.hpp"
+#include "tests/games/sweeper/SweeperPlayer.hpp"
 #include <benchmark/benchmark.h>
 #include <chrono>
 #include <functional>
@@ -51,7 +51,7 @@ void longestSearch(benchmark::State& state)
 
 void deduction(benchmark::State& state)
 {
-    RoundPlayer player;
+    SweeperPlayer player;
     player.untilPlay();
     SweeperSolverFast solver;
     measure(state, [&] {
@@ -62,7 +62,7 @@ void deduction(benchmark::State& state)
 
 void openScene(benchmark::State& state)
 {
-    RoundPlayer player;
+    SweeperPlayer player;
     measure(state, [] {
         engine::loadScene("SweeperGame");
         engine::step(1 / 60.f);
@@ -72,7 +72,7 @@ void openScene(benchmark::State& state)
 // A frame of it. Each round has another board; on this one 80 tiles open at once.
 void firstOpening(benchmark::State& state)
 {
-    RoundPlayer player;
+    SweeperPlayer player;
     player.frameTime = 1 / 60.f;
     const auto prepare = [&] {
         player.controller->startNewGame();
@@ -93,7 +93,7 @@ void firstOpening(benchmark::State& state)
 
 void steadyFrame(benchmark::State& state)
 {
-    RoundPlayer player;
+    SweeperPlayer player;
     player.untilPlay();
     player.hold(0, 0);
     player.wait(10);
@@ -106,7 +106,7 @@ void steadyFrame(benchmark::State& state)
 
 void rounds(benchmark::State& state)
 {
-    RoundPlayer player;
+    SweeperPlayer player;
     player.frameTime = 0.1f;
     measure(state, [&] { player.playRound(); });
 }

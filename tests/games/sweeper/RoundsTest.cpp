@@ -3,7 +3,7 @@
 #include "games/sweeper/SweeperTimerView.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
 #include "tests/games/Fairness.hpp"
-#include "tests/games/sweeper/RoundPlayer.hpp"
+#include "tests/games/sweeper/SweeperPlayer.hpp"
 #include <gtest/gtest.h>
 
 namespace {
@@ -12,7 +12,7 @@ using GlobalContext = ::GlobalContext;
 
 std::string dealtBoard(std::uint32_t seed, float frameTime)
 {
-    RoundPlayer player(seed);
+    SweeperPlayer player(seed);
     player.frameTime = frameTime;
     player.untilPlay();
     std::string all;
@@ -28,7 +28,7 @@ TEST(RoundsTest, TheFrameRateDoesntChangeTheBoard)
 
 TEST(RoundsTest, TheClockWaitsForTheFirstMove)
 {
-    RoundPlayer player;
+    SweeperPlayer player;
     player.untilPlay();
     EXPECT_GT(player.session->score, 0) << "the first area scores";
     player.wait(30);
@@ -40,7 +40,7 @@ TEST(RoundsTest, TheClockWaitsForTheFirstMove)
 
 TEST(RoundsTest, AFloodLeavesFlagsAlone)
 {
-    RoundPlayer player;
+    SweeperPlayer player;
     player.deal("......** ........ ........");
     player.hold(0, 2);
     player.tap(0, 0);
@@ -55,7 +55,7 @@ TEST(RoundsTest, AFloodLeavesFlagsAlone)
 
 TEST(RoundsTest, ABoardWithoutEmptyCellsIsPlayedAllTheSame)
 {
-    RoundPlayer player;
+    SweeperPlayer player;
     player.untilPlay();
     player.controller->startNewGame();
     player.wait(2);
@@ -70,7 +70,7 @@ TEST(RoundsTest, ABoardWithoutEmptyCellsIsPlayedAllTheSame)
 
 TEST(RoundsTest, ThePlayersEndStopsAllThatStillScores)
 {
-    RoundPlayer player;
+    SweeperPlayer player;
     player.deal("*....... .......*");
     player.session->score = 1500;
     player.tap(4, 11); // opens nearly all of the board, tile by tile
@@ -86,7 +86,7 @@ TEST(RoundsTest, ThePlayersEndStopsAllThatStillScores)
 // The clock runs out behind the open menu: there is nothing to go on with, and nothing to end.
 TEST(RoundsTest, NobodyPlaysOnWhenTheTimeIsUp)
 {
-    RoundPlayer player;
+    SweeperPlayer player;
     player.deal("*....... .o......");
     player.hold(0, 1);
     GlobalContext::Invoke<RequestEndGameSignal>();
@@ -107,7 +107,7 @@ TEST(RoundsTest, NobodyPlaysOnWhenTheTimeIsUp)
 TEST(RoundsTest, FlagsPayAsLongAsThereAreMinesForThem)
 {
     for (const bool isOneTooMany : {false, true}) {
-        RoundPlayer player;
+        SweeperPlayer player;
         player.deal("oo..*... *o..*...");
         player.hold(0, 0);
         player.hold(4, 0);
@@ -122,7 +122,7 @@ TEST(RoundsTest, FlagsPayAsLongAsThereAreMinesForThem)
 
 TEST(RoundsTest, NobodyPaysForAFourthMine)
 {
-    RoundPlayer player;
+    SweeperPlayer player;
     player.deal("*.*..... .o...... *.*.....");
     player.session->score = 5000;
     for (const GridPosition safe : {GridPosition{1, 0}, {0, 1}, {2, 1}, {1, 2}}) player.hold(safe.col, safe.row);
@@ -133,7 +133,7 @@ TEST(RoundsTest, NobodyPaysForAFourthMine)
 
 TEST(RoundsTest, TimeAwayIsCharged)
 {
-    RoundPlayer player;
+    SweeperPlayer player;
     player.deal("*....... .o......");
     player.hold(0, 1);
     player.wait(3);
@@ -149,7 +149,7 @@ TEST(RoundsTest, TimeAwayIsCharged)
 TEST(RoundsTest, EveryRoundEndsOneWayOrTheOther)
 {
     const int count = roundsToPlay(120);
-    RoundPlayer player(5);
+    SweeperPlayer player(5);
     player.frameTime = 0.14f; // just quick enough for a tap
     int complete = 0, failed = 0;
     while (player.rounds < count) {

@@ -8,7 +8,7 @@
 #include "engine/ui/Widgets.hpp"
 #include "games/sweeper/SweeperTimerView.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
-#include "tests/games/sweeper/RoundPlayer.hpp"
+#include "tests/games/sweeper/SweeperPlayer.hpp"
 #include <gtest/gtest.h>
 
 namespace {
@@ -42,7 +42,7 @@ protected:
     }
     engine::Vec2 band() const { return {255, 60}; }
 
-    RoundPlayer player;
+    SweeperPlayer player;
 };
 
 TEST_F(TouchTest, ATapOpensAndAHeldTileGetsItsFlag)

@@ -7,9 +7,9 @@
 #include "tests/games/TitlePlayer.hpp"
 #include "tests/games/sweeper/BoardText.hpp"
 
-class RoundPlayer : public TitlePlayer {
+class SweeperPlayer : public TitlePlayer {
 public:
-    explicit RoundPlayer(std::uint32_t seed = 1)
+    explicit SweeperPlayer(std::uint32_t seed = 1)
         : TitlePlayer("SweeperGame", seed, 1 / 30.f, {.settings = {{"FTUE_seen_SWEEPER", 1}}, .asksDesk = true})
     {
         controller = engine::findComponent<SweeperGameController>();
