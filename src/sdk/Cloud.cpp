@@ -21,8 +21,7 @@ CloudStandIn& CloudStandIn::instance()
     return *only;
 }
 
-static constexpr const char* statusNames[] = {"Available", "Missing", "Updating",          "Outdated",
-                                              "Disabled",  "Invalid", "PermissionMissing", "Unavailable"};
+static constexpr const char* statusNames[] = {"Available", "Missing"};
 
 void CloudStandIn::set(std::string_view words)
 {

@@ -14,7 +14,7 @@
 namespace sdk {
 
 struct Cloud {
-    enum class Status { Available, Missing, Updating, Outdated, Disabled, Invalid, PermissionMissing, Unavailable };
+    enum class Status { Available, Missing };
     static std::string name(Status status); // "Available"
     // Checks what the services depend on. The answer comes on the main thread, at least a frame later.
     static void start(std::function<void(Status)> answer);

@@ -52,8 +52,7 @@ void AndroidApplicationSettings::applyColors()
 
 void AndroidApplicationSettings::setFlags(std::int32_t value)
 {
-    if (value == flagsValue) return;
-    flagsValue = value;
+    if (std::exchange(flagsValue, value) == value) return;
     onUiThread([](AndroidActivity& activity, const AndroidApplicationSettings& bars) {
         Log::info("FLAGS: {0}", bars.flagsValue);
         activity.setWindowFlags(bars.flagsValue, -1);
@@ -62,8 +61,7 @@ void AndroidApplicationSettings::setFlags(std::int32_t value)
 
 void AndroidApplicationSettings::setSystemUiVisibility(std::int32_t value)
 {
-    if (value == systemUiVisibilityValue) return;
-    systemUiVisibilityValue = value;
+    if (std::exchange(systemUiVisibilityValue, value) == value) return;
     onUiThread([](AndroidActivity& activity, const AndroidApplicationSettings& bars) {
         Log::info("SYSTEM FLAGS: {0}", bars.systemUiVisibilityValue);
         activity.setSystemUiVisibility(bars.systemUiVisibilityValue);

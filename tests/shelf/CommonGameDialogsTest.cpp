@@ -1,4 +1,4 @@
-#include "shelf/CommonGameDialogs.hpp"
+#include "shelf/frame/CommonGameDialogs.hpp"
 #include "engine/scene/Animator.hpp"
 #include "presentation/kit/Look.hpp"
 #include "presentation/screens/Dialogs.hpp"

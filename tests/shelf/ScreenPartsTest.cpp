@@ -2,11 +2,11 @@
 #include "core/titles/AppModel.hpp"
 #include "frame/help/HowToPlay.hpp"
 #include "frame/home/HomeScreen.hpp"
-#include "shelf/ActionSheet.hpp"
-#include "shelf/HomeScreenSimpleController.hpp"
-#include "shelf/ImageFuse.hpp"
-#include "shelf/InstructionsViewAnimator.hpp"
-#include "shelf/LayoutHelpers.hpp"
+#include "shelf/frame/ActionSheet.hpp"
+#include "shelf/frame/HomeScreenSimpleController.hpp"
+#include "shelf/frame/ImageFuse.hpp"
+#include "shelf/frame/InstructionsViewAnimator.hpp"
+#include "shelf/frame/LayoutHelpers.hpp"
 #include "tests/frame/FrameTesting.hpp"
 
 using engine::SceneObject;

@@ -1,4 +1,4 @@
-#include "shelf/DestroyFuseVel.hpp"
+#include "shelf/helpers/DestroyFuseVel.hpp"
 #include "core/helpers/DestroyFuse.hpp"
 #include "engine/physics/Physics.hpp"
 #include "engine/scene/Time.hpp"

@@ -3,20 +3,20 @@
 #include "engine/base/Random.hpp"
 #include "engine/physics/Physics.hpp"
 #include "engine/ui/Widgets.hpp"
-#include "shelf/BinaryTree.hpp"
-#include "shelf/CSVReader.hpp"
-#include "shelf/DestroyFuseVel.hpp"
-#include "shelf/Experiments.hpp"
-#include "shelf/LinkedList.hpp"
-#include "shelf/ProfileModel.hpp"
-#include "shelf/SignalButton.hpp"
-#include "shelf/Vector4Int.hpp"
+#include "shelf/helpers/BinaryTree.hpp"
+#include "shelf/helpers/CSVReader.hpp"
+#include "shelf/helpers/DestroyFuseVel.hpp"
+#include "shelf/helpers/Experiments.hpp"
+#include "shelf/helpers/LinkedList.hpp"
+#include "shelf/helpers/ProfileModel.hpp"
+#include "shelf/helpers/SignalButton.hpp"
+#include "shelf/helpers/Vector4Int.hpp"
 #include "tests/sdk/Fixture.hpp"
 
 using testing::ElementsAre;
 using testing::Pair;
 
-using SmallThingsTest = SdkTest;
+using HelpersTest = SdkTest;
 
 TEST(CSVReader, ReadsRecordsByColumnName)
 {
@@ -69,7 +69,7 @@ TEST(Vector4Int, HashesAndPrintsAsItAlwaysDid)
     EXPECT_EQ((Vector4Int{2147483647, 0, 0, 0} + Vector4Int::one()).a, -2147483647 - 1);
 }
 
-TEST_F(SmallThingsTest, AStopwatchAddsUpWhatHasTheSameLabel)
+TEST_F(HelpersTest, AStopwatchAddsUpWhatHasTheSameLabel)
 {
     ProfileModel watch;
     watch.start();
@@ -83,7 +83,7 @@ TEST_F(SmallThingsTest, AStopwatchAddsUpWhatHasTheSameLabel)
     EXPECT_EQ(watch.ToString(true, 0), "Total Time: (ms) 3,500\n\ta: 1,500\n\tb: 2,000");
 }
 
-TEST_F(SmallThingsTest, AFuseWaitsForItsBodyToComeToRest)
+TEST_F(HelpersTest, AFuseWaitsForItsBodyToComeToRest)
 {
     engine::SceneObject& object = engine::newObject("ball");
     auto& body = object.add<engine::Body>();
@@ -99,7 +99,7 @@ TEST_F(SmallThingsTest, AFuseWaitsForItsBodyToComeToRest)
     EXPECT_FALSE(object.isActive());
 }
 
-TEST_F(SmallThingsTest, AButtonRaisesItsSignalOnce)
+TEST_F(HelpersTest, AButtonRaisesItsSignalOnce)
 {
     class Counter : public SignalListenerComponent {
     public:
@@ -123,7 +123,7 @@ TEST_F(SmallThingsTest, AButtonRaisesItsSignalOnce)
     EXPECT_EQ(counter.pauses, 2);
 }
 
-TEST_F(SmallThingsTest, ADeviceStaysInItsGroupAndTheGameNoticesNothing)
+TEST_F(HelpersTest, ADeviceStaysInItsGroupAndTheGameNoticesNothing)
 {
     engine::Random& local = engine::Random::local();
     const engine::Random::State before = local.state();

@@ -1,4 +1,4 @@
-#include "shelf/LayoutHelpers.hpp"
+#include "shelf/frame/LayoutHelpers.hpp"
 #include "core/helpers/Extensions.hpp"
 #include "engine/ui/Layout.hpp"
 #include "engine/ui/Widgets.hpp"

@@ -1,4 +1,4 @@
-#include "shelf/HomeScreenSimpleController.hpp"
+#include "shelf/frame/HomeScreenSimpleController.hpp"
 #include "core/helpers/Extensions.hpp"
 #include "frame/home/HomeAudioModel.hpp"
 #include "services/Achievements.hpp"

@@ -1,4 +1,4 @@
-#include "shelf/SignalButton.hpp"
+#include "shelf/helpers/SignalButton.hpp"
 #include "core/signals/GlobalContext.hpp"
 #include "core/signals/SignalContextCommon.hpp"
 #include "engine/ui/Widgets.hpp"

@@ -1,4 +1,4 @@
-#include "shelf/CSVReader.hpp"
+#include "shelf/helpers/CSVReader.hpp"
 #include "engine/base/Errors.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/system/Files.hpp"

@@ -1,4 +1,4 @@
-#include "shelf/InstructionsViewAnimator.hpp"
+#include "shelf/frame/InstructionsViewAnimator.hpp"
 #include "presentation/motion/Anims.hpp"
 
 using engine::blend;

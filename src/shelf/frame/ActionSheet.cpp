@@ -1,4 +1,4 @@
-#include "shelf/ActionSheet.hpp"
+#include "shelf/frame/ActionSheet.hpp"
 #include "core/helpers/Extensions.hpp"
 #include "engine/scene/World.hpp"
 #include "engine/ui/Widgets.hpp"

@@ -1,4 +1,4 @@
-#include "shelf/ProfileModel.hpp"
+#include "shelf/helpers/ProfileModel.hpp"
 #include "core/helpers/Formatter.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/scene/Time.hpp"

@@ -1,4 +1,4 @@
-#include "shelf/Experiments.hpp"
+#include "shelf/helpers/Experiments.hpp"
 #include "core/chance/MatchRandom.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/system/Store.hpp"

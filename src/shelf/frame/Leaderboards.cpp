@@ -1,4 +1,4 @@
-#include "shelf/Leaderboards.hpp"
+#include "shelf/frame/Leaderboards.hpp"
 #include "sdk/Social.hpp"
 
 Leaderboards& Leaderboards::Instance()
