@@ -146,12 +146,6 @@ Texts readRemoteFile()
         texts[key] = value.is_string() ? value.get<std::string>() : value.dump();
     return texts;
 }
-
-template <class T> T parse(const std::string& text)
-{
-    if (const auto value = engine::parseNumber<T>(text)) return *value;
-    throw engine::Error(fmt::format("'{}' is no such number", text));
-}
 } // namespace
 
 void RemoteConfig::setDefaults(std::map<std::string, std::string> values) { defaults = std::move(values); }
@@ -177,16 +171,24 @@ RemoteConfig::Value RemoteConfig::value(const std::string& key)
 }
 long long RemoteConfig::lastFetchTime() { return fetchTime; }
 
-double RemoteConfig::Value::toDouble() const { return parse<double>(text); }
-long long RemoteConfig::Value::toInteger() const { return parse<long long>(text); }
-bool RemoteConfig::Value::toBool() const
+template <class T> T RemoteConfig::Value::as() const
 {
-    for (const char* yes : {"true", "1", "yes", "on"})
-        if (text == yes) return true;
-    for (const char* no : {"false", "0", "no", "off", ""})
-        if (text == no) return false;
-    throw engine::Error(fmt::format("'{}' is neither true nor false", text));
+    if constexpr (std::is_same_v<T, std::string>) {
+        return text;
+    } else if constexpr (std::is_same_v<T, bool>) {
+        for (const char* yes : {"true", "1", "yes", "on"})
+            if (text == yes) return true;
+        for (const char* no : {"false", "0", "no", "off", ""})
+            if (text == no) return false;
+    } else if (const auto number = engine::parseNumber<T>(text)) {
+        return *number;
+    }
+    throw engine::Error(fmt::format("'{}' can't be read as what was asked for", text));
 }
+template std::string RemoteConfig::Value::as() const;
+template bool RemoteConfig::Value::as() const;
+template double RemoteConfig::Value::as() const;
+template long long RemoteConfig::Value::as() const;
 
 // ---- deep links
 

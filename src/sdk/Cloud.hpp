@@ -42,11 +42,8 @@ struct RemoteConfig {
     struct Value {
         Source source = Source::Static;
         std::string text;
-        // Throw engine::Error if the text is no such value.
-        double toDouble() const;
-        long long toInteger() const;
-        bool toBool() const;
-        const std::string& toText() const { return text; }
+        // A double, long long, bool or std::string. Throws engine::Error if the text is no such value.
+        template <class T> T as() const;
     };
     static void setDefaults(std::map<std::string, std::string> values);
     // Always asks anew. `ended` is called on the main thread in a later frame, also after a failure.

@@ -115,16 +115,10 @@ void fpsMonitor::updateIndicator(float frameTime)
     if (level == lastLevel) return;
     lastLevel = level;
 
-    const auto show = [&](const engine::Ref<engine::Image>& dot, IndicatorLevel of) {
-        if (level == of)
-            Extensions::Activate(dot);
-        else
-            Extensions::Deactivate(dot);
-    };
-    show(imgGood, IndicatorLevel::Good);
-    show(imgWarn, IndicatorLevel::Warn);
-    show(imgDanger, IndicatorLevel::Danger);
-    fps->color = level == IndicatorLevel::Good   ? Colors::green()
-                 : level == IndicatorLevel::Warn ? Colors::orange()
-                                                 : Colors::red();
+    for (const auto& dot : {imgGood, imgWarn, imgDanger}) Extensions::Deactivate(dot);
+    const auto& [dot, color] = level == IndicatorLevel::Good   ? std::pair(imgGood, Colors::green())
+                               : level == IndicatorLevel::Warn ? std::pair(imgWarn, Colors::orange())
+                                                               : std::pair(imgDanger, Colors::red());
+    Extensions::Activate(dot);
+    fps->color = color;
 }

@@ -17,21 +17,6 @@ void report(const std::string& event, const std::string& name)
     Log::info("{0}: {1}", event, name);
 }
 
-template <class T, class Convert> void read(std::string name, T& v, const char* type, const Convert& convert)
-{
-    v = T{};
-    if (!RemoteConfigManager::initialized) return Log::error("Accessing RemoteConfigManager before initialization.");
-    std::replace(name.begin(), name.end(), ' ', '_');
-    const sdk::RemoteConfig::Value value = sdk::RemoteConfig::value(name);
-    if (value.source == sdk::RemoteConfig::Source::Static)
-        return report("RemoteConfig requested unknown parameter", name);
-    try {
-        v = convert(value);
-    } catch (const std::exception&) {
-        report(fmt::format("RemoteConfig requested invalid {} parameter", type), name);
-    }
-}
-
 } // namespace
 
 void RemoteConfigManager::InitRemoteConfig(const std::map<std::string, std::string>& projectDefaults)
@@ -50,25 +35,28 @@ void RemoteConfigManager::InitRemoteConfig(const std::map<std::string, std::stri
     });
 }
 
-void RemoteConfigManager::GetValue(const std::string& name, double& v)
+template <class T> void RemoteConfigManager::GetValue(std::string name, T& v)
 {
-    read(name, v, "double", [](const auto& value) { return value.toDouble(); });
+    constexpr const char* type = std::is_same_v<T, double>      ? "double"
+                                 : std::is_same_v<T, long long> ? "long"
+                                 : std::is_same_v<T, bool>      ? "bool"
+                                                                : "string";
+    v = T{};
+    if (!initialized) return Log::error("Accessing RemoteConfigManager before initialization.");
+    std::replace(name.begin(), name.end(), ' ', '_');
+    const sdk::RemoteConfig::Value value = sdk::RemoteConfig::value(name);
+    if (value.source == sdk::RemoteConfig::Source::Static)
+        return report("RemoteConfig requested unknown parameter", name);
+    try {
+        v = value.as<T>();
+    } catch (const std::exception&) {
+        report(fmt::format("RemoteConfig requested invalid {} parameter", type), name);
+    }
 }
-
-void RemoteConfigManager::GetValue(const std::string& name, long long& v)
-{
-    read(name, v, "long", [](const auto& value) { return value.toInteger(); });
-}
-
-void RemoteConfigManager::GetValue(const std::string& name, std::string& v)
-{
-    read(name, v, "string", [](const auto& value) { return value.toText(); });
-}
-
-void RemoteConfigManager::GetValue(const std::string& name, bool& v)
-{
-    read(name, v, "bool", [](const auto& value) { return value.toBool(); });
-}
+template void RemoteConfigManager::GetValue(std::string, double&);
+template void RemoteConfigManager::GetValue(std::string, long long&);
+template void RemoteConfigManager::GetValue(std::string, std::string&);
+template void RemoteConfigManager::GetValue(std::string, bool&);
 
 void RemoteConfigInit::started()
 {

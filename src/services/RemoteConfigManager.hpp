@@ -15,11 +15,9 @@ public:
     // Sets the defaults, fetches and activates; nothing if that was done or is under way.
     static void InitRemoteConfig(const std::map<std::string, std::string>& projectDefaults);
 
-    // 0, false or empty, and an event that names the variable, if there is no such value or it can't be converted.
-    static void GetValue(const std::string& name, double& v);
-    static void GetValue(const std::string& name, long long& v);
-    static void GetValue(const std::string& name, std::string& v);
-    static void GetValue(const std::string& name, bool& v);
+    // A double, long long, bool or std::string: 0, false or empty, and an event that names the variable, if there is no
+    // such value or it can't be converted.
+    template <class T> static void GetValue(std::string name, T& v);
 
 private:
     static inline engine::Static<bool> isFetching{false};

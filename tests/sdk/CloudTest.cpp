@@ -72,17 +72,17 @@ TEST_F(CloudTest, RemoteValuesCountOnceActivatedAndBeatTheDefaults)
     RemoteConfig::fetch([&] { hasEnded = true; });
     frames(2);
     ASSERT_TRUE(hasEnded);
-    EXPECT_EQ(RemoteConfig::value("days").toInteger(), 1);
+    EXPECT_EQ(RemoteConfig::value("days").as<long long>(), 1);
     RemoteConfig::activate();
-    EXPECT_EQ(RemoteConfig::value("days").toInteger(), 3);
-    EXPECT_EQ(RemoteConfig::value("share").toDouble(), 0.25);
-    EXPECT_TRUE(RemoteConfig::value("isOn").toBool());
-    EXPECT_EQ(RemoteConfig::value("list").toText(), R"({"a":[1]})");
+    EXPECT_EQ(RemoteConfig::value("days").as<long long>(), 3);
+    EXPECT_EQ(RemoteConfig::value("share").as<double>(), 0.25);
+    EXPECT_TRUE(RemoteConfig::value("isOn").as<bool>());
+    EXPECT_EQ(RemoteConfig::value("list").as<std::string>(), R"({"a":[1]})");
     EXPECT_EQ(RemoteConfig::value("other").source, RemoteConfig::Source::Default);
     EXPECT_EQ(RemoteConfig::value("nobody").source, RemoteConfig::Source::Static);
-    EXPECT_THROW((void)RemoteConfig::value("word").toDouble(), engine::Error);
-    EXPECT_THROW((void)RemoteConfig::value("share").toInteger(), engine::Error);
-    EXPECT_THROW((void)RemoteConfig::value("word").toBool(), engine::Error);
+    EXPECT_THROW((void)RemoteConfig::value("word").as<double>(), engine::Error);
+    EXPECT_THROW((void)RemoteConfig::value("share").as<long long>(), engine::Error);
+    EXPECT_THROW((void)RemoteConfig::value("word").as<bool>(), engine::Error);
 
     // A failed fetch still ends, and what was active stays.
     CloudStandIn::instance().remoteFile = folder / "nowhere.json";
@@ -91,7 +91,7 @@ TEST_F(CloudTest, RemoteValuesCountOnceActivatedAndBeatTheDefaults)
     frames(2);
     RemoteConfig::activate();
     EXPECT_TRUE(hasEnded);
-    EXPECT_EQ(RemoteConfig::value("days").toInteger(), 3);
+    EXPECT_EQ(RemoteConfig::value("days").as<long long>(), 3);
 }
 
 TEST_F(CloudTest, ALinkWaitsForItsListener)
