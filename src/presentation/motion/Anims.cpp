@@ -7,65 +7,75 @@
 #include <algorithm>
 
 using engine::blend;
+using engine::Vec3;
 
 namespace {
 
 constexpr float slideDistance = 50;
 
-engine::Vec3 slideOffset(Anims::SlideDir dir)
+Vec3 slideOffset(Anims::SlideDir dir)
 {
     using enum Anims::SlideDir;
     const bool moves = dir == Left || dir == Right || dir == Up || dir == Down;
-    return moves ? Anims::toVector(dir) * slideDistance : engine::Vec3(0);
+    return moves ? Anims::toVector(dir) * slideDistance : Vec3(0);
 }
 
-engine::Vec3 placeOf(const Anims::Xform& xform) { return xform ? xform->localPosition() : engine::Vec3(0); }
+// How a tween runs, whatever it changes.
+struct Course {
+    float time, delay;
+    Anims::Modes mode;
+    Anims::Action onDone;
+    Anims::Curve curve = {};
+};
+
+// Shows the start value at once, and moves from the next frame on.
+template <class Step> engine::Routine fromStart(Course course, Step step)
+{
+    const auto begin = [step](float) { step(0); };
+    return Anims::interp(course.time, course.delay, course.mode, step, begin, std::move(course.onDone),
+                         std::move(course.curve));
+}
+
+engine::Routine change(Anims::Xform xform, void (engine::Transform::*set)(Vec3), Vec3 start, Vec3 end, Course course)
+{
+    const auto step = [xform, set, start, end](float p) {
+        if (xform) (xform.get()->*set)(blend(start, end, p));
+    };
+    return fromStart(std::move(course), step);
+}
 
 template <class Item> engine::Color colorOf(const Item& item) { return item ? item->color : engine::Color{}; }
 
-engine::Ref<engine::CanvasGroup> groupOf(const Anims::Xform& xform)
-{
-    return xform ? xform->object().get<engine::CanvasGroup>() : nullptr;
-}
-
-template <class Item>
-engine::Routine recolor(Item item, engine::Color start, engine::Color end, float animTime, float animDelay,
-                        Anims::Modes mode, Anims::Action onDone)
+template <class Item> engine::Routine recolor(Item item, engine::Color start, engine::Color end, Course course)
 {
     const auto step = [item, start, end](float p) {
         if (item) item->color = blend(start, end, p);
     };
-    const auto begin = [item, start](float) {
-        if (item) item->color = start;
-    };
-    return Anims::interp(animTime > 0 ? animTime : Anims::defaultAnimTime, animDelay, mode, step, begin,
-                         std::move(onDone));
+    if (course.time <= 0) course.time = Anims::defaultAnimTime;
+    return fromStart(std::move(course), step);
 }
 
-template <class Item>
-engine::Routine fade(Item item, float from, float to, float animTime, float animDelay, Anims::Modes mode,
-                     Anims::Action onDone)
+template <class Item> engine::Routine fade(Item item, bool isIn, Course course)
 {
     const engine::Color color = colorOf(item);
-    return recolor(item, color.withAlpha(from), color.withAlpha(to), animTime, animDelay, mode, std::move(onDone));
+    return recolor(item, isIn ? color.withAlpha(0) : color, color.withAlpha(isIn), std::move(course));
 }
 
-// Shows the start value at once, and moves from the next frame on.
-template <class Step>
-engine::Routine fromStart(float animTime, float animDelay, Anims::Modes mode, Step step, Anims::Action onDone,
-                          Anims::Curve curve = {})
+engine::Routine fade(engine::Ref<engine::CanvasGroup> group, bool isIn, Course course)
 {
-    const auto begin = [step](float) { step(0); };
-    return Anims::interp(animTime, animDelay, mode, step, begin, std::move(onDone), std::move(curve));
-}
-
-engine::Routine fadeGroup(engine::Ref<engine::CanvasGroup> group, float from, float to, float animTime, float animDelay,
-                          Anims::Modes mode, Anims::Action onDone)
-{
-    const auto step = [group, from, to](float p) {
-        if (group) group->alpha = blend(from, to, p);
+    const auto step = [group, isIn](float p) {
+        if (group) group->alpha = isIn ? p : 1 - p;
     };
-    return fromStart(animTime, animDelay, mode, step, std::move(onDone));
+    return fromStart(std::move(course), step);
+}
+
+engine::Routine fade(Anims::Item item, bool isIn, Course course)
+{
+    if (!item) return {};
+    if (auto* group = item->get<engine::CanvasGroup>()) return fade(engine::Ref(group), isIn, std::move(course));
+    if (auto* graphic = item->get<engine::Graphic>()) return fade(engine::Ref(graphic), isIn, std::move(course));
+    if (auto* sprite = item->get<engine::SpriteRenderer>()) return fade(engine::Ref(sprite), isIn, std::move(course));
+    return {};
 }
 
 // Sound goes on while the game's time stands still, and so do its fades.
@@ -75,25 +85,35 @@ engine::Routine fadeSound(float animTime, float animDelay, Anims::Modes mode, An
     co_await Anims::interpUnscaled(animTime, mode, std::move(step), std::move(onDone));
 }
 
-// `show` sets the visible share, 0 to 1, of what slides.
-template <class Show>
-engine::Routine slide(Anims::Xform xform, engine::Vec3 start, engine::Vec3 end, Show show, float animTime,
-                      float animDelay, Anims::Modes mode, Anims::Action onDone)
+// What slides is a graphic, or a place with or without a canvas group. These set how much of it is visible, 0 to 1.
+auto visibilityOf(const Anims::Graphic& item)
 {
-    const auto step = [xform, start, end, show](float p) {
-        if (!xform) return;
-        xform->setLocalPosition(blend(start, end, p));
-        show(p);
+    return [item, color = colorOf(item)](float visible) {
+        if (item) item->color = color.withAlpha(visible);
     };
-    return fromStart(animTime, animDelay, mode, step, std::move(onDone));
+}
+auto visibilityOf(const Anims::Xform& xform)
+{
+    return [group = engine::Ref(xform ? xform->object().get<engine::CanvasGroup>() : nullptr)](float visible) {
+        if (group) group->alpha = visible;
+    };
 }
 
-Anims::Action backInPlace(Anims::Xform xform, Anims::Action onDone)
+template <class Item>
+engine::Routine slide(const Item& item, Anims::Xform xform, bool isIn, Anims::SlideDir dir, Course course)
 {
-    return [xform, place = placeOf(xform), onDone = std::move(onDone)] {
-        if (xform) xform->setLocalPosition(place);
-        if (onDone) onDone();
+    const Vec3 place = xform ? xform->localPosition() : Vec3(0), outside = place + slideOffset(dir);
+    const auto step = [xform, isIn, place, outside, show = visibilityOf(item)](float p) {
+        if (!xform) return;
+        xform->setLocalPosition(isIn ? blend(outside, place, p) : blend(place, outside, p));
+        show(isIn ? p : 1 - p);
     };
+    if (!isIn)
+        course.onDone = [xform, place, onDone = std::move(course.onDone)] {
+            if (xform) xform->setLocalPosition(place);
+            if (onDone) onDone();
+        };
+    return fromStart(std::move(course), step);
 }
 
 } // namespace
@@ -146,19 +166,15 @@ engine::Routine Anims::delay(float delayTime, Action onDone)
 engine::Routine Anims::move(Xform xform, Vec3 start, Vec3 end, float animTime, float animDelay, Modes mode,
                             Action onDone, Curve curve)
 {
-    const auto step = [xform, start, end](float p) {
-        if (xform) xform->setPosition(blend(start, end, p));
-    };
-    return fromStart(animTime, animDelay, mode, step, std::move(onDone), std::move(curve));
+    return change(xform, &engine::Transform::setPosition, start, end,
+                  {animTime, animDelay, mode, std::move(onDone), std::move(curve)});
 }
 
 engine::Routine Anims::localMove(Xform xform, Vec3 start, Vec3 end, float animTime, float animDelay, Modes mode,
                                  Action onDone, Curve curve)
 {
-    const auto step = [xform, start, end](float p) {
-        if (xform) xform->setLocalPosition(blend(start, end, p));
-    };
-    return fromStart(animTime, animDelay, mode, step, std::move(onDone), std::move(curve));
+    return change(xform, &engine::Transform::setLocalPosition, start, end,
+                  {animTime, animDelay, mode, std::move(onDone), std::move(curve)});
 }
 
 engine::Routine Anims::rotate(Xform xform, Vec3 start, Vec3 end, float animTime, float animDelay, Modes mode,
@@ -186,51 +202,42 @@ engine::Routine Anims::spin(Xform xform, float start, float end, float animTime,
 engine::Routine Anims::scale(Xform xform, float start, float end, float animTime, float animDelay, Modes mode,
                              Action onDone, Curve curve)
 {
-    const auto step = [xform, start, end](float p) {
-        if (xform) xform->setLocalScale(blend(start, end, p));
-    };
-    return fromStart(animTime, animDelay, mode, step, std::move(onDone), std::move(curve));
+    return change(xform, &engine::Transform::setLocalScale, {start, start, 1}, {end, end, 1},
+                  {animTime, animDelay, mode, std::move(onDone), std::move(curve)});
 }
 
 engine::Routine Anims::scale2(Xform xform, Vec2 start, Vec2 end, float animTime, float animDelay, Modes mode,
                               Action onDone)
 {
-    const auto step = [xform, start, end](float p) {
-        if (xform) xform->setLocalScale({blend(start.x, end.x, p), blend(start.y, end.y, p), 1});
-    };
-    return fromStart(animTime, animDelay, mode, step, std::move(onDone));
+    return change(xform, &engine::Transform::setLocalScale, {start, 1}, {end, 1},
+                  {animTime, animDelay, mode, std::move(onDone)});
 }
 
 engine::Routine Anims::color(Sprite item, Color start, Color end, float animTime, float animDelay, Modes mode,
                              Action onDone)
 {
-    return recolor(item, start, end, animTime, animDelay, mode, std::move(onDone));
+    return recolor(item, start, end, {animTime, animDelay, mode, std::move(onDone)});
 }
 
 engine::Routine Anims::color(Graphic item, Color start, Color end, float animTime, float animDelay, Modes mode,
                              Action onDone)
 {
-    return recolor(item, start, end, animTime, animDelay, mode, std::move(onDone));
+    return recolor(item, start, end, {animTime, animDelay, mode, std::move(onDone)});
 }
 
 engine::Routine Anims::color(Graphic item, Color end, float animTime, float animDelay, Modes mode, Action onDone)
 {
-    return recolor(item, colorOf(item), end, animTime, animDelay, mode, std::move(onDone));
+    return recolor(item, colorOf(item), end, {animTime, animDelay, mode, std::move(onDone)});
 }
 
 engine::Routine Anims::fadeIn(Graphic item, float animTime, float animDelay, Modes mode, Action onDone)
 {
-    return fade(item, 0, 1, animTime, animDelay, mode, std::move(onDone));
-}
-
-engine::Routine Anims::fadeIn(Sprite item, float animTime, float animDelay, Modes mode, Action onDone)
-{
-    return fade(item, 0, 1, animTime, animDelay, mode, std::move(onDone));
+    return fade(item, true, {animTime, animDelay, mode, std::move(onDone)});
 }
 
 engine::Routine Anims::fadeOut(Graphic item, float animTime, float animDelay, Modes mode, Action onDone)
 {
-    return fade(item, colorOf(item).a, 0, animTime, animDelay, mode, std::move(onDone));
+    return fade(item, false, {animTime, animDelay, mode, std::move(onDone)});
 }
 
 engine::Routine Anims::fadeOut(Graphic item, Action onDone)
@@ -238,33 +245,24 @@ engine::Routine Anims::fadeOut(Graphic item, Action onDone)
     return fadeOut(item, 0.3f, 0, Modes::EaseInOut, std::move(onDone));
 }
 
+engine::Routine Anims::fadeIn(Sprite item, float animTime, float animDelay, Modes mode, Action onDone)
+{
+    return fade(item, true, {animTime, animDelay, mode, std::move(onDone)});
+}
+
 engine::Routine Anims::fadeOut(Sprite item, float animTime, float animDelay, Modes mode, Action onDone)
 {
-    return fade(item, colorOf(item).a, 0, animTime, animDelay, mode, std::move(onDone));
+    return fade(item, false, {animTime, animDelay, mode, std::move(onDone)});
 }
 
 engine::Routine Anims::fadeIn(Item item, float animTime, float animDelay, Modes mode, Action onDone)
 {
-    if (!item) return {};
-    if (auto* group = item->get<engine::CanvasGroup>())
-        return fadeGroup(group, 0, 1, animTime, animDelay, mode, std::move(onDone));
-    if (auto* graphic = item->get<engine::Graphic>())
-        return fadeIn(Graphic(graphic), animTime, animDelay, mode, std::move(onDone));
-    if (auto* sprite = item->get<engine::SpriteRenderer>())
-        return fadeIn(Sprite(sprite), animTime, animDelay, mode, std::move(onDone));
-    return {};
+    return fade(item, true, {animTime, animDelay, mode, std::move(onDone)});
 }
 
 engine::Routine Anims::fadeOut(Item item, float animTime, float animDelay, Modes mode, Action onDone)
 {
-    if (!item) return {};
-    if (auto* group = item->get<engine::CanvasGroup>())
-        return fadeGroup(group, 1, 0, animTime, animDelay, mode, std::move(onDone));
-    if (auto* graphic = item->get<engine::Graphic>())
-        return fadeOut(Graphic(graphic), animTime, animDelay, mode, std::move(onDone));
-    if (auto* sprite = item->get<engine::SpriteRenderer>())
-        return fadeOut(Sprite(sprite), animTime, animDelay, mode, std::move(onDone));
-    return {};
+    return fade(item, false, {animTime, animDelay, mode, std::move(onDone)});
 }
 
 engine::Routine Anims::fadeOut(Item item, Action onDone)
@@ -292,42 +290,22 @@ engine::Routine Anims::fadeOut(Audio src, float animTime, float animDelay, Modes
 
 engine::Routine Anims::slideIn(Xform xform, SlideDir dir, float animTime, float animDelay, Modes mode, Action onDone)
 {
-    const Vec3 end = placeOf(xform);
-    const auto show = [group = groupOf(xform)](float p) {
-        if (group) group->alpha = p;
-    };
-    return slide(xform, end + slideOffset(dir), end, show, animTime, animDelay, mode, std::move(onDone));
+    return slide(xform, xform, true, dir, {animTime, animDelay, mode, std::move(onDone)});
 }
 
 engine::Routine Anims::slideIn(Graphic item, SlideDir dir, float animTime, float animDelay, Modes mode, Action onDone)
 {
-    const Xform xform = item ? &item->transform() : nullptr;
-    const Vec3 end = placeOf(xform);
-    const auto show = [item, color = colorOf(item)](float p) {
-        if (item) item->color = color.withAlpha(p);
-    };
-    return slide(xform, end + slideOffset(dir), end, show, animTime, animDelay, mode, std::move(onDone));
+    return slide(item, item ? &item->transform() : nullptr, true, dir, {animTime, animDelay, mode, std::move(onDone)});
 }
 
 engine::Routine Anims::slideOut(Xform xform, SlideDir dir, float animTime, float animDelay, Modes mode, Action onDone)
 {
-    const Vec3 start = placeOf(xform);
-    const auto show = [group = groupOf(xform)](float p) {
-        if (group) group->alpha = 1 - p;
-    };
-    return slide(xform, start, start + slideOffset(dir), show, animTime, animDelay, mode,
-                 backInPlace(xform, std::move(onDone)));
+    return slide(xform, xform, false, dir, {animTime, animDelay, mode, std::move(onDone)});
 }
 
 engine::Routine Anims::slideOut(Graphic item, SlideDir dir, float animTime, float animDelay, Modes mode, Action onDone)
 {
-    const Xform xform = item ? &item->transform() : nullptr;
-    const Vec3 start = placeOf(xform);
-    const auto show = [item, color = colorOf(item)](float p) {
-        if (item) item->color = color.withAlpha(1 - p);
-    };
-    return slide(xform, start, start + slideOffset(dir), show, animTime, animDelay, mode,
-                 backInPlace(xform, std::move(onDone)));
+    return slide(item, item ? &item->transform() : nullptr, false, dir, {animTime, animDelay, mode, std::move(onDone)});
 }
 
 float Anims::getPct(float time, float maxTime, Modes mode, const Curve& animationCurve)
@@ -369,6 +347,12 @@ float Anims::getPctReflected(float time, float maxTime, Modes mode)
     float t = std::fmod(time, maxTime);
     if (std::fmod(std::floor(time / maxTime), 2.f) != 0) t = maxTime - t;
     return getPct(t, maxTime, mode);
+}
+
+float Anims::getPctRepeated(float time, float maxTime, Modes mode, bool reflected)
+{
+    if (reflected) return getPctReflected(time, maxTime, mode);
+    return getPct(maxTime > 0 ? std::fmod(time, maxTime) : 0, maxTime, mode);
 }
 
 float Anims::computeCubicBezier(float p, float cp0, float cp1, float cp2, float cp3)

@@ -116,6 +116,7 @@ struct Anims {
     // The eased fraction at `time` of `maxTime`; the end value where there is no time at all.
     static float getPct(float time, float maxTime, Modes mode, const Curve& animationCurve = noCurve());
     static float getPctReflected(float time, float maxTime, Modes mode); // every other period runs backwards
+    static float getPctRepeated(float time, float maxTime, Modes mode, bool reflected); // over and over
     static float computeCubicBezier(float pct, float cp0, float cp1, float cp2, float cp3);
     static float computeElastic(float pct, float falloff = 10, int oscillations = 3, float preExponent = 1);
     static float computeExpSCurve(float pct);

@@ -9,10 +9,7 @@ void Pulser::update() { transform().setLocalScale(engine::blend(scaleMin, scaleM
 void SpinPulse::update()
 {
     if (scaleActive) {
-        const float now = Time::scene();
-        const float p = scaleReflected
-                            ? Anims::getPctReflected(now, scalePeriod, scaleMode)
-                            : Anims::getPct(scalePeriod > 0 ? std::fmod(now, scalePeriod) : 0, scalePeriod, scaleMode);
+        const float p = Anims::getPctRepeated(Time::scene(), scalePeriod, scaleMode, scaleReflected);
         transform().setLocalScale(engine::blend(scaleMin, scaleMax, p));
     }
     if (spinActive) transform().setLocalAngles(transform().localAngles() + spinSpeed * Time::delta());

@@ -377,22 +377,10 @@ void AudioModel::FadeInAnimated(const Sound& src, float customTime)
 
 void AudioModel::TriggerImpact(Impact which, float)
 {
-    switch (which) {
-    case Impact::Light:
-        return Vibration::TriggerImpactLight();
-    case Impact::Medium:
-        return Vibration::TriggerImpactMedium();
-    case Impact::Heavy:
-        return Vibration::TriggerImpactHeavy();
-    case Impact::NotifSuccess:
-        return Vibration::TriggerNotificationSuccess();
-    case Impact::NotifWarning:
-        return Vibration::TriggerNotificationWarning();
-    case Impact::NotifError:
-        return Vibration::TriggerNotificationError();
-    case Impact::SelectionChange:
-        return Vibration::TriggerSelectionChange();
-    case Impact::None:
-        return;
-    }
+    constexpr void (*kinds[])(){Vibration::TriggerImpactLight,         Vibration::TriggerImpactMedium,
+                                Vibration::TriggerImpactHeavy,         nullptr,
+                                Vibration::TriggerNotificationSuccess, Vibration::TriggerNotificationWarning,
+                                Vibration::TriggerNotificationError,   Vibration::TriggerSelectionChange};
+    const auto kind = std::size_t(which);
+    if (kind < std::size(kinds) && kinds[kind]) kinds[kind]();
 }
