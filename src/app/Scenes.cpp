@@ -3,9 +3,9 @@
 #include "app/gallery/Gallery.hpp"
 #include "engine/scene/World.hpp"
 #include "frame/trial/Scenes.hpp"
-#include "presentation/screens/KitGallery.hpp"
 #include "sdk/MatchDesk.hpp"
 #include "shelf/cards/patience/PatienceScene.hpp"
+#include "shelf/screens/KitGallery.hpp"
 #include "shell/MatchLobby.hpp"
 #include "shell/MatchResult.hpp"
 

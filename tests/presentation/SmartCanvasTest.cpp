@@ -20,9 +20,6 @@ struct SmartCanvasTest : Stage {
             engine::SceneObject& root = scene.addRect("root");
             root.rect().stretch();
             root.add<SmartCanvas>();
-            engine::SceneObject& bar = root.add("bar");
-            bar.rect().stretch();
-            bar.add<SmartCanvasElement>().IgnoreBottomMargin = true;
         });
         engine::loadScene("fitted");
         frames(3);
@@ -54,7 +51,6 @@ TEST_F(SmartCanvasTest, PhonesKeepClearOfTheEdges)
     const RectTransform& root = fit({375, 667});
     EXPECT_EQ(root.offsetMin(), Vec2(0, 10));
     EXPECT_EQ(root.offsetMax(), Vec2(0, 0));
-    EXPECT_EQ(engine::findObject("bar")->rect().offsetMin(), Vec2(0, -35)) << "down to the edge and beyond";
 }
 
 TEST_F(SmartCanvasTest, TabletsUseTheMiddle)

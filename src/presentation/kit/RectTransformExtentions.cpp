@@ -30,10 +30,3 @@ void RectTransformExtentions::SwapWith(RectTransform& self, RectTransform& other
     MoveTo(self, other);
     own.give(other);
 }
-
-void RectSizeView::update()
-{
-    if (!transform().takeChanged()) return;
-    Width = rect().width();
-    Height = rect().height();
-}

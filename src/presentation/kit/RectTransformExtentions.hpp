@@ -7,12 +7,3 @@ struct RectTransformExtentions {
     static void MoveTo(engine::RectTransform& self, const engine::RectTransform& other);
     static void SwapWith(engine::RectTransform& self, engine::RectTransform& other);
 };
-
-// Tells the size of its rectangle.
-class RectSizeView : public engine::Component {
-public:
-    float Width = 0, Height = 0;
-
-protected:
-    void update() override;
-};

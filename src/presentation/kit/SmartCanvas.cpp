@@ -73,26 +73,3 @@ engine::Routine SmartCanvas::fit()
     }
     adjusted = true;
 }
-
-void SmartCanvasElement::started()
-{
-    if (object().getAbove<SmartCanvas>()) start(adjust());
-}
-
-engine::Routine SmartCanvasElement::adjust()
-{
-    const engine::Ref<SmartCanvas> fitter = object().getAbove<SmartCanvas>();
-    while (!fitter->isAdjusted()) co_await engine::anyFrame();
-    RectTransform& own = rect();
-    const bool isStretched = own.anchorMin().y != own.anchorMax().y;
-    if (!IgnoreBottomMargin || !isStretched || !SmartCanvas::useSafeArea()) co_return;
-    own.setOffsets(own.offsetMin() - Vec2(0, fitter->overridePortraitSafeMin.y), own.offsetMax());
-}
-
-void SmartResizer::created()
-{
-    const bool isSafe = SmartCanvas::useSafeArea();
-    RectTransform& own = rect();
-    own.setOffsets(own.offsetMin() + (isSafe ? offsetMinIPhoneX : offsetMinAndroid),
-                   own.offsetMax() + (isSafe ? offsetMaxIPhoneX : offsetMaxAndroid));
-}

@@ -42,26 +42,3 @@ private:
 
     engine::Routine fit();
 };
-
-// Lets one element reach down to the screen's edge again.
-class SmartCanvasElement : public engine::Component {
-public:
-    bool IgnoreBottomMargin = false;
-
-protected:
-    void started() override;
-
-private:
-    engine::Routine adjust();
-};
-
-// Adds offsets to one element, depending on the kind of screen.
-class SmartResizer : public engine::Component {
-public:
-    using Vec2 = engine::Vec2;
-    Vec2 offsetMinIPhoneX{0}, offsetMaxIPhoneX{0}; // where the safe area counts: on all phones
-    Vec2 offsetMinAndroid{0}, offsetMaxAndroid{0}; // elsewhere
-
-protected:
-    void created() override;
-};

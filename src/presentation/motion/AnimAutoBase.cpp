@@ -1,11 +1,7 @@
 #include "presentation/motion/AnimAutoBase.hpp"
-#include "core/helpers/Extensions.hpp"
 #include "engine/draw/Graphics.hpp"
-#include "engine/physics/Physics.hpp"
 #include "engine/scene/Time.hpp"
-#include <algorithm>
 
-using engine::blend;
 using engine::Time;
 using engine::Vec3;
 
@@ -65,68 +61,11 @@ float AnimAutoBase::getOffsetTime() const
     return animReflected ? 2 * animPeriod - time : std::fmod(time, animPeriod);
 }
 
-bool AnimAutoBase::updateTime(float period, bool reflected)
-{
-    if (!playing || looping) return false;
-    if (getTimeDelta() >= period * (reflected ? 2 : 1)) stop();
-    return true;
-}
+void AnimAutoMove::apply(float time) { transform().setLocalPosition(at(time)); }
 
-Vec3 AnimAutoBase::updateVector(float period, Anims::Modes mode, bool reflected, Vec3 minVec, Vec3 maxVec,
-                                float periodOffset) const
-{
-    const float time = getTimeDelta() + periodOffset;
-    const float pct = reflected ? Anims::getPctReflected(time, period, mode)
-                                : Anims::getPct(period > 0 ? std::fmod(time, period) : 0, period, mode);
-    return blend(minVec, maxVec, pct);
-}
+void AnimAutoRotate::apply(float time) { transform().setLocalAngles(at(time)); }
 
-void AnimAutoMove::apply(float time) { transform().setLocalPosition(blend(animMin, animMax, getPct(time))); }
-
-void AnimAutoRotate::apply(float time) { transform().setLocalAngles(blend(animMin, animMax, getPct(time))); }
-
-void AnimAutoScale::apply(float time) { transform().setLocalScale(blend(animMin, animMax, getPct(time))); }
-
-void AnimAutoSpin::init() { startAngles = transform().localAngles(); }
-
-void AnimAutoSpin::enabled()
-{
-    transform().setLocalAngles(startAngles);
-    AnimAutoBase::enabled();
-}
-
-void AnimAutoSpin::update()
-{
-    if (!playing) return;
-    if (spinSpeed != Vec3(0)) {
-        updateTime(animPeriod, false);
-        const Vec3 turn = spinSpeed * Time::delta();
-        if (auto* body = object().get<engine::Body>())
-            body->setRotation(body->rotation() + turn.z);
-        else
-            transform().setLocalAngles(transform().localAngles() + turn);
-        return;
-    }
-    updateTime(animPeriod, animReflected);
-    transform().setLocalAngles(updateVector(animPeriod, animMode, animReflected, animMin, animMax, animPeriodOffset));
-}
-
-void AnimAutoImageCycle::init()
-{
-    activeImage = nullptr;
-    for (const auto& image : images) Extensions::Deactivate(image);
-}
-
-void AnimAutoImageCycle::apply(float time)
-{
-    const std::size_t count = images.size();
-    if (!count) return;
-    const auto& next = images[std::size_t(std::max(0.f, std::floor(time * count * count))) % count];
-    if (next == activeImage) return;
-    Extensions::Deactivate(activeImage);
-    activeImage = next;
-    Extensions::Activate(activeImage);
-}
+void AnimAutoScale::apply(float time) { transform().setLocalScale(at(time)); }
 
 } // namespace Varnel
 
@@ -178,15 +117,4 @@ void AnimAutoColorGradient::setAlpha(float newAlpha)
     forceAlpha = newAlpha;
     useAlphaOverride = true;
     setAllColors(lastColor);
-}
-
-void AutoAnimObjectSwitcher::apply(float time)
-{
-    const int last = int(toggleObjects.size()) - 1;
-    // Springs and curves may leave the list.
-    const int index = std::clamp(int(engine::roundHalfEven(getPct(time) * last)), 0, std::max(last, 0));
-    if (last < 0 || index == activeObject) return;
-    activeObject = index;
-    for (int i = 0; i <= last; i++)
-        if (toggleObjects[i]) toggleObjects[i]->setActive(i == index);
 }

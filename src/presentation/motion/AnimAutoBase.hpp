@@ -35,10 +35,6 @@ protected:
     virtual void apply(float /*time*/) {} // the seconds into the period
 
     float getPct(float time) const { return Anims::getPct(time, animPeriod, animMode, animCurve); }
-    // For motion by scene time: stops it after `period`, twice that if reflected, unless it loops.
-    bool updateTime(float period, bool reflected);
-    Vec3 updateVector(float period, Anims::Modes mode, bool reflected, Vec3 minVec, Vec3 maxVec,
-                      float periodOffset = 0) const;
 
 private:
     float startTime = 0, localTime = 0;
@@ -48,64 +44,30 @@ private:
     float getOffsetTime() const;
 };
 
-// Local position, angles (in degrees) and scale between two values.
-class AnimAutoMove : public AnimAutoBase {
+// Between two values: local positions, angles (in degrees) or scales.
+class AnimAutoBetween : public AnimAutoBase {
 public:
     Vec3 animMin{0}, animMax{1};
 
 protected:
+    Vec3 at(float time) const { return engine::blend(animMin, animMax, getPct(time)); }
+};
+class AnimAutoMove : public AnimAutoBetween {
     void apply(float time) override;
 };
-class AnimAutoRotate : public AnimAutoBase {
-public:
-    Vec3 animMin{0}, animMax{1};
-
-protected:
+class AnimAutoRotate : public AnimAutoBetween {
     void apply(float time) override;
 };
-class AnimAutoScale : public AnimAutoBase {
-public:
-    Vec3 animMin{0}, animMax{1};
-
-protected:
+class AnimAutoScale : public AnimAutoBetween {
     void apply(float time) override;
-};
-
-// Turns on and on with `spinSpeed` degrees a second; without a speed it swings between two angles.
-class AnimAutoSpin : public AnimAutoBase {
-public:
-    Vec3 animMin{0}, animMax{engine::pi};
-    Vec3 spinSpeed{0};
-
-protected:
-    void init() override;
-    void enabled() override;
-    void update() override;
-
-private:
-    Vec3 startAngles{0};
-};
-
-// Shows one of its images after the other; with n of them each for 1/n² s, whatever the period.
-class AnimAutoImageCycle : public AnimAutoBase {
-public:
-    std::vector<engine::Ref<engine::SceneObject>> images;
-
-protected:
-    void init() override;
-    void apply(float time) override;
-
-private:
-    engine::Ref<engine::SceneObject> activeImage;
 };
 
 } // namespace Varnel
 
 // A position with a curve of its own for each axis; y and z follow x where theirs is empty.
-class AnimAutoMoveCurve : public Varnel::AnimAutoBase {
+class AnimAutoMoveCurve : public Varnel::AnimAutoBetween {
 public:
     engine::Curve animCurveX, animCurveY, animCurveZ;
-    Vec3 animMin{0}, animMax{1};
 
 protected:
     void apply(float time) override;
@@ -133,16 +95,4 @@ private:
     engine::Color lastColor;
 
     template <class Show> void visit(Show show) const;
-};
-
-// Keeps exactly one of its objects on, walking through the list.
-class AutoAnimObjectSwitcher : public Varnel::AnimAutoBase {
-public:
-    std::vector<engine::Ref<engine::SceneObject>> toggleObjects;
-
-protected:
-    void apply(float time) override;
-
-private:
-    int activeObject = -1;
 };

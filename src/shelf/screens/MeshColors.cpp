@@ -1,4 +1,4 @@
-#include "presentation/kit/MeshColors.hpp"
+#include "shelf/screens/MeshColors.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include <algorithm>

@@ -1,4 +1,4 @@
-#include "presentation/motion/SimpleMover.hpp"
+#include "shelf/motion/SimpleMover.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/scene/Transform.hpp"
 
@@ -13,9 +13,7 @@ void SimpleMover::initAnim()
 void SimpleMover::update()
 {
     if (reflected || loop) {
-        const float now = Time::scene();
-        const float p = reflected ? Anims::getPctReflected(now, timeMax, mode)
-                                  : Anims::getPct(timeMax > 0 ? std::fmod(now, timeMax) : 0, timeMax, mode);
+        const float p = Anims::getPctRepeated(Time::scene(), timeMax, mode, reflected);
         return transform().setLocalPosition(engine::blend(start, end, p));
     }
     if (timeNow >= timeMax) return;

@@ -1,4 +1,4 @@
-#include "presentation/sound/AudioSequence.hpp"
+#include "shelf/sound/AudioSequence.hpp"
 #include "engine/scene/Time.hpp"
 
 void AudioSequence::started()

@@ -1,4 +1,4 @@
-#include "presentation/kit/PerfTester.hpp"
+#include "shelf/screens/PerfTester.hpp"
 #include "core/helpers/Extensions.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/draw/Graphics.hpp"

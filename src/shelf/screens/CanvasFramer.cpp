@@ -1,4 +1,4 @@
-#include "presentation/kit/CanvasFramer.hpp"
+#include "shelf/screens/CanvasFramer.hpp"
 #include "core/helpers/Extensions.hpp"
 
 void CanvasFramer::started()

@@ -1,8 +1,8 @@
-#include "presentation/screens/KitGallery.hpp"
-#include "Stage.hpp"
+#include "shelf/screens/KitGallery.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/ui/Widgets.hpp"
 #include "presentation/sound/AudioModel.hpp"
+#include "tests/presentation/Stage.hpp"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "presentation/motion/SpriteFrameAnimationView.hpp"
+#include "shelf/motion/SpriteFrameAnimationView.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Time.hpp"
 

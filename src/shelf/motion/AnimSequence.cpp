@@ -1,4 +1,4 @@
-#include "presentation/motion/AnimSequence.hpp"
+#include "shelf/motion/AnimSequence.hpp"
 #include "core/helpers/Extensions.hpp"
 #include "engine/base/Utf8.hpp"
 #include "engine/draw/Graphics.hpp"

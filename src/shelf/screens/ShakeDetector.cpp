@@ -1,4 +1,4 @@
-#include "presentation/motion/ShakeDetector.hpp"
+#include "shelf/screens/ShakeDetector.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/ui/Input.hpp"

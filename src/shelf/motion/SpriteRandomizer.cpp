@@ -1,4 +1,4 @@
-#include "presentation/motion/SpriteRandomizer.hpp"
+#include "shelf/motion/SpriteRandomizer.hpp"
 #include "core/chance/MatchRandom.hpp"
 #include "engine/draw/Graphics.hpp"
 #include <numeric>

@@ -1,4 +1,4 @@
-#include "presentation/screens/SlidingControlPanel.hpp"
+#include "shelf/screens/SlidingControlPanel.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Transform.hpp"
 #include "engine/system/Device.hpp"

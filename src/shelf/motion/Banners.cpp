@@ -1,4 +1,4 @@
-#include "presentation/motion/RoundIntroEffect.hpp"
+#include "shelf/motion/Banners.hpp"
 #include "core/helpers/Extensions.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/ui/Pointer.hpp"
@@ -6,6 +6,45 @@
 
 using engine::Vec3;
 using enum Anims::Modes;
+
+namespace {
+
+constexpr float entryFade = 0.25f;
+
+float widthOnScreen(const engine::RectTransform& rect)
+{
+    const engine::Camera* camera = engine::Camera::main();
+    return camera ? Extensions::screenRect(rect, *camera).width : rect.worldRect().width;
+}
+
+} // namespace
+
+void SlideAcross::play(float delay)
+{
+    stopRoutines(); // the end of an earlier run would switch this one off
+    const engine::Rect area = Extensions::worldRect(*transform().parent());
+    const Vec3 outside{-animDist * (area.width + widthOnScreen(rect())), area.height * offsetY, 0};
+    const Vec3 middle{0, outside.y, 0};
+    if (auto* label = object().getBelow<engine::Label>())
+        start(Anims::fadeIn(Anims::Graphic(label), entryFade, delay, EaseInOut));
+    start(Anims::scale(transform(), scaleMin, scaleMax, entryFade, delay, EaseOut));
+    start(Anims::localMove(transform(), outside, middle, animTimeIn, delay, SpringTight,
+                           [self = engine::Ref(this), outside] {
+                               if (self) self->leave(-outside.x);
+                           }));
+}
+
+void SlideAcross::leave(float distance)
+{
+    DeviceMonitor::highFPS();
+    const float half = animTimeOut / 2;
+    if (auto* label = object().getBelow<engine::Label>())
+        start(Anims::fadeOut(Anims::Graphic(label), half, animDelay + half, EaseIn));
+    start(Anims::scale(transform(), scaleMax, scaleMin, half, animDelay + half, EaseIn));
+    const Vec3 middle = transform().localPosition(), end{distance, middle.y, 0};
+    start(Anims::localMove(transform(), middle, end, animTimeOut, animDelay, EaseIn,
+                           [self = engine::Ref(object())] { Extensions::Deactivate(self); }));
+}
 
 void RoundIntroEffect::setupRound(int round, int max)
 {
@@ -34,12 +73,10 @@ void RoundIntroEffect::play(float delay)
 engine::Routine RoundIntroEffect::playLocal(float delay)
 {
     const engine::Rect area = Extensions::worldRect(*transform().parent());
-    const engine::Camera* camera = engine::Camera::main();
-    const float width = camera ? Extensions::screenRect(foreground->transform(), *camera).width
-                               : Extensions::worldRect(foreground->transform()).width;
     transform().setLocalPosition({0, area.height * offsetY, 0});
     const float y = foreground->transform().localPosition().y;
-    const Vec3 middle{0, y, 0}, right{animDist * (area.width + width), y, 0}, left{-right.x, y, 0};
+    const Vec3 middle{0, y, 0}, right{animDist * (area.width + widthOnScreen(foreground->rect())), y, 0},
+        left{-right.x, y, 0};
 
     if (delay > 0) co_await engine::seconds(delay);
     DeviceMonitor::highFPS(animTimeIn);

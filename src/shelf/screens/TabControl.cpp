@@ -1,4 +1,4 @@
-#include "presentation/screens/TabControl.hpp"
+#include "shelf/screens/TabControl.hpp"
 #include "core/helpers/Colors.hpp"
 #include "engine/ui/Widgets.hpp"
 

@@ -1,0 +1,18 @@
+#include "shelf/screens/ScreenFitting.hpp"
+#include "presentation/kit/SmartCanvas.hpp"
+#include "tests/presentation/Stage.hpp"
+
+TEST_F(Stage, AnElementReachesDownToTheEdgeOfAFittedScreenAndBeyond)
+{
+    engine::registerScene("fitted", [](engine::Scene& scene) {
+        engine::SceneObject& root = scene.addRect("root");
+        root.rect().stretch();
+        root.add<SmartCanvas>();
+        engine::SceneObject& bar = root.add("bar");
+        bar.rect().stretch();
+        bar.add<SmartCanvasElement>().IgnoreBottomMargin = true;
+    });
+    engine::loadScene("fitted");
+    frames(3);
+    EXPECT_EQ(engine::findObject("bar")->rect().offsetMin(), engine::Vec2(0, -35));
+}
