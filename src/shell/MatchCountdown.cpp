@@ -21,7 +21,7 @@ engine::Routine MatchCountdown::count()
         seconds->text = std::to_string(left);
         audio->Play(ticks, 3 - left);
         start(Anims::scale(seconds->transform(), 1.6f, 1, popTime, 0, Anims::Modes::EaseOut));
-        start(Anims::fadeIn(engine::Ref<engine::Graphic>(seconds), popTime));
+        start(Anims::fadeIn(seconds, popTime));
         co_await engine::seconds(each);
     }
     audio->Play(ticks, 3);

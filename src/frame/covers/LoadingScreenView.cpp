@@ -38,7 +38,7 @@ void LoadingScreenView::appear(bool animated)
         canvasGroup->alpha = 1;
         return;
     }
-    start(Anims::slideIn(Ref<engine::Graphic>(label), Anims::SlideDir::Left, entrySpeed));
+    start(Anims::slideIn(label, Anims::SlideDir::Left, entrySpeed));
     if (entryStyle == EntryStyle::Slide)
         start(Anims::slideIn(Ref(transform()), Anims::SlideDir::Right, entrySpeed));
     else if (entryStyle == EntryStyle::Fade)

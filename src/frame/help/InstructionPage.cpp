@@ -115,5 +115,5 @@ void InstructionPageIntro::dropIcon()
     }));
     start(Anims::scale(icon, 0, 1, 1, 0, Modes::Spring));
     if (audioModel) audioModel->PlayDelayed(audioModel->revealIcon, 0);
-    start(Anims::fadeIn(Ref<Graphic>(dorvoIcon), animSpeed));
+    start(Anims::fadeIn(dorvoIcon, animSpeed));
 }

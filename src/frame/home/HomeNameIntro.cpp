@@ -26,7 +26,7 @@ void HomeIntro::hideName(std::function<void()> onDone)
 
 void HomeIntro::hideGround(std::function<void()> onDone)
 {
-    start(Anims::fadeOut(Ref<Graphic>(overlayBG), fadeTimeBG, 0, Modes::EaseIn, std::move(onDone)));
+    start(Anims::fadeOut(overlayBG, fadeTimeBG, 0, Modes::EaseIn, std::move(onDone)));
 }
 
 void HomeNameIntro::fadeOut()

@@ -73,12 +73,12 @@ void BackgammonStreakView::update()
 
 void BackgammonStreakView::fadeInLabel(float time, float delay)
 {
-    if (valueLabel) start(Anims::fadeIn(Ref<engine::Graphic>(valueLabel), time, delay));
+    if (valueLabel) start(Anims::fadeIn(valueLabel, time, delay));
 }
 
 void BackgammonStreakView::fadeOutLabel(float time, float delay)
 {
-    if (valueLabel) start(Anims::fadeOut(Ref<engine::Graphic>(valueLabel), time, delay));
+    if (valueLabel) start(Anims::fadeOut(valueLabel, time, delay));
 }
 
 engine::Vec3 BackgammonStreakView::getLabelPosition() const

@@ -179,10 +179,10 @@ void ScoreSummaryView::hideComponents()
     for (const Label& label : {scoreLabel, scoreValue, timeLabel, timeValue, timeSubtext, finalLabel, finalValue,
                                finalSubtext, dayScoreNew, dayScoreLabel, dayScoreValue, dayScoreValueOld, highScoreNew,
                                highScoreLabel, highScoreValue, highScoreValueOld})
-        Tools::setAlpha(Ref<Graphic>(label), 0);
+        Tools::setAlpha(label, 0);
     for (const Row& row : moreRows)
-        for (const Label& label : {row.label, row.value}) Tools::setAlpha(Ref<Graphic>(label), 0);
-    Tools::setAlpha(Ref<Graphic>(finalSeparator), 0);
+        for (const Label& label : {row.label, row.value}) Tools::setAlpha(label, 0);
+    Tools::setAlpha(finalSeparator, 0);
     Extensions::Deactivate(dayScoreNewParent);
     Extensions::Deactivate(highScoreNewParent);
     Extensions::Deactivate(confetti);
@@ -239,10 +239,9 @@ engine::Routine ScoreSummaryView::revealRow(Sound sound, Label label, Label valu
 {
     audioModel->Play(sound);
     fadeIn(label);
-    start(
-        Anims::fadeIn(Ref<Graphic>(value), animSpeed, 0.333f * animSpeed, Modes::EaseInOut, [self = Ref(this), isLast] {
-            if (self && isLast) self->slideInSeparator();
-        }));
+    start(Anims::fadeIn(value, animSpeed, 0.333f * animSpeed, Modes::EaseInOut, [self = Ref(this), isLast] {
+        if (self && isLast) self->slideInSeparator();
+    }));
     co_await seconds(1.5f * animSpeed);
 }
 
@@ -286,8 +285,8 @@ engine::Routine ScoreSummaryView::replaceBest(Best row)
     write(row.old, row.before);
     tint(row.old, Colors::grayVeryLight(0));
     co_await revealRow(audioModel->highScoreRowOld, row.label, row.old);
-    if (!keepsOldBests) start(Anims::fadeOut(Ref<Graphic>(row.old), changeTime));
-    start(Anims::fadeIn(Ref<Graphic>(row.value), changeTime));
+    if (!keepsOldBests) start(Anims::fadeOut(row.old, changeTime));
+    start(Anims::fadeIn(row.value, changeTime));
     start(Anims::scale(row.value->transform(), high, 1, fallTime, 0, Modes::Spring));
     celebrate(row);
     co_await seconds(1.5f * animSpeed);
@@ -303,12 +302,12 @@ void ScoreSummaryView::celebrate(const Best& row)
 void ScoreSummaryView::slideInSeparator()
 {
     audioModel->Play(audioModel->separatorRow);
-    start(Anims::slideIn(Ref<Graphic>(finalSeparator), Anims::SlideDir::Left, animSpeed, 0, Modes::EaseOut));
+    start(Anims::slideIn(finalSeparator, Anims::SlideDir::Left, animSpeed, 0, Modes::EaseOut));
 }
 
 void ScoreSummaryView::fadeIn(const Label& label, float delay)
 {
-    if (label) start(Anims::fadeIn(Ref<Graphic>(label), animSpeed, delay));
+    if (label) start(Anims::fadeIn(label, animSpeed, delay));
 }
 
 void ScoreSummaryView::describe(engine::Description& values) const

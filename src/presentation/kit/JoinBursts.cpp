@@ -27,7 +27,7 @@ private:
     engine::Routine run()
     {
         start(Anims::scale(ring->transform(), 0.7f, 1.45f, ringTime, 0, Anims::Modes::EaseOut));
-        start(Anims::fadeOut(engine::Ref<engine::Graphic>(ring), ringTime));
+        start(Anims::fadeOut(ring, ringTime));
         co_await engine::seconds(sparkTime);
         object().setActive(false);
     }

@@ -92,7 +92,7 @@ void addTrackRow(Builder& build, const TextStyle& style, AudioPanel& logic)
     area.add<Image>().color.a = 0;
     area.add<Button>().clicked.add([panel = engine::Ref(logic), name = engine::Ref(name), arrow = engine::Ref(arrow)] {
         panel->toggleMusicTrack();
-        panel->start(Anims::fadeIn(Anims::Graphic(name), time));
+        panel->start(Anims::fadeIn(name, time));
         const engine::Vec3 rest{0, 2, 0};
         panel->start(
             Anims::localMove(arrow->transform(), rest + engine::Vec3(way, 0, 0), rest, time, 0, Anims::Modes::EaseIn));

@@ -79,14 +79,14 @@ engine::Routine AnimSequenceLetters::animate()
     for (const auto& letter : elems) Tools::Hide(letter);
     DeviceMonitor::highFPS(stagger + moveTime);
     for (std::size_t i = 0; i < elems.size(); i++) {
-        start(Anims::fadeIn(Anims::Graphic(elems[i]), 0.3f, 0, EaseInOut));
+        start(Anims::fadeIn(elems[i], 0.3f, 0, EaseInOut));
         start(Anims::localMove(elems[i]->transform(), outside(i, -1), positions[i], moveTime, 0, moveMode));
         co_await seconds(moveDelay);
     }
     co_await seconds(moveOutDelay);
     DeviceMonitor::highFPS(stagger + moveOutTime);
     for (std::size_t i = 0; i < elems.size(); i++) {
-        start(Anims::fadeOut(Anims::Graphic(elems[i]), fadeTime, fadeOutDelay, EaseInOut));
+        start(Anims::fadeOut(elems[i], fadeTime, fadeOutDelay, EaseInOut));
         start(Anims::localMove(elems[i]->transform(), positions[i], outside(i, 1), moveOutTime, 0, moveOutMode));
         co_await seconds(moveDelay);
     }
@@ -112,9 +112,9 @@ engine::Routine AnimSequenceText::displayMessages()
     for (std::size_t i = 0; i < messages.size(); i++) {
         const std::string message = messages[i];
         label->text = message;
-        co_await Anims::fadeIn(Anims::Graphic(label), 0.3f, 0, EaseInOut);
+        co_await Anims::fadeIn(label, 0.3f, 0, EaseInOut);
         co_await seconds(displayTime + delayChar * float(engine::countLetters(message)));
-        co_await Anims::fadeOut(Anims::Graphic(label), 0.3f, 0, EaseInOut);
+        co_await Anims::fadeOut(label, 0.3f, 0, EaseInOut);
         co_await seconds(delayTime);
     }
 }

@@ -25,8 +25,7 @@ void SlideAcross::play(float delay)
     const engine::Rect area = Extensions::worldRect(*transform().parent());
     const Vec3 outside{-animDist * (area.width + widthOnScreen(rect())), area.height * offsetY, 0};
     const Vec3 middle{0, outside.y, 0};
-    if (auto* label = object().getBelow<engine::Label>())
-        start(Anims::fadeIn(Anims::Graphic(label), entryFade, delay, EaseInOut));
+    if (auto* label = object().getBelow<engine::Label>()) start(Anims::fadeIn(label, entryFade, delay, EaseInOut));
     start(Anims::scale(transform(), scaleMin, scaleMax, entryFade, delay, EaseOut));
     start(Anims::localMove(transform(), outside, middle, animTimeIn, delay, SpringTight,
                            [self = engine::Ref(this), outside] {
@@ -38,8 +37,7 @@ void SlideAcross::leave(float distance)
 {
     DeviceMonitor::highFPS();
     const float half = animTimeOut / 2;
-    if (auto* label = object().getBelow<engine::Label>())
-        start(Anims::fadeOut(Anims::Graphic(label), half, animDelay + half, EaseIn));
+    if (auto* label = object().getBelow<engine::Label>()) start(Anims::fadeOut(label, half, animDelay + half, EaseIn));
     start(Anims::scale(transform(), scaleMax, scaleMin, half, animDelay + half, EaseIn));
     const Vec3 middle = transform().localPosition(), end{distance, middle.y, 0};
     start(Anims::localMove(transform(), middle, end, animTimeOut, animDelay, EaseIn,

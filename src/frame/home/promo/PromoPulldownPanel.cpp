@@ -86,7 +86,7 @@ void PromoPulldownPanel::OnSignupFormResponse(const HttpAnswer& answer)
 
 Routine PromoPulldownPanel::forgetThanks()
 {
-    co_await Anims::fadeOut(Ref<Graphic>(emailResponseLabel), 0.5f, 5, Modes::EaseInOut);
+    co_await Anims::fadeOut(emailResponseLabel, 0.5f, 5, Modes::EaseInOut);
     emailResponseLabel->text.clear();
     emailResponseLabel->color = emailColorGood;
 }
