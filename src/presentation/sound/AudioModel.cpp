@@ -11,6 +11,7 @@
 #include "presentation/sound/Vibration.hpp"
 #include "sdk/Tournament.hpp"
 #include <algorithm>
+#include <fmt/format.h>
 
 using engine::AudioSource;
 using engine::Store;
@@ -32,6 +33,13 @@ void cancelFades(const Sound& src)
         return !fade.routine.isRunning();
     });
     if (auto* control = src->object().get<CrossfadeControl>()) control->cancel();
+}
+
+// To be heard at this level, whatever fades it now.
+void setLevel(const Sound& src, float level)
+{
+    cancelFades(src);
+    AudioModel::applyBaseVolume(src, level);
 }
 
 bool isFadingOut(const Sound& src)
@@ -146,12 +154,9 @@ bool AudioModel::canPlay(const Sound& src) const { return src && audioEnabled &&
 bool AudioModel::Play(const Sound& src, float delay, bool)
 {
     if (!canPlay(src)) return false;
-    if (debugSounds && delay > 0)
-        engine::Log::info("Playing Clip: {0}, delay:{1}", nameOf(src), delay);
-    else if (debugSounds)
-        engine::Log::info("Playing Clip: {0}", nameOf(src));
-    cancelFades(src);
-    applyBaseVolume(src, audioVolume);
+    if (debugSounds)
+        engine::Log::info("Playing Clip: {}{}", nameOf(src), delay > 0 ? fmt::format(", delay:{}", delay) : "");
+    setLevel(src, audioVolume);
     if (delay > 0)
         src->playDelayed(delay);
     else
@@ -184,10 +189,8 @@ bool AudioModel::PlayRandomPitch(const Sound& src, int size, float delay)
     if (!src) return false;
     const float width = size >= 1 ? pitchRandomBig : pitchRandomSmall;
     src->setPitch(1 + engine::Random::cosmetic().range(-width, width));
-    if (debugSounds && delay > 0)
-        engine::Log::info("Playing Random Clip: {0}, delay: {1}", nameOf(src), delay);
-    else if (debugSounds)
-        engine::Log::info("Playing Random Clip: {0}", nameOf(src));
+    if (debugSounds)
+        engine::Log::info("Playing Random Clip: {}{}", nameOf(src), delay > 0 ? fmt::format(", delay: {}", delay) : "");
     return Play(src, delay);
 }
 
@@ -200,8 +203,7 @@ bool AudioModel::startLater(const Sound& src, float delay, std::function<void()>
 {
     if (!canPlay(src)) return false;
     if (debugSounds) engine::Log::info("Playing Delayed Clip: {0}", nameOf(src));
-    cancelFades(src);
-    applyBaseVolume(src, audioVolume);
+    setLevel(src, audioVolume);
     start(Anims::delay(delay, [src, prepare = std::move(prepare)] {
         if (!src) return;
         if (prepare) prepare();
@@ -233,8 +235,7 @@ bool AudioModel::PlayLoop(const Sound& src, bool animated)
 {
     if (!canPlay(src) || (src->isPlaying() && !isFadingOut(src))) return false;
     if (debugSounds) engine::Log::info("Playing Looping Clip: {0}", nameOf(src));
-    cancelFades(src);
-    applyBaseVolume(src, audioVolume);
+    setLevel(src, audioVolume);
     src->play();
     if (animated) fadeIn(src, audioVolume, musicFadeIn);
     std::erase(*loops, src);
@@ -289,8 +290,7 @@ bool AudioModel::PlayMusic(const Sound& src, bool animated, bool forceRestart, f
     if (!src || (src == *activeMusic && !forceRestart)) return false;
     if (*activeMusic && src != *activeMusic) StopMusic(Sound(*activeMusic), animated);
 
-    cancelFades(src);
-    applyBaseVolume(src, musicVolume);
+    setLevel(src, musicVolume);
     activeMusic = src;
     if (!musicEnabled || !(musicVolume > 0)) return false; // waits, silent, for the player to switch it on
 
@@ -332,8 +332,7 @@ bool AudioModel::PauseMusic(bool animated)
         fadeOutThen(track, musicFadeOut, false, [](AudioSource& source) { source.pause(); });
         return true;
     }
-    cancelFades(track);
-    applyBaseVolume(track, 0);
+    setLevel(track, 0);
     track->pause();
     return true;
 }
@@ -342,8 +341,7 @@ bool AudioModel::ResumeMusic(bool animated)
 {
     if (!*activeMusic) return false;
     const Sound track = *activeMusic;
-    cancelFades(track);
-    applyBaseVolume(track, musicVolume); // before the fade, or its first frame would be heard at full volume
+    setLevel(track, musicVolume); // before the fade, or its first frame would be heard at full volume
     if (animated) fadeIn(track, musicVolume, musicFadeIn);
     if (!musicEnabled || !(musicVolume > 0)) return true;
     if (track->isPlaying())
