@@ -2,7 +2,7 @@
 #pragma once
 #include "core/helpers/Colors.hpp"
 #include "engine/scene/Component.hpp"
-#include "presentation/sound/AudioPanel.hpp"
+#include "presentation/screens/AudioPanel.hpp"
 #include <functional>
 #include <string>
 #include <vector>

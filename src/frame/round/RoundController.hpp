@@ -10,7 +10,7 @@
 #include "frame/round/PausableGameController.hpp"
 #include "frame/session/BestScores.hpp"
 #include "frame/summary/ScoreSummaryView.hpp"
-#include "presentation/sound/AudioPanel.hpp"
+#include "presentation/screens/AudioPanel.hpp"
 #include "services/Ads.hpp"
 #include "services/Analytics.hpp"
 

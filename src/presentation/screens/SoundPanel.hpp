@@ -1,7 +1,7 @@
 // The sound settings as they look in every title.
 #pragma once
 #include "presentation/kit/ScreenKit.hpp"
-#include "presentation/sound/AudioPanel.hpp"
+#include "presentation/screens/AudioPanel.hpp"
 
 struct SoundPanelRows {
     bool hasDragSpeed = false;  // titles that read it

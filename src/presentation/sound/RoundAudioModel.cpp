@@ -3,7 +3,6 @@
 #include "engine/scene/Time.hpp"
 #include "engine/sound/Audio.hpp"
 #include "presentation/motion/Anims.hpp"
-#include "presentation/sound/AudioPanel.hpp"
 
 void RoundAudioModel::PlayButNotTooMuch(const Sound& src, bool randomize)
 {

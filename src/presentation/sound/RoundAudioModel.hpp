@@ -4,8 +4,6 @@
 #include "presentation/sound/AudioModel.hpp"
 #include <map>
 
-class AudioPanel;
-
 class RoundAudioModel : public AudioModel {
 public:
     Sound buttonTapped;
@@ -17,7 +15,7 @@ public:
     void swapMusic(const Sound& src, bool swapFast = false);  // one after the other, if they come in quick succession
 
     // Let the player hear the level that a slider of the open panel is being drawn to.
-    engine::Ref<AudioPanel> audioPanel;
+    engine::Ref<engine::Component> audioPanel;
     float secondsBetweenDings = 0.2f;
     void PlayAudioSliderDing() { ding(audioVolume); }
     void PlayMusicSliderDing() { ding(musicVolume); }

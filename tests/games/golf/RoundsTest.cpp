@@ -2,7 +2,7 @@
 #include "frame/hud/GameTimerView.hpp"
 #include "games/golf/course/GolfTerrainSpawner.hpp"
 #include "games/golf/round/GolfPauseAlertDialog.hpp"
-#include "presentation/sound/AudioPanel.hpp"
+#include "presentation/screens/AudioPanel.hpp"
 #include "tests/games/Fairness.hpp"
 #include "tests/games/golf/GolfPlayer.hpp"
 #include <cstdlib>

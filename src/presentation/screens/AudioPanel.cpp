@@ -1,4 +1,4 @@
-#include "presentation/sound/AudioPanel.hpp"
+#include "presentation/screens/AudioPanel.hpp"
 #include "core/helpers/Colors.hpp"
 #include "core/helpers/Extensions.hpp"
 #include "engine/ui/Widgets.hpp"
