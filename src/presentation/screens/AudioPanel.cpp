@@ -1,5 +1,4 @@
 #include "presentation/screens/AudioPanel.hpp"
-#include "core/helpers/Colors.hpp"
 #include "core/helpers/Extensions.hpp"
 #include "engine/ui/Widgets.hpp"
 #include "presentation/motion/Anims.hpp"
@@ -28,8 +27,6 @@ void tint(const engine::Ref<engine::Button>& button, engine::Color color)
 }
 
 } // namespace
-
-AudioPanel::AudioPanel() : colorSliderEnabled(Colors::green()), colorSliderDisabled(Colors::red()) {}
 
 void AudioPanel::started() { updateFromModel(false); }
 

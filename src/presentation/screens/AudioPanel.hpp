@@ -1,7 +1,7 @@
 // The sound settings: switches and sliders for effects and music, haptics, and where a title has them drag speed and
 // music tracks. Its scene wires the controls; what is marked optional may be left out.
 #pragma once
-#include "engine/base/Math.hpp"
+#include "core/helpers/Colors.hpp"
 #include "engine/scene/Component.hpp"
 #include <string>
 #include <vector>
@@ -40,12 +40,10 @@ public:
     Ref<engine::Button> hapticToggleBtn;                                  // optional
     Ref<engine::SceneObject> hapticOn, hapticOff;                         // optional, both or none
     Ref<engine::Label> hapticLabel, tm_hapticLabel;                       // optional; the second goes first
-    engine::Color colorSliderEnabled, colorSliderDisabled;
+    engine::Color colorSliderEnabled = Colors::green(), colorSliderDisabled = Colors::red();
     bool isButtonColoringEnabled = true;
     std::string hapticOnString = "Haptic feedback ON";
     std::string hapticOffString = "Haptic feedback OFF";
-
-    AudioPanel();
 
     void init(Ref<IAudioPanelDelegate> del);
     void updateFromModel(bool forceResumeMusic);

@@ -1,8 +1,5 @@
 #include "shelf/screens/TabControl.hpp"
-#include "core/helpers/Colors.hpp"
 #include "engine/ui/Widgets.hpp"
-
-TabControl::TabControl() : tabColorOn(Colors::blue()), tabColorOff(Colors::blue(0)) {}
 
 void TabControl::started()
 {

@@ -1,6 +1,6 @@
 // Tabs: a row of buttons, each with a highlight and a page.
 #pragma once
-#include "engine/base/Math.hpp"
+#include "core/helpers/Colors.hpp"
 #include "engine/scene/Component.hpp"
 #include <vector>
 
@@ -16,9 +16,8 @@ public:
     std::vector<engine::Ref<engine::Image>> btnHighlights;
     std::vector<engine::Ref<engine::SceneObject>> tabParents;
     bool colorTabs = false; // highlights change their colour instead of coming and going
-    engine::Color tabColorOn, tabColorOff;
+    engine::Color tabColorOn = Colors::blue(), tabColorOff = Colors::blue(0);
 
-    TabControl();
     void pickTab(engine::Ref<engine::SceneObject> whichButton);
 
 protected:
