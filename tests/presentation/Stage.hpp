@@ -2,8 +2,7 @@
 #pragma once
 #include "engine/base/Log.hpp"
 #include "engine/scene/SceneObject.hpp"
-#include "engine/scene/World.hpp"
-#include <gmock/gmock.h>
+#include "tests/FreshWorld.hpp"
 
 // Warnings, errors and exceptions of a while.
 struct Complaints : engine::LogHandler {
@@ -18,17 +17,15 @@ struct Complaints : engine::LogHandler {
     void logException(const std::exception& error) override { heard.push_back(error.what()); }
 };
 
-class Stage : public testing::Test {
+class Stage : public FreshWorld {
 protected:
     Stage()
     {
-        engine::resetWorld();
         engine::registerScene("stage", [](engine::Scene& scene) { scene.addRect("Canvas").add("host").add<Host>(); });
         engine::loadScene("stage");
         engine::step(0);
         host = engine::findComponent<Host>();
     }
-    ~Stage() override { engine::resetWorld(); }
 
     struct Host : engine::Component {};
     engine::Ref<Host> host; // to start routines on

@@ -1,8 +1,8 @@
 #include "presentation/sound/Vibration.hpp"
 #include "engine/system/Device.hpp"
 #include "presentation/sound/AudioModel.hpp"
+#include "tests/FreshWorld.hpp"
 #include <fmt/ranges.h>
-#include <gmock/gmock.h>
 
 using testing::ElementsAre;
 
@@ -38,15 +38,10 @@ struct Phone : Vibrator {
     }
 };
 
-struct VibrationTest : testing::Test {
+struct VibrationTest : FreshWorld {
     Phone phone;
 
-    VibrationTest() { engine::resetWorld(); }
-    ~VibrationTest() override
-    {
-        engine::resetWorld();
-        engine::Device::setPlatform(engine::Device::desktop);
-    }
+    ~VibrationTest() override { engine::Device::setPlatform(engine::Device::desktop); }
     void start(int platform = engine::Device::android)
     {
         engine::Device::setPlatform(platform);
