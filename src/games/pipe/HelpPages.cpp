@@ -1,8 +1,8 @@
 #include "frame/help/HowToPlay.hpp"
 #include "frame/help/ScoreGuide.hpp"
-#include "games/pipe/PipeGameSession.hpp"
-#include "games/pipe/PipeIntroPages.hpp"
 #include "games/pipe/Scenes.hpp"
+#include "games/pipe/round/PipeGameSession.hpp"
+#include "games/pipe/tutorial/PipeIntroPages.hpp"
 
 // The tutorial's picture at rest.
 template <class Page> static HelpPages::Rule rule()

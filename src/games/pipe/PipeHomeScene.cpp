@@ -1,9 +1,9 @@
 // The home screen: other buttons before the first training than after it.
 #include "engine/scene/World.hpp"
 #include "frame/home/HomeScreen.hpp"
-#include "games/pipe/HomeScreenPipeController.hpp"
-#include "games/pipe/PipeTrainingProgressModel.hpp"
 #include "games/pipe/Scenes.hpp"
+#include "games/pipe/home/HomeScreenPipeController.hpp"
+#include "games/pipe/training/PipeTrainingProgressModel.hpp"
 #include "presentation/kit/Effects.hpp"
 
 using namespace engine;

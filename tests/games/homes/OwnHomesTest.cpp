@@ -10,8 +10,8 @@
 #include "games/golf/home/HomeTimeOfDayController.hpp"
 #include "games/golf/landscape/GradientSky.hpp"
 #include "games/oddwick/MergeDorvoHomeScreenController.hpp"
-#include "games/pipe/HomeScreenPipeController.hpp"
-#include "games/pipe/PipeTrainingProgressModel.hpp"
+#include "games/pipe/home/HomeScreenPipeController.hpp"
+#include "games/pipe/training/PipeTrainingProgressModel.hpp"
 #include "tests/frame/FrameTesting.hpp"
 
 using namespace engine;

@@ -1,5 +1,5 @@
 #include "engine/draw/Graphics.hpp"
-#include "games/pipe/PipeFX.hpp"
+#include "games/pipe/round/PipeFX.hpp"
 #include "tests/games/pipe/PipePlayer.hpp"
 #include <gtest/gtest.h>
 #include <sstream>

@@ -1,11 +1,11 @@
 #include "core/helpers/Colors.hpp"
 #include "engine/scene/World.hpp"
 #include "engine/system/Store.hpp"
-#include "games/pipe/PipeColorModel.hpp"
-#include "games/pipe/PipeGameSession.hpp"
-#include "games/pipe/PipeTrainingModel.hpp"
-#include "games/pipe/PipeTrainingProgressModel.hpp"
-#include "games/pipe/PipeTuningModel.hpp"
+#include "games/pipe/board/PipeColorModel.hpp"
+#include "games/pipe/round/PipeGameSession.hpp"
+#include "games/pipe/round/PipeTuningModel.hpp"
+#include "games/pipe/training/PipeTrainingModel.hpp"
+#include "games/pipe/training/PipeTrainingProgressModel.hpp"
 #include <gtest/gtest.h>
 
 using engine::Store;

@@ -1,8 +1,8 @@
 // Plays the pipe title: follows the open end of the pipes, plans a way on to END, and lays what fits into it; the rest
 // goes where it is in nobody's way.
 #pragma once
-#include "games/pipe/PipeGameController.hpp"
-#include "games/pipe/PipeShapeSpawnerView.hpp"
+#include "games/pipe/board/PipeShapeSpawnerView.hpp"
+#include "games/pipe/round/PipeGameController.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
 #include "tests/games/TitlePlayer.hpp"
 

@@ -1,4 +1,4 @@
-#include "games/pipe/PipeyTrail.hpp"
+#include "games/pipe/home/PipeyTrail.hpp"
 #include "engine/scene/World.hpp"
 #include <gtest/gtest.h>
 

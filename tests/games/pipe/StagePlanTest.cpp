@@ -1,5 +1,5 @@
 #include "core/chance/MatchRandom.hpp"
-#include "games/pipe/PipeTuningModel.hpp"
+#include "games/pipe/round/PipeTuningModel.hpp"
 #include <gtest/gtest.h>
 #include <set>
 

@@ -1,0 +1,88 @@
+#include "games/pipe/board/PipeShapeSpawnerView.hpp"
+#include "core/helpers/Extensions.hpp"
+#include "engine/base/Description.hpp"
+#include "games/pipe/PipeAudioModel.hpp"
+
+using namespace engine;
+
+void PipeShapeSpawnerView::created()
+{
+    templatePool = TemplatePool(poolParent);
+    for (const auto& original : gameShapeTemplates)
+        templatePool.warmup(Ref<SceneObject>(original->object()), poolSizeGameShape);
+}
+
+// Four elbows, two pipes of each direction and a bridge; now and then a second one in place of a pipe.
+void PipeShapeSpawnerView::rebuildRandomSet()
+{
+    using enum PipeKind::ShapeType;
+    constexpr float vertCrossChance = 2, horizCrossChance = 2; // in a hundred
+    randomSet = {CornerTL, CornerTR, CornerBL, CornerBR, Cross, Horizontal, Vertical};
+    randomSetDrawn = 0;
+    const float chance = MultiplayerModel::Random::SeededValue() * 100;
+    const bool replacesVertical = chance < vertCrossChance;
+    const bool replacesHorizontal = !replacesVertical && chance < vertCrossChance + horizCrossChance;
+    randomSet.push_back(replacesVertical ? Cross : Vertical);
+    randomSet.push_back(replacesHorizontal ? Cross : Horizontal);
+    Tools::ShuffleListSeeded(randomSet);
+}
+
+PipeKind::ShapeType PipeShapeSpawnerView::drawType()
+{
+    if (randomSetDrawn >= randomSet.size()) rebuildRandomSet();
+    return randomSet[randomSetDrawn++];
+}
+
+PipeShape& PipeShapeSpawnerView::spawnShape(ShapeType type, PipeKind::ShapePowerup powerup)
+{
+    const bool isPlain = powerup == PipeKind::ShapePowerup::None;
+    return isPlain ? spawnShape(type) : spawnShape(bridgeTemplates[std::size_t(powerup)]);
+}
+
+PipeShape& PipeShapeSpawnerView::spawnShape(const Ref<PipeShape>& original)
+{
+    PipeShape& shape = *templatePool.getInstance(original);
+    shape.reset();
+    shape.scaleToSize(cellSize);
+    shape.setColors(colorBlock);
+    return shape;
+}
+
+void PipeShapeSpawnerView::spawnShapes(const Ref<IPipeDragGameDelegate>& del, const std::vector<ShapeType>& order)
+{
+    constexpr float step = 0.2f; // seconds between two of them
+    for (std::size_t i = 0; i < spawnPanels.size() && hasMore(); i++) {
+        PipeShape& shape = spawnShape(order.empty() ? drawType() : order[std::size_t(totalDrawn)]);
+        totalDrawn++;
+        shape.gameDelegate = del;
+        shapes.push_back(shape);
+        shape.transform().setParent(spawnPanels[i].get(), false);
+        shape.transform().setLocalPosition(Vec3(0));
+        shape.setSpawnParent();
+        shape.spawn(float(i) * step);
+        audioModel->PlayDelayed(audioModel->shapeAppear, int(i), float(i) * step);
+    }
+}
+
+void PipeShapeSpawnerView::placeShape(const PipeShape& shape)
+{
+    std::erase_if(shapes, [&shape](const Ref<PipeShape>& each) { return each.get() == &shape; });
+}
+
+void PipeShapeSpawnerView::resetShapes()
+{
+    for (const auto& shape : std::exchange(shapes, {})) {
+        Extensions::Deactivate(shape);
+        shape->transform().setParent(poolParent.get(), false);
+    }
+    totalDrawn = 0;
+}
+
+void PipeShapeSpawnerView::describe(Description& values) const
+{
+    std::string rack;
+    for (const auto& shape : shapes)
+        rack += (rack.empty() ? "" : " ") + std::string(PipeKind::codeOf(shape->shapeType));
+    values("rack", rack);
+    values("dealt", totalDrawn);
+}

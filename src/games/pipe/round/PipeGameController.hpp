@@ -1,0 +1,74 @@
+// A round of pipe laying: stage after stage, each announced by a card, until the last END is reached, water is spilled,
+// or the clock has run out. The same controller plays the levels of the training.
+#pragma once
+#include "games/pipe/round/PipeIntroCard.hpp"
+#include "games/pipe/round/PipeStageController.hpp"
+#include "games/pipe/round/PipeTuningModel.hpp"
+#include "games/pipe/training/PipeTrainingModel.hpp"
+
+class PipeRoundOutro;
+class PipeTrainingSummary;
+class SpinPulse;
+namespace engine {
+class Camera;
+}
+
+class PipeGameController : public PipeStageController, public IPipeRoundIntroDelegate, public ITimerViewDelegate {
+public:
+    Ref<PipeRoundOutro> roundOutroView;
+    Ref<PipeRoundIntro> roundIntroView; // in a round
+
+    bool isTrainingLevel = false; // then it has these instead:
+    Ref<PipeTrainingIntro> trainingIntroView;
+    Ref<PipeTrainingSummary> trainingSummaryView;
+    Ref<engine::Label> trainingGoalTip;
+
+    Ref<engine::Camera> mainCam;
+    Ref<engine::Image> imageBG;
+    std::vector<Ref<engine::Image>> fillColorImages; // in the colour of the water
+    Ref<SpinPulse> borderPulse;                      // in the last seconds
+
+    void beginRound() override; // the card is gone: the stage begins
+    void warnTime(int mins, int secs) override;
+
+    void timeout() override;
+    void saveGame() override;
+    void exitGame() override;
+
+protected:
+    void created() override;
+    void started() override;
+
+    const char* highScoreKey() const override { return "HIGHSCORE_pipeV2"; }
+    const char* todayKey() const override { return "PIPE_TopScoreToday"; }
+    const char* helpSeenKey() const override { return "FTUE_seen_pipe"; }
+    void newRound() override;
+    void stageBegins() override;
+    void stageCleared(Side enterDir) override { start(advanceLevel(enterDir)); }
+    void stageSpilled(PipeShape& shape, Side side) override { start(animateSpill(shape, side)); }
+    void showPlaying(bool isPlaying) override;
+    bool isSettled() const override { return !isStageEnding; }
+    void showResult(Reason reason) override;
+    void showSummary(Reason reason, int score, const BestScores& best) override;
+    void backPressed() override;
+    RoundAudioModel* sounds() const override;
+
+private:
+    engine::Routine beginGame(float delay);
+    PipeIntroCard& card() const;
+    void showCard();
+    void setTuningParams();
+    PipeStageRules stageRules() const;
+
+    engine::Routine advanceLevel(Side enterDir);
+    engine::Routine scoreGridBonus();
+    engine::Routine destroyLeftovers();
+    engine::Routine payPath();
+    engine::Routine animateSpill(Ref<PipeShape> shape, Side side);
+    void saveTrainingStatus(Reason reason);
+
+    PipeTuningModel tuning;
+    PipeTrainingModel training;
+    bool isStageEnding = false;     // it pays what it has earned, or drains
+    bool crossDoubleFilled = false; // a bridge, both ways, in this round
+};

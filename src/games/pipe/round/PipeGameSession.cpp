@@ -1,0 +1,89 @@
+#include "games/pipe/round/PipeGameSession.hpp"
+#include "core/chance/MatchRandom.hpp"
+#include "core/titles/AppModel.hpp"
+#include <algorithm>
+
+namespace Random = MultiplayerModel::Random;
+
+void PipeGameSession::setDefaultParams()
+{
+    points = {};
+    timeoutMax = -1;
+    stageMax = AppModel::TourneyEnabled() ? 3 : 256;
+    roundTime = roundTimeDefault = AppModel::TourneyEnabled() ? 180 : 3600;
+}
+
+void PipeGameSession::addParams(const Texts& rules)
+{
+    setDefaultParams();
+    const auto take = [&rules](const char* rule, float& value) {
+        const float said = Tools::getFloat(rule, rules, -1);
+        if (said >= 0) value = said;
+    };
+    take("ScoreDestroy", points.destroy);
+    take("ScoreStreak", points.streak);
+    take("ScoreStreakPerStage", points.streakPerStage);
+    take("ScoreStageClear", points.stageClear);
+    take("ScoreFillBonus", points.fillBonus);
+    take("ScoreFillBonusPerStage", points.fillBonusPerStage);
+    take("ScoreGameDone", points.gameDone);
+    take("ScoreBonusShape", points.bonusShape);
+    const float time = Tools::getFloat("RoundTime", rules, -1);
+    if (time > 0) roundTime = time;
+    const auto takeCount = [&rules](const char* rule, int& value, int least) {
+        const int said = Tools::getInt(rule, rules, -1);
+        if (said >= least) value = said;
+    };
+    takeCount("StepBonusShape", points.bonusShapeSteps, 0);
+    takeCount("TimeoutMax", timeoutMax, 1);
+    takeCount("StageMax", stageMax, 1);
+    constexpr int mostStages = 256; // as without tournaments
+    stageMax = std::min(stageMax, mostStages);
+}
+
+void PipeGameSession::computeStageSeeds()
+{
+    stageSeeds.clear();
+    // The first and the last draw are kept for the order's sake: other programs of the same match make them, too.
+    Random::ValueInt();
+    for (int i = 0; i < stageMax; i++) stageSeeds.push_back(Random::ValueInt());
+    Random::Value();
+}
+
+int PipeGameSession::getStageSeed(int which) const
+{
+    return which >= 0 && which < int(stageSeeds.size()) ? stageSeeds[std::size_t(which)] : which;
+}
+
+float PipeGameSession::scoreStreak()
+{
+    streak++;
+    return streak > 0 ? add(getStreakBaseScore() * float(streak)) : 0;
+}
+
+float PipeGameSession::scoreBonusShape()
+{
+    streak += points.bonusShapeSteps;
+    return add(points.bonusShape);
+}
+
+float PipeGameSession::scoreFillBonus()
+{
+    constexpr float perfect = 2;
+    return add((points.fillBonus + points.fillBonusPerStage * float(stage)) * (perfectBonusActive ? perfect : 1));
+}
+
+void PipeGameSession::resetScore()
+{
+    score = 0;
+    stage = 0;
+    resetStreak();
+}
+
+void PipeGameSession::describe(engine::Description& values) const
+{
+    GameSession::describe(values);
+    values("stage", stage);
+    values("stageMax", stageMax);
+    values("streak", streak);
+}

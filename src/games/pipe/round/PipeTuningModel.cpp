@@ -1,0 +1,64 @@
+#include "games/pipe/round/PipeTuningModel.hpp"
+#include "core/titles/Content.hpp"
+#include "engine/base/Errors.hpp"
+#include "engine/base/Log.hpp"
+#include <algorithm>
+
+using Powerup = PipeKind::ShapePowerup;
+
+static Powerup powerupOf(const Content& name)
+{
+    if (name.text() == "score") return Powerup::BonusScore;
+    if (name.text() == "time") return Powerup::BonusTime;
+    if (name.text() == "freeze") return Powerup::Freeze;
+    name.fail("no bridge brings that");
+}
+
+static PipeTuningModel::TuningBlock blockOf(const Content& block)
+{
+    std::vector<Powerup> bridges;
+    if (block.has("bridges"))
+        for (const Content& name : block["bridges"].items()) bridges.push_back(powerupOf(name));
+    return {.levels = block["stages"].integer(),
+            .first = {.cols = block["cols"].integer(),
+                      .rows = block["rows"].integer(),
+                      .speed = block["speed"].number(),
+                      .blocks = block.get("blocker", false),
+                      .bridges = bridges},
+            .speedStageScale = block.get("speedStep", 0.f)};
+}
+
+PipeTuningModel PipeTuningModel::load()
+{
+    PipeTuningModel model;
+    try {
+        for (const Content& block : Content::load("pipe.json")["practice"].items())
+            model.tuningBlocks.push_back(blockOf(block));
+    } catch (const engine::Error& error) {
+        engine::Log::error("{0}", error.what()); // what has been read will do
+    }
+    return model;
+}
+
+PipeTuningModel::TuningBlock PipeTuningModel::getParams(int stage) const
+{
+    int total = 0;
+    for (const TuningBlock& block : tuningBlocks) total += std::max(block.levels, 0);
+    if (total == 0) return {};
+    int start = 0;
+    for (TuningBlock block : tuningBlocks) {
+        block.startLevel = start;
+        start += std::max(block.levels, 0);
+        if (stage % total < start) return block;
+    }
+    return {};
+}
+
+// The speed follows the stage's own number, also when the table has begun anew.
+PipeStageRules PipeTuningModel::rulesOf(int stage) const
+{
+    const TuningBlock block = getParams(stage);
+    PipeStageRules rules = block.first;
+    rules.speed += block.speedStageScale * float(std::max(0, stage - block.startLevel));
+    return rules;
+}

@@ -1,0 +1,83 @@
+#include "games/pipe/tutorial/InstructionAnimView.hpp"
+#include "core/helpers/Tools.hpp"
+#include "engine/scene/Time.hpp"
+
+using namespace engine;
+
+void InstructionAnimView::reset()
+{
+    skipAllowed = false;
+    Tools::Hide(Object(object()));
+    Tools::Hide(skipBtn);
+    for (const Texts& texts : {textPhase1, textPhase2})
+        for (const auto& text : texts) Tools::Hide(text);
+}
+
+Routine InstructionAnimView::show()
+{
+    if (skipBtn) start(allowSkip());
+    fadeIn(object());
+    co_await seconds(animSpeed);
+    co_await play();
+    co_await seconds(endPageDelay);
+    fadeOut(object());
+    co_await seconds(animSpeed);
+}
+
+Routine InstructionAnimView::allowSkip()
+{
+    constexpr float delay = 1, showSpeed = 1;
+    co_await Anims::fadeIn(skipBtn, showSpeed, delay);
+    skipAllowed = true;
+}
+
+Routine InstructionAnimView::showTexts(Texts texts)
+{
+    for (const auto& text : texts) {
+        start(Anims::fadeIn(Ref<Graphic>(text), animSpeed));
+        co_await seconds(textSpeed);
+    }
+}
+
+void InstructionAnimView::slideIn(PipeShape& pipe, Side from, float time)
+{
+    pipe.object().setActive(true);
+    start(Anims::slideIn(Ref<Transform>(pipe.transform()), from, time));
+}
+
+Routine InstructionAnimView::slideInAll(Pipes pipes, Side from, float step)
+{
+    constexpr float time = 0.5f;
+    for (const Pipe& pipe : pipes) {
+        if (pipe.shape->object().isActive()) continue;
+        slideIn(*pipe.shape, from, time);
+        co_await seconds(step);
+    }
+}
+
+void InstructionAnimView::empty(const Pipes& pipes)
+{
+    for (const Pipe& pipe : pipes) empty(pipe);
+}
+
+void InstructionAnimView::empty(const Pipe& pipe)
+{
+    pipe.shape->setColors(PipeColorModel::getColorBlockFromBase(0));
+    pipe.shape->resetFills(true);
+    pipe.shape->orientFillsToDir(pipe.from, pipe.shape->isPrimaryAxis(pipe.from));
+}
+
+Routine InstructionAnimView::fillAll(Pipes pipes, float time)
+{
+    for (const Pipe& pipe : pipes) co_await fill(pipe, time);
+}
+
+Routine InstructionAnimView::fill(Pipe pipe, float time)
+{
+    pipe.shape->setState(PipeShape::ShapeState::BoardFilling, true);
+    for (float passed = 0; passed < time;) {
+        passed += Time::delta();
+        pipe.shape->setFill(clamp01(passed / time), pipe.from, pipe.shape->isPrimaryAxis(pipe.from));
+        co_await frame();
+    }
+}

@@ -1,0 +1,54 @@
+// A page of the tutorial. The controller runs its show(): it fades in, plays, holds for a moment and fades out. The
+// player may leave it earlier, once its "Next" has appeared.
+#pragma once
+#include "engine/draw/Graphics.hpp"
+#include "engine/scene/Component.hpp"
+#include "games/pipe/board/PipeShape.hpp"
+
+class InstructionAnimView : public engine::Component {
+public:
+    template <class T> using Ref = engine::Ref<T>;
+    using Object = Ref<engine::SceneObject>;
+    using Side = PipeShape::Side;
+    using Texts = std::vector<Ref<engine::Label>>;
+
+    // A pipe, and the side by which water enters it.
+    struct Pipe {
+        Ref<PipeShape> shape;
+        Side from = Side::Left;
+    };
+    using Pipes = std::vector<Pipe>;
+
+    Object skipBtn; // optional
+    Texts textPhase1, textPhase2;
+    bool hideAtEnd = true; // off: it stays until the player leaves
+
+    bool canSkip() const { return skipAllowed; }
+    virtual void reset(); // to its beginning
+    void shutdown() { stopRoutines(); }
+    virtual engine::Routine show();
+
+protected:
+    static constexpr float animSpeed = 0.3f;
+    float endPageDelay = 3;      // seconds that it stays when all has been shown
+    float textSpeed = animSpeed; // from text to text
+
+    virtual engine::Routine play() = 0;
+
+    void fadeIn(const Object& item, float time = animSpeed) { start(Anims::fadeIn(item, time)); }
+    void fadeOut(const Object& item, float time = animSpeed) { start(Anims::fadeOut(item, time)); }
+    engine::Routine showTexts(Texts texts);
+    void slideIn(PipeShape& pipe, Side from, float time);
+    // Those that aren't there yet, `step` seconds apart.
+    engine::Routine slideInAll(Pipes pipes, Side from, float step);
+    static void empty(const Pipes& pipes); // and ready to be filled from their side
+    static void empty(const Pipe& pipe);
+    // One after the other, each in so many seconds.
+    engine::Routine fillAll(Pipes pipes, float time);
+    engine::Routine fill(Pipe pipe, float time);
+
+    bool skipAllowed = false;
+
+private:
+    engine::Routine allowSkip();
+};

@@ -1,0 +1,106 @@
+#include "games/pipe/tutorial/InstructionAnimViewPipe6.hpp"
+#include "core/helpers/Tools.hpp"
+
+using namespace engine;
+using State = PipeShape::ShapeState;
+
+void InstructionAnimViewPipe6::reset()
+{
+    InstructionAnimView::reset();
+    isFlowing = fillComplete = pathClosed = tapDone = false;
+    tapHandParent->setActive(true);
+    Tools::Hide(tapHandParent);
+    Tools::Hide(textFinal);
+    const auto colors = PipeColorModel::getColorBlockFromBase(0);
+    gameGrid->setupGrid(gameGrid->cols, gameGrid->rows);
+    gameGrid->setColor(colors.gridBG, colors.gridHighlight, colors.shapeFill);
+    solver.gameGrid = gameGrid;
+    fillController->setup(Ref<IPipeDragGameDelegate>(this), nullptr);
+    fillController->setBorderColor(colors.shapeFill);
+    fillController->isPaused = true;
+    for (const Piece& piece : allPipes) {
+        PipeShape& shape = *piece.shape;
+        shape.gameDelegate = Ref<IPipeDragGameDelegate>(this);
+        shape.transform().setParent(inPlayPanel.get(), false);
+        shape.reset();
+        shape.setColors(colors);
+        shape.object().setActive(false);
+    }
+}
+
+Routine InstructionAnimViewPipe6::play()
+{
+    constexpr float pause = 1;
+    co_await showTexts(textPhase1);
+    co_await seconds(pause);
+    co_await layPipes();
+    fillController->start();
+    isFlowing = true;
+    co_await seconds(pause);
+    co_await showTexts(textPhase2);
+    if (!tapDone) fadeIn(tapHandParent);
+    while (!fillComplete) co_await frame();
+    co_await fillController->fillShape(allPipes[1].shape, PipeKind::namedSide(allPipes[1].shape->shapeType));
+    start(Anims::fadeIn(Ref<Graphic>(textFinal), animSpeed));
+}
+
+Routine InstructionAnimViewPipe6::layPipes()
+{
+    constexpr float fadeTime = 0.5f, fadeDelay = 0.25f;
+    for (const Piece& piece : allPipes) {
+        PipeShape& shape = *piece.shape;
+        shape.object().setActive(true);
+        shape.place(*gameGrid, piece.cell, false);
+        if (PipeKind::isStart(shape.shapeType)) {
+            gameGrid->placeStart(shape, piece.cell);
+            fillController->setStart(shape, piece.cell);
+        } else if (PipeKind::isEnd(shape.shapeType)) {
+            gameGrid->placeEnd(shape, piece.cell);
+            shape.setState(State::BoardStatic);
+        } else
+            gameGrid->placeShape(shape, piece.cell);
+        fadeIn(shape.object(), fadeTime);
+        co_await seconds(fadeDelay);
+    }
+}
+
+// The water only runs while the path is whole.
+void InstructionAnimViewPipe6::update() { fillController->isPaused = !isFlowing || !pathClosed || fillComplete; }
+
+bool InstructionAnimViewPipe6::pickupShape(PipeShape& shape)
+{
+    if (!isFlowing || fillComplete) return false;
+    hideTouchHint();
+    shape.pickup(*inPlayPanel, gameGrid->dragSize);
+    gameGrid->showHighlight(shape);
+    pathClosed = false;
+    return true;
+}
+
+void InstructionAnimViewPipe6::dragShape(PipeShape& shape)
+{
+    shape.drag();
+    gameGrid->showHighlight(shape);
+}
+
+void InstructionAnimViewPipe6::dropShape(PipeShape& shape)
+{
+    gameGrid->hideHighlight();
+    gameGrid->dropShape(shape, false);
+    pathClosed = solver.isPathClosed({allPipes[0].cell}, allPipes[1].cell);
+}
+
+InstructionAnimViewPipe6::Exit InstructionAnimViewPipe6::exitShape(PipeShape&, GridPosition cell, Side exitDir)
+{
+    const PipeFlowHead next{PipeKind::neighbour(cell, exitDir), Anims::flip(exitDir)};
+    PipeShape* entered = solver.shapeAt(next);
+    fillComplete = entered && next.cell == allPipes[1].cell;
+    if (fillComplete) return {.stopFill = true};
+    return {entered, next.cell};
+}
+
+void InstructionAnimViewPipe6::hideTouchHint()
+{
+    if (!std::exchange(tapDone, true))
+        start(Anims::fadeOut(tapHandParent, [hand = tapHandParent] { hand->setActive(false); }));
+}

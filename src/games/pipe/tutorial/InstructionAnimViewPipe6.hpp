@@ -1,0 +1,39 @@
+// The page on which the player lays pipes: two pieces of a small board have to change places.
+#pragma once
+#include "games/pipe/tutorial/InstructionAnimView.hpp"
+#include "games/pipe/water/PipeFillImage.hpp"
+#include "games/pipe/water/PipeSolver.hpp"
+
+class InstructionAnimViewPipe6 : public InstructionAnimView, public IPipeDragGameDelegate {
+public:
+    static constexpr const char *heading = "Your turn", *sentence = "Swap two pieces\nto close the path.";
+    InstructionAnimViewPipe6() { endPageDelay = 2; }
+
+    struct Piece {
+        Ref<PipeShape> shape;
+        GridPosition cell;
+    };
+    std::vector<Piece> allPipes; // START, END, then those that may be moved
+    Ref<engine::Label> textFinal;
+    Ref<PipeGameGrid> gameGrid;
+    Ref<PipeFillImage> fillController;
+    Ref<engine::Transform> inPlayPanel;
+    Object tapHandParent;
+
+    void reset() override;
+    bool pickupShape(PipeShape& shape) override;
+    void dragShape(PipeShape& shape) override;
+    void dropShape(PipeShape& shape) override;
+    Exit exitShape(PipeShape& shape, GridPosition cell, Side exitDir) override;
+
+protected:
+    void update() override;
+
+private:
+    engine::Routine play() override;
+    engine::Routine layPipes();
+    void hideTouchHint();
+
+    PipeSolver solver;
+    bool isFlowing = false, fillComplete = false, pathClosed = false, tapDone = false;
+};

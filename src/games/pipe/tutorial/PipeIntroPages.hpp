@@ -1,0 +1,102 @@
+// The pages of the tutorial that play by themselves. Each draws its picture, too: the help pages show the same pictures
+// at rest.
+#pragma once
+#include "games/pipe/round/PipeFastButton.hpp"
+#include "games/pipe/tutorial/InstructionAnimView.hpp"
+
+// A piece is dragged into the gap, and the water runs through the row.
+class InstructionAnimViewPipe1 : public InstructionAnimView {
+public:
+    static constexpr const char *heading = "Lay the pipe",
+                                *sentence = "Drag pieces into the gap\nbefore the flow gets there.";
+    void draw(engine::SceneObject& picture);
+    void reset() override;
+
+private:
+    engine::Routine play() override;
+    Ref<engine::Transform> moveShape; // with the dragged piece and the hand
+    engine::Vec3 moveStart{0}, moveEnd{0};
+    Object moveHighlight, movePointer;
+    Pipes shapes; // the second one is dragged
+};
+
+// Each pipe that the water enters pays more.
+class InstructionAnimViewPipe2 : public InstructionAnimView {
+public:
+    static constexpr const char *heading = "Longer pays more",
+                                *sentence = "Each pipe the flow enters\nscores more than the last.";
+    void draw(engine::SceneObject& picture);
+    void reset() override;
+
+private:
+    engine::Routine play() override;
+    engine::Routine scoreFlow();
+    Pipes shapes;
+    Texts scoreTexts; // one a pipe
+    std::vector<engine::Vec3> scorePlaces;
+    Ref<engine::Label> totalScore;
+};
+
+// Groups of things that make room for the next one.
+class InstructionAnimViewPipe3 : public InstructionAnimView {
+public:
+    static constexpr const char *heading = "Leave nothing over",
+                                *sentence = "Filled pipes pay a bonus.\nNo spare pieces: double.";
+    struct DisplayPhaseGroup {
+        Object parent;
+        std::vector<Object> objects; // they appear one by one
+        engine::Vec3 endPos{0};
+        float endScale = 1;
+    };
+    void draw(engine::SceneObject& picture);
+    void reset() override;
+
+private:
+    engine::Routine play() override;
+    std::vector<DisplayPhaseGroup> phaseGroups;
+};
+
+// A second flow crosses the first one.
+class InstructionAnimViewPipe4 : public InstructionAnimView {
+public:
+    static constexpr const char *heading = "Cross over", *sentence = "A bridge carries\ntwo flows at once.";
+    InstructionAnimViewPipe4() { endPageDelay = 2; }
+    void draw(engine::SceneObject& picture);
+    void reset() override;
+
+private:
+    engine::Routine play() override;
+    Pipes phase1Pipes, phase2Pipes;
+};
+
+// The player may tap Fast.
+class InstructionAnimViewPipe5 : public InstructionAnimView {
+public:
+    static constexpr const char *heading = "Speed it up", *sentence = "Path closed? Tap Fast\nand win time.";
+    InstructionAnimViewPipe5() { endPageDelay = 1; }
+    void draw(engine::SceneObject& picture);
+    void reset() override;
+    void toggleSpeed();
+
+private:
+    engine::Routine play() override;
+    engine::Routine flow();
+    Pipes allPipes;
+    Object tapHandParent;
+    Ref<PipeFastButton> speedFastButton;
+    bool fastForwardActive = false, fillComplete = false, pathClosed = false, tapDone = false;
+};
+
+// Last words, line by line.
+class InstructionAnimViewPipe7 : public InstructionAnimView {
+public:
+    std::vector<Object> items;
+    float itemDelay = 0.8f;
+
+    InstructionAnimViewPipe7() { hideAtEnd = false; }
+    void reset() override;
+    engine::Routine show() override;
+
+private:
+    engine::Routine play() override;
+};
