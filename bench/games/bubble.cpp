@@ -2,7 +2,7 @@
 // there is: bombs set each other off, forty bubbles fall, the group is still being scored, and new rows slide in.
 #include "bench/Allocations.hpp"
 #include "engine/draw/Window.hpp"
-#include "games/bubble/BubbleComboMeter.hpp"
+#include "games/bubble/round/BubbleComboMeter.hpp"
 #include "tests/games/bubble/BubblePlayer.hpp"
 #include "tests/games/sliding/SlidingPlayer.hpp"
 #include <benchmark/benchmark.h>

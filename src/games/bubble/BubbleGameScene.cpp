@@ -7,18 +7,18 @@
 //   (the world)    popped bubbles on their way to a swatch
 #include "core/helpers/ColorController.hpp"
 #include "frame/GameFrame.hpp"
-#include "games/bubble/BubbleCannon.hpp"
-#include "games/bubble/BubbleComboMeter.hpp"
-#include "games/bubble/BubbleDorvoGameController.hpp"
-#include "games/bubble/BubbleFieldView.hpp"
-#include "games/bubble/BubblePregame.hpp"
-#include "games/bubble/BubbleScoreSummaryView.hpp"
-#include "games/bubble/BubbleSpawnerView.hpp"
-#include "games/bubble/BubbleTemplates.hpp"
-#include "games/bubble/BubbleTimerView.hpp"
-#include "games/bubble/FX.hpp"
 #include "games/bubble/HelpPages.hpp"
 #include "games/bubble/Scenes.hpp"
+#include "games/bubble/board/BubbleCannon.hpp"
+#include "games/bubble/board/BubbleFieldView.hpp"
+#include "games/bubble/board/BubbleSpawnerView.hpp"
+#include "games/bubble/board/BubbleTemplates.hpp"
+#include "games/bubble/board/FX.hpp"
+#include "games/bubble/round/BubbleComboMeter.hpp"
+#include "games/bubble/round/BubbleDorvoGameController.hpp"
+#include "games/bubble/round/BubblePregame.hpp"
+#include "games/bubble/round/BubbleScoreSummaryView.hpp"
+#include "games/bubble/round/BubbleTimerView.hpp"
 
 using namespace engine;
 

@@ -5,9 +5,9 @@
 #include "frame/home/HomeScreen.hpp"
 #include "frame/home/scenery/HomeDorvoAnimator.hpp"
 #include "frame/home/scenery/HomeDorvoMover.hpp"
-#include "games/bubble/BubbleTour.hpp"
 #include "games/bubble/HelpPages.hpp"
-#include "games/bubble/HomeBubbleSpinner.hpp"
+#include "games/bubble/home/BubbleTour.hpp"
+#include "games/bubble/home/HomeBubbleSpinner.hpp"
 
 using namespace engine;
 

@@ -1,8 +1,8 @@
 #include "games/bubble/HelpPages.hpp"
 #include "frame/help/ScoreGuide.hpp"
-#include "games/bubble/BubbleDorvoGameSession.hpp"
-#include "games/bubble/BubbleFieldView.hpp"
-#include "games/bubble/BubbleTemplates.hpp"
+#include "games/bubble/board/BubbleFieldView.hpp"
+#include "games/bubble/board/BubbleTemplates.hpp"
+#include "games/bubble/round/BubbleDorvoGameSession.hpp"
 
 using namespace engine;
 

@@ -1,7 +1,7 @@
 #include "games/marble/HelpPages.hpp"
 #include "frame/help/ScoreGuide.hpp"
-#include "games/marble/MarbleFace.hpp"
-#include "games/marble/MarbleGameSession.hpp"
+#include "games/marble/board/MarbleFace.hpp"
+#include "games/marble/round/MarbleGameSession.hpp"
 #include "presentation/kit/Effects.hpp"
 
 using namespace engine;

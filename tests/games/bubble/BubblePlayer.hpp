@@ -1,9 +1,9 @@
 // Plays the bubble title.
 #pragma once
 #include "engine/physics/Physics.hpp"
-#include "games/bubble/BubbleCannon.hpp"
-#include "games/bubble/BubbleDorvoGameController.hpp"
-#include "games/bubble/BubbleSpawnerView.hpp"
+#include "games/bubble/board/BubbleCannon.hpp"
+#include "games/bubble/board/BubbleSpawnerView.hpp"
+#include "games/bubble/round/BubbleDorvoGameController.hpp"
 #include "tests/games/TitlePlayer.hpp"
 #include <set>
 #include <sstream>

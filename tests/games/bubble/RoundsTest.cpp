@@ -1,7 +1,7 @@
 // Whole rounds: how they begin, go on and end, and that two players of a match get the same.
 #include "core/helpers/Tools.hpp"
 #include "frame/hud/GameTimerView.hpp"
-#include "games/bubble/BubbleComboMeter.hpp"
+#include "games/bubble/round/BubbleComboMeter.hpp"
 #include "sdk/MatchDesk.hpp"
 #include "tests/games/Fairness.hpp"
 #include "tests/games/bubble/BubblePlayer.hpp"

@@ -1,4 +1,4 @@
-#include "games/bubble/BubbleDorvoGameSession.hpp"
+#include "games/bubble/round/BubbleDorvoGameSession.hpp"
 #include <gtest/gtest.h>
 
 namespace {

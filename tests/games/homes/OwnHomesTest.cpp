@@ -4,7 +4,7 @@
 #include "engine/scene/Time.hpp"
 #include "engine/system/Store.hpp"
 #include "frame/home/HomeAudioModel.hpp"
-#include "games/bubble/HomeScreenBubbleController.hpp"
+#include "games/bubble/home/HomeScreenBubbleController.hpp"
 #include "games/golf/home/GolfHomeShooter.hpp"
 #include "games/golf/home/HomeGolfBallSelector.hpp"
 #include "games/golf/home/HomeTimeOfDayController.hpp"

@@ -3,11 +3,11 @@
 #include "core/helpers/BezierSpline.hpp"
 #include "engine/base/Description.hpp"
 #include "engine/scene/Time.hpp"
-#include "games/marble/Cannon.hpp"
-#include "games/marble/MarbleElement.hpp"
-#include "games/marble/MarbleGameController.hpp"
-#include "games/marble/MarbleSpawner.hpp"
-#include "games/marble/MovePath.hpp"
+#include "games/marble/board/Cannon.hpp"
+#include "games/marble/board/MarbleElement.hpp"
+#include "games/marble/board/MarbleSpawner.hpp"
+#include "games/marble/board/MovePath.hpp"
+#include "games/marble/round/MarbleGameController.hpp"
 #include "tests/games/TitlePlayer.hpp"
 #include <fmt/format.h>
 #include <set>

@@ -1,5 +1,5 @@
-#include "games/marble/SegmentUtils.hpp"
-#include "games/marble/ShootBehavior.hpp"
+#include "games/marble/board/SegmentUtils.hpp"
+#include "games/marble/board/ShootBehavior.hpp"
 #include "tests/games/Fairness.hpp"
 #include "tests/games/marble/MarblePlayer.hpp"
 #include <gmock/gmock.h>

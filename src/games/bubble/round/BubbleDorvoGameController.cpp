@@ -1,0 +1,237 @@
+#include "games/bubble/round/BubbleDorvoGameController.hpp"
+#include "core/helpers/ColorController.hpp"
+#include "core/helpers/Tools.hpp"
+#include "frame/session/MultiplayerModel.hpp"
+#include "games/bubble/board/BubbleCannon.hpp"
+#include "games/bubble/board/BubbleFieldView.hpp"
+#include "games/bubble/board/BubbleSpawnerView.hpp"
+#include "games/bubble/board/FX.hpp"
+#include "games/bubble/round/BubbleComboMeter.hpp"
+#include "games/bubble/round/BubblePregame.hpp"
+#include "games/bubble/round/BubbleScoreSummaryView.hpp"
+#include "games/bubble/round/BubbleTimerView.hpp"
+#include "presentation/screens/PauseAlertDialog.hpp"
+#include <algorithm>
+
+using Powerup = BubbleShape::PowerupType;
+
+// ---- the scene begins
+
+void BubbleDorvoGameController::created()
+{
+    RoundController::created();
+    // The bus may still be another title's.
+    auto* signals = GlobalContext::SignalManager();
+    if (!signals || !signals->GetSignal<TimerCountdownSignal>())
+        GlobalContext::RegisterSignals(std::make_shared<BubbleSignalContext>());
+    game = GameSession::continueOrBegin<BubbleDorvoGameSession>();
+    game->setDefaultParams();
+    gameGrid->audioModel = audioModel;
+    cannon->gameDelegate = this;
+}
+
+void BubbleDorvoGameController::started()
+{
+    getGameParameters();
+    setRoundTime(game->roundTime);
+    timerReset();
+    gameGrid->setGridSize(dorvoSize, dorvoSpacing);
+    spawner->setCellSize(dorvoSize, dorvoSpacing);
+    setupGameGrid();
+    spawner->warmup();
+    timerView->warmup();
+    FX::instance()->warmup();
+    BubbleCamera::Instance()->showGrid(gameGrid->getGridSize(), cannon->transform(),
+                                       gameGrid->seedColors.front()->transform());
+    if (!wasHelpSeen()) return viewHelp(true);
+    beginGame();
+}
+
+void BubbleDorvoGameController::getGameParameters()
+{
+    if (!MultiplayerModel::IsMatchInProgress()) {
+        game->points = bubblePractice;
+        return;
+    }
+    const Texts rules = MultiplayerModel::GetMatchRules();
+    const auto rule = [&](const std::string& key) { return Tools::getFloat(key, rules, -1); };
+    BubbleDorvoGameSession::Points points;
+    points.scorePtsDrop = rule("ScoreDrop");
+    points.scorePtsPop = rule("ScorePop");
+    points.scorePtsPopPerDepth = rule("ScorePopPerDepth");
+    points.scorePtsClearStreak = rule("ScoreClearRowStreak");
+    for (std::size_t i = 0; i < points.scoreMultColor.size(); i++)
+        points.scoreMultColor[i] = rule("ScoreMultColor" + std::to_string(i + 1));
+    points.scorePtsTimeRemain = rule("ScoreTimeRemain");
+    game->addParams(rule("RoundTime"), points);
+}
+
+void BubbleDorvoGameController::setupGameGrid()
+{
+    gameGrid->setupGrid(this, gridCols, gridRows);
+    const ColorTheme* theme = ColorController::instance()->getTheme();
+    gameGrid->setColors(std::min(maxGameColors, int(theme->keyColors.size())));
+}
+
+void BubbleDorvoGameController::instructionsDone()
+{
+    cannon->aimDisabled = true;
+    if (gameBegun)
+        resumePlay();
+    else
+        beginGame();
+}
+
+// ---- a round
+
+// How matches are shown; can be changed while a round runs.
+void BubbleDorvoGameController::updateCurrentGameplayVariant()
+{
+    currentGameplayVariant = gameplayVariant;
+    switch (gameplayVariant) {
+    case VariantEnum::DefaultCombo:
+        comboTuning = {false, false, 0, 0, 1};
+        break;
+    case VariantEnum::DelayedCombo:
+        comboTuning = {true, true, 0.15f, 0.2f, 1.1f};
+        break;
+    case VariantEnum::SnappyCombo:
+        comboTuning = {true, false, 0.05f, 0.25f, 1};
+        break;
+    }
+    bubbleTimerView->comboDelay = comboTuning.processComboDelay;
+}
+
+void BubbleDorvoGameController::beginGame()
+{
+    combosCounting = 0;
+    isOverfull = false;
+    lastCountDownTime = std::numeric_limits<int>::max();
+    updateCurrentGameplayVariant();
+    comboMeter->reset();
+    bubbleTimerView->reset();
+
+    constexpr Powerup powerups[] = {Powerup::Bomb, Powerup::Rainbow, Powerup::Ice};
+    const int theme = MultiplayerModel::Random::Range(0, 3);
+    applyTheme(theme);
+    setupGameGrid();
+    spawner->resetRandomSeeds();
+    spawner->activePowerup = powerups[theme];
+    for (int row = 0; row < startRows; row++)
+        for (int col = 0; col < gridCols; col++)
+            gameGrid->addShapeToGrid(spawner->spawnRandom(this, BubbleSpawnerView::RandomChannel::Grid), col, row);
+
+    beginRound();
+    start(loadCannon());
+    if (BubblePregameView::timesSeen(theme) == 0)
+        pregameCard->show(theme, *audioModel);
+    else
+        pregameView->show(theme, *audioModel);
+    playMusic(theme);
+}
+
+void BubbleDorvoGameController::applyTheme(int index)
+{
+    fieldView->setTheme(index);
+    bubbleTimerView->streakRim = fieldView->theme().frame.ink;
+    for (const auto& dialog : {pauseGameDialog, endGameDialog})
+        dialog->object().need<BubbleThemedAlertDialogView>().setTheme(fieldView->theme().frame.base);
+}
+
+void BubbleDorvoGameController::playMusic(int index)
+{
+    const Sound tracks[] = {audioModel->musicBomb, audioModel->musicRainbow, audioModel->musicIce};
+    const float delays[] = {audioModel->musicBombDelay, audioModel->musicRainbowDelay, audioModel->musicIceDelay};
+    audioModel->PlayMusic(tracks[index], true, true, delays[index]);
+}
+
+// Rows that were still to come, lamps that were still to light, and the words about the last power-up: all end.
+void BubbleDorvoGameController::newRound()
+{
+    gameGrid->stopRoutines();
+    comboMeter->stopRoutines();
+    pregameView->object().setActive(false);
+    pregameCard->object().setActive(false);
+    spawner->clearShapes();
+    cannon->clearShapes();
+    beginGame();
+}
+
+void BubbleDorvoGameController::update()
+{
+    if (gameplayVariant != currentGameplayVariant) updateCurrentGameplayVariant();
+    RoundController::update();
+}
+
+// Tells each whole second once, when the clock first shows it; the first one is the full time.
+void BubbleDorvoGameController::updateTimer()
+{
+    RoundController::updateTimer();
+    const int left = int(timeNow);
+    if (left >= lastCountDownTime) return;
+    lastCountDownTime = left;
+    GlobalContext::Invoke<TimerCountdownSignal>(left);
+}
+
+// The touch that closes a dialog must not aim.
+void BubbleDorvoGameController::requestUnpauseGame()
+{
+    cannon->aimDisabled = true;
+    RoundController::requestUnpauseGame();
+}
+void BubbleDorvoGameController::cancelEndGame()
+{
+    cannon->aimDisabled = true;
+    RoundController::cancelEndGame();
+}
+
+// ---- the end
+
+void BubbleDorvoGameController::playEnds(Reason reason)
+{
+    if (reason == Reason::NoMoves) audioModel->Play(audioModel->gridFull);
+    RoundController::playEnds(reason);
+    paying.stop(); // a late win begins anew
+    paying = start(payBelowBanner());
+}
+
+// The score on the board reaches the summary's before that covers it.
+engine::Routine BubbleDorvoGameController::payBelowBanner()
+{
+    co_await engine::seconds(0.5f);
+    while (!isSettled()) co_await engine::frame();
+    payBonuses();
+}
+
+void BubbleDorvoGameController::roundEnds(Reason reason)
+{
+    RoundController::roundEnds(reason);
+    payBonuses();
+}
+
+void BubbleDorvoGameController::payBonuses()
+{
+    if (game->gameCompleted) return;
+    const int cleared = BubbleDorvoGameSession::colorCount - int(gameGrid->validColors.size());
+    game->scoreBonusTime(timeNow, timeMax, cleared);
+    game->scoreGameDone(cleared);
+    timerView->setScore(game->score, !gameEnded, GameTimerView::ScoreDeltaStyle::FlyToScore);
+}
+
+void BubbleDorvoGameController::showSummary(Reason reason, int score, const BestScores& best)
+{
+    const auto rounded = [](float value) { return int(engine::roundHalfEven(value)); };
+    bubbleSummaryView->object().setActive(true);
+    bubbleSummaryView->setClearedColors(gameGrid->validColors);
+    bubbleSummaryView->showBubble(this, reason,
+                                  {score, rounded(game->scoreFromTime), rounded(game->scoreFromBonus),
+                                   rounded(game->scoreMultGameDone * 100), best.allTime});
+}
+
+// ---- for scripts
+
+void BubbleDorvoGameController::describe(engine::Description& values) const
+{
+    RoundController::describe(values);
+    values("moving", isAnythingMoving());
+}

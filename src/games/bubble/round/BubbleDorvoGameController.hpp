@@ -1,0 +1,60 @@
+// A round of the bubble title: field and cannon are filled, the clock waits for the first shot, and at the end cleared
+// colours raise the score. What a shot does stands in BubbleShots.
+#pragma once
+#include "games/bubble/round/BubbleShots.hpp"
+
+class BubbleFieldView;
+class BubblePregameToaster;
+class BubblePregameView;
+class BubbleScoreSummaryView;
+
+class BubbleDorvoGameController : public BubbleShots {
+public:
+    enum class VariantEnum : int { DefaultCombo, DelayedCombo, SnappyCombo };
+
+    // What the scene wires.
+    engine::Ref<BubbleFieldView> fieldView;
+    engine::Ref<BubbleScoreSummaryView> bubbleSummaryView;
+    engine::Ref<BubblePregameToaster> pregameView;
+    engine::Ref<BubblePregameView> pregameCard;
+
+    VariantEnum gameplayVariant = VariantEnum::DefaultCombo;
+    int startRows = 10, gridRows = 16, gridCols = 10;
+    engine::Vec2 dorvoSize{50}, dorvoSpacing{0};
+    int maxGameColors = 6;
+
+    void instructionsDone() override;
+    void requestUnpauseGame() override;
+    void cancelEndGame() override;
+    void updateTimer() override;
+    void describe(engine::Description& values) const override;
+
+protected:
+    void created() override;
+    void started() override;
+    void update() override;
+
+    const char* highScoreKey() const override { return "HIGHSCORE_BubbleDorvo"; }
+    const char* helpSeenKey() const override { return "FTUE_seen_BubbleDorvo"; }
+    void newRound() override;
+    bool clockWaits() const override { return true; }
+    void playEnds(Reason reason) override;
+    void roundEnds(Reason reason) override;
+    void showSummary(Reason reason, int score, const BestScores& best) override;
+    RoundAudioModel* sounds() const override { return audioModel.get(); }
+    void musicPaused() override { audioModel->PauseMusic(true); }
+
+private:
+    void getGameParameters();
+    void setupGameGrid();
+    void updateCurrentGameplayVariant();
+    void beginGame();
+    void applyTheme(int index);
+    void playMusic(int index);
+    engine::Routine payBelowBanner();
+    void payBonuses(); // once a round
+
+    engine::RoutineHandle paying;
+    VariantEnum currentGameplayVariant = VariantEnum::DefaultCombo;
+    int lastCountDownTime = 0;
+};

@@ -1,0 +1,89 @@
+#include "games/bubble/round/BubbleDorvoGameSession.hpp"
+#include "engine/base/Math.hpp"
+
+void BubbleDorvoGameSession::setDefaultParams()
+{
+    roundTime = roundTimeDefault = 180;
+    points = {};
+    scoreMultGameDone = 1;
+}
+
+void BubbleDorvoGameSession::addParams(float newRoundTime, const Points& rules)
+{
+    const Points own;
+    const auto take = [](float rule, float usual) { return rule >= 0 ? rule : usual; };
+    roundTime = newRoundTime > 0 ? newRoundTime : roundTimeDefault;
+    points.scorePtsPop = take(rules.scorePtsPop, own.scorePtsPop);
+    points.scorePtsPopPerDepth = take(rules.scorePtsPopPerDepth, own.scorePtsPopPerDepth);
+    points.scorePtsDrop = take(rules.scorePtsDrop, own.scorePtsDrop);
+    points.scorePtsClearStreak = take(rules.scorePtsClearStreak, own.scorePtsClearStreak);
+    for (std::size_t i = 0; i < colorCount; i++)
+        points.scoreMultColor[i] = take(rules.scoreMultColor[i], own.scoreMultColor[i]);
+    points.scorePtsTimeRemain = take(rules.scorePtsTimeRemain, own.scorePtsTimeRemain);
+}
+
+void BubbleDorvoGameSession::resetScore()
+{
+    GameSession::resetScore();
+    scoreFromTime = scoreFromBonus = 0;
+    streak = stage = 0;
+    scoreMultGameDone = comboMult = 1;
+    gameCompleted = false;
+}
+
+// What comes after the bonus for cleared colours is paid a second time, with the bonus on it.
+float BubbleDorvoGameSession::award(float worth)
+{
+    if (gameCompleted) {
+        const float bonus = worth * scoreMultGameDone;
+        scoreFromBonus += bonus;
+        worth += bonus;
+    }
+    score += worth;
+    return worth;
+}
+
+float BubbleDorvoGameSession::scorePop(int depth, float mult)
+{
+    return award(mult * (points.scorePtsPop + points.scorePtsPopPerDepth * float(depth)));
+}
+
+float BubbleDorvoGameSession::scoreDrop(float mult) { return award(mult * points.scorePtsDrop); }
+
+float BubbleDorvoGameSession::scoreStreak()
+{
+    if (streak <= 0) return 0;
+    const float each = points.scorePtsClearStreak;
+    return award(each * float(streak) + each * 0.5f * float(streak - 1));
+}
+
+float BubbleDorvoGameSession::scoreGameDone(int colorsClear)
+{
+    if (gameCompleted) return 0;
+    gameCompleted = true;
+    const bool isPaid = colorsClear >= 1 && colorsClear <= colorCount;
+    scoreMultGameDone = isPaid ? 1 + points.scoreMultColor[std::size_t(colorsClear - 1)] / 100 : 1;
+    scoreFromBonus = float(engine::roundHalfEven(score * (scoreMultGameDone - 1)));
+    score += scoreFromBonus;
+    return scoreFromBonus;
+}
+
+float BubbleDorvoGameSession::computeTimeBonus(float timeRemain, float /*timeMax*/, int colorsCleared)
+{
+    return scoreFromTime = engine::clamp01(float(colorsCleared) / colorCount) * points.scorePtsTimeRemain * timeRemain;
+}
+
+float BubbleDorvoGameSession::scoreBonusTime(float timeRemain, float timeMax, int colorsCleared)
+{
+    const float bonus = computeTimeBonus(timeRemain, timeMax, colorsCleared);
+    score += bonus;
+    return bonus;
+}
+
+void BubbleDorvoGameSession::describe(engine::Description& values) const
+{
+    GameSession::describe(values);
+    values("streak", streak);
+    values("stage", stage);
+    values("comboMult", comboMult);
+}

@@ -1,0 +1,80 @@
+#include "games/bubble/round/BubbleScoreSummaryView.hpp"
+#include "core/helpers/Formatter.hpp"
+#include "core/helpers/Tools.hpp"
+#include "presentation/motion/Anims.hpp"
+#include "presentation/sound/SoundSets.hpp"
+#include "services/DeviceMonitor.hpp"
+#include <algorithm>
+
+using engine::Ref;
+using engine::seconds;
+using Graphic = engine::Graphic;
+using Modes = Anims::Modes;
+
+void BubbleThemedAlertDialogView::setTheme(engine::Color separator)
+{
+    if (separatorImage) separatorImage->color = separator;
+}
+
+void BubbleScoreSummaryView::setClearedColors(const std::vector<int>& validColors)
+{
+    colorsCleared = 0;
+    for (std::size_t i = 0; i < summaryBubbles.size(); i++) {
+        colorCleared[i] = std::ranges::find(validColors, int(i)) == validColors.end();
+        colorsCleared += colorCleared[i];
+        summaryBubbles[i]->color.a = colorCleared[i] ? 0.25f : 1;
+        summaryBubbles[i]->transform().child(0).object().setActive(colorCleared[i]);
+    }
+}
+
+void BubbleScoreSummaryView::showBubble(IGameControllerDelegate* delegate, GameSession::EndGameReason reason,
+                                        const Result& shown)
+{
+    open(delegate, reason);
+    setupView(shown);
+    start(reveal(shown));
+}
+
+void BubbleScoreSummaryView::setupView(const Result& shown)
+{
+    highScoreValue->text = Formatter::commaSep(shown.highScore);
+    finalValue->text = Formatter::commaSep(shown.finalScore);
+    timeValue->text = shown.scoreFromTime > 0 ? "+ " + Formatter::commaSep(shown.scoreFromTime) : "-";
+    scoreValue->text = Formatter::commaSep(shown.finalScore - shown.scoreFromTime - shown.scoreFromBonus);
+    bonusValue->text = Formatter::commaSep(shown.scoreFromBonus);
+    bubbleValue->text = shown.clearBonus <= 100 ? "none" : std::to_string(colorsCleared) + " clear";
+}
+
+void BubbleScoreSummaryView::hideComponents()
+{
+    ScoreSummaryViewRichText::hideComponents();
+    Tools::setAlpha(Ref<Graphic>(bubbleBG), 0);
+    for (const auto& bubble : summaryBubbles) bubble->transform().setLocalScale(0);
+}
+
+engine::Routine BubbleScoreSummaryView::reveal(Result shown)
+{
+    DeviceMonitor::highFPS(10);
+    co_await revealPanel();
+    audioModel->Play(audioModel->titleRow);
+    co_await seconds(animSpeed);
+    co_await revealRow(audioModel->baseScoreRow, scoreLabel, scoreValue);
+    co_await revealRow(audioModel->timeRow, timeLabel, timeValue);
+    co_await revealColors();
+    slideInSeparator();
+    co_await seconds(animSpeed);
+    start(revealRow({}, bonusLabel, bonusValue));
+    co_await revealResult(shown.finalScore, shown.highScore, 0);
+}
+
+engine::Routine BubbleScoreSummaryView::revealColors()
+{
+    start(revealRow(audioModel->bonusRow, bubbleLabel, bubbleValue));
+    start(Anims::fadeIn(Ref<Graphic>(bubbleBG), animSpeed, animSpeed));
+    for (std::size_t i = 0; i < summaryBubbles.size(); i++) {
+        const float delay = animSpeed * (1.5f + 0.5f * float(i));
+        audioModel->Play(colorCleared[i] ? audioModel->bubbleCleared : audioModel->bubbleNotCleared, delay);
+        start(Anims::scale(summaryBubbles[i]->transform(), 0.01f, 1, 1, delay, Modes::Spring));
+    }
+    co_await seconds(4 * animSpeed);
+}

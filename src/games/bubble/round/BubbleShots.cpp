@@ -1,0 +1,310 @@
+#include "games/bubble/round/BubbleShots.hpp"
+#include "core/chance/MatchRandom.hpp"
+#include "engine/scene/Time.hpp"
+#include "games/bubble/board/BubbleCannon.hpp"
+#include "games/bubble/board/BubbleSpawnerView.hpp"
+#include "games/bubble/board/FX.hpp"
+#include "games/bubble/round/BubbleComboMeter.hpp"
+#include "games/bubble/round/BubbleTimerView.hpp"
+#include "presentation/sound/Vibration.hpp"
+#include "services/DeviceMonitor.hpp"
+#include <algorithm>
+
+using Modes = Anims::Modes;
+using Powerup = BubbleShape::PowerupType;
+using Vec3 = engine::Vec3;
+using engine::Ref;
+using engine::seconds;
+
+namespace {
+
+const Sound& soundOf(Powerup type, const Sound& plain, const Sound& bomb, const Sound& rainbow, const Sound& ice,
+                     const Sound& bonus)
+{
+    switch (type) {
+    case Powerup::Bomb:
+        return bomb;
+    case Powerup::Rainbow:
+        return rainbow;
+    case Powerup::Ice:
+        return ice;
+    case Powerup::Bonus:
+        return bonus;
+    default:
+        return plain;
+    }
+}
+
+} // namespace
+
+// Of several that overlap the longest counts.
+void BubbleShots::inputDelay(float time) { inputDelayTime = std::max(inputDelayTime, engine::Time::scene() + time); }
+
+bool BubbleShots::isAnythingMoving() const
+{
+    const auto isMoving = [](const engine::Component& parent) {
+        return std::ranges::any_of(parent.object().allBelow<BubbleShape>(), [](const BubbleShape* shape) {
+            return shape->state() == BubbleShape::MoveState::Firing ||
+                   shape->state() == BubbleShape::MoveState::Dropping;
+        });
+    };
+    return isMoving(*cannon) || isMoving(*gameGrid);
+}
+
+Vec3 BubbleShots::onHud(Vec3 world) const
+{
+    const Vec3 seen = fieldCamera->toScreen(world);
+    return timerView->cameraUI->toWorld(engine::Vec2(seen), -timerView->cameraUI->transform().position().z);
+}
+
+// ---- the shot
+
+bool BubbleShots::fireBubble(BubbleShape& shape, Vec3 dir)
+{
+    firstMove();
+    if (!isInputActive()) return false;
+    const BubbleAudioModel& sounds = *audioModel;
+    audioModel->Play(soundOf(shape.powerupType, sounds.fireBubble, sounds.fireBubbleBomb, sounds.fireBubbleRainbow,
+                             sounds.fireBubbleIce, sounds.fireBubbleBonus));
+    shape.fire(dir);
+    return true;
+}
+
+void BubbleShots::bubbleBounced(BubbleShape& shape, bool wall)
+{
+    audioModel->Play(!wall                ? audioModel->bubbleBounceTop
+                     : shape.bounces <= 1 ? audioModel->bubbleBounceSide1
+                     : shape.bounces == 2 ? audioModel->bubbleBounceSide2
+                                          : audioModel->bubbleBounceSide3);
+}
+
+void BubbleShots::bubbleCollided(BubbleShape& shape, BubbleShape* otherShape, Vec3 moveDelta)
+{
+    const bool takesColor =
+        shape.powerupType == Powerup::Rainbow && otherShape && otherShape->powerupType != Powerup::Rainbow;
+    BubbleShape& landing = takesColor ? takeColorOf(shape, *otherShape, moveDelta) : shape;
+    audioModel->Play(audioModel->bubbleStop);
+    if (gameGrid->addShapeWithVel(landing, otherShape, moveDelta))
+        countMatch();
+    else
+        countMiss();
+    if (!isEnding && advanceStageCounter()) loadNextBubble();
+}
+
+// A plain bubble of that colour lands in its place.
+BubbleShape& BubbleShots::takeColorOf(BubbleShape& rainbow, const BubbleShape& other, Vec3 moveDelta)
+{
+    rainbow.colorIndex = other.colorIndex;
+    BubbleShape* copy = BubbleShape::copyBubble(rainbow);
+    if (!copy) return rainbow;
+    if (engine::SceneObject* effect = FX::instance()->spawnRainbowAnim()) {
+        effect->transform().setPosition(copy->transform().position());
+        effect->transform().lookAlong({0, 0, 1}, moveDelta);
+    }
+    audioModel->Play(audioModel->powerupRainbowChange);
+    rainbow.deactivate();
+    return *copy;
+}
+
+void BubbleShots::countMatch()
+{
+    combosCounting++; // until it is scored
+    game->streak++;
+    comboMeter->setSlotsFilled(comboMeter->filled + 1, true);
+    if (game->streak > 1) {
+        game->scoreStreak();
+        audioModel->Play(audioModel->scoreStreaks, game->streak - 2, comboTuning.processComboDelay);
+        bubbleTimerView->setScoreWithStreakBonus(game->score, bubbleTimerView->streakRefTransform->position(),
+                                                 game->streak);
+    }
+    gameGrid->updateGridColors();
+    if (gameGrid->countActiveRows() == 0) endSoon(Reason::Complete);
+}
+
+void BubbleShots::countMiss()
+{
+    if (game->streak > 1) {
+        bubbleTimerView->showStreakBrokenFx(bubbleTimerView->streakRefTransform->position(), 0);
+        audioModel->Play(audioModel->streakBroken);
+    }
+    game->resetStreak();
+    game->setComboMult(1);
+    bubbleTimerView->setBonus(0, true);
+}
+
+// ---- a group
+
+void BubbleShots::processCombinations(const BubbleMatches& matches)
+{
+    detonateBombs(matches);
+    for (const BubbleMatch& match : matches)
+        if (engine::SceneObject* particles = spawner->spawnPopParticles(match.shape->colorIndex))
+            particles->transform().setPosition(match.shape->transform().position());
+    inputDelay(0.5f - comboTuning.processComboDelay);
+    start(scoreCombos(matches));
+}
+
+// The pushes run through what still hangs around the bombs.
+void BubbleShots::detonateBombs(const BubbleMatches& matches)
+{
+    float delay = 0.1f;
+    for (const BubbleMatch& match : matches) {
+        if (match.shape->powerupType == Powerup::Bomb)
+            gameGrid->nudgeGrid(match.col, match.row, 3, match.shape->transform().position(), true, delay);
+        delay += scorePopDelay;
+    }
+}
+
+void BubbleShots::showBonuses(const BubbleMatches& matches)
+{
+    for (const BubbleMatch& match : matches)
+        if (match.shape->powerupType == Powerup::Bonus)
+            bubbleTimerView->spawnMultiplierEffect(2, 0, onHud(match.shape->transform().position()));
+}
+
+// The multiplier stays the group's own to its last bubble, whatever the next shot does.
+engine::Routine BubbleShots::scoreCombos(BubbleMatches matches)
+{
+    const float mult = BubbleGameGrid::multiplierOf(matches);
+    game->setComboMult(mult);
+    showBonuses(matches);
+    bubbleTimerView->setBonus(int(mult), true);
+    float fromBonus = 0;
+    for (const BubbleMatch& match : matches) {
+        inputDelay(scorePopDelay + 0.1f - comboTuning.processComboDelay);
+        const float points = game->scorePop(match.depth, mult), extra = points - points / mult;
+        fromBonus += extra;
+        bubbleTimerView->setScoreWithBadge(game->score, extra, onHud(match.shape->transform().position()));
+        popMember(*match.shape);
+        co_await seconds(scorePopDelay);
+    }
+    bubbleTimerView->cashInBonus(fromBonus);
+    combosCounting--;
+}
+
+void BubbleShots::popMember(BubbleShape& shape)
+{
+    shape.transform().setLastSibling();
+    const BubbleAudioModel& sounds = *audioModel;
+    const Sound& pop = soundOf(shape.powerupType, sounds.bubblePops.front(), sounds.bubblePopBomb,
+                               sounds.bubblePopRainbow, sounds.bubblePopIce, sounds.bubblePopBonus);
+    audioModel->Play(pop);
+    if (shape.powerupType == Powerup::None) {
+        Vibration::TriggerImpactLight();
+        shape.start(flyToSwatch(shape));
+        return;
+    }
+    if (shape.powerupType == Powerup::Bomb) Vibration::TriggerImpactHeavy();
+    shape.pop();
+}
+
+// Over everything else, to the swatch of its colour.
+engine::Routine BubbleShots::flyToSwatch(Ref<BubbleShape> shape)
+{
+    constexpr float time = 0.5f, smallest = 0.8f;
+    constexpr Vec3 closer{0, 0, -5};
+    engine::Image& swatch = *gameGrid->seedColors.at(std::size_t(shape->colorIndex));
+    engine::Transform& at = shape->transform();
+    shape->raise();
+    const float size = at.worldScale().x;
+    shape->start(Anims::scale(at, size, smallest * size, time, 0, Modes::EaseIn));
+    co_await Anims::move(at, at.position() + closer, swatch.transform().position() + closer, time, 0, Modes::ExpSCurve);
+    punchScale(swatch);
+    shape->pop();
+}
+
+void BubbleShots::punchScale(engine::Image& swatch)
+{
+    constexpr float swollen = 1.375f;
+    audioModel->Play(audioModel->bubbleColorCollect);
+    swatch.stopRoutines();
+    swatch.start(Anims::scale(swatch.transform(), swollen, 1, 0.3f, 0.1f, Modes::Linear));
+}
+
+// ---- what falls
+
+void BubbleShots::dropShape(BubbleShape& shape, int column, int row)
+{
+    gameGrid->removeShape(shape, column, row);
+    shape.drop(0);
+}
+
+void BubbleShots::killShape(BubbleShape& shape)
+{
+    const BubbleAudioModel& sounds = *audioModel;
+    audioModel->Play(soundOf(shape.powerupType, sounds.bubbleDrop, sounds.bubbleDropBomb, sounds.bubbleDropRainbow,
+                             sounds.bubbleDropIce, sounds.bubbleDropBonus));
+    game->scoreDrop(shape.dropMultiplier);
+    timerView->setScore(game->score, true, onHud(shape.transform().position()),
+                        GameTimerView::ScoreDeltaStyle::FloatUp);
+    shape.deactivate();
+}
+
+// ---- the stage
+
+void BubbleShots::gridFilled() { endSoon(Reason::NoMoves); }
+
+// The first stage; the others begin in advanceStageCounter().
+engine::Routine BubbleShots::loadCannon()
+{
+    co_await seconds(0.5f);
+    const int count = int(stageEntries.size());
+    const int entry = easyStages < 1 ? MultiplayerModel::Random::Range(0, count) : 0;
+    beginStage(stageEntries[std::size_t(entry)], false);
+    loadNextBubble();
+}
+
+engine::Routine BubbleShots::checkRows(float delay)
+{
+    isOverfull = true;
+    co_await seconds(delay);
+    isOverfull = false;
+    if (!gameGrid->checkRows()) gridFilled();
+}
+
+// False: there is nothing left to shoot at.
+bool BubbleShots::advanceStageCounter()
+{
+    if (spawner->bubblesRemaining() > 0) return true;
+    game->nextStage();
+    if (gameGrid->validColors.empty()) {
+        endSoon(Reason::Complete);
+        return false;
+    }
+    const bool isPassed = comboMeter->isFilled();
+    audioModel->Play(isPassed ? audioModel->comboMeterPass : audioModel->comboMeterFail);
+    gameGrid->spreadIce();
+    if (!isPassed) pushRowsDown();
+    DeviceMonitor::highFPS();
+    const int count = int(stageEntries.size());
+    const int entry =
+        game->stage < easyStages ? std::min(game->stage, count - 1) : MultiplayerModel::Random::Range(0, count);
+    beginStage(stageEntries[std::size_t(entry)], true);
+    return true;
+}
+
+// One row, and one more for each colour that is gone.
+void BubbleShots::pushRowsDown()
+{
+    const int rows = gameGrid->maxValidColors - int(gameGrid->validColors.size()) + 1;
+    bool isTooLow = false;
+    float delay = gameGrid->shiftRowsDown(rows, isTooLow);
+    DeviceMonitor::highFPS(delay);
+    gameGrid->start(gameGrid->addRowsToGrid(delay, 0, rows));
+    delay += float(rows + 1) * 0.1f;
+    if (isTooLow) start(checkRows(delay));
+    inputDelay(delay);
+}
+
+void BubbleShots::beginStage(const StageEntry& entry, bool animated)
+{
+    comboMeter->setActiveSlots(entry.needed, animated);
+    inputDelay(spawner->loadBubbles(this, entry.bubbles, *audioModel, true));
+}
+
+void BubbleShots::loadNextBubble()
+{
+    if (spawner->bubblesRemaining() == 0) return; // no colour could be drawn
+    audioModel->Play(audioModel->loadCannonHopper);
+    cannon->loadBubble(spawner->getNextShape());
+}

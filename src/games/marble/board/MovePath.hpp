@@ -1,0 +1,84 @@
+// A track: marbles enter at its start and travel to the hole at its end in blocks, which push, pull, merge and split.
+#pragma once
+#include "engine/draw/Graphics.hpp"
+#include "games/marble/board/MarbleBlock.hpp"
+#include <memory>
+#include <span>
+
+class BezierSpline;
+class MarbleElement;
+
+// Where a shot has crossed a gap in the track.
+struct GapData {
+    engine::Vec2 intersection{0};
+    float pathPercnt = 0;
+    float gapLength = 0;
+};
+
+class MovePath : public engine::Component {
+public:
+    using Vec3 = engine::Vec3;
+
+    MovePath() = default;
+    MovePath(const MovePath& other) // without its marbles
+        : Component(other),
+          spline(other.spline),
+          canvasMesh(other.canvasMesh),
+          targetSpeed(other.targetSpeed),
+          restitution(other.restitution),
+          slowsFrom(other.slowsFrom)
+    {
+    }
+
+    engine::Ref<BezierSpline> spline; // beside it
+    engine::Ref<engine::MeshGraphic> canvasMesh;
+    float targetSpeed = 0.01f; // that blocks ease towards, in units a second
+    float restitution = 0.01f; // how fast they do
+    float slowsFrom = 1;       // the part of the track behind which they take their time
+    bool isRunning = false;
+
+    std::vector<std::unique_ptr<MarbleBlock>> marbleBlocks; // from the track's start on
+    std::vector<NamedColor> pathColorQueue;                 // still to enter; the last one is next
+
+    void Reset(); // an empty track with a new supply
+    bool HasMarblesInQueue() const { return !pathColorQueue.empty(); }
+    // Drops the marbles of that colour that would enter next.
+    int TryClearSetFromMarbleQueue(MarbleColor color);
+    MarbleBlock* GetMarbleBlockFor(const PathElement& element) const;
+    MarbleBlock& addBlockAfter(const MarbleBlock& block, PathElement& first);
+    void removeBlock(const MarbleBlock& block);
+    template <class Work> void forEachElement(const Work& work) const
+    {
+        for (const auto& block : marbleBlocks)
+            for (std::size_t i = 0; i < block->blockElements.size(); i++) work(*block, *block->blockElements[i]);
+    }
+
+    float length() const;
+    float speedAt(float distance) const; // that a block eases towards whose front is there
+    float GetDistanceAsPercent(float distance) const { return distance / length(); }
+
+    // The gaps that the line between two points crosses, up to the room in `gaps`. Returns how many there are.
+    int TryFindGapsInPath(Vec3 start, Vec3 end, std::span<GapData> gaps) const;
+    std::optional<float> TryGetGapSize(float pathPercent) const;
+
+    // A ribbon along the track.
+    void drawRibbon(engine::MeshData& mesh, float width) const;
+
+    int rank() const override { return 50; } // its first marbles come from the spawner
+    void describe(engine::Description& values) const override;
+
+protected:
+    void created() override;
+    void update() override;
+
+private:
+    MarbleElement* GetNextMarbleInPath();
+    void moveBlocks(float deltaTime);
+    void tellOfMerges();
+    void tellOfEqualEnds();
+    void feed();
+    void release();
+
+    std::vector<std::unique_ptr<MarbleBlock>> disposedBlocks; // merged away in this frame
+    MarbleBlock* insertBlock = nullptr;                       // takes in what enters
+};

@@ -1,0 +1,99 @@
+#include "games/marble/board/ShootBehavior.hpp"
+#include "core/helpers/BezierSpline.hpp"
+#include "core/helpers/Colors.hpp"
+#include "engine/scene/SceneObject.hpp"
+#include "engine/scene/Time.hpp"
+#include "games/marble/board/MarbleElement.hpp"
+#include "games/marble/round/MarbleGameController.hpp"
+
+using namespace engine;
+
+void ShootBehavior::ShootAt(Vec3 target, float speed)
+{
+    startPos = transform().localPosition();
+    velocity = normalized(target - startPos) * speed;
+    isShooting = true;
+    numGapsInShot = 0;
+    shortestGapLength = std::numeric_limits<float>::max();
+    if (!trail) return;
+    trail->setEnabled(true);
+    trail->isEmitting = true;
+    const Color color = Colors::lighter(marble->namedColor().color, 1);
+    trail->gradient = {{{0, color}, {1, color}}, {{0, .7f}, {1, 0}}};
+}
+
+void ShootBehavior::stop()
+{
+    isShooting = false;
+    if (trail) trail->isEmitting = false;
+}
+
+std::optional<Vec3> ShootBehavior::TryToCollide(Vec3 move, const PathElement& other) const
+{
+    if (!other.isCollider) return {};
+    const Vec3 from = transform().localPosition(), center = other.transform().localPosition(), way = center - from;
+    const float reach = engine::length(move), together = marble->radius + other.radius;
+    if (engine::length(way) > reach + 2 * marble->radius) return {};
+    const Vec3 along = normalized(move), nearest = from + along * dot(way, along);
+    const float aside = engine::length(nearest - center);
+    if (aside >= together) return {};
+    const Vec3 hit = nearest - along * std::sqrt(together * together - aside * aside);
+    if (engine::length(hit - from) > reach) return {};
+    return hit;
+}
+
+std::optional<ShootBehavior::Hit> ShootBehavior::findHit(const MovePath& path, Vec3 move) const
+{
+    const Vec3 from = transform().localPosition();
+    std::optional<Hit> nearest;
+    path.forEachElement([&](MarbleBlock& block, PathElement& element) {
+        const auto place = TryToCollide(move, element);
+        if (place && (!nearest || engine::length(*place - from) < engine::length(nearest->place - from)))
+            nearest = Hit{*place, &block, &element};
+    });
+    return nearest;
+}
+
+void ShootBehavior::update()
+{
+    if (!isShooting || !MarbleGameController::instance()->areTracksRunning()) return;
+    const Vec3 move = velocity * Time::delta();
+    for (const auto& path : MarbleGameController::instance()->movePaths)
+        if (const auto hit = findHit(*path, move)) return land(*path, *hit);
+
+    constexpr float behind = 100; // a marble is gone when all of it has left
+    const Vec3 place = transform().localPosition() + move;
+    transform().setLocalPosition(place);
+    marble->roll(engine::length(place - startPos));
+    const Rect area = MarbleGameController::instance()->rect().rect();
+    if (!area.contains(Vec2(place - normalized(velocity) * behind))) miss();
+}
+
+void ShootBehavior::land(MovePath& path, const Hit& hit)
+{
+    stop();
+    transform().setLocalPosition(hit.place);
+    recordGaps(path, hit.place);
+    // By the way that the track takes there: the nearest place on it may belong to the next lap.
+    const Vec3 fromStruck = hit.place - hit.element->transform().localPosition();
+    const float side = dot(fromStruck, hit.element->direction) > 0 ? 1 : -1;
+    const float place = hit.element->pathPosition + side * path.GetDistanceAsPercent(hit.element->radius);
+    if (!MarbleGameController::instance()->AddElementToPath(*hit.block, place, *marble)) miss();
+}
+
+void ShootBehavior::recordGaps(const MovePath& path, Vec3 end)
+{
+    const int count = path.TryFindGapsInPath(startPos, end, gaps);
+    for (int i = 0; i < count; i++) {
+        const GapData& gap = gaps[std::size_t(i)];
+        if (numGapsInShot++ == 0) firstGapPos = {gap.intersection, 0};
+        shortestGapLength = std::min(shortestGapLength, gap.gapLength);
+    }
+}
+
+void ShootBehavior::miss()
+{
+    stop();
+    MarbleGameController::instance()->OnMarbleMissed();
+    marble->Recycle();
+}

@@ -1,0 +1,42 @@
+// The flight of a marble from the cannon to whatever it strikes, or out of the play area.
+#pragma once
+#include "games/marble/board/MovePath.hpp"
+#include <array>
+
+class ShootBehavior : public engine::Component {
+public:
+    using Vec3 = engine::Vec3;
+
+    engine::Ref<MarbleElement> marble;
+    engine::Ref<engine::TrailRenderer> trail; // optional
+
+    void ShootAt(Vec3 target, float speed); // in the play area's units
+    void stop();
+    bool isFlying() const { return isShooting; }
+
+    // The gaps that the shot has crossed on the track that it struck.
+    int numGapsInShot = 0;
+    float shortestGapLength = std::numeric_limits<float>::max();
+    Vec3 firstGapPos{0};
+
+    // Where a circle that makes this move first touches the element, if it does.
+    std::optional<Vec3> TryToCollide(Vec3 move, const PathElement& other) const;
+
+protected:
+    void update() override;
+
+private:
+    struct Hit {
+        Vec3 place;
+        MarbleBlock* block;
+        PathElement* element;
+    };
+    std::optional<Hit> findHit(const MovePath& path, Vec3 move) const;
+    void land(MovePath& path, const Hit& hit);
+    void recordGaps(const MovePath& path, Vec3 end);
+    void miss();
+
+    Vec3 velocity{0}, startPos{0};
+    std::array<GapData, 10> gaps{};
+    bool isShooting = false;
+};
