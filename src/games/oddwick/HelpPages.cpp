@@ -1,8 +1,8 @@
 #include "games/oddwick/HelpPages.hpp"
 #include "core/helpers/Formatter.hpp"
-#include "games/oddwick/OddwickGameGrid.hpp"
-#include "games/oddwick/OddwickGameSession.hpp"
-#include "games/oddwick/OddwickSpawnerKey.hpp"
+#include "games/oddwick/board/OddwickGameGrid.hpp"
+#include "games/oddwick/board/OddwickSpawnerKey.hpp"
+#include "games/oddwick/round/OddwickGameSession.hpp"
 
 using namespace engine;
 using Kind = OddwickTileModel::Type;

@@ -4,10 +4,10 @@
 #include "frame/home/scenery/HomeDorvoMover.hpp"
 #include "frame/home/scenery/TiltInputControl.hpp"
 #include "games/oddwick/HelpPages.hpp"
-#include "games/oddwick/MergeDorvoHomeScreenController.hpp"
-#include "games/oddwick/OddwickGameController.hpp"
-#include "games/oddwick/PieceFace.hpp"
 #include "games/oddwick/Scenes.hpp"
+#include "games/oddwick/board/PieceFace.hpp"
+#include "games/oddwick/home/MergeDorvoHomeScreenController.hpp"
+#include "games/oddwick/round/OddwickGameController.hpp"
 
 using namespace engine;
 using Kind = OddwickTileModel::Type;

@@ -9,7 +9,7 @@
 #include "games/golf/home/HomeGolfBallSelector.hpp"
 #include "games/golf/home/HomeTimeOfDayController.hpp"
 #include "games/golf/landscape/GradientSky.hpp"
-#include "games/oddwick/MergeDorvoHomeScreenController.hpp"
+#include "games/oddwick/home/MergeDorvoHomeScreenController.hpp"
 #include "games/pipe/home/HomeScreenPipeController.hpp"
 #include "games/pipe/training/PipeTrainingProgressModel.hpp"
 #include "tests/frame/FrameTesting.hpp"

@@ -1,10 +1,10 @@
 // Plays Oddwick by chance, or like somebody who has understood the rules and no more.
 #pragma once
 #include "engine/base/Description.hpp"
-#include "games/oddwick/OddwickGameController.hpp"
-#include "games/oddwick/OddwickHopper.hpp"
-#include "games/oddwick/OddwickScoreSummaryScreen.hpp"
-#include "games/oddwick/OddwickTileSpawner.hpp"
+#include "games/oddwick/board/OddwickHopper.hpp"
+#include "games/oddwick/board/OddwickTileSpawner.hpp"
+#include "games/oddwick/round/OddwickGameController.hpp"
+#include "games/oddwick/round/OddwickScoreSummaryScreen.hpp"
 #include "tests/games/TitlePlayer.hpp"
 #include <sstream>
 

@@ -1,4 +1,4 @@
-#include "games/oddwick/OddwickGameSession.hpp"
+#include "games/oddwick/round/OddwickGameSession.hpp"
 #include <gtest/gtest.h>
 
 TEST(OddwickGameSessionTest, RankSetsTheTime)

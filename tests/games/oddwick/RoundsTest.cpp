@@ -1,5 +1,5 @@
 #include "core/helpers/Formatter.hpp"
-#include "games/oddwick/OddwickPregameTipsView.hpp"
+#include "games/oddwick/round/OddwickPregameTipsView.hpp"
 #include "tests/games/Fairness.hpp"
 #include "tests/games/oddwick/OddwickPlayer.hpp"
 #include <algorithm>

@@ -1,9 +1,0 @@
-// What pieces in play are copied from, with their hints and effects.
-#pragma once
-#include "games/oddwick/OddwickTileModel.hpp"
-
-namespace engine {
-class Scene;
-}
-
-std::shared_ptr<const OddwickTileSet> addPieceTemplates(engine::Scene& scene); // the models that refer to them

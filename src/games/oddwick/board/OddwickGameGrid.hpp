@@ -1,0 +1,126 @@
+// The lawn: 8 x 8 cells, each open or with a piece. It places, moves, clears and brings back pieces, and turns presses
+// into taps on a cell. The rules are the solver's, the turns the round's.
+#pragma once
+#include "engine/base/Description.hpp"
+#include "engine/ui/Pointer.hpp"
+#include "games/oddwick/board/OddwickTile.hpp"
+
+namespace Lawn {
+using engine::operator""_rgb;
+inline constexpr engine::Color tray = 0x123F3C_rgb, plot = 0x2E7858_rgb, target = 0x8FE07A_rgb;
+} // namespace Lawn
+
+class OddwickGameGrid : public engine::Component,
+                        public engine::NamesPoints,
+                        public engine::DownHandler,
+                        public engine::UpHandler,
+                        public engine::BeginDragHandler,
+                        public engine::DragHandler,
+                        public engine::EndDragHandler {
+public:
+    using Vec2 = engine::Vec2;
+    using Vec3 = engine::Vec3;
+    using Model = OddwickTileModel;
+    using Transform = engine::Transform;
+    enum class GridState { OpenCanFill, Filled, OutsideGrid };
+
+    engine::Ref<engine::Camera> mCam;
+    engine::Ref<engine::RectTransform> gridFitParent; // the board must fit into it
+    engine::Ref<Transform> background;
+    Vec2 backgroundSz{336};                                  // of its cells, unscaled
+    std::vector<engine::Ref<engine::Image>> backgroundTiles; // row by row, from below
+    engine::Color colorBackDefault, colorBackHighlighted;
+    std::vector<engine::Ref<Transform>> columnParents; // of the pieces
+    engine::Ref<Transform> animParent;                 // of those that move or leave
+    engine::Ref<Transform> riseParent;                 // of those that have just come, above all others
+
+    int rows = 8, cols = 8;
+    float gapSz = 6;
+    Vec2 cellSize{0}, cellSpacing{0};
+
+    // How pieces that join slide together; later ones start later and take longer.
+    float tileCollapseTime = 0.25f, tileCollapseExtend = 0.0333f, tileCollapseDelay = 0.0333f;
+    Anims::Modes tileCollapseMode = Anims::Modes::EaseIn;
+    float tileCollapseScaleTime = 0.2f, tileCollapseScaleDelay = 0.05f, tileCollapseScaleEnd = 0.3f;
+    float tileRankFadeTime = 0.2f, tileColorFadeTime = 0.2f;
+    // How the first pieces pop up, one after the other.
+    float tileSpawnDelayMin = 0.2f, tileSpawnDelayPerTile = 0.02f, tileSpawnTime = 0.4f;
+    Anims::Modes tileSpawnMode = Anims::Modes::Spring;
+
+    void setupGrid(IOddwickGameDelegate& newGameDelegate, IOddwickScoringDelegate& newScoreDelegate);
+    void clearBoard();                                               // also of what is on its way out
+    void fillRandom(const std::vector<const Model*>& startingTiles); // draws from the match stream
+    float getTileSpawnDelay() const { return tileSpawnTime + tileSpawnDelayMin; }
+
+    // Cells beyond the board are no error: nothing is there, and nothing can be done to them.
+    bool indexInRange(GridPosition cell) const;
+    GridState getState(GridPosition cell) const;
+    OddwickTile* getTile(GridPosition cell) const;
+    Vec3 worldPosition(GridPosition cell) const;
+    std::optional<GridPosition> gridCell(Vec2 screen) const; // a finger just beside the board means its edge
+    GridPosition gridCellForTile(const OddwickTile& tile) const;
+
+    bool canPlaceTile(const OddwickTile& tile, GridPosition cell) const; // a bomb also goes where a piece lies
+    void addTile(GridPosition cell, OddwickTile& tile);                  // what the piece stands for takes its place
+    void clearCell(GridPosition cell);                                   // as if collected
+    void collapseCells(GridPosition cell, GridPosition target, int order, const Model& targetModel);
+    void damageTile(OddwickTile& tile);
+    void moveTile(OddwickTile& tile, GridPosition cell);
+
+    OddwickRankRange getTileRange() const;
+    int countOpenCells() const;
+    // Column by column, from below.
+    std::vector<engine::Ref<OddwickTile>> tilesOf(Model::Type type) const;
+    // In the order in which they move.
+    std::vector<engine::Ref<OddwickTile>>& getWanderers() { return activeWanders; }
+    std::vector<engine::Ref<OddwickTile>>& getJumpers() { return activeJumpers; }
+
+    void highlightCell(GridPosition cell);
+    void clearHighlight();
+    void sortColumn(int column); // lower pieces are drawn over those above them
+
+    // Two steps are kept; a third undo brings the second one back again.
+    void trackUndoState();
+    void undo();
+
+    // A press on the lawn that is still held, over a cell.
+    bool isCellSelected() const { return dragging && indexInRange(activeCell); }
+    GridPosition getSelectedCell() const { return activeCell; }
+
+    void pointerDown(const engine::PointerEvent& event) override { beginPress(event.position); }
+    void dragBegan(const engine::PointerEvent& event) override { beginPress(event.position); }
+    void dragged(const engine::PointerEvent& event) override;
+    void pointerUp(const engine::PointerEvent& event) override { endPress(event.position); }
+    void dragEnded(const engine::PointerEvent& event) override { endPress(event.position); }
+
+    std::optional<engine::Vec3> point(std::string_view name) const override; // "3,4": column and row
+    void describe(engine::Description& values) const override;
+
+private:
+    using Tile = engine::Ref<OddwickTile>;
+    static constexpr GridPosition noCell{-1, -1};
+    struct Memory {
+        std::vector<OddwickTile::Memory> cells;
+        std::vector<GridPosition> wanderers, jumpers;
+    };
+
+    void computeGridSize();
+    std::size_t indexOf(GridPosition cell) const { return std::size_t(cell.col + cols * cell.row); }
+    GridPosition cellOf(std::size_t index) const { return {int(index) % cols, int(index) / cols}; }
+    GridPosition nearestCell(Vec2 local) const;
+    void spawnTile(GridPosition cell, const Model& model, int order);
+    void put(GridPosition cell, OddwickTile& tile, bool animated);
+    void takeOff(const OddwickTile& tile);
+    void joinMobs(OddwickTile& tile);
+    void beginPress(Vec2 screen);
+    void endPress(Vec2 screen);
+
+    std::vector<Tile> tiles; // by index
+    std::vector<Tile> activeWanders, activeJumpers;
+    Memory last, last2;
+    Vec2 basePos{0};
+    GridPosition activeCell = noCell, highlighted = noCell;
+    bool dragging = false;
+    engine::Ref<IOddwickGameDelegate> gameDelegate;
+    engine::Ref<IOddwickScoringDelegate> scoreDelegate;
+};

@@ -1,0 +1,48 @@
+// The key above the board: which homes the cart may bring, and how far the goal is. When the lowest falls out, the row
+// moves up; a slow pulse points at the end that will change next.
+#pragma once
+#include "games/oddwick/board/IOddwickGameDelegate.hpp"
+#include "games/oddwick/board/PieceFace.hpp"
+#include "presentation/motion/Anims.hpp"
+
+class OddwickSpawnerKey : public engine::Component {
+public:
+    using Object = engine::Ref<engine::SceneObject>;
+
+    engine::Ref<engine::CanvasGroup> group;
+    Object labelLower, labelUpper, labelVictory; // which end changes, and that the goal has come into the row
+    Object backgroundSoloL, backgroundSoloR;     // behind the first and the last entry: the one that pulses
+    Object parentGoal;
+    engine::Ref<engine::Label> labelGoal;
+    engine::Ref<engine::CanvasGroup> parentBottom; // what falls out of the row
+    std::vector<PieceFace> entries;                // from the lowest on, each in a box at its place
+    PieceFace leaving;
+    std::vector<const OddwickTileModel*> models; // of the homes, by rank
+    const OddwickTileModel* victoryModel = nullptr;
+    engine::Ref<IOddwickGameDelegate> gameDelegate;
+
+    float baseWidth = 50; // of an entry
+    float transitionTimeMax = 0.5f, transitionFadeTime = 0.3f, transitionScale = 0.5f;
+    float hintCycleTime = 3;
+    engine::Vec2 hintDistRange{0, 4};
+
+    void setMaxRank(int rank);
+    void setRange(int lowest, bool isLowerHint, bool animated); // entries count from 0
+    void show(float delay);
+    void hide();
+
+protected:
+    void update() override;
+
+private:
+    void showEntry(const PieceFace& entry, int index) const;
+    void updateTransition(float step);
+    void updatePulse(float step);
+
+    int victoryRank = 99, lastMinRank = -1;
+    bool hintLower = true, hintLowerNext = true;
+    float transitionTime = -1; // below 0: the row rests
+    float pulseTime = 0;
+};
+
+OddwickSpawnerKey& addOddwickKey(engine::SceneObject& hud, const OddwickTileSet& models);

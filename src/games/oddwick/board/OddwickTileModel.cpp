@@ -1,0 +1,154 @@
+#include "games/oddwick/board/OddwickTileModel.hpp"
+#include "core/titles/Content.hpp"
+#include "core/titles/ContentCheck.hpp"
+#include "engine/draw/Sprite.hpp"
+#include <algorithm>
+#include <array>
+#include <fmt/format.h>
+
+using Model = OddwickTileModel;
+using Kind = Model::Type;
+
+namespace {
+
+constexpr std::array<const char*, 10> typeNames{"Type1",     "Type2",    "Type3",  "MergeAny",    "DamageAny",
+                                                "Immovable", "Wanderer", "Jumper", "Collectible", "Victory"};
+
+Kind typeOf(const Content& name)
+{
+    const auto found = std::find(typeNames.begin(), typeNames.end(), name.text());
+    if (found == typeNames.end()) name.fail("there is no type '" + name.text() + "'");
+    return Kind(found - typeNames.begin());
+}
+
+Model readModel(const Content& piece)
+{
+    Model model;
+    model.name = piece["name"].text();
+    model.picture = piece["picture"].text();
+    model.tileSprite = engine::Sprite::find("oddwick/" + model.picture);
+    model.type = typeOf(piece["type"]);
+    model.rank = piece.get("rank", 1);
+    model.scorePlace = piece.get("scorePlace", 0);
+    model.scoreCreate = piece.get("scoreCreate", 0);
+    model.scoreCollect = piece.get("scoreCollect", 0);
+    model.scoreDamage = piece.get("scoreDamage", 0);
+    model.canMove = model.type == Kind::Wanderer || model.type == Kind::Jumper;
+    model.showRank = model.type == Kind::Type1 || model.type == Kind::Type2;
+    // The kind of what comes out of a join is told by the kind of what went in: joined stars would make a bomb.
+    model.canMerge = model.showRank || (model.type == Kind::Collectible && model.rank == 1);
+    return model;
+}
+
+const Model* named(const std::vector<std::unique_ptr<Model>>& models, const Content& at, const std::string& picture)
+{
+    for (const auto& model : models)
+        if (model->picture == picture) return model.get();
+    at.fail("there is no piece '" + picture + "'");
+}
+
+OddwickMode readMode(const std::vector<std::unique_ptr<Model>>& models, const Content& content)
+{
+    OddwickMode mode;
+    for (const Content& weight : content["typeWeights"].items()) mode.typeWeights.push_back(weight.integer());
+    const Content start = content["start"];
+    for (const std::string& picture : start.keys())
+        mode.start.insert(mode.start.end(), std::size_t(std::max(start[picture].integer(), 0)),
+                          named(models, start, picture));
+    return mode;
+}
+
+// The game counts on one piece of each kind and rank.
+void check(const OddwickTileSet& set, const Content& pieces)
+{
+    constexpr std::pair<Kind, int> ranks[] = {{Kind::Type1, 5},     {Kind::Type2, 3},       {Kind::MergeAny, 1},
+                                              {Kind::DamageAny, 1}, {Kind::Immovable, 1},   {Kind::Wanderer, 1},
+                                              {Kind::Jumper, 1},    {Kind::Collectible, 2}, {Kind::Victory, 2}};
+    for (const auto& [type, least] : ranks) {
+        const int count = std::max(least, int(set.allOf(type).size()));
+        for (int rank = 1; rank <= count; rank++)
+            if (!set.find(type, rank)) pieces.fail(fmt::format("there is no {} of rank {}", Model::nameOf(type), rank));
+    }
+}
+
+} // namespace
+
+const char* Model::nameOf(Kind type)
+{
+    const auto index = std::size_t(type);
+    return index < typeNames.size() ? typeNames[index] : "Unknown";
+}
+
+std::string Model::sign() const
+{
+    switch (type) {
+    case Kind::Type1:
+        return std::to_string(rank);
+    case Kind::Type2:
+        return "m" + std::to_string(rank);
+    case Kind::MergeAny:
+        return "*";
+    case Kind::DamageAny:
+        return "b";
+    case Kind::Immovable:
+        return "r";
+    case Kind::Wanderer:
+        return "w";
+    case Kind::Jumper:
+        return "j";
+    case Kind::Collectible:
+        return rank == 1 ? "c" : "C";
+    case Kind::Victory:
+        return rank == 1 ? "W" : "S";
+    default:
+        return "?";
+    }
+}
+
+std::shared_ptr<OddwickTileSet> OddwickTileSet::load()
+{
+    const Content content = Content::load("oddwick.json");
+    auto set = std::make_shared<OddwickTileSet>();
+    const std::vector<Content> pieces = content["pieces"].items();
+    for (const Content& piece : pieces) set->models.push_back(std::make_unique<Model>(readModel(piece)));
+    check(*set, content["pieces"]);
+    for (std::size_t i = 0; i < pieces.size(); i++) {
+        const auto replacement = [&](std::string_view key) {
+            return pieces[i].has(key) ? named(set->models, pieces[i], pieces[i][key].text()) : nullptr;
+        };
+        set->models[i]->modelToPlace = replacement("modelToPlace");
+        set->models[i]->modelOnDamage = replacement("modelOnDamage");
+    }
+    for (const Content& weight : content["rankWeights"].items()) set->rankWeights.push_back(weight.integer());
+    set->spawnRange = content["spawnRange"].integer();
+    set->minStageToMoveRange = content["minStageToMoveRange"].integer();
+    const Content modes = content["modes"];
+    set->easy = readMode(set->models, modes["easy"]);
+    set->med = readMode(set->models, modes["med"]);
+    set->hard = readMode(set->models, modes["hard"]);
+    set->mega = readMode(set->models, modes["mega"]);
+    return set;
+}
+
+static const ContentCheck checksPieces("oddwick", [] { OddwickTileSet::load(); });
+
+std::vector<const Model*> OddwickTileSet::allOf(Kind type) const
+{
+    std::vector<const Model*> found;
+    for (const auto& model : models)
+        if (model->type == type) found.push_back(model.get());
+    std::stable_sort(found.begin(), found.end(), [](const Model* a, const Model* b) { return a->rank < b->rank; });
+    return found;
+}
+
+const Model* OddwickTileSet::find(Kind type, int rank) const
+{
+    for (const auto& model : models)
+        if (model->type == type && model->rank == rank) return model.get();
+    return nullptr;
+}
+
+const OddwickMode& OddwickTileSet::mode(int gameRank) const
+{
+    return gameRank == 1 ? easy : gameRank == 3 ? hard : gameRank == 4 ? mega : med;
+}

@@ -1,0 +1,138 @@
+#include "games/oddwick/board/PieceTemplates.hpp"
+#include "core/helpers/DestroyFuse.hpp"
+#include "engine/draw/Particles.hpp"
+#include "engine/scene/World.hpp"
+#include "games/oddwick/board/MergeDorvoTileHintView.hpp"
+#include "games/oddwick/board/OddwickTile.hpp"
+
+using namespace engine;
+using Kind = OddwickTileModel::Type;
+
+namespace {
+
+constexpr Color bubbleColor = 0xFFF9EC_rgb, bubbleText = 0x3A1E0A_rgb;
+
+SceneObject& addTileTemplate(Scene& scene)
+{
+    constexpr float pictureSize = 96, foot = -36;
+    SceneObject& object = scene.addRectTemplate("Tile");
+    object.rect().setSize(Vec2(78));
+    auto& tile = object.add<OddwickTile>();
+    tile.canvasGroup = object.add<CanvasGroup>();
+    SceneObject& touch = addBox(object, "Touch", {0, 0, 128, 120});
+    touch.add<Image>().color.a = 0;
+    SceneObject& shadow = addBox(object, "Shadow", {0, foot, 72, 32});
+    addPicture(shadow, "fx-shadow", {0, 0, 72, 32}, 0x0B1230_rgb);
+    tile.shadowParent = shadow.transform();
+    SceneObject& picture = addBox(object, "Picture", {});
+    tile.imageTransform = picture.transform();
+    SceneObject& standing = addBox(picture, "Standing", {0, foot});
+    tile.scaleTransform = standing.transform();
+    tile.face = addPieceFace(standing, {0, -foot, pictureSize});
+    return object;
+}
+
+SceneObject& addBurstTemplate(Scene& scene, const char* name, Particles& (*fill)(SceneObject&))
+{
+    SceneObject& object = scene.addRectTemplate(name);
+    Particles& longest = fill(object);
+    auto& fuse = object.add<DestroyFuse>();
+    fuse.deactivateInsteadOfDestroy = true;
+    fuse.timeToLive = longest.lifetime.to + 0.1f;
+    return object;
+}
+
+Particles& addGlints(SceneObject& effect)
+{
+    auto& glints = addBox(effect, "Glints", {}).add<Particles>();
+    glints.sprite = Sprite::find("fx-glint");
+    glints.startColor = Colors::sunRamp.light;
+    glints.burst = 7;
+    glints.duration = 0;
+    glints.playsWhenShown = false;
+    glints.shapeRadius = 30;
+    glints.speed = {40, 140}, glints.drag = 3;
+    glints.lifetime = {0.3f, 0.6f};
+    glints.size = {20, 44};
+    glints.spin = 90;
+    glints.sizeOverLife = {{0, 0}, {0.4f, 1}, {1, 0}};
+    return glints;
+}
+
+Particles& addBlast(SceneObject& effect)
+{
+    auto& flash = addBox(effect, "Flash", {}).add<Particles>();
+    flash.sprite = Sprite::find("fx-disc");
+    flash.startColor = Colors::orangeRamp.light;
+    flash.burst = 1;
+    flash.duration = 0;
+    flash.playsWhenShown = false;
+    flash.speed = 0;
+    flash.lifetime = 0.25f;
+    flash.size = 240;
+    auto& sparks = addBox(effect, "Sparks", {}).add<Particles>();
+    sparks.sprite = Sprite::find("fx-spark");
+    sparks.startColor = Colors::orangeRamp.light;
+    sparks.burst = 8;
+    sparks.duration = 0;
+    sparks.playsWhenShown = false;
+    sparks.speed = {900, 1300}, sparks.drag = 10;
+    sparks.lifetime = {0.25f, 0.5f};
+    sparks.size = {12, 18};
+    sparks.fliesHeadFirst = true;
+    auto& smoke = addBox(effect, "Smoke", {}).add<Particles>();
+    smoke.sprite = Sprite::find("fx-smoke");
+    smoke.burst = 3;
+    smoke.duration = 0;
+    smoke.playsWhenShown = false;
+    smoke.shapeRadius = 24;
+    smoke.speed = {40, 90}, smoke.direction = 90, smoke.spread = 140, smoke.drag = 2;
+    smoke.lifetime = {0.6f, 0.9f};
+    smoke.size = {60, 100};
+    smoke.sizeOverLife = {{0, 0.4f}, {1, 1.2f}};
+    return smoke;
+}
+
+SceneObject& addHintTemplate(Scene& scene, const char* text)
+{
+    constexpr float above = 100, tailAbove = 46;
+    SceneObject& hint = scene.addRectTemplate("Hint");
+    hint.add<CanvasGroup>().blocksInput = false;
+    auto& view = hint.add<MergeDorvoTileHintView>();
+    view.tail = addPicture(hint, "oddwick/tail", {0, tailAbove, 44, 28}, bubbleColor).transform();
+    SceneObject& bubble = addBox(hint, "Bubble", {0, above, 316, 112});
+    addPicture(bubble, "chip", {0, 0, 316, 112}, bubbleColor, 2);
+    addText(bubble, text, {0, 4, 290, 80}, {.size = 26, .color = bubbleText});
+    view.bubble = bubble.transform();
+    return hint;
+}
+
+} // namespace
+
+std::shared_ptr<const OddwickTileSet> addPieceTemplates(Scene& scene)
+{
+    const auto models = OddwickTileSet::load();
+    const SceneObject &tile = addTileTemplate(scene), &blast = addBurstTemplate(scene, "Blast", addBlast),
+                      &glints = addBurstTemplate(scene, "Glints", addGlints);
+    using Template = OddwickTileModel::Template;
+    const auto refer = [](const SceneObject& object) { return Template(const_cast<SceneObject&>(object)); };
+    for (const auto& model : models->all()) {
+        model->tileTemplate = refer(tile);
+        const auto hint = [&](const char* text) { model->hintTemplate = addHintTemplate(scene, text); };
+        if (model->type == Kind::MergeAny) {
+            model->fxCollect = refer(glints);
+            hint("Put it between groups:\nit joins them all");
+        } else if (model->type == Kind::DamageAny) {
+            model->fxDamage = refer(blast);
+            hint("Drop it on a tile\nto clear it");
+        } else if (model->type == Kind::Wanderer) {
+            hint("Fence it in:\nit leaves a coin");
+        } else if (model->type == Kind::Jumper) {
+            hint("Bomb it:\nit leaves a moon");
+        } else if (model->type == Kind::Collectible) {
+            model->fxCollect = refer(glints);
+            hint("Tap the coin\nfor points");
+        }
+    }
+    return models;
+}

@@ -1,0 +1,122 @@
+// A round on the lawn: pieces go from the cart to the lawn, alike ones join, mobs move, until the last join lights the
+// Great Wick, nothing fits any more, or the clock runs out. A turn is over within the call that makes it; animations
+// follow.
+#pragma once
+#include "frame/round/RoundController.hpp"
+#include "games/oddwick/board/OddwickFillSolver.hpp"
+#include "games/oddwick/round/OddwickGameSession.hpp"
+
+class JoinFeast;
+class OddwickAudioModel;
+class OddwickHopper;
+class OddwickMatchConfigView;
+class OddwickPregameTipsView;
+class OddwickScoreSummaryScreen;
+class OddwickTileSpawner;
+
+class OddwickGameController : public RoundController, public IOddwickGameDelegate, public IOddwickScoringDelegate {
+public:
+    using Vec3 = engine::Vec3;
+    enum class State { PreGame, Ready, AnimatingPostGame, GameDone };
+
+    engine::Ref<OddwickAudioModel> audioModel;
+    engine::Ref<OddwickGameGrid> gameGrid;
+    engine::Ref<OddwickHopper> hopper;
+    engine::Ref<OddwickTileSpawner> tileSpawner;
+    engine::Ref<OddwickPregameTipsView> pregameView;
+    engine::Ref<OddwickMatchConfigView> configView;
+    engine::Ref<OddwickScoreSummaryScreen> plainSummary, winSummary;
+    engine::Ref<JoinFeast> feast;
+    engine::Ref<engine::Transform> animationPanel; // of a held piece
+    engine::Ref<engine::Button> undoButton;
+
+    static constexpr int maxRank1GameTypeEasy = 6, maxRank1GameTypeMed = 8, maxRank1GameTypeHard = 10,
+                         maxRank1GameTypeMega = 20;
+    static int goalRankOf(int gameRank);                // at which homes become the Great Wick
+    static int chosenRank(int practiceRank = fastRank); // the match's mode, if there is a match
+    static constexpr int fastRank = 1;
+    int debugGameRank = fastRank; // of practice rounds
+    int maxRank2 = 4;
+    float gameCompleteDelay = 0.5f, autoCollectDelay = 0.5f;
+    float hopperHintDelay = 2, coinHintDelay = 2;
+    int showHintForCoins = 2;
+
+    State getState() const;
+    bool canUndo() const { return undoDepth > 0; }
+
+    // The scene's controls.
+    void requestUndo();
+
+    bool isMatchInputActive() const override { return isInputActive() && getState() == State::Ready; }
+    bool isTimeFlowing() const override { return isClockRunning(); }
+    void tapTile(GridPosition cell) override;
+    OddwickRankRange getTileRange() const override { return gameGrid->getTileRange(); }
+    bool pickupTile(OddwickTile& tile) override;
+    void dragTile(OddwickTile& tile) override;
+    void dropTile(OddwickTile& tile) override;
+
+    void tilePlaced(GridPosition cell, OddwickTile& tile) override;
+    void scoreTileMergeCreate(GridPosition cell, OddwickTile& tile) override;
+    void scoreTileDamage(GridPosition cell, OddwickTile& tile) override;
+    void scoreVictoryTile(GridPosition cell, Type joined) override;
+
+    void describe(engine::Description& values) const override;
+
+protected:
+    void created() override;
+    void started() override;
+    void update() override;
+    std::shared_ptr<GameSession> session() const override { return game; }
+    void newRound() override;
+    bool clockWaits() const override { return true; }
+    bool mayMove() const override { return isDealt && RoundController::mayMove(); }
+    void playEnds(Reason reason) override;
+    void roundEnds(Reason reason) override;
+    void showSummary(Reason reason, int score, const BestScores& best) override;
+    Analytics::Properties gameDoneProperties() const override;
+    const char* highScoreKey() const override { return "ODDWICK_HighScore"; }
+    const char* todayKey() const override { return "ODDWICK_TopScoreToday"; }
+    const char* helpSeenKey() const override { return "FTUE_seen_ODDWICK"; }
+    RoundAudioModel* sounds() const override;
+
+private:
+    using Tile = engine::Ref<OddwickTile>;
+
+    void readParams();
+    void showConfig();
+    engine::Routine beginGame(float delay);
+    void noteInput(); // the first one starts the clock
+
+    // A turn, step by step.
+    void play(OddwickTile& tile, GridPosition cell, bool isDropped);
+    void useBomb(OddwickTile& bomb, OddwickTile& target);
+    void join();
+    void endTurn();
+    void checkGameComplete();
+    void completeRound();
+    void collectCoins(); // all at once
+    engine::Routine autoCollectAll();
+    void scoreCoin(OddwickTile& coin);
+    void showScore(Vec3 from);
+
+    void updateHints();
+    void updateHover();
+
+    void undoTrackBoard();
+    void undoLastAction();
+    void undoClear() { setUndoDepth(0); }
+    void setUndoDepth(int depth);
+
+    std::shared_ptr<OddwickGameSession> game;
+    OddwickFillSolver solver;
+    bool isDealt = false, useLongMusic = false;
+    Tile heldTile;
+    Vec3 lastTapPos{0};
+    GridPosition lastTapCell{-1, -1};
+    float lastInputTime = 0, hintStartTime = 0;
+    float coinLifeTime = 0; // until the hint about a coin
+    int coinHintsShown = 0; // never reset
+    Tile coinTile;
+    float undoScore = 0, undoScore2 = 0;
+    int undoDepth = 0;
+};

@@ -1,0 +1,53 @@
+#include "games/oddwick/round/OddwickGameSession.hpp"
+#include <cmath>
+
+using Kind = OddwickTileModel::Type;
+
+float OddwickGameSession::timeFor(int rank) const
+{
+    return rank == 1   ? timeMaxGameTypeEasy
+           : rank == 3 ? timeMaxGameTypeHard
+           : rank == 4 ? timeMaxGameTypeMega
+                       : timeMaxGameTypeMed;
+}
+
+void OddwickGameSession::addParams(int paramGameRank)
+{
+    gameRank = paramGameRank > 0 ? paramGameRank : gameRankDefault;
+    roundTime = roundTimeDefault = timeFor(gameRank);
+}
+
+void OddwickGameSession::resetScore()
+{
+    GameSession::resetScore();
+    stage = 0;
+    victoryType = Kind::Type1;
+    scoreFromTime = 0;
+}
+
+float OddwickGameSession::add(float points)
+{
+    score += points;
+    return points;
+}
+
+float OddwickGameSession::scoreVictory(Kind type)
+{
+    victoryType = type;
+    return add(type > Kind::Type1 ? scorePtsVictory2 : scorePtsVictory1);
+}
+
+float OddwickGameSession::scoreTimeRemain(float time)
+{
+    const float points = add(scorePtsExtraTime * std::ceil(time));
+    scoreFromTime += points;
+    return points;
+}
+
+void OddwickGameSession::describe(engine::Description& values) const
+{
+    GameSession::describe(values);
+    values("stage", stage);
+    values("gameRank", gameRank);
+    values("victoryType", OddwickTileModel::nameOf(victoryType));
+}

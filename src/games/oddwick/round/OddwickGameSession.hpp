@@ -1,0 +1,37 @@
+// Score and mode of a round.
+#pragma once
+#include "frame/session/GameSession.hpp"
+#include "games/oddwick/board/OddwickTileModel.hpp"
+
+class OddwickGameSession : public GameSession {
+public:
+    OddwickGameSession() : GameSession("OddwickGameSession") { setDefaultParams(); }
+
+    int stage = 0; // turns so far; a tapped piece counts two
+    int stageMax = 9999;
+    float scorePtsExtraTime = 20; // for each second left, once it has begun
+    float scorePtsVictory1 = 10000, scorePtsVictory2 = 15000;
+    float scoreFromTime = 0;
+    int gameRank = 2; // 1 fast, 2 normal, 3 hard, 4 zen
+    int gameRankDefault = 2;
+    float timeMaxGameTypeEasy = 180, timeMaxGameTypeMed = 180, timeMaxGameTypeHard = 240, timeMaxGameTypeMega = 600;
+    OddwickTileModel::Type victoryType = OddwickTileModel::Type::Type1;
+
+    void setDefaultParams() { addParams(gameRankDefault); }
+    void addParams(int paramGameRank); // 0 and below are no rank
+    void resetScore() override;
+
+    // Each adds the points and returns them.
+    float scoreTilePlaced(const OddwickTileModel& model) { return add(float(model.scoreCreate)); }
+    float scoreTileCreate(const OddwickTileModel& model) { return add(float(model.scorePlace)); }
+    float scoreTileCollect(const OddwickTileModel& model) { return add(float(model.scoreCollect)); }
+    float scoreTileDamage(const OddwickTileModel& model) { return add(float(model.scoreDamage)); }
+    float scoreVictory(OddwickTileModel::Type type);
+    float scoreTimeRemain(float time);
+
+    void describe(engine::Description& values) const override;
+
+private:
+    float add(float points);
+    float timeFor(int rank) const;
+};

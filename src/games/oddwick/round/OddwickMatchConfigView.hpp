@@ -1,0 +1,26 @@
+// The panel that tells the mode before the first move: its name and time, the goal, and how much help and trouble come.
+#pragma once
+#include "games/oddwick/board/PieceFace.hpp"
+
+class OddwickMatchConfigView : public engine::Component {
+public:
+    engine::Ref<engine::Transform> moveParent; // what slides away
+    engine::Ref<engine::Label> labelMode, labelTime;
+    PieceFace goal;
+    std::vector<engine::Ref<engine::Image>> starImages, bombImages, mobImages;
+    std::vector<engine::Ref<engine::SceneObject>> parents; // parts that fade in one after the other
+    engine::Color colorMobOn, colorMobOff;
+    float parentShowDelay = 0.5f, parentShowTime = 0.5f;
+    float moveDist = 100, moveTime = 0.5f;
+    static constexpr float fadeTime = 0.25f; // then its place is free
+
+    void setup(const std::string& modeName, float timeMax, const OddwickTileModel& victory, int rankMax, int stars,
+               int bombs, int mobs);
+    void show();
+    void hide(); // once, until it is set up again
+
+private:
+    bool wasHidden = false;
+};
+
+OddwickMatchConfigView& addModePanel(engine::SceneObject& hud, const Look& look);

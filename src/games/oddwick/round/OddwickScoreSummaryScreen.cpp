@@ -1,0 +1,136 @@
+#include "games/oddwick/round/OddwickScoreSummaryScreen.hpp"
+#include "core/helpers/Extensions.hpp"
+#include "presentation/kit/PPS_AnimateBlurWeight.hpp"
+#include "presentation/motion/Anims.hpp"
+#include "presentation/sound/SoundSets.hpp"
+
+using namespace engine;
+using Modes = Anims::Modes;
+
+void OddwickScoreSummaryScreen::showResult(IGameControllerDelegate& controller, const OddwickResult& result)
+{
+    const bool isSun = result.victoryType > OddwickTileModel::Type::Type1;
+    object().setActive(true);
+    open(&controller, result.reason);
+    writeValues(result.score, result.scoreFromTime, 0, result.best.allTime, result.best.today);
+    topScoreTodayOld = result.best.todayBefore;
+    highScoreOld = result.best.allTimeBefore;
+    dayScoreValueOld->object().setActive(topScoreTodayOld > 0);
+    highScoreValueOld->object().setActive(highScoreOld > 0);
+    if (result.scoreFromTime <= 0) timeValue->text = "-";
+    timeSubtext->text = result.scoreFromTime > 0 ? std::to_string(result.secondsLeft) + "s" : "";
+    if (trophy) {
+        trophy->sprite = Sprite::find(isSun ? "oddwick/trophy-sun" : "oddwick/trophy-wick");
+        windowTitle->text = isSun ? "The sun is up!" : "The Great Wick is lit!";
+    }
+    start(reveal(result));
+}
+
+void OddwickScoreSummaryScreen::hideComponents()
+{
+    ScoreSummaryView::hideComponents();
+    if (!trophy) return;
+    place(0);
+    trophy->object().setActive(false);
+    panelBG->setHeight(0);
+}
+
+Routine OddwickScoreSummaryScreen::reveal(OddwickResult result)
+{
+    if (trophy) {
+        co_await revealTrophy();
+        co_await unrollPanel();
+    } else {
+        co_await revealPanel();
+    }
+    co_await revealRows();
+    co_await revealResult(result.score, result.best.allTime, result.best.today);
+}
+
+// ---- won
+
+void OddwickScoreSummaryScreen::place(float way) const
+{
+    for (const Riser& riser : risers) {
+        riser.part->setLocalPosition(blend(riser.first, riser.last, way));
+        riser.part->setLocalScale(blend(riser.firstSize, 1.f, way));
+    }
+}
+
+// Pieces and trophy hang on different canvases: only their sizes in the world can be compared.
+Routine OddwickScoreSummaryScreen::revealTrophy()
+{
+    constexpr float startDelay = 0.1f, growTime = 1.3f, flightTime = 0.1f, showDelay = 2, moveTime = 0.4f;
+    const auto sizeOf = [](const RectTransform& rect) {
+        const Rect area = rect.worldRect();
+        return std::min(area.width, area.height);
+    };
+    const Xform flying = trophy->transform();
+    const Vec3 goal = flying->position();
+    const float size = risers.front().firstSize;
+    const float from = trophyTile ? size * sizeOf(*trophyTile) / sizeOf(trophy->rect()) : 0;
+    const Vec3 origin = trophyTile ? trophyTile->position() : goal;
+    co_await seconds(startDelay);
+    co_await Anims::fadeIn(background, animSpeed);
+
+    if (blurScript) blurScript->setEnabled(true);
+    Tools::Show(popupWindow);
+    if (trophyTile) trophyTile->object().setActive(false);
+    trophy->object().setActive(true);
+    Extensions::Activate(confetti);
+    start(Anims::scale(flying, from, size, growTime, 0, Modes::SpringLoose));
+    start(Anims::move(flying, origin, goal, flightTime, 0, Modes::Linear));
+    co_await seconds(showDelay);
+    const Anims::Step rise = [this](float way) { place(way); };
+    Routine rising = Anims::interp(moveTime, 0, Modes::EaseInOut, rise, rise);
+    co_await std::move(rising);
+}
+
+Routine OddwickScoreSummaryScreen::unrollPanel()
+{
+    constexpr float openTime = 0.5f;
+    const Anims::Step unroll = [this](float way) { panelBG->setHeight(panelHeight * way); };
+    audioModel->Play(audioModel->titleRow);
+    Routine opening = Anims::interp(openTime, 0, Modes::EaseInOut, unroll, unroll);
+    co_await std::move(opening);
+}
+
+// ---- the scene's part
+
+void OddwickScoreSummaryScreen::finish(const SummaryParts& parts, bool isWin)
+{
+    constexpr float above = 16;
+    showsOldBests = keepsOldBests = true;
+    for (const Label& old : {dayScoreValueOld, highScoreValueOld}) {
+        old->size = Type::note;
+        old->rect().setAnchoredPosition(old->rect().anchoredPosition() + Vec2(0, above));
+    }
+    timeSubtext = addText(
+        *parts.panel, "", {-57, parts.stages.label->rect().anchoredPosition().y, 60},
+        {.size = Type::note, .color = Look::dark.secondText, .align = engine::Label::Align::Left, .font = "Medium"});
+    if (isWin) addTrophy(parts);
+}
+
+void OddwickScoreSummaryScreen::addTrophy(const SummaryParts& parts)
+{
+    constexpr Vec2 raysSize{620, 620}, ribbonSize{330, 60};
+    parts.emblem->object().setActive(false);
+    constexpr float height = 219, size = 192;
+    trophy = addPicture(*parts.window, "oddwick/trophy-wick", {0, height, 176, size});
+    parts.window->getAbove<MiddleGroup>()->top = height + size / 2; // higher than the emblem
+    risers = {{trophy->transform(), {0, 40, 0}, {0, height, 0}, 1.25f}};
+
+    RectTransform& rays = parts.rays->rect();
+    rays.setSize(raysSize);
+    risers.push_back({rays, {0, 40, 0}, {0, 200, 0}});
+    RectTransform& ribbon = parts.title->object().parent()->rect();
+    ribbon.setSize(ribbonSize);
+    parts.title->rect().setWidth(250);
+    risers.push_back({ribbon, {0, -110, 0}, ribbon.localPosition()});
+
+    panelBG = parts.panelPicture->rect();
+    panelHeight = panelBG->height();
+    const float top = panelBG->anchoredPosition().y + panelHeight / 2;
+    panelBG->setPivot({0.5f, 1});
+    panelBG->setAnchoredPosition({0, top});
+}

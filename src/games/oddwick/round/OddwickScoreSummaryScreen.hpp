@@ -1,0 +1,49 @@
+// The end of a round: the score with what the time left has earned, and the bests, each with the one it has beaten. For
+// a round that was won, the goal first flies from the lawn, and the panel unrolls below it.
+#pragma once
+#include "engine/scene/Transform.hpp"
+#include "frame/session/BestScores.hpp"
+#include "frame/summary/Summary.hpp"
+#include "games/oddwick/board/OddwickTileModel.hpp"
+
+struct OddwickResult {
+    GameSession::EndGameReason reason;
+    int score, scoreFromTime, secondsLeft;
+    BestScores best;
+    OddwickTileModel::Type victoryType;
+};
+
+class OddwickScoreSummaryScreen : public ScoreSummaryView {
+public:
+    using Xform = engine::Ref<engine::Transform>;
+    using Vec3 = engine::Vec3;
+
+    engine::Ref<engine::RectTransform> trophyTile; // on the board, when a round was won
+
+    // Adds what the frame's summary lacks; to that of won rounds also the trophy, in the emblem's place.
+    void finish(const SummaryParts& parts, bool isWin);
+    void showResult(IGameControllerDelegate& controller, const OddwickResult& result);
+
+protected:
+    void hideComponents() override;
+
+private:
+    using Routine = engine::Routine;
+    Routine reveal(OddwickResult result);
+    Routine revealTrophy();
+    Routine unrollPanel();
+    void addTrophy(const SummaryParts& parts);
+    void place(float way) const; // of the risers, from the first to the last place
+
+    // What shows in the middle first, and then goes to its place.
+    struct Riser {
+        Xform part;
+        Vec3 first, last;
+        float firstSize = 1;
+    };
+
+    engine::Ref<engine::Image> trophy; // this and the following only for rounds that were won
+    std::vector<Riser> risers;         // the trophy is the first
+    engine::Ref<engine::RectTransform> panelBG;
+    float panelHeight = 0;
+};

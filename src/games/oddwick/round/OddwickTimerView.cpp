@@ -1,0 +1,68 @@
+#include "games/oddwick/round/OddwickTimerView.hpp"
+#include "core/helpers/Extensions.hpp"
+#include "presentation/sound/SoundSets.hpp"
+#include <algorithm>
+
+using namespace engine;
+using Modes = Anims::Modes;
+
+void OddwickTimerView::warmup()
+{
+    GameTimerView::warmup();
+    countdownView->setup();
+}
+
+void OddwickTimerView::updateTimeWarnings(int mins, int secs, int minsLast, int secsLast, int minsMax)
+{
+    if (minsLast >= minsMax) return; // the round has only just begun
+    constexpr int warned[] = {30, 10, 5, 4, 3, 2};
+    const bool isLateSecond = mins <= 0 && secs != secsLast && std::ranges::count(warned, secs);
+    if (minsLast <= mins && !isLateSecond) return;
+    if (audioModel)
+        audioModel->Play(minsLast >= 2   ? audioModel->timeWarnMinutes
+                         : minsLast == 1 ? audioModel->timeWarnMinute1
+                         : secs >= 30    ? audioModel->timeWarn30s
+                         : secs >= 10    ? audioModel->timeWarn10s
+                                         : audioModel->timeWarnLowSecs);
+    warnTime(minsLast, secs);
+}
+
+void OddwickTimerView::warnTime(int mins, int secs)
+{
+    countdownView->show(mins, secs);
+    if (mins > 0) start(clearKey());
+    warningCR.stop();
+    warningCR = start(pulseBorder(mins < 1 ? warnSec : warnMin));
+}
+
+Routine OddwickTimerView::clearKey()
+{
+    constexpr float time = 1.1f;
+    co_await Anims::fadeOut(key, countdownView->fadeHideParent);
+    co_await seconds(time);
+    co_await Anims::fadeIn(key);
+}
+
+Routine OddwickTimerView::pulseBorder(Pulse pulse)
+{
+    const Ref<Graphic> border = boardBorder;
+    co_await Anims::color(border, warnColorBase, pulse.first, warnColorIntroTime);
+    Routine there = Anims::color(border, pulse.first, pulse.second, pulse.time / 2);
+    co_await std::move(there);
+    Routine back = Anims::color(border, pulse.second, pulse.first, pulse.time / 2);
+    co_await std::move(back);
+    co_await Anims::color(border, pulse.first, warnColorBase, warnColorIntroTime);
+}
+
+void OddwickTimerView::animateDeltaEffectStaticSpring(SceneObject& go, Graphic* got, float delay, Vec3 fromPos)
+{
+    const Ref<Graphic> text = got;
+    start(Anims::scale(go.transform(), scoreScaleMin, scoreScaleMax, scoreScaleTime, delay, scoreScaleMode));
+    start(
+        Anims::move(go.transform(), fromPos, fromPos + Vec3(0, animMoveDist, 0), scoreAnimTime, delay, Modes::EaseOut));
+    start(Anims::fadeIn(text, scoreFadeTime, delay, Modes::EaseInOut, [self = Ref(this), go = Ref(go), text] {
+        if (self && go)
+            self->start(Anims::fadeOut(text, self->scoreFadeTime, self->scoreAnimTime - self->scoreFadeTime,
+                                       Modes::EaseIn, turnOff(*go)));
+    }));
+}
