@@ -1,6 +1,6 @@
 #include "games/chess/ChessScenery.hpp"
-#include "games/chess/ChessGameGrid.hpp"
-#include "games/chess/ChessPieceSpawner.hpp"
+#include "games/chess/board/ChessGameGrid.hpp"
+#include "games/chess/board/ChessPieceSpawner.hpp"
 #include "presentation/kit/JoinBursts.hpp"
 #include "presentation/motion/AnimAutoBase.hpp"
 
@@ -152,52 +152,6 @@ SceneObject& addManTemplate(engine::Scene& scene, const BoardStyle& style)
 }
 
 // ---- around the board
-
-MovesPanel drawMovesPanel(SceneObject& panel, const Look& look)
-{
-    constexpr float left = -91, height = -7; // of the bar
-    addPicture(panel, look.theme.panel, {0, 0, 363, 92}, {}, 0.8f);
-    addPicture(panel, "box", {-136, 0, 76, 70}, look.theme.cell, 0.8f);
-    const TextStyle small{.size = Type::caption, .color = look.theme.secondText};
-    MovesPanel parts;
-    parts.multiplier = addText(panel, "", {-136, 22, 70}, small);
-    parts.moves = addText(panel, "", {-136, 1, 66},
-                          {.size = Type::score, .color = look.theme.text, .figures = engine::Label::Figures::Compact});
-    parts.unit = addText(panel, "", {-136, -22, 70}, small);
-    addPicture(panel, "bar-track", {34, height, 256, 20});
-    parts.fill = addPicture(panel, "bar-fill", {left, height, 250, 14}, look.accent.base);
-    parts.bar = addPicture(panel, "white", {left, height, 251, 14}, Colors::white(0));
-    for (const auto& bar : {parts.fill, parts.bar}) bar->rect().setPivot({0, 0.5f});
-    return parts;
-}
-
-Multiplier drawMultiplier(SceneObject& parent, const char* text, Color color)
-{
-    Multiplier parts{addText(parent, text, {0, 31, 60}, {.size = 14, .color = color}),
-                     addPicture(parent, "samples/merge-hint", {0, 17, 10}, color)};
-    parts.wedge->transform().setLocalAngles({0, 0, 180});
-    return parts;
-}
-
-engine::Label& addMovesTab(SceneObject& round, const Look& look)
-{
-    SceneObject& tab = addTab(round, look, path, {0, 168, 134, 124}, {0, 170, 111, 98}, 0.9f, 1.2f);
-    addText(tab, "MOVES LEFT", {0, 203, 100}, {.size = Type::caption, .color = look.theme.secondText}).letterSpacing =
-        0.08f;
-    return addText(tab, "100", {0, 179, 100},
-                   {.size = Type::score, .color = look.theme.text, .figures = engine::Label::Figures::Compact});
-}
-
-Image& addStarGlow(SceneObject& parent, engine::Vec2 place)
-{
-    constexpr Color color = 0xFFF6C2_rgb;
-    Image& glow = addPicture(parent, "fx-disc", {place.x, place.y, 80, 80}, color);
-    auto& breath = glow.object().add<AnimAutoColorGradient>();
-    breath.graphics = {glow};
-    breath.gradient = engine::Gradient{{{0, color.withAlpha(0.5f)}, {1, color.withAlpha(0.8f)}}};
-    breath.animPeriod = 1;
-    return glow;
-}
 
 engine::Button& addUndoButton(GameFrame& frame)
 {

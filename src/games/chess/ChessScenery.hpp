@@ -2,7 +2,7 @@
 #pragma once
 #include "frame/GameFrame.hpp"
 #include "games/chess/ChessAudioModel.hpp"
-#include "games/chess/ChessPiece.hpp"
+#include "games/chess/board/ChessPiece.hpp"
 
 class ChessGameGrid;
 
@@ -49,22 +49,6 @@ engine::SceneObject& addManTemplate(engine::Scene& scene, const BoardStyle& styl
 // A man for pictures: on a help page, beside a title.
 engine::Image& addMan(engine::SceneObject& parent, ChessPieceEnum type, ChessTeamEnum team, engine::Vec2 place,
                       float size);
-
-// The panel below the duel's board: "4.0x for 9 more moves", and a bar that empties.
-struct MovesPanel {
-    engine::Ref<engine::Label> multiplier, moves, unit; // the three lines
-    engine::Ref<engine::Image> bar, fill; // the whole length, which multipliers are placed on, and what is left of it
-};
-MovesPanel drawMovesPanel(engine::SceneObject& panel, const Look& look);
-struct Multiplier {
-    engine::Ref<engine::Label> label;
-    engine::Ref<engine::Image> wedge; // points at the bar
-};
-Multiplier drawMultiplier(engine::SceneObject& parent, const char* text, engine::Color color);
-
-// The walk's moves left, and the light behind its star.
-engine::Label& addMovesTab(engine::SceneObject& round, const Look& look);
-engine::Image& addStarGlow(engine::SceneObject& parent, engine::Vec2 place);
 
 ChessAudioModel& addSounds(engine::SceneObject& system);
 engine::Button& addUndoButton(GameFrame& frame); // "End round" moves over for it

@@ -2,7 +2,7 @@
 #pragma once
 #include "core/signals/SignalListenerComponent.hpp"
 #include "engine/draw/Graphics.hpp"
-#include "games/chess/ChessPiece.hpp"
+#include "games/chess/board/ChessPiece.hpp"
 #include "games/chess/pawnik/PawnikGameSession.hpp"
 #include "games/chess/pawnik/PawnikSignals.hpp"
 

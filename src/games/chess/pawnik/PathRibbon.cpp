@@ -1,6 +1,7 @@
 #include "games/chess/pawnik/PathRibbon.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "presentation/kit/ScreenKit.hpp"
+#include "presentation/motion/AnimAutoBase.hpp"
 #include "presentation/motion/Anims.hpp"
 
 using engine::Vec3;
@@ -94,6 +95,17 @@ PathRibbon& addPathRibbon(engine::SceneObject& parent, int stones)
     for (int i = 0; i < stones; i++)
         ribbon.stones.emplace_back(addPicture(ribbon.object(), "pawnik/stone", {0, 0, stoneSize}));
     return ribbon;
+}
+
+engine::Image& addStarGlow(engine::SceneObject& parent, engine::Vec2 place)
+{
+    constexpr engine::Color color = 0xFFF6C2_rgb;
+    engine::Image& glow = addPicture(parent, "fx-disc", {place.x, place.y, 80, 80}, color);
+    auto& breath = glow.object().add<AnimAutoColorGradient>();
+    breath.graphics = {glow};
+    breath.gradient = engine::Gradient{{{0, color.withAlpha(0.5f)}, {1, color.withAlpha(0.8f)}}};
+    breath.animPeriod = 1;
+    return glow;
 }
 
 } // namespace Pawnik

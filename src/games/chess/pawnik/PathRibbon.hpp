@@ -27,5 +27,6 @@ private:
 
 // With room for so many stones.
 PathRibbon& addPathRibbon(engine::SceneObject& parent, int stones);
+engine::Image& addStarGlow(engine::SceneObject& parent, engine::Vec2 place); // the light behind its star
 
 } // namespace Pawnik

@@ -1,10 +1,8 @@
 // The game scene of the walk to the star.
 #include "games/chess/ChessScenery.hpp"
-#include "games/chess/ChessScoreSummaryView.hpp"
-#include "games/chess/HelpPages.hpp"
-#include "games/chess/Scenes.hpp"
-#include "games/chess/SelectionGlowView.hpp"
+#include "games/chess/board/SelectionGlowView.hpp"
 #include "games/chess/pawnik/ChessPathBonusView.hpp"
+#include "games/chess/pawnik/ChessScoreSummaryView.hpp"
 #include "games/chess/pawnik/ChessTimerView.hpp"
 #include "games/chess/pawnik/MoveCountIndicatorView.hpp"
 #include "games/chess/pawnik/MovesBarView.hpp"
@@ -12,6 +10,7 @@
 #include "games/chess/pawnik/PawnikCallouts.hpp"
 #include "games/chess/pawnik/PawnikGameController.hpp"
 #include "games/chess/pawnik/PawnikGameGrid.hpp"
+#include "games/chess/pawnik/PawnikHelp.hpp"
 #include "presentation/kit/Effects.hpp"
 #include "presentation/motion/AnimAutoBase.hpp"
 
@@ -88,6 +87,16 @@ void addCallouts(SceneObject& round, const Look& look)
     auto& sigh = addCallout<PenaltyCalloutView>(round, "Sigh", look);
     sigh.texts = {"Too late", "Far too late"};
     sigh.colors = {look.theme.loss};
+}
+
+Label& addMovesTab(SceneObject& round, const Look& look)
+{
+    SceneObject& tab =
+        ChessScenery::addTab(round, look, style.paints, {0, 168, 134, 124}, {0, 170, 111, 98}, 0.9f, 1.2f);
+    addText(tab, "MOVES LEFT", {0, 203, 100}, {.size = Type::caption, .color = look.theme.secondText}).letterSpacing =
+        0.08f;
+    return addText(tab, "100", {0, 179, 100},
+                   {.size = Type::score, .color = look.theme.text, .figures = Label::Figures::Compact});
 }
 
 MovesBarView& addMovesBar(SceneObject& round, const Look& look)
@@ -173,7 +182,7 @@ PawnikGameGrid& addPathBoard(GameFrame& frame, SceneObject& round)
     auto& grid = parts.board->add<PawnikGameGrid>();
     ChessScenery::wireBoard(grid, parts, frame.scene, style);
     grid.ribbon = addPathRibbon(*parts.ground, grid.pathLength + 1);
-    grid.starGlow = ChessScenery::addStarGlow(*parts.ground, {});
+    grid.starGlow = addStarGlow(*parts.ground, {});
     grid.starGlow->object().setActive(false);
     Image& rays = addRays(*parts.ground, {0, 0, 330, 330}, Colors::sunRamp.light.withAlpha(0.9f));
     rays.object().setActive(false);
@@ -197,8 +206,6 @@ void wireHud(GameFrame& frame, PawnikGameController& controller, Label& movesVal
     static_cast<ChessScoreSummaryView&>(*controller.scoreSummaryView).moveValue = frame.summary.more[0].value;
 }
 
-} // namespace
-
 void buildPawnikGame(Scene& scene)
 {
     scene.screen = {750, 1334};
@@ -214,7 +221,7 @@ void buildPawnikGame(Scene& scene)
     controller.readGameType();
     if (controller.GameType != int(GameTypeEnum::Default)) round.need<MiddleGroup>().bottom = -264; // more stands there
 
-    Label& movesValue = ChessScenery::addMovesTab(round, look);
+    Label& movesValue = addMovesTab(round, look);
     PawnikGameGrid& grid = addPathBoard(frame, round);
     grid.audioModel = controller.audioModel;
     grid.gameController = controller;
@@ -234,5 +241,7 @@ void buildPawnikGame(Scene& scene)
     bonus.ChessTimerView = controller.timerView;
     addSceneMusic(*frame.system, {"pawnik"});
 }
+
+} // namespace
 
 template struct engine::RegisteredScene<"PawnikGame", buildPawnikGame>;

@@ -1,7 +1,7 @@
 // The signals of the walk to the star.
 #pragma once
 #include "core/signals/SignalContextCommon.hpp"
-#include "games/chess/ChessPieceSignals.hpp"
+#include "games/chess/board/ChessPieceSignals.hpp"
 #include <memory>
 
 namespace Pawnik {

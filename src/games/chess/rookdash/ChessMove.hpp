@@ -1,7 +1,7 @@
 // A move of either side, made or only considered.
 #pragma once
 #include "engine/base/Math.hpp"
-#include "games/chess/ChessPiece.hpp"
+#include "games/chess/board/ChessPiece.hpp"
 #include <string>
 
 namespace Rookdash {

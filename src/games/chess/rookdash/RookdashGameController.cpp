@@ -5,11 +5,11 @@
 #include "engine/ui/Widgets.hpp"
 #include "frame/session/MultiplayerModel.hpp"
 #include "games/chess/ChessCallout.hpp"
-#include "games/chess/ChessMoveIndicatorArrow.hpp"
-#include "games/chess/ChessPieceSpawner.hpp"
-#include "games/chess/ChessScoreSummaryView.hpp"
-#include "games/chess/ValidMoveFxView.hpp"
+#include "games/chess/board/ChessMoveIndicatorArrow.hpp"
+#include "games/chess/board/ChessPieceSpawner.hpp"
+#include "games/chess/board/ValidMoveFxView.hpp"
 #include "games/chess/rookdash/RookdashGameGrid.hpp"
+#include "games/chess/rookdash/RookdashScoreSummaryView.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
 #include <climits>
 

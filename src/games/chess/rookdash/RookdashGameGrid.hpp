@@ -1,7 +1,7 @@
 // The board of the duel: how it is set up, how men move on it, who attacks what, and what is still to come for the
 // computer's side.
 #pragma once
-#include "games/chess/ChessGameGrid.hpp"
+#include "games/chess/board/ChessGameGrid.hpp"
 #include "games/chess/rookdash/ChessMove.hpp"
 #include "games/chess/rookdash/UndoSnapshot.hpp"
 #include <memory>

@@ -1,17 +1,17 @@
 // The game scene of the duel.
-#include "games/chess/ChessMoveIndicatorArrow.hpp"
-#include "games/chess/ChessPieceSpawner.hpp"
 #include "games/chess/ChessScenery.hpp"
-#include "games/chess/ChessScoreSummaryView.hpp"
-#include "games/chess/HelpPages.hpp"
-#include "games/chess/Scenes.hpp"
-#include "games/chess/SelectionGlowView.hpp"
-#include "games/chess/SpawnFxView.hpp"
-#include "games/chess/ValidMoveFxView.hpp"
+#include "games/chess/board/ChessMoveIndicatorArrow.hpp"
+#include "games/chess/board/ChessPieceSpawner.hpp"
+#include "games/chess/board/SelectionGlowView.hpp"
+#include "games/chess/board/SpawnFxView.hpp"
+#include "games/chess/board/ValidMoveFxView.hpp"
 #include "games/chess/rookdash/IndexedCalloutView.hpp"
 #include "games/chess/rookdash/MovesBonusBarView.hpp"
+#include "games/chess/rookdash/MovesPanel.hpp"
 #include "games/chess/rookdash/RookdashGameController.hpp"
 #include "games/chess/rookdash/RookdashGameGrid.hpp"
+#include "games/chess/rookdash/RookdashHelp.hpp"
+#include "games/chess/rookdash/RookdashScoreSummaryView.hpp"
 #include "games/chess/rookdash/TurnIndicator.hpp"
 #include "presentation/kit/Effects.hpp"
 #include "presentation/motion/AnimAutoBase.hpp"
@@ -109,7 +109,7 @@ SceneObject& addMultiplierTemplate(Scene& scene, const Look& look)
     SceneObject& object = scene.addRectTemplate("Multiplier");
     object.rect().setAnchor({0, 0.5f});
     object.rect().setAnchoredPosition({0, 0});
-    const ChessScenery::Multiplier parts = ChessScenery::drawMultiplier(object, "1.0x", look.theme.text);
+    const Multiplier parts = drawMultiplier(object, "1.0x", look.theme.text);
     auto& view = object.add<BonusLabelView>();
     view.BonusLabel = parts.label;
     view.ArrowImage = parts.wedge;
@@ -123,7 +123,7 @@ SceneObject& addMultiplierTemplate(Scene& scene, const Look& look)
 void addMovesPanel(GameFrame& frame, SceneObject& round)
 {
     SceneObject& panel = popIn(addBox(round, "Moves", {0, -192, 363, 92}), 4);
-    const ChessScenery::MovesPanel parts = ChessScenery::drawMovesPanel(panel, frame.look);
+    const MovesPanel parts = drawMovesPanel(panel, frame.look);
     auto& view = panel.add<MovesBonusBarView>();
     view.MultiplierLabel = parts.multiplier;
     view.MovesValueLabel = parts.moves;
@@ -190,8 +190,6 @@ void connect(GameFrame& frame, RookdashGameController& controller)
         ChessScenery::addBanner(frame.scene, "Checkmate", "icon-warning", Colors::steelRamp.base, 28);
 }
 
-} // namespace
-
 void buildRookdashGame(Scene& scene)
 {
     scene.screen = {750, 1334};
@@ -221,5 +219,7 @@ void buildRookdashGame(Scene& scene)
     connect(frame, controller);
     addSceneMusic(*frame.system, {"rookdash"});
 }
+
+} // namespace
 
 template struct engine::RegisteredScene<"RookdashGame", buildRookdashGame>;

@@ -1,7 +1,7 @@
 // Score, turn and moves of a duel. Captures in a row pay more and more, and few moves multiply it all.
 #pragma once
 #include "frame/session/GameSession.hpp"
-#include "games/chess/ChessPiece.hpp"
+#include "games/chess/board/ChessPiece.hpp"
 #include <vector>
 
 namespace Rookdash {

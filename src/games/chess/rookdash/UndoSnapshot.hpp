@@ -1,6 +1,6 @@
 // Everything that taking back a move must bring back, chance included.
 #pragma once
-#include "games/chess/ChessPiece.hpp"
+#include "games/chess/board/ChessPiece.hpp"
 #include <vector>
 
 namespace Rookdash {

@@ -1,4 +1,4 @@
-#include "games/chess/SelectionGlowView.hpp"
+#include "games/chess/board/SelectionGlowView.hpp"
 
 void SelectionGlowView::SetIsValidMove(bool isValid)
 {

@@ -1,8 +1,6 @@
-// How to play the chess titles, in pictures.
+// How Pawnik is played, in pictures.
 #pragma once
 #include "frame/help/HowToPlay.hpp"
 
-HelpPages rookdashHelp();
 HelpPages pawnikHelp();
-HelpPages rookdashScoreGuide();
 HelpPages pawnikScoreGuide();

@@ -1,7 +1,7 @@
-#include "games/chess/SpawnFxView.hpp"
+#include "games/chess/board/SpawnFxView.hpp"
 #include "engine/base/Description.hpp"
 #include "engine/scene/SceneObject.hpp"
-#include "games/chess/ChessPiece.hpp"
+#include "games/chess/board/ChessPiece.hpp"
 #include "presentation/motion/Anims.hpp"
 
 void SpawnFxView::AttachTo(ChessPiece& piece)

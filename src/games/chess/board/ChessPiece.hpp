@@ -3,7 +3,7 @@
 #pragma once
 #include "core/signals/SignalListenerComponent.hpp"
 #include "engine/draw/Graphics.hpp"
-#include "games/chess/ChessPieceSignals.hpp"
+#include "games/chess/board/ChessPieceSignals.hpp"
 #include <array>
 
 enum class ChessPieceEnum : int { None = -1, Pawn, Knight, Bishop, Rook, Queen, King, Goal };
@@ -48,7 +48,7 @@ public:
     engine::Routine MoveUpAndDown(float height, float delay = 0); // the hop itself, for routines that wait for it
     void leaveBoard(float rise);                                  // taken: he rises, fades and switches himself off
     engine::Vec2 offset() const { return face->localPosition() - rest; } // of his face, while he moves
-    void settle();                                                // stops, and stands at rest
+    void settle();                                                       // stops, and stands at rest
 
     void OnChessPieceSelected(const engine::Ref<ChessPiece>& piece, const engine::Ref<ChessPiece>& wasSelected);
     ListenTo<ChessPieceSignals::ChessPieceSelectedSignal, &ChessPiece::OnChessPieceSelected> selected{this};

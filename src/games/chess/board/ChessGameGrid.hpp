@@ -6,7 +6,7 @@
 #include "engine/base/Description.hpp"
 #include "engine/ui/Pointer.hpp"
 #include "games/chess/ChessAudioModel.hpp"
-#include "games/chess/ChessPiece.hpp"
+#include "games/chess/board/ChessPiece.hpp"
 #include <functional>
 #include <optional>
 #include <vector>

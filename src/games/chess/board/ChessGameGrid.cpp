@@ -1,8 +1,8 @@
-#include "games/chess/ChessGameGrid.hpp"
+#include "games/chess/board/ChessGameGrid.hpp"
 #include "core/helpers/Colors.hpp"
 #include "engine/base/Numbers.hpp"
-#include "games/chess/ChessPieceSpawner.hpp"
-#include "games/chess/SelectionGlowView.hpp"
+#include "games/chess/board/ChessPieceSpawner.hpp"
+#include "games/chess/board/SelectionGlowView.hpp"
 #include "presentation/kit/JoinBursts.hpp"
 #include "presentation/motion/Anims.hpp"
 #include <algorithm>

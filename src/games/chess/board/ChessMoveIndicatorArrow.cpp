@@ -1,5 +1,5 @@
-#include "games/chess/ChessMoveIndicatorArrow.hpp"
-#include "games/chess/ChessPiece.hpp"
+#include "games/chess/board/ChessMoveIndicatorArrow.hpp"
+#include "games/chess/board/ChessPiece.hpp"
 
 float turnTowards(engine::Vec3 from, engine::Vec3 to) { return engine::signedAngle({0, 1, 0}, to - from, {0, 0, 1}); }
 

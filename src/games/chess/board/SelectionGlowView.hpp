@@ -1,6 +1,6 @@
 // What the boards lay over squares while a man is being moved: whether he may go there, and after how many steps.
 #pragma once
-#include "games/chess/ChessPiece.hpp"
+#include "games/chess/board/ChessPiece.hpp"
 
 class SelectionGlowView : public engine::Component {
 public:

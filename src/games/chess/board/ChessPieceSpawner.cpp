@@ -1,7 +1,7 @@
-#include "games/chess/ChessPieceSpawner.hpp"
-#include "games/chess/ChessPiece.hpp"
-#include "games/chess/SpawnFxView.hpp"
-#include "games/chess/ValidMoveFxView.hpp"
+#include "games/chess/board/ChessPieceSpawner.hpp"
+#include "games/chess/board/ChessPiece.hpp"
+#include "games/chess/board/SpawnFxView.hpp"
+#include "games/chess/board/ValidMoveFxView.hpp"
 
 void ChessPieceSpawner::created()
 {

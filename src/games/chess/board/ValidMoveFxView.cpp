@@ -1,6 +1,6 @@
-#include "games/chess/ValidMoveFxView.hpp"
+#include "games/chess/board/ValidMoveFxView.hpp"
 #include "engine/scene/SceneObject.hpp"
-#include "games/chess/ChessMoveIndicatorArrow.hpp"
+#include "games/chess/board/ChessMoveIndicatorArrow.hpp"
 #include "presentation/motion/Anims.hpp"
 
 void ValidMoveFxView::SetAsWarningFrom(engine::Vec3 worldPos)

@@ -1,4 +1,4 @@
-#include "games/chess/ChessPiece.hpp"
+#include "games/chess/board/ChessPiece.hpp"
 #include "engine/base/Description.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "presentation/motion/Anims.hpp"

@@ -1,0 +1,6 @@
+// How Rookdash is played, in pictures.
+#pragma once
+#include "frame/help/HowToPlay.hpp"
+
+HelpPages rookdashHelp();
+HelpPages rookdashScoreGuide();

@@ -1,0 +1,22 @@
+// The summary of a duel: its third row tells what few moves have multiplied the score by.
+#pragma once
+#include "core/helpers/Formatter.hpp"
+#include "engine/draw/Graphics.hpp"
+#include "frame/summary/ScoreSummaryView.hpp"
+
+namespace Rookdash {
+
+class RookdashScoreSummaryView : public ScoreSummaryView {
+public:
+    Label multiplierValue;
+
+    void Show(IGameControllerDelegate* del, GameSession::EndGameReason reason, int finalScore, int scoreFromTime,
+              int baseScore, float multiplier, int highScore, int topScoreToday)
+    {
+        show(del, reason, finalScore, scoreFromTime, 0, highScore, topScoreToday);
+        scoreValue->text = Formatter::commaSep(baseScore);
+        multiplierValue->text = Formatter::commaSep(multiplier, 1) + "x";
+    }
+};
+
+} // namespace Rookdash
