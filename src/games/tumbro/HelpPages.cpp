@@ -3,7 +3,7 @@
 #include "engine/scene/Time.hpp"
 #include "frame/help/ScoreGuide.hpp"
 #include "games/tumbro/BlockFace.hpp"
-#include "games/tumbro/TumbroGameSession.hpp"
+#include "games/tumbro/round/TumbroGameSession.hpp"
 #include "presentation/motion/Anims.hpp"
 #include <cmath>
 

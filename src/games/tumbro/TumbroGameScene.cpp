@@ -1,20 +1,19 @@
-#include "games/tumbro/TumbroGameScene.hpp"
+// The game scene of Tumbro.
 #include "core/helpers/Tools.hpp"
 #include "engine/sound/Audio.hpp"
 #include "engine/ui/Layout.hpp"
 #include "frame/GameFrame.hpp"
 #include "frame/session/MultiplayerModel.hpp"
 #include "games/tumbro/BlockFace.hpp"
-#include "games/tumbro/DorvoBonusView.hpp"
-#include "games/tumbro/DorvoSplashView.hpp"
-#include "games/tumbro/GameGrid.hpp"
 #include "games/tumbro/HelpPages.hpp"
-#include "games/tumbro/ShapeSpawnerView.hpp"
 #include "games/tumbro/TumbroAudioModel.hpp"
-#include "games/tumbro/TumbroColorController.hpp"
-#include "games/tumbro/TumbroGameController.hpp"
-#include "games/tumbro/TumbroTimerView.hpp"
-
+#include "games/tumbro/board/DorvoSplashView.hpp"
+#include "games/tumbro/board/GameGrid.hpp"
+#include "games/tumbro/board/ShapeSpawnerView.hpp"
+#include "games/tumbro/round/DorvoBonusView.hpp"
+#include "games/tumbro/round/TumbroColorController.hpp"
+#include "games/tumbro/round/TumbroGameController.hpp"
+#include "games/tumbro/round/TumbroTimerView.hpp"
 #include <fmt/format.h>
 
 using namespace engine;
@@ -217,8 +216,6 @@ void fillHud(TumbroTimerView& hud, const GameFrame& frame)
     hud.bonusGridOffsetTablet = -40;
 }
 
-} // namespace
-
 void buildTumbroGame(Scene& scene)
 {
     const bool isLimited = Tools::getInt("TimeoutMax", MultiplayerModel::GetMatchRules(), -1) > 0;
@@ -255,5 +252,7 @@ void buildTumbroGame(Scene& scene)
     colors.grid = grid;
     controller.colors = colors;
 }
+
+} // namespace
 
 template struct engine::RegisteredScene<"TumbroGame", buildTumbroGame>;

@@ -1,8 +1,8 @@
 // Lays Tumbro's pieces down with the real pointer: anywhere they fit, or where they clear most.
 #pragma once
-#include "games/tumbro/GameGrid.hpp"
-#include "games/tumbro/ShapeSpawnerView.hpp"
-#include "games/tumbro/TumbroGameController.hpp"
+#include "games/tumbro/board/GameGrid.hpp"
+#include "games/tumbro/board/ShapeSpawnerView.hpp"
+#include "games/tumbro/round/TumbroGameController.hpp"
 #include "tests/games/RoundPlayer.hpp"
 #include <algorithm>
 #include <fmt/format.h>

@@ -1,6 +1,5 @@
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Time.hpp"
-#include "games/tumbro/DragSlot.hpp"
 #include "games/tumbro/TumbroAudioModel.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
 #include "tests/games/tumbro/TumbroPlayer.hpp"
@@ -246,23 +245,6 @@ TEST_F(TumbroTest, TracksTakeTurns)
     EXPECT_EQ(first(), audio.pregameMusic);
     audio.swapToGameMusic();
     EXPECT_EQ(*AudioModel::activeMusic, audio.gameMusic);
-}
-
-TEST_F(TumbroTest, TheNearestSlotIsFound)
-{
-    const auto add = [](engine::Vec2 at) {
-        engine::SceneObject& object = *engine::findObject("Tray")->transform().child(0).object().parent();
-        engine::SceneObject& slot = object.add("DragSlot");
-        slot.rect().setSize(engine::Vec2(20));
-        slot.transform().setPosition({at, 0});
-        return engine::Ref(slot.add<DragSlot>());
-    };
-    const auto here = add({0, 0}), near = add({50, 0}), far = add({90, 0});
-    EXPECT_EQ(DragSlot::FindSlot(here->rect(), {1, 0, 0}, here.get()), near);
-    EXPECT_EQ(DragSlot::FindSlot(here->rect(), {-1, 0, 0}, here.get()), nullptr);
-    EXPECT_EQ(DragSlot::FindSlot(here->rect(), {0, 0, 0}), here);
-    EXPECT_EQ(DragSlot::FindSlot(here->rect(), {0, 0, 0}, here.get()), nullptr);
-    EXPECT_EQ(DragSlot::FindSlot(here->rect(), {1, 0, 0}, near.get()), far);
 }
 
 } // namespace

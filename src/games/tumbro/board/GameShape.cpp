@@ -1,9 +1,9 @@
-#include "games/tumbro/GameShape.hpp"
+#include "games/tumbro/board/GameShape.hpp"
 #include "core/chance/MatchRandom.hpp"
 #include "engine/base/Description.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/SceneObject.hpp"
-#include "games/tumbro/ShapeSpawnerView.hpp"
+#include "games/tumbro/board/ShapeSpawnerView.hpp"
 #include <algorithm>
 #include <bit>
 

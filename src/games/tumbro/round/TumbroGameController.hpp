@@ -2,9 +2,9 @@
 // fits any more.
 #pragma once
 #include "frame/round/RoundController.hpp"
-#include "games/tumbro/GameGrid.hpp"
-#include "games/tumbro/IDragGameDelegate.hpp"
-#include "games/tumbro/TumbroGameSession.hpp"
+#include "games/tumbro/board/GameGrid.hpp"
+#include "games/tumbro/board/IDragGameDelegate.hpp"
+#include "games/tumbro/round/TumbroGameSession.hpp"
 #include "presentation/kit/CellFit.hpp"
 
 namespace engine {

@@ -1,10 +1,10 @@
-#include "games/tumbro/ShapeSpawnerView.hpp"
+#include "games/tumbro/board/ShapeSpawnerView.hpp"
 #include "core/helpers/Extensions.hpp"
 #include "core/helpers/Tools.hpp"
 #include "engine/base/Numbers.hpp"
-#include "games/tumbro/DorvoSplashView.hpp"
-#include "games/tumbro/GameGrid.hpp"
 #include "games/tumbro/TumbroAudioModel.hpp"
+#include "games/tumbro/board/DorvoSplashView.hpp"
+#include "games/tumbro/board/GameGrid.hpp"
 #include <algorithm>
 
 using namespace engine;

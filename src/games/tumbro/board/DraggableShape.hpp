@@ -2,8 +2,8 @@
 // reaches everywhere; where it doesn't fit it springs home.
 #pragma once
 #include "engine/ui/Pointer.hpp"
-#include "games/tumbro/GameShape.hpp"
-#include "games/tumbro/IDragGameDelegate.hpp"
+#include "games/tumbro/board/GameShape.hpp"
+#include "games/tumbro/board/IDragGameDelegate.hpp"
 #include "presentation/kit/Grip.hpp"
 
 namespace engine {

@@ -1,9 +1,9 @@
-#include "games/tumbro/GridSlot.hpp"
+#include "games/tumbro/board/GridSlot.hpp"
 #include "core/helpers/Colors.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/SceneObject.hpp"
-#include "games/tumbro/GameGrid.hpp"
-#include "games/tumbro/ShapeSpawnerView.hpp"
+#include "games/tumbro/board/GameGrid.hpp"
+#include "games/tumbro/board/ShapeSpawnerView.hpp"
 #include "services/DeviceMonitor.hpp"
 #include <algorithm>
 

@@ -1,8 +1,8 @@
-#include "games/tumbro/TumbroTimerView.hpp"
+#include "games/tumbro/round/TumbroTimerView.hpp"
 #include "core/helpers/Tools.hpp"
 #include "engine/draw/Graphics.hpp"
-#include "games/tumbro/DorvoBonusView.hpp"
-#include "games/tumbro/GameGrid.hpp"
+#include "games/tumbro/board/GameGrid.hpp"
+#include "games/tumbro/round/DorvoBonusView.hpp"
 #include "presentation/kit/SmartCanvas.hpp"
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "games/tumbro/DorvoBonusView.hpp"
+#include "games/tumbro/round/DorvoBonusView.hpp"
 #include "core/helpers/Formatter.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/SceneObject.hpp"

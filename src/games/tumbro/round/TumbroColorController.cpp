@@ -1,9 +1,9 @@
-#include "games/tumbro/TumbroColorController.hpp"
+#include "games/tumbro/round/TumbroColorController.hpp"
 #include "engine/draw/Camera.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "frame/hud/GameTimerView.hpp"
 #include "frame/summary/ScoreSummaryView.hpp"
-#include "games/tumbro/GameGrid.hpp"
+#include "games/tumbro/board/GameGrid.hpp"
 
 void TumbroColorController::setThemeColors(ColorTheme& theme)
 {

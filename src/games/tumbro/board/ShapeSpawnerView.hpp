@@ -4,7 +4,7 @@
 #include "engine/base/Description.hpp"
 #include "engine/base/Math.hpp"
 #include "engine/scene/Component.hpp"
-#include "games/tumbro/DraggableShape.hpp"
+#include "games/tumbro/board/DraggableShape.hpp"
 
 class DorvoSplashView;
 class GameGrid;

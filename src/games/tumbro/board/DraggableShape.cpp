@@ -1,4 +1,4 @@
-#include "games/tumbro/DraggableShape.hpp"
+#include "games/tumbro/board/DraggableShape.hpp"
 #include "core/helpers/Colors.hpp"
 #include "core/helpers/Tools.hpp"
 #include "engine/scene/Time.hpp"

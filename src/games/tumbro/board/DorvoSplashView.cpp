@@ -1,4 +1,4 @@
-#include "games/tumbro/DorvoSplashView.hpp"
+#include "games/tumbro/board/DorvoSplashView.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "presentation/motion/Anims.hpp"
 

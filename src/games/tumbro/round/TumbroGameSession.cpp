@@ -1,4 +1,4 @@
-#include "games/tumbro/TumbroGameSession.hpp"
+#include "games/tumbro/round/TumbroGameSession.hpp"
 
 void TumbroGameSession::setDefaultParams()
 {

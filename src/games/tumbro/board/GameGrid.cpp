@@ -1,11 +1,11 @@
-#include "games/tumbro/GameGrid.hpp"
+#include "games/tumbro/board/GameGrid.hpp"
 #include "core/helpers/Colors.hpp"
 #include "core/helpers/Extensions.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/SceneObject.hpp"
-#include "games/tumbro/GameShape.hpp"
 #include "games/tumbro/TumbroAudioModel.hpp"
-#include "games/tumbro/TumbroGameSession.hpp"
+#include "games/tumbro/board/GameShape.hpp"
+#include "games/tumbro/round/TumbroGameSession.hpp"
 #include "services/DeviceMonitor.hpp"
 #include <algorithm>
 #include <cmath>
@@ -236,14 +236,4 @@ void GameGrid::describe(Description& values) const
     }
     values("board", board);
     values("filled", countCells(GridState::Filled));
-}
-
-void GameGrid3D::setupGrid(int newCols, int newRows, std::shared_ptr<TumbroGameSession> gameSession)
-{
-    constexpr float step = 50;
-    GameGrid::setupGrid(newCols, newRows, std::move(gameSession));
-    for (int y = 0; y < rows; y++)
-        for (int x = 0; x < cols; x++)
-            slot(x, y).transform().setLocalPosition(
-                {float(x) * step - float(cols) * step / 2, float(y) * step - float(rows) * step / 2, 0});
 }

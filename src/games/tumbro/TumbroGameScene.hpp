@@ -1,8 +1,0 @@
-// Tumbro's game scene, for tests.
-#pragma once
-
-namespace engine {
-class Scene;
-}
-
-void buildTumbroGame(engine::Scene& scene);
