@@ -4,7 +4,6 @@
 #include "games/sliding/HalvekGameController.hpp"
 #include "games/sliding/HelpPages.hpp"
 #include "games/sliding/MorrinGameController.hpp"
-#include "games/sliding/Scenes.hpp"
 #include "games/sliding/SlidingBoardLayout.hpp"
 #include "games/sliding/SlidingShapeSpawnerView.hpp"
 #include "games/sliding/TileFace.hpp"
@@ -123,8 +122,6 @@ template <class Controller> Controller& buildRound(GameFrame& frame)
     return controller;
 }
 
-} // namespace
-
 void buildHalvekGame(Scene& scene)
 {
     GameFrame frame(scene, {.help = halvekHelp()});
@@ -143,6 +140,8 @@ void buildMorrinGame(Scene& scene)
     frame.soundButtons(sounds, sounds.buttonTapped);
     addSceneMusic(*frame.system, {"morrin"});
 }
+
+} // namespace
 
 template struct engine::RegisteredScene<"HalvekGame", buildHalvekGame>;
 template struct engine::RegisteredScene<"MorrinGame", buildMorrinGame>;

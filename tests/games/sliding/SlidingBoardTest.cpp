@@ -1,7 +1,6 @@
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Screen.hpp"
 #include "engine/scene/World.hpp"
-#include "games/sliding/Scenes.hpp"
 #include "games/sliding/SlidingGameController.hpp"
 #include "games/sliding/SlidingShapeSpawnerView.hpp"
 #include <gmock/gmock.h>
@@ -28,8 +27,7 @@ protected:
     void SetUp() override
     {
         resetWorld();
-        registerScene("game", buildHalvekGame);
-        loadScene("game");
+        loadScene("HalvekGame");
         step(0);
         grid = findComponent<SlidingGameGrid>();
         spawner = findComponent<SlidingShapeSpawnerView>();
@@ -125,7 +123,7 @@ TEST_F(SlidingBoardTest, TheCellsFitTheirFrameOnEveryScreen)
     for (const Vec2 screen : {Vec2(375, 500), Vec2(375, 667), Vec2(375, 812)}) {
         SCOPED_TRACE(screen.y);
         Screen::fixSize(screen);
-        loadScene("game");
+        loadScene("HalvekGame");
         step(0);
         grid = findComponent<SlidingGameGrid>();
         step(0.1f);
