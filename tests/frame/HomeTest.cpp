@@ -61,53 +61,33 @@ Json app(std::string title, std::string color = "#2A92E6", std::string picture =
 struct News {
     const char* what;
     std::vector<Json> apps;
-    std::string version;
-    long long forceDay;
-    bool isHidden;
-    bool showsStrip, asks, insists;
+    std::string shows;
+    std::string version = "";
+    long long forceDay = 0;
+    bool isHidden = false;
 };
 
 } // namespace
 
 TEST_F(HomeTest, ShowsThreeGamesAndAsksForNewVersions)
 {
-    const std::vector<Json> three{app("tumbro"), app("golf"), app("pipe")};
+    const Json tumbro = app("tumbro"), golf = app("golf"), pipe = app("pipe"), marble = app("marble");
+    const std::vector<Json> three{tumbro, golf, pipe};
     const std::vector<News> cases{
-        {"no games", {}, "", 0, false, false, false, false},
-        {"two games fill no strip", {app("tumbro"), app("golf")}, "", 0, false, false, false, false},
-        {"three", three, "", 0, false, true, false, false},
-        {"one of an unknown colour",
-         {app("tumbro"), app("golf"), app("pipe", "sort of blue")},
-         "",
-         0,
-         false,
-         false,
-         false,
-         false},
-        {"one without a picture",
-         {app("tumbro"), app("golf"), app("pipe", "red", "http://127.0.0.1:1/x.png")},
-         "",
-         0,
-         false,
-         false,
-         false,
-         false},
-        {"four, of which one is running",
-         {app("tumbro"), app("golf"), app("pipe"), app("marble")},
-         "",
-         0,
-         false,
-         true,
-         false,
-         false},
-        {"the same version", three, "1.10", today, false, true, false, false},
-        {"an older one: 9 comes before 10", three, "1.9", 0, false, true, false, false},
-        {"a newer one on its last day of grace", three, "1.11", today, false, true, true, false},
-        {"the day after", three, "1.11", today - 1, false, false, false, true},
-        {"no day at all", three, "2.0", 0, false, false, false, true},
-        {"no dot", three, "2", 0, false, true, false, false},
-        {"the strip is hidden, the question isn't", three, "2.0", today, true, false, true, false},
-        {"an app that isn't ours", {app("golf"), app("pipe"), app("marble")}, "2.0", 0, false, true, false, false},
+        {"no games", {}, ""},
+        {"two games fill no strip", {tumbro, golf}, ""},
+        {"three", three, "strip "},
+        {"one of an unknown colour", {tumbro, golf, app("pipe", "sort of blue")}, ""},
+        {"one without a picture", {tumbro, golf, app("pipe", "red", "http://127.0.0.1:1/x.png")}, ""},
+        {"four, of which one is running", {tumbro, golf, pipe, marble}, "strip "},
+        {"the same version", three, "strip ", "1.10", today},
+        {"an older one: 9 comes before 10", three, "strip ", "1.9"},
+        {"a newer one on its last day of grace", three, "strip question ", "1.11", today},
+        {"the day after", three, "order ", "1.11", today - 1},
+        {"no day at all", three, "order ", "2.0"},
+        {"no dot", three, "strip ", "2"},
+        {"the strip is hidden, the question isn't", three, "question ", "2.0", today, true},
+        {"an app that isn't ours", {golf, pipe, marble}, "strip ", "2.0"},
     };
     std::filesystem::create_directories(folder);
     for (const News& news : cases) {
@@ -124,11 +104,15 @@ TEST_F(HomeTest, ShowsThreeGamesAndAsksForNewVersions)
         load(buildHome);
         wait(1.5f);
         const auto& loader = *findComponent<PromoLoader>(true);
-        EXPECT_EQ(loader.object().need<CanvasGroup>().alpha, news.showsStrip ? 1 : 0);
+        const float strip = loader.object().need<CanvasGroup>().alpha;
+        EXPECT_EQ(std::string(strip == 0   ? ""
+                              : strip == 1 ? "strip "
+                                           : "half a strip ") +
+                      (isOn(loader.versionUpdatePopup) ? "question " : "") +
+                      (isOn(loader.forcedVersionUpdatePopup) ? "order " : ""),
+                  news.shows);
         const bool hasOthers = news.apps.size() > three.size();
         EXPECT_FALSE(hasOthers && loader.object().find("tumbro"));
-        EXPECT_EQ(isOn(loader.versionUpdatePopup), news.asks);
-        EXPECT_EQ(isOn(loader.forcedVersionUpdatePopup), news.insists);
     }
 }
 

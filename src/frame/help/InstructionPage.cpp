@@ -10,7 +10,6 @@ using engine::CanvasGroup;
 using engine::Color;
 using engine::Graphic;
 using engine::Ref;
-using engine::SceneObject;
 using engine::Vec3;
 using Modes = Anims::Modes;
 
@@ -20,8 +19,6 @@ template <class Part> void tint(const Ref<Part>& part, Color color)
 {
     if (part) part->color = color;
 }
-
-CanvasGroup* groupOf(const Ref<SceneObject>& object) { return object ? object->get<CanvasGroup>() : nullptr; }
 
 } // namespace
 
@@ -41,19 +38,15 @@ void InstructionPage::preparePage(float alpha)
 
 void InstructionPage::showPage(bool animated)
 {
-    for (const auto& hidden : hideObjs)
-        if (CanvasGroup* group = groupOf(hidden)) {
-            if (!animated)
-                group->alpha = 0;
-            else if (group->alpha > 0)
-                start(Anims::fadeOut(hidden, 0.1f));
-        }
-    for (const auto& shown : showObjs)
-        if (CanvasGroup* group = groupOf(shown)) {
-            if (!animated)
-                group->alpha = 1;
-            else if (group->alpha < 1)
-                start(Anims::fadeIn(shown, 0.1f));
+    constexpr float fadeTime = 0.1f;
+    for (const auto& [objects, alpha] : {std::pair(&hideObjs, 0.f), std::pair(&showObjs, 1.f)})
+        for (const auto& object : *objects) {
+            CanvasGroup* group = object ? object->get<CanvasGroup>() : nullptr;
+            if (!group || group->alpha == alpha) continue;
+            if (animated)
+                start(alpha > 0 ? Anims::fadeIn(object, fadeTime) : Anims::fadeOut(object, fadeTime));
+            else
+                group->alpha = alpha;
         }
 }
 

@@ -28,7 +28,7 @@ void addRow(SceneObject& page, const Look& look, const ScoreRow& row, Place plac
 
 void addRows(SceneObject& page, const Look& look, const std::vector<ScoreRow>& rows)
 {
-    const bool isWide = page.rect().width() > page.rect().height();
+    const bool isWide = ::isWide(page);
     const std::size_t inColumn = isWide ? (rows.size() + 1) / 2 : rows.size();
     for (std::size_t i = 0; i < rows.size(); i++) {
         const float y = float(i % inColumn) * scoreHeight;

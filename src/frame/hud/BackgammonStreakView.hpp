@@ -1,5 +1,6 @@
-// The popup for streaks, combos, chains and bonuses. While it is up, further awards add to it; then it removes itself
-// and hands its total over. For each award: customize(), show(), appear() or reappear(), scheduleRemove().
+// The popup for streaks, combos, chains and bonuses in every HUD that has them; its name is that of the first. While it
+// is up, further awards add to it; then it removes itself and hands its total over. For each award: customize(),
+// show(), appear() or reappear(), scheduleRemove().
 #pragma once
 #include "engine/base/Math.hpp"
 #include "engine/scene/Component.hpp"

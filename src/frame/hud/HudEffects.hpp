@@ -34,8 +34,8 @@ public:
     float infoAnimOffsetY = -0.333f, infoAnimOffsetYPos = 0; // a part of the parent's height, and units beside it
     float bonusAnimScaleMin = 1, bonusAnimScaleMax = 1.5f, bonusAnimOffsetY = -0.333f, bonusAnimOffsetYPos = 0;
 
-    void spawnInfoEffect(const std::string& text,
-                         int color = 0); // -1 as the template, 0 white, 1 light red, else green
+    // `color`: -1 as the template, 0 white, 1 light red, else green.
+    void spawnInfoEffect(const std::string& text, int color = 0);
     // The difference on a picture, which then hands it over.
     void spawnBonusEffect(float delta, int bonusIndex, bool combo, float extraScale, AtPosition onDone);
     void spawnSpriteEffect(engine::SceneObject& go, float extraScale, AtPosition onDone); // onDone is never called
@@ -45,8 +45,8 @@ protected:
     engine::SceneObject* spawnEffect(const Template& original); // in the middle of its parent; none for no template
     engine::Transform* effectParent() const;
     void placeEffect(engine::SceneObject& go) const;
-    static engine::Label* setText(engine::SceneObject& go,
-                                  const std::string& str);    // of the first label, which it returns
+    // Writes into the first label at or below the object and returns it.
+    static engine::Label* setText(engine::SceneObject& go, const std::string& str);
     static Anims::Action turnOff(engine::SceneObject& go);    // for the end of its way
     float unit() const { return transform().worldScale().x; } // world units in one of the HUD's own
 

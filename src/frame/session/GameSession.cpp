@@ -5,18 +5,8 @@
 
 const char* GameSession::nameOf(EndGameReason reason)
 {
-    switch (reason) {
-    case EndGameReason::Timeout:
-        return "Timeout";
-    case EndGameReason::NoMoves:
-        return "NoMoves";
-    case EndGameReason::Manual:
-        return "Manual";
-    case EndGameReason::Complete:
-        return "Complete";
-    default:
-        return "Unknown";
-    }
+    static constexpr const char* names[] = {"Unknown", "Timeout", "NoMoves", "Manual", "Complete"};
+    return names[std::size_t(reason)];
 }
 
 GameSession::EndGameReason GameSession::reasonOf(int code)

@@ -150,15 +150,9 @@ void ScoreSummaryView::setTitle(GameSession::EndGameReason reason) { windowTitle
 
 void ScoreSummaryView::setColors(Color colorText, Color)
 {
-    tint(windowTitle, colorText);
-    if (scoreValue)
-        for (const Label& label : {scoreValue, scoreLabel}) tint(label, colorText);
-    if (timeValue)
-        for (const Label& label : {timeValue, timeLabel, timeSubtext}) tint(label, colorText);
-    if (cardsValue)
-        for (const Label& label : {cardsValue, cardsLabel}) tint(label, colorText);
-    if (finalValue)
-        for (const Label& label : {finalValue, finalLabel}) tint(label, colorText);
+    for (const Label& label : {windowTitle, scoreValue, scoreLabel, timeValue, timeLabel, timeSubtext, cardsValue,
+                               cardsLabel, finalValue, finalLabel})
+        tint(label, colorText);
 }
 
 void ScoreSummaryView::updateScore(int newScore, int newHighScore)

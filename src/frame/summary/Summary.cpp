@@ -139,7 +139,7 @@ SummaryParts buildSummary(SceneObject& parent, const Look& look, const SummaryRo
 {
     std::vector<std::string> names = rows.names;
     if (names.empty() && rows.hasStages) names = {"Score", "Stages"};
-    const bool isWide = parent.rect().width() > parent.rect().height();
+    const bool isWide = ::isWide(parent);
     const Widths& widths = isWide ? wide : upright;
     const SummaryPlaces places = rows.places ? *rows.places : placesFor(names.size(), isWide, rows.hasToday);
     const float top = places.panel + places.panelHeight / 2, bottom = places.panel - places.panelHeight / 2;

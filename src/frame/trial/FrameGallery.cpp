@@ -1,6 +1,7 @@
 // A page of buttons, each of which shows one thing that the shared screens are made of.
 #include "core/helpers/ColorController.hpp"
 #include "frame/GameFrame.hpp"
+#include "frame/help/ScoreGuide.hpp"
 #include "frame/trial/Scenes.hpp"
 #include "presentation/sound/SoundSets.hpp"
 
@@ -54,24 +55,6 @@ void showSummary(ScoreSummaryView& summary, Reason reason, bool isMatch)
     summary.submitBtn->object().setActive(isMatch);
     summary.restartBtn->object().setActive(!isMatch);
     summary.quitBtn->object().setActive(!isMatch);
-}
-
-// A page drawn whole, and no first page.
-HelpPages scoreGuide()
-{
-    return {
-        .rules = {{.heading = "Scores",
-                   .drawPage =
-                       [](SceneObject& page) {
-                           constexpr int rows = 8;
-                           for (int i = 0; i < rows; i++) {
-                               const float y = 237 - 58.f * float(i);
-                               addPicture(page, "box", {0, y, 343, 52}, Colors::slateRamp.deep);
-                               addText(page, std::to_string(100 * i), {156, y}, {.align = engine::Label::Align::Right});
-                           }
-                       }}},
-        .heading = "",
-        .isGuide = true};
 }
 
 void addDialogs(Page& page, GameFrame& frame)
@@ -180,7 +163,9 @@ void addScores(Page& page, GameTimerView& hud)
 void buildFrameGallery(engine::Scene& scene)
 {
     GameFrame frame(scene, Look::of("halvek"),
-                    {.hasEndRound = false, .help = trialHelp(), .scoreGuide = scoreGuide()});
+                    {.hasEndRound = false,
+                     .help = trialHelp(),
+                     .scoreGuide = scoreTable(Look::of("halvek"), {{"icon-star", "Every tap", "100"}})});
     auto& hud = frame.addHud<GameTimerView>();
     hud.stagesMax = 5;
     frame.system->add<NoRound>().camera = frame.stillCamera;

@@ -24,8 +24,8 @@ public:
     engine::Ref<engine::SceneObject> header;
     float animSpeedIn = 0.6f, animSpeedOut = 0.3f;
 
-    void
-    setup(const std::vector<std::string>& options); // one button an option, below the header, in place of the old ones
+    // One button an option, below the header, in place of the old ones.
+    void setup(const std::vector<std::string>& options);
     void show(bool animated, IActionSheetDelegate* delIn);
     void hide(bool animated);
     void optionSelected(int index);
