@@ -242,7 +242,7 @@ int main(int count, char** words)
     const auto folder = std::filesystem::temp_directory_path() / ("varnel-house-" + std::to_string(getpid()));
     engine::setDataFolder(folder);
 
-    engine::atReset(beginMatch);
+    engine::AtReset{beginMatch};
     const int rounds = std::atoi(words[2]);
     for (int round = 0; round < rounds; round++) {
         pace = paces[std::size_t(round) % std::size(paces)];

@@ -77,7 +77,7 @@ class QuietLog : public engine::LogHandler {
 // be drawn when it happens.
 void drawOnlyForTargets()
 {
-    engine::atPhase(engine::Phase::Draw, [] {
+    engine::AtPhase(engine::Phase::Draw, [] {
         const auto& cameras = engine::visible().cameras;
         Window::setDrawing(
             std::any_of(cameras.begin(), cameras.end(), [](auto* camera) { return bool(camera->target); }));

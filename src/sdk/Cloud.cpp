@@ -82,12 +82,10 @@ struct CrashNotes {
 CrashNotes& notes()
 {
     static CrashNotes all;
-    static const bool isRegistered = (engine::atReset([] {
-                                          const std::lock_guard lock(all.lock);
-                                          all.clear();
-                                      }),
-                                      true);
-    (void)isRegistered;
+    static const engine::AtReset resets([] {
+        const std::lock_guard lock(all.lock);
+        all.clear();
+    });
     return all;
 }
 } // namespace

@@ -26,7 +26,7 @@ std::unique_ptr<MatchDesk>& only()
     static std::unique_ptr<MatchDesk> desk;
     return desk;
 }
-const bool clearsUp = (engine::atReset([] { only().reset(); }), true);
+const engine::AtReset clearsUp([] { only().reset(); });
 
 int leadOf(double own, double rival) { return int(std::lround(own) - std::lround(rival)); }
 bool isDigit(char c) { return c >= '0' && c <= '9'; }

@@ -40,7 +40,8 @@ void callDue()
         engine::Log::attempt(work);
     }
 }
-const bool callsDue = (engine::atPhase(engine::Phase::Input, callDue), engine::atReset([] { queue().clear(); }), true);
+const engine::AtPhase callsDue(engine::Phase::Input, callDue);
+const engine::AtReset forgetsCalls([] { queue().clear(); });
 } // namespace
 
 namespace {

@@ -9,8 +9,7 @@ using engine::LogType;
 
 void CrashHandler::started()
 {
-    static const bool resets = (engine::atReset([] { GameInProgress = false; }), true);
-    static_cast<void>(resets);
+    static const engine::AtReset resets([] { GameInProgress = false; });
     if (*defaultLogHandler) return;
     CloudServicesInit::afterInit([self = engine::Ref<CrashHandler>(this)] {
         if (self && !*defaultLogHandler) self->HookCrashHandler();

@@ -1,5 +1,5 @@
 #include "engine/physics/Physics.hpp"
-#include "engine/physics/Shapes.hpp"
+#include "engine/physics/Solver.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/scene/World.hpp"
 #include <bit>
@@ -12,7 +12,7 @@ namespace {
 class Witness : public Component, public ContactHandler, public TriggerHandler {
 public:
     std::vector<Contact> contacts;
-    std::vector<std::string> entered, left;
+    std::vector<std::string> entered;
     bool endsBall = false;
     void touched(const Contact& contact) override
     {
@@ -20,7 +20,6 @@ public:
         if (endsBall) destroyNow(contact.other->object());
     }
     void triggerEntered(Collider& other) override { entered.push_back(other.name()); }
-    void triggerLeft(Collider& other) override { left.push_back(other.name()); }
 };
 
 class PhysicsTest : public testing::Test {
@@ -28,7 +27,7 @@ protected:
     void SetUp() override
     {
         resetWorld();
-        Physics::setMeter(1);
+        Solver::get().setMeter(1);
     }
     void TearDown() override { resetWorld(); }
 
@@ -90,7 +89,7 @@ TEST_F(PhysicsTest, ForcesActForOneStepHoweverLongTheFramesAre)
 TEST_F(PhysicsTest, GravityWindAndSpinWorkInUnitsAndDegrees)
 {
     for (float meter : {1.f, 32.f}) {
-        Physics::setMeter(meter);
+        Solver::get().setMeter(meter);
         Body& body = ball({0, 0}, meter / 2);
         body.gravityScale = 2;
         body.mass = 4;
@@ -140,7 +139,7 @@ TEST_F(PhysicsTest, AMovedParentTakesItsBodiesAlong)
 TEST_F(PhysicsTest, ABallComesToRestOnTheGroundAndSleeps)
 {
     for (float meter : {1.f, 32.f}) {
-        Physics::setMeter(meter);
+        Solver::get().setMeter(meter);
         BoxCollider& floor = box({0, -meter / 2}, Vec2(20, 1) * meter);
         Body& body = ball(Vec2(0, 3) * meter, meter / 2);
         body.gravityScale = 3 * meter;
@@ -201,9 +200,11 @@ TEST_F(PhysicsTest, AZoneNoticesAlsoABallThatSleepsInIt)
     EXPECT_FALSE(Physics::rayCast({0, 3}, {0, -1}, 2)->distance < 1.99f);
     run(1);
     EXPECT_EQ(witness(zone).entered.size(), 1u);
-    body.transform().setPosition({5, 0.5f, 0});
-    step(0.02f);
-    EXPECT_THAT(witness(zone).left, testing::ElementsAre("ball"));
+    for (float x : {5.f, 0.f}) { // out and in again
+        body.transform().setPosition({x, 0.5f, 0});
+        step(0.02f);
+    }
+    EXPECT_EQ(witness(zone).entered.size(), 2u);
 }
 
 TEST_F(PhysicsTest, FastBallsStopAtThinWalls)

@@ -15,12 +15,12 @@ namespace {
 
 std::vector<std::string> heard;
 
-class Presses : public Component, public DownHandler, public UpHandler, public ClickHandler {
+class Presses : public Component, public PressHandler, public ClickHandler {
     void pointerDown(const PointerEvent&) override { heard.push_back(name() + " down"); }
     void pointerUp(const PointerEvent&) override { heard.push_back(name() + " up"); }
     void pointerClicked(const PointerEvent&) override { heard.push_back(name() + " click"); }
 };
-class Drags : public Component, public BeginDragHandler, public DragHandler, public EndDragHandler {
+class Drags : public Component, public DragHandler {
     void dragBegan(const PointerEvent& e) override
     {
         heard.push_back(fmt::format("{} begin {:.0f}", name(), e.delta.x));
@@ -163,13 +163,9 @@ TEST_F(PointerTest, PressAndReleaseAreNeverSeenInOneFrame)
     InputFeed::press(mousePointer, fromMiddle(0));
     InputFeed::release(mousePointer, fromMiddle(0));
     InputFeed::press(mousePointer, fromMiddle(0));
-    std::vector<std::string> polled;
-    for (int i = 0; i < 4; i++) {
-        step(0.1f);
-        polled.push_back(
-            fmt::format("{:d}{:d}{:d}", Input::wasMousePressed(), Input::isMouseHeld(), Input::wasMouseReleased()));
-    }
-    EXPECT_THAT(polled, ElementsAre("110", "001", "110", "010"));
+    std::vector<std::size_t> events; // up to each frame's end
+    for (int i = 0; i < 4; i++) step(0.1f), events.push_back(heard.size());
+    EXPECT_THAT(events, ElementsAre(1, 3, 4, 4));
     EXPECT_THAT(heard, ElementsAre("piece down", "piece up", "piece click", "piece down"));
 }
 
@@ -182,7 +178,7 @@ TEST_F(PointerTest, FingersHaveTheirOwnGesturesUnlessOnlyOneIsAllowed)
     EXPECT_EQ(Input::touches().size(), 2u);
     EXPECT_FALSE(Input::isMouseHeld());
     play(InputFeed::release, 100, 1);
-    EXPECT_EQ(Input::touches().back().phase, Touch::Phase::Ended);
+    EXPECT_TRUE(Input::touches().back().isOver);
 
     Input::setMultiTouch(false);
     EXPECT_THAT(play(InputFeed::press, 100, 1), IsEmpty());
@@ -194,7 +190,7 @@ TEST_F(PointerTest, FingersHaveTheirOwnGesturesUnlessOnlyOneIsAllowed)
 
 TEST_F(PointerTest, AFailingHandlerDoesNotKeepTheOthersFromTheirEvents)
 {
-    class Fails : public Component, public DownHandler {
+    class Fails : public Component, public PressHandler {
         void pointerDown(const PointerEvent&) override
         {
             destroyNow(object());

@@ -26,8 +26,6 @@ TEST_F(TextLayoutTest, TheMiddleOfTheCapitalsIsTheMiddleOfTheLabel)
     label.size = 20;
     EXPECT_THAT(arrange("Hi").letters[0].pen.y, FloatNear(-7, 1e-4));
     EXPECT_THAT(arrange("a\nb").letters[0].pen.y, FloatNear(-7 + 14, 1e-4)); // lines are 1.4 apart
-    label.vertical = Label::Vertical::Top;
-    EXPECT_THAT(arrange("Hi").letters[0].pen.y, FloatNear(20 - 14, 1e-4));
 }
 
 TEST_F(TextLayoutTest, ALongTextIsMadeSmallerOrWrapped)

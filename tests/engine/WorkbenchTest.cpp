@@ -38,7 +38,7 @@ Button& addButton(SceneObject& parent, std::string text, Rect place)
 }
 
 // A piece that follows the finger and names two places.
-class Piece : public Component, public BeginDragHandler, public DragHandler, public EndDragHandler, public NamesPoints {
+class Piece : public Component, public DragHandler, public NamesPoints {
 public:
     void dragBegan(const PointerEvent&) override { drags++; }
     void dragged(const PointerEvent& event) override

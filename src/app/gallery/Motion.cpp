@@ -83,7 +83,6 @@ protected:
                         {{{0, 0}, {.55f, -360}, {.9f, -360}}, turn}}},
         };
         moves.transitions = {{"", "Jump", "Jump"}};
-        moves.parameters = {"Jump"};
         animator = moves;
     }
 };

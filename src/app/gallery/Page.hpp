@@ -7,11 +7,7 @@
 
 namespace gallery {
 
-class Scroller : public engine::Component,
-                 public engine::DownHandler,
-                 public engine::BeginDragHandler,
-                 public engine::DragHandler,
-                 public engine::EndDragHandler {
+class Scroller : public engine::Component, public engine::PressHandler, public engine::DragHandler {
 public:
     struct Card {
         engine::Ref<engine::SceneObject> object;

@@ -61,13 +61,7 @@ Rect worldRect(const engine::Transform& xform) { return asRectangle(xform).world
 
 Rect screenRect(const engine::Transform& xform, const engine::Camera& cam)
 {
-    Vec2 low{std::numeric_limits<float>::max()}, high = -low;
-    for (Vec3 corner : asRectangle(xform).worldCorners()) {
-        const Vec2 point = engine::Camera::worldToScreen(corner, &cam);
-        low = {std::min(low.x, point.x), std::min(low.y, point.y)};
-        high = {std::max(high.x, point.x), std::max(high.y, point.y)};
-    }
-    return {low.x, low.y, high.x - low.x, high.y - low.y};
+    return engine::Camera::boundsOnScreen(asRectangle(xform), &cam);
 }
 
 Rect screenBounds(const engine::RectTransform& xform)

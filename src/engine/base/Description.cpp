@@ -1,17 +1,7 @@
 #include "engine/base/Description.hpp"
 #include <algorithm>
-#include <charconv>
 
 namespace engine {
-
-template <class T> static std::string shortest(T value)
-{
-    char text[40];
-    auto end = std::to_chars(text, text + sizeof text, value).ptr;
-    return {text, end};
-}
-void Description::operator()(std::string_view name, double value) { values.emplace_back(name, shortest(value)); }
-void Description::operator()(std::string_view name, float value) { values.emplace_back(name, shortest(value)); }
 
 static std::vector<Described*>& described()
 {

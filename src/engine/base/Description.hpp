@@ -1,6 +1,7 @@
 // What components tell about themselves, for `state` and `expect` in play scripts.
 #pragma once
 #include "engine/base/Math.hpp"
+#include <fmt/format.h>
 #include <string>
 #include <utility>
 #include <vector>
@@ -9,13 +10,10 @@ namespace engine {
 
 class Description {
 public:
-    void operator()(std::string_view name, std::string value) { values.emplace_back(name, std::move(value)); }
-    void operator()(std::string_view name, const char* value) { values.emplace_back(name, value); }
-    void operator()(std::string_view name, bool value) { values.emplace_back(name, value ? "true" : "false"); }
-    void operator()(std::string_view name, int value) { values.emplace_back(name, std::to_string(value)); }
-    void operator()(std::string_view name, long long value) { values.emplace_back(name, std::to_string(value)); }
-    void operator()(std::string_view name, double value); // shortest text that reads back the same
-    void operator()(std::string_view name, float value);
+    template <class Value> void operator()(std::string_view name, const Value& value)
+    {
+        values.emplace_back(name, fmt::format("{}", value));
+    }
 
     std::vector<std::pair<std::string, std::string>> values;
 };

@@ -29,8 +29,7 @@ LogHandler& Log::defaultHandler()
 LogHandler& Log::handler() { return current ? *current : defaultHandler(); }
 void Log::setHandler(LogHandler* handler)
 {
-    static const bool isRegistered = (atReset([] { current = nullptr; }), true);
-    (void)isRegistered;
+    static const AtReset resets([] { current = nullptr; });
     current = handler;
 }
 void Log::write(LogType type, const std::string& text) { handler().logFormat(type, text); }

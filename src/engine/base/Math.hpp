@@ -2,6 +2,7 @@
 #pragma once
 #include <cmath>
 #include <cstdint>
+#include <glm/common.hpp>
 #include <glm/mat4x4.hpp>
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
@@ -55,6 +56,14 @@ struct Rect {
     constexpr bool contains(Vec2 p) const { return p.x >= x && p.y >= y && p.x < xMax() && p.y < yMax(); }
     constexpr bool operator==(const Rect&) const = default;
 };
+
+// The smallest rectangle around some points.
+template <class Points> Rect boundsOf(const Points& points)
+{
+    Vec2 low(*std::begin(points)), high = low;
+    for (const auto& point : points) low = glm::min(low, Vec2(point)), high = glm::max(high, Vec2(point));
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
 
 struct Ray {
     Vec3 origin{0}, direction{0, 0, 1};

@@ -59,59 +59,35 @@ void Random::script(std::vector<float> values, bool repeat)
     repeatsLast = repeat;
 }
 
-namespace {
-// A value of ours seeds a small sequence of its own: one draw from the stream whatever the shape needs.
-struct Cube {
-    Random random;
-    explicit Cube(float value) : random(std::uint32_t(value * 0x1p24f)) {}
-    float side() { return random.value() * 2 - 1; }
-};
-} // namespace
-
-Vec2 Random::insideUnitCircle()
+// Somewhere in the ball around 0; for a direction not too near its middle, and then moved out to its surface. The value
+// seeds a small sequence of its own: one draw from the stream whatever the shape needs.
+template <int size> static glm::vec<size, float> inBall(float value, bool isDirection)
 {
-    Cube cube(value());
+    Random sides(std::uint32_t(value * 0x1p24f));
     while (true) {
-        Vec2 point{0};
-        point.x = cube.side(), point.y = cube.side();
-        if (point.x * point.x + point.y * point.y <= 1) return point;
+        glm::vec<size, float> point(0);
+        float square = 0;
+        for (int i = 0; i < size; i++) {
+            point[i] = sides.value() * 2 - 1;
+            square += point[i] * point[i];
+        }
+        if (square > 1 || (isDirection && square <= 0.01f)) continue;
+        return isDirection ? point / std::sqrt(square) : point;
     }
 }
-Vec3 Random::insideUnitSphere()
-{
-    Cube cube(value());
-    while (true) {
-        Vec3 point{0};
-        point.x = cube.side(), point.y = cube.side(), point.z = cube.side();
-        if (dot(point, point) <= 1) return point;
-    }
-}
-Vec3 Random::onUnitSphere()
-{
-    Cube cube(value());
-    while (true) {
-        Vec3 point{0};
-        point.x = cube.side(), point.y = cube.side(), point.z = cube.side();
-        float square = dot(point, point);
-        if (square <= 1 && square > 0.01f) return point / std::sqrt(square);
-    }
-}
+Vec2 Random::insideUnitCircle() { return inBall<2>(value(), false); }
+Vec3 Random::insideUnitSphere() { return inBall<3>(value(), false); }
+Vec3 Random::onUnitSphere() { return inBall<3>(value(), true); }
 glm::quat Random::rotation()
 {
-    Cube cube(value());
-    while (true) {
-        glm::quat turn;
-        turn.w = cube.side(), turn.x = cube.side(), turn.y = cube.side(), turn.z = cube.side();
-        const float square = turn.w * turn.w + turn.x * turn.x + turn.y * turn.y + turn.z * turn.z;
-        if (square <= 1 && square > 0.01f) return turn / std::sqrt(square);
-    }
+    const Vec4 turn = inBall<4>(value(), true);
+    return {turn[0], turn[1], turn[2], turn[3]};
 }
 
-static const bool startsAfresh = (atReset([] {
-                                      Random::match() = Random(1);
-                                      Random::local() = Random(1);
-                                      Random::cosmetic() = Random(2);
-                                  }),
-                                  true);
+static const AtReset startsAfresh([] {
+    Random::match() = Random(1);
+    Random::local() = Random(1);
+    Random::cosmetic() = Random(2);
+});
 
 } // namespace engine

@@ -7,7 +7,7 @@ static std::vector<void (*)()>& resets()
     static std::vector<void (*)()> all;
     return all;
 }
-void atReset(void (*work)()) { resets().push_back(work); }
+AtReset::AtReset(void (*work)()) { resets().push_back(work); }
 void resetStatics()
 {
     for (auto* work : resets()) work();

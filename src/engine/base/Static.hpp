@@ -5,8 +5,10 @@
 
 namespace engine {
 
-// Called by resetWorld(); for what keeps state in another way than below.
-void atReset(void (*work)());
+// Work for resetWorld(), for what keeps state in another way than below: `const AtReset forgets([] { ... });`
+struct AtReset {
+    explicit AtReset(void (*work)());
+};
 void resetStatics();
 
 // A static that resetWorld() sets back: `static inline engine::Static<int> seed{-69};`
@@ -14,8 +16,9 @@ template <class T> class Static {
 public:
     Static(T first = {}) : first(first), value(std::move(first))
     {
-        static const bool isRegistered = (atReset([] { again(); }), true);
-        (void)isRegistered;
+        static const AtReset resets([] {
+            for (Static* each : all()) each->value = each->first;
+        });
         all().push_back(this);
     }
     Static(const Static&) = delete;
@@ -34,10 +37,6 @@ private:
     {
         static std::vector<Static*> every;
         return every;
-    }
-    static void again()
-    {
-        for (Static* each : all()) each->value = each->first;
     }
     const T first;
     T value;

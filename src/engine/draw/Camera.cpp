@@ -3,6 +3,7 @@
 #include "engine/scene/Frame.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "engine/scene/Screen.hpp"
+#include <algorithm>
 #include <glm/matrix.hpp>
 
 namespace engine {
@@ -22,13 +23,7 @@ float Camera::aspect() const
 
 void Camera::copySettings(const Camera& other)
 {
-    isOrthographic = other.isOrthographic, halfHeight = other.halfHeight, fieldOfView = other.fieldOfView;
-    nearPlane = other.nearPlane, farPlane = other.farPlane;
-    order = other.order, mask = other.mask;
-    clears = other.clears, background = other.background;
-    target = other.target, underlay = other.underlay;
-    blur = other.blur, blurSize = other.blurSize;
-    blurIterations = other.blurIterations, blurDownsample = other.blurDownsample;
+    CameraSettings::operator=(other);
     transform().setPosition(other.transform().position());
     transform().setAngles(other.transform().angles());
 }
@@ -109,6 +104,14 @@ Vec2 Camera::worldToScreen(Vec3 world, const Camera* camera)
     return camera ? Vec2(camera->toScreen(world)) : Vec2(world) + Screen::size() / 2.f;
 }
 
+Rect Camera::boundsOnScreen(const RectTransform& rectangle, const Camera* camera)
+{
+    std::array<Vec2, 4> corners;
+    std::ranges::transform(rectangle.worldCorners(), corners.begin(),
+                           [&](Vec3 corner) { return worldToScreen(corner, camera); });
+    return boundsOf(corners);
+}
+
 const Canvas& Canvas::root() const
 {
     const Canvas* outermost = this;
@@ -120,8 +123,7 @@ const Canvas& Canvas::root() const
 Air& Air::now()
 {
     static Air air;
-    static const bool isRegistered = (atPhase(Phase::SceneEnd, [] { air = {}; }), true);
-    (void)isRegistered;
+    static const AtPhase clears(Phase::SceneEnd, [] { air = {}; });
     return air;
 }
 

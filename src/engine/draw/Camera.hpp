@@ -16,9 +16,8 @@ public:
     static std::shared_ptr<RenderTarget> make(Vec2 size);
 };
 
-class Camera : public Component {
-public:
-    Camera() : Component(Role::Camera) {}
+// How a camera looks, and at what.
+struct CameraSettings {
     bool isOrthographic = true;
     float halfHeight = 0;   // orthographic; 0 = half the screen's height, so that 1 world unit is 1 canvas unit
     float fieldOfView = 60; // perspective, vertical, in degrees
@@ -32,7 +31,11 @@ public:
     float blur = 0;                         // 0 to 1: how far the finished picture is mixed with its blurred self
     float blurSize = 3;                     // canvas units between the taps
     int blurIterations = 3, blurDownsample = 2;
+};
 
+class Camera : public Component, public CameraSettings {
+public:
+    Camera() : Component(Role::Camera) {}
     static Camera* main(); // the first active one, by scene order
     float aspect() const;
     Vec2 pixelSize() const;                 // of what it draws on, in canvas units
@@ -47,6 +50,7 @@ public:
     static Vec2 toRectangle(const RectTransform& rectangle, Vec2 screen, const Camera* camera);
     static bool contains(const RectTransform& rectangle, Vec2 screen, const Camera* camera);
     static Vec2 worldToScreen(Vec3 world, const Camera* camera);
+    static Rect boundsOnScreen(const RectTransform& rectangle, const Camera* camera);
 };
 
 // The light and the fog of the scene, for things of the world that take light. Each scene begins without.

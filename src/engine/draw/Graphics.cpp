@@ -86,7 +86,7 @@ void Image::paint(Painter& painter)
     const auto paintAll = [&, color = color * tint] {
         if (sprite && isTiled)
             painter.tiled(area, *sprite, color);
-        else if (hasBorders && isSliced)
+        else if (hasBorders)
             painter.sliced(area, *sprite, color, cornerScale);
         else
             painter.rect(area, sprite, color);

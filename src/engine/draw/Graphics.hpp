@@ -45,8 +45,7 @@ class Image : public Graphic {
 public:
     enum class Fill { None, Horizontal, Vertical, Radial90, Radial180, Radial360 };
     const Sprite* sprite = nullptr; // none: a filled rectangle
-    bool isSliced = true;           // where the sprite has borders
-    float cornerScale = 1;          // the borders are drawn this many times as large
+    float cornerScale = 1;          // the sprite's borders are drawn this many times as large
     bool keepsAspect = false;
     bool isTiled = false;
     Fill fill = Fill::None;
@@ -64,17 +63,14 @@ public:
 // A text and all that its layout follows from.
 struct TextForm {
     enum class Align { Left, Center, Right };
-    enum class Vertical { Top, Middle, Bottom };
     // Figures: each digit's ink centred in a cell, without kerning. Steady: cells of .58 x size for texts that change.
     enum class Figures { Usual, Compact, Steady };
 
     std::string text;
     std::string_view font = "Bold"; // "Bold", "Medium"
     float size = 16;
-    Align align = Align::Center;
-    Vertical vertical = Vertical::Middle; // of the capitals' height
-    bool wraps = false;
-    bool shrinks = true; // a text too long for the rectangle is drawn smaller
+    Align align = Align::Center; // up and down the capitals stand in the middle
+    bool wraps = false;          // what is still too long for the rectangle is drawn smaller
     bool hasTags = true;
     Figures figures = Figures::Usual;
     float lineHeight = 1.4f, letterSpacing = 0; // times the size

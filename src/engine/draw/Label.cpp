@@ -58,7 +58,7 @@ private:
         if (!isNew && area == room && form == label) return;
         form = label; // keeps its memory
         room = area;
-        layout.arrange(label, area);
+        layout.arrange(form, area);
         isNew = true;
     }
 
@@ -160,9 +160,9 @@ void Label::paint(Painter& painter)
 
 Vec2 Label::preferredSize() const
 {
-    Label free(*this); // neither wrapped nor shrunk
-    free.wraps = free.shrinks = false;
-    TextLayout layout;
+    TextForm free = *this;
+    free.wraps = false;
+    TextLayout layout; // without room for it a text isn't shrunk either
     layout.arrange(free, {});
     return layout.size;
 }

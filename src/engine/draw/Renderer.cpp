@@ -15,38 +15,6 @@ namespace engine {
 
 constexpr float drawnWidth = 375; // of the screen that pictures and effects are made for
 
-// ---- pictures to draw into
-
-static unsigned contexts = 0;
-
-Surface::~Surface() { drop(); }
-
-void Surface::drop()
-{
-    if (frame && context == contexts && Window::isOpen()) {
-        glDeleteFramebuffers(1, &frame);
-        glDeleteTextures(1, &texture);
-    }
-    frame = texture = 0;
-}
-
-void Surface::fit(int wide, int high)
-{
-    wide = std::max(1, wide), high = std::max(1, high);
-    if (frame && context == contexts && width == wide && height == high) return;
-    drop();
-    context = contexts;
-    width = wide, height = high;
-    glGenTextures(1, &texture);
-    glBindTexture(GL_TEXTURE_2D, texture);
-    glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, width, height);
-    for (GLenum wrap : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(GL_TEXTURE_2D, wrap, GL_CLAMP_TO_EDGE);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-    glGenFramebuffers(1, &frame);
-    glBindFramebuffer(GL_FRAMEBUFFER, frame);
-    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
-}
-
 namespace {
 
 class Target : public RenderTarget {
@@ -67,17 +35,6 @@ std::shared_ptr<RenderTarget> RenderTarget::make(Vec2 size) { return std::make_s
 
 // Full precision everywhere: the software rasteriser would convert to and fro for less, and phones don't mind.
 static const char head[] = "#version 300 es\nprecision highp float; precision highp sampler2D;\n";
-// With AIR they also apply the scene's light and fog.
-static const char airHead[] = R"(
-#define AIR
-uniform vec3 light, fog;
-uniform vec2 fogRange; // where it begins, and 1 / its depth
-vec4 veil(vec4 seen, float depth)
-{
-    return vec4(mix(seen.rgb * light, fog * seen.a, clamp((depth - fogRange.x) * fogRange.y, 0., 1.)), seen.a);
-}
-)";
-
 static const char quadVertex[] = R"(
 uniform mat4 view;
 layout(location = 0) in vec3 position;
@@ -88,47 +45,26 @@ out vec4 tint;
 out float depth;
 void main() { uv = place; tint = color; gl_Position = view * vec4(position, 1); depth = gl_Position.w; }
 )";
-static const char fillFragment[] = R"(
-in vec4 tint;
-out vec4 result;
-in float depth;
-void main()
-{
-    result = tint;
-#ifdef AIR
-    result = veil(result, depth);
-#endif
-}
-)";
-static const char pictureFragment[] = R"(
-uniform sampler2D picture;
-in vec2 uv;
-in vec4 tint;
-out vec4 result;
-in float depth;
-void main()
-{
-    result = texture(picture, uv) * tint;
-#ifdef AIR
-    result = veil(result, depth);
-#endif
-}
-)";
-static const char repeatedFragment[] = R"(
+// SEEN is one of the paints below. With AIR the scene's light and fog lie over it.
+static const char quadFragment[] = R"(
 uniform sampler2D picture;
 uniform vec4 tile;
+uniform vec3 light, fog;
+uniform vec2 fogRange; // where it begins, and 1 / its depth
 in vec2 uv;
 in vec4 tint;
-out vec4 result;
 in float depth;
+out vec4 result;
 void main()
 {
-    result = texture(picture, tile.xy + fract(uv) * tile.zw) * tint;
+    result = SEEN;
 #ifdef AIR
-    result = veil(result, depth);
+    result.rgb = mix(result.rgb * light, fog * result.a, clamp((depth - fogRange.x) * fogRange.y, 0., 1.));
 #endif
 }
 )";
+constexpr const char* paints[] = {"#define SEEN tint\n", "#define SEEN texture(picture, uv) * tint\n",
+                                  "#define SEEN texture(picture, tile.xy + fract(uv) * tile.zw) * tint\n"};
 static const char screenVertex[] = R"(
 out vec2 uv;
 void main()
@@ -158,14 +94,13 @@ void main()
 }
 )";
 
-Renderer::Program Renderer::makeProgram(const char* vertex, const char* fragment, bool inAir)
+Renderer::Program Renderer::makeProgram(const char* vertex, const char* fragment, const char* words)
 {
     Program program;
     program.name = glCreateProgram();
     for (GLenum kind : {GL_VERTEX_SHADER, GL_FRAGMENT_SHADER}) {
         const unsigned shader = glCreateShader(kind);
-        const bool isVertex = kind == GL_VERTEX_SHADER;
-        const char* parts[] = {head, inAir && !isVertex ? airHead : "", isVertex ? vertex : fragment};
+        const char* parts[] = {head, words, kind == GL_VERTEX_SHADER ? vertex : fragment};
         glShaderSource(shader, 3, parts, nullptr);
         glCompileShader(shader);
         glAttachShader(program.name, shader);
@@ -192,16 +127,16 @@ Renderer::Program Renderer::makeProgram(const char* vertex, const char* fragment
 
 Renderer::Program& Renderer::programOf(const Painter::Run& run)
 {
-    constexpr const char* fragments[] = {fillFragment, pictureFragment, repeatedFragment};
     Program& program = quads[run.inAir][int(run.paint)];
-    if (!program.name) program = makeProgram(quadVertex, fragments[int(run.paint)], run.inAir);
-    return program;
+    if (program.name) return program;
+    const std::string words = std::string(paints[int(run.paint)]) + (run.inAir ? "#define AIR\n" : "");
+    return program = makeProgram(quadVertex, quadFragment, words.c_str());
 }
 
 Renderer::Renderer()
 {
-    contexts++;
-    painter.load = [](const Sprite& sprite) { Sheet::get().load(sprite); };
+    Surface::startAgain();
+    scene.painter.load = [](const Sprite& sprite) { Sheet::get().load(sprite); };
 
     glGenVertexArrays(1, &arrays);
     glBindVertexArray(arrays);
@@ -229,134 +164,6 @@ Renderer::~Renderer()
     glDeleteVertexArrays(1, &arrays);
 }
 
-// ---- painting: from the scene to quads
-
-void Renderer::paintAll(const Area& screen)
-{
-    const Visible& seen = visible();
-    painter.clear();
-    passes.clear();
-    cutClips(seen);
-    for (const Camera* camera : seen.cameras) {
-        Mat4 view = camera->viewProjection();
-        // Without a depth buffer there is no need to cut off what is near or far.
-        for (int i = 0; i < 4 && camera->isOrthographic; i++) view[i].z = 0;
-        passes.push_back({camera, view, painter.runs.size(), 0});
-        painter.breakRun();
-        paintCamera(*camera, seen, screen);
-        passes.back().endRun = painter.runs.size();
-    }
-
-    const Vec2 half = Screen::size() / 2.f;
-    Mat4 view(1);
-    view[0].x = 1 / half.x, view[1].y = 1 / half.y, view[2].z = 0;
-    passes.push_back({nullptr, view, painter.runs.size(), 0});
-    painter.breakRun();
-    const float scale = float(screen.height) / Screen::height();
-    painter.grid = {scale, half * scale, true};
-    for (const Visible::Layer& layer : seen.layers)
-        if (!layer.camera) paintLayer(layer, seen);
-    passes.back().endRun = painter.runs.size();
-}
-
-// Rectangles that cut off what is below them: each within those above.
-void Renderer::cutClips(const Visible& seen)
-{
-    clips.resize(seen.cuts.size());
-    for (std::size_t i = 1; i < clips.size(); i++) {
-        Rect area = seen.cuts[i].clip->rect().worldRect();
-        if (const std::size_t above = std::size_t(seen.cuts[i].above)) {
-            const Vec2 low = glm::max(area.min(), clips[above].min()), high = glm::min(area.max(), clips[above].max());
-            area = {low.x, low.y, std::max(0.f, high.x - low.x), std::max(0.f, high.y - low.y)};
-        }
-        clips[i] = area;
-    }
-}
-
-void Renderer::paintLayer(const Visible::Layer& layer, const Visible& seen)
-{
-    for (int i = layer.begin; i < layer.end; i++) {
-        const Visible::Item& item = seen.items[std::size_t(i)];
-        if (layer.camera && !(layer.camera->mask >> item.graphic->object().layer & 1)) continue;
-        painter.alpha = seen.groups[std::size_t(item.group)].alpha;
-        if (painter.alpha <= 0) continue;
-        painter.setClip(item.cut ? &clips[std::size_t(item.cut)] : nullptr);
-        painter.matrix = &item.graphic->transform().matrix();
-        item.graphic->paint(painter);
-    }
-    painter.alpha = 1;
-    painter.setClip(nullptr);
-}
-
-// "fx_under", "default", "fx_over" from back to front, in any letter case.
-static std::uint64_t layerRank(std::string_view name)
-{
-    const auto is = [&](std::string_view other) {
-        return name.size() == other.size() &&
-               std::equal(name.begin(), name.end(), other.begin(), [](char a, char b) { return (a | 32) == (b | 32); });
-    };
-    return is("fx_under") ? 0 : is("fx_over") ? 2 : 1;
-}
-
-// Layer, order, then the far before the near.
-static std::uint64_t drawingKey(std::uint64_t rank, int order, float distance)
-{
-    const std::uint32_t bits = std::bit_cast<std::uint32_t>(distance + 0.f);
-    const std::uint32_t rising = bits & 0x80000000u ? ~bits : bits | 0x80000000u;
-    return rank << 60 | std::uint64_t(std::clamp(order, -(1 << 26), 1 << 26) + (1 << 26)) << 32 |
-           (~rising & 0xFFFFFFFFu);
-}
-
-void Renderer::paintCamera(const Camera& camera, const Visible& seen, const Area& screen)
-{
-    const Transform& eye = camera.transform();
-    const Vec3 ahead = eye.forward(), at = eye.position();
-    const auto distance = [&](const Mat4& thing) { return dot(ahead, Vec3(thing[3]) - at); };
-
-    const Vec2 units = camera.pixelSize();
-    const float pixelsPerUnit = float(screen.height) / Screen::height();
-    const Vec3 origin = camera.toScreen({0, 0, 0}), next = camera.toScreen({0, 1, 0});
-    const bool isUpright = camera.isOrthographic && ahead == Vec3(0, 0, 1) && eye.up() == Vec3(0, 1, 0);
-    // Seen in perspective, things are drawn as fine as they are where the world's origin lies.
-    const float scale = isUpright ? units.y / 2 / (camera.halfHeight > 0 ? camera.halfHeight : units.y / 2)
-                                  : length(Vec2(next) - Vec2(origin));
-    painter.grid = {std::max(.01f, scale * pixelsPerUnit), Vec2(origin) * pixelsPerUnit, isUpright};
-
-    entries.clear();
-    std::string_view lastLayer = "default";
-    std::uint64_t lastRank = 1;
-    for (std::size_t i = 0; i < seen.things.size(); i++) {
-        const WorldGraphic& thing = *seen.things[i];
-        if (~camera.mask && !(camera.mask >> thing.object().layer & 1)) continue;
-        if (thing.sortingLayer.data() != lastLayer.data() || thing.sortingLayer.size() != lastLayer.size())
-            lastLayer = thing.sortingLayer, lastRank = layerRank(lastLayer);
-        const Mat4& matrix = thing.object().transform().matrix();
-        entries.push_back({drawingKey(lastRank, thing.order, distance(matrix)), std::uint32_t(i), false, &matrix});
-    }
-    for (std::size_t i = 0; i < seen.layers.size(); i++)
-        if (seen.layers[i].camera == &camera) {
-            const Canvas& root = *seen.layers[i].root;
-            const float away = distance(root.transform().matrix());
-            entries.push_back({drawingKey(1, root.order, away), std::uint32_t(i), true, nullptr});
-        }
-    const auto isBefore = [](const Entry& a, const Entry& b) {
-        return a.key != b.key ? a.key < b.key : a.isCanvas != b.isCanvas ? b.isCanvas : a.index < b.index;
-    };
-    if (!std::is_sorted(entries.begin(), entries.end(), isBefore)) std::sort(entries.begin(), entries.end(), isBefore);
-
-    for (const Entry& entry : entries) {
-        if (entry.isCanvas) {
-            paintLayer(seen.layers[entry.index], seen);
-            continue;
-        }
-        WorldGraphic& thing = *seen.things[entry.index];
-        painter.matrix = entry.matrix;
-        painter.inAir = thing.takesLight;
-        thing.paint(painter);
-        painter.inAir = false;
-    }
-}
-
 // ---- drawing: from quads to pixels
 
 static bool isUprightQuad(const Painter::Vertex* v)
@@ -369,10 +176,11 @@ static bool isUprightQuad(const Painter::Vertex* v)
 
 void Renderer::draw(const Area& screen)
 {
+    const float pixelsPerUnit = float(screen.height) / Screen::height();
     Sheet::get().start(float(std::min(screen.width, screen.height)) / drawnWidth);
-    paintAll(screen);
-    if (Sheet::get().makeRoom()) paintAll(screen);
-    if (painter.usesSmall) Sheet::get().makeSmall();
+    scene.paint(pixelsPerUnit);
+    if (Sheet::get().makeRoom()) scene.paint(pixelsPerUnit);
+    if (scene.painter.usesSmall) Sheet::get().makeSmall();
     upload();
 
     glBindFramebuffer(GL_FRAMEBUFFER, screen.frame);
@@ -380,34 +188,34 @@ void Renderer::draw(const Area& screen)
         glClearColor(0, 0, 0, 1);
         glClear(GL_COLOR_BUFFER_BIT);
     }
-    for (const Pass& pass : passes) drawPass(pass, screen);
+    for (const Pass& pass : scene.passes) drawPass(pass, screen);
 }
 
 // Whether there are no bars and the first pass paints every pixel anyway: with a camera's ground, or with a filled area
 // over all.
 bool Renderer::isCovered(const Area& screen) const
 {
-    const Pass& first = passes.front();
+    const Pass& first = scene.passes.front();
     if (screen.hasBars || (first.camera && first.camera->target)) return false;
     if (first.camera) return first.camera->clears;
     if (first.firstRun == first.endRun) return false;
-    const Painter::Run& ground = painter.runs[first.firstRun];
+    const Painter::Run& ground = scene.painter.runs[first.firstRun];
     if (ground.blends || !ground.end) return false; // without a quad: all of it was clipped
     const Vec2 half = Screen::size() / 2.f - Vec2(.01f);
-    const Vec3 low = painter.vertices[0].position, high = painter.vertices[2].position;
+    const Vec3 low = scene.painter.vertices[0].position, high = scene.painter.vertices[2].position;
     return std::min(low.x, high.x) <= -half.x && std::max(low.x, high.x) >= half.x &&
            std::min(low.y, high.y) <= -half.y && std::max(low.y, high.y) >= half.y &&
-           isUprightQuad(&painter.vertices[0]);
+           isUprightQuad(&scene.painter.vertices[0]);
 }
 
 void Renderer::upload()
 {
     glBindVertexArray(arrays);
     glBindBuffer(GL_ARRAY_BUFFER, buffers[0]);
-    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(painter.vertices.size() * sizeof(Painter::Vertex)),
-                 painter.vertices.data(), GL_STREAM_DRAW);
-    if (painter.quadCount() <= indexedQuads) return;
-    indexedQuads = std::max(1024u, std::bit_ceil(painter.quadCount()));
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(scene.painter.vertices.size() * sizeof(Painter::Vertex)),
+                 scene.painter.vertices.data(), GL_STREAM_DRAW);
+    if (scene.painter.quadCount() <= indexedQuads) return;
+    indexedQuads = std::max(1024u, std::bit_ceil(scene.painter.quadCount()));
     std::vector<std::uint32_t> order;
     order.reserve(std::size_t(indexedQuads) * 6);
     for (std::uint32_t i = 0; i < indexedQuads * 4; i += 4)
@@ -461,8 +269,8 @@ void Renderer::drawRuns(const Pass& pass)
     const Program* current = nullptr;
     int blends = -1, texture = INT_MIN;
     for (std::size_t i = pass.firstRun; i < pass.endRun; i++) {
-        const Painter::Run& run = painter.runs[i];
-        const std::uint32_t begin = i ? painter.runs[i - 1].end : 0;
+        const Painter::Run& run = scene.painter.runs[i];
+        const std::uint32_t begin = i ? scene.painter.runs[i - 1].end : 0;
         if (begin == run.end) continue;
         Program& program = programOf(run);
         if (current != &program) glUseProgram(program.name);

@@ -1,5 +1,6 @@
 #include "engine/draw/Sheet.hpp"
 #include "engine/base/Log.hpp"
+#include "engine/draw/Surface.hpp"
 #include <algorithm>
 #include <climits>
 #include <epoxy/gl.h>
@@ -52,7 +53,7 @@ void Sheet::start(float pixelsPerUnit)
     // The common pictures and as much room again for letters. Software drivers touch all of it at once.
     width = std::min(density == 2 ? 2048 : 3072, most);
     height = std::min(density == 2 ? 1280 : 2560, most);
-    makeTexture(width, height);
+    addTexture(width, height);
     startAgain();
 }
 
@@ -85,15 +86,9 @@ bool Sheet::makeRoom()
     return true;
 }
 
-int Sheet::makeTexture(int wide, int high)
+int Sheet::addTexture(int wide, int high)
 {
-    unsigned name = 0;
-    glGenTextures(1, &name);
-    glBindTexture(GL_TEXTURE_2D, name);
-    glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, wide, high);
-    for (GLenum wrap : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(GL_TEXTURE_2D, wrap, GL_CLAMP_TO_EDGE);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-    textures.push_back(name);
+    textures.push_back(makeTexture(wide, high));
     return int(textures.size()) - 1;
 }
 
@@ -102,12 +97,7 @@ void Sheet::makeSmall()
 {
     if (isSmallFresh) return;
     isSmallFresh = true;
-    if (!small) {
-        glGenTextures(1, &small);
-        glBindTexture(GL_TEXTURE_2D, small);
-        glTexStorage2D(GL_TEXTURE_2D, 2, GL_RGBA8, width / 2, height / 2);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
-    }
+    if (!small) small = makeTexture(width / 2, height / 2, 2);
     unsigned frames[2];
     glGenFramebuffers(2, frames);
     glBindFramebuffer(GL_READ_FRAMEBUFFER, frames[0]);
@@ -138,7 +128,7 @@ void Sheet::loadAtlas(int source)
     try {
         Atlas atlas = Pictures::all().open(source, density);
         const auto spot = room->take(atlas.width(), atlas.height());
-        const int texture = spot ? 0 : makeTexture(atlas.width(), atlas.height());
+        const int texture = spot ? 0 : addTexture(atlas.width(), atlas.height());
         const Vec2 whole = spot ? Vec2(width, height) : Vec2(atlas.width(), atlas.height());
         const int x = spot ? spot->x : 0, y = spot ? spot->y : 0;
         glBindTexture(GL_TEXTURE_2D, textures[std::size_t(texture)]);
@@ -168,7 +158,7 @@ void Sheet::loadOwn(Picture& picture)
     constexpr int small = 256;
     const int wide = picture.width, high = picture.height;
     const auto spot = std::max(wide, high) <= small ? room->take(wide + 2, high + 2) : std::nullopt;
-    picture.texture = spot ? 0 : makeTexture(wide, high);
+    picture.texture = spot ? 0 : addTexture(wide, high);
     const Vec2 whole = spot ? Vec2(width, height) : Vec2(wide, high);
     const Vec2 corner = spot ? Vec2(spot->x + 1, spot->y + 1) : Vec2(0);
     picture.uvMin = corner / whole, picture.uvMax = (corner + Vec2(wide, high)) / whole;

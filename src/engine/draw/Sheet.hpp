@@ -36,7 +36,7 @@ private:
     void loadAtlas(int source);
     void loadOwn(Picture& picture);
     void startAgain();
-    int makeTexture(int width, int height);
+    int addTexture(int width, int height);
 
     struct Room; // that is still free
     std::unique_ptr<Room> room;

@@ -20,7 +20,7 @@ struct Style {
 // Styles as tags open and close them. Unknown tags are text.
 class Tags {
 public:
-    Tags(const Label& label) : base(label.size), now{&Font::find(label.font), label.size, {}} {}
+    Tags(const TextForm& form) : base(form.size), now{&Font::find(form.font), form.size, {}} {}
 
     bool take(std::string_view tag)
     {
@@ -80,13 +80,13 @@ bool isDigit(char32_t code) { return code >= '0' && code <= '9'; }
 
 } // namespace
 
-void TextLayout::read(const Label& label)
+void TextLayout::read(const TextForm& form)
 {
     signs.clear();
-    const std::string_view text = label.text;
-    Tags tags(label);
+    const std::string_view text = form.text;
+    Tags tags(form);
     for (std::size_t at = 0; at < text.size();) {
-        if (label.hasTags && text[at] == '<') {
+        if (form.hasTags && text[at] == '<') {
             const std::size_t end = text.find('>', at);
             if (end != text.npos && tags.take(text.substr(at + 1, end - at - 1))) {
                 at = end + 1;
@@ -99,19 +99,20 @@ void TextLayout::read(const Label& label)
     }
 }
 
-void TextLayout::measure(const Label& label, float scale)
+void TextLayout::measure(const TextForm& form)
 {
-    const bool hasCells = label.figures != Label::Figures::Usual;
+    const bool hasCells = form.figures != TextForm::Figures::Usual;
     for (std::size_t i = 0; i < signs.size(); i++) {
         Sign& sign = signs[i];
         const Font::Letter& letter = sign.font->letter(sign.code);
-        const float size = sign.size * scale;
+        const float size = sign.size * fit;
         sign.shift = 0;
         if (sign.code == '\n') {
             sign.advance = 0;
         } else if (hasCells && isDigit(sign.code)) {
             const float ink = letter.right - letter.left;
-            const float cell = label.figures == Label::Figures::Steady ? .58f : ink + (label.outline > 0 ? .13f : .09f);
+            const float cell =
+                form.figures == TextForm::Figures::Steady ? .58f : ink + (form.outline > 0 ? .13f : .09f);
             sign.advance = cell * size;
             sign.shift = ((cell - ink) / 2 - letter.left) * size;
         } else {
@@ -119,17 +120,17 @@ void TextLayout::measure(const Label& label, float scale)
             if (!hasCells && i + 1 < signs.size() && signs[i + 1].font == sign.font && signs[i + 1].code != '\n')
                 sign.advance += sign.font->kerning(sign.code, signs[i + 1].code) * size;
         }
-        sign.advance += label.letterSpacing * size;
+        sign.advance += form.letterSpacing * size;
     }
 }
 
-void TextLayout::breakLines(const Label& label, float width)
+void TextLayout::breakLines(const TextForm& form, float width)
 {
     lines.clear();
     std::size_t begin = 0, space = 0; // the last place where the line may be broken
     float taken = 0, toSpace = 0;
     const auto end = [&](std::size_t at, float lineWidth) {
-        if (at > begin) lineWidth -= label.letterSpacing * signs[at - 1].size * fit; // none after the last one
+        if (at > begin) lineWidth -= form.letterSpacing * signs[at - 1].size * fit; // none after the last one
         lines.push_back({begin, at, lineWidth});
     };
     for (std::size_t i = 0; i < signs.size(); i++) {
@@ -140,7 +141,7 @@ void TextLayout::breakLines(const Label& label, float width)
         }
         if (signs[i].code == ' ') space = i, toSpace = taken;
         taken += signs[i].advance;
-        if (!label.wraps || taken <= width + .01f || space <= begin || signs[i].code == ' ') continue;
+        if (!form.wraps || taken <= width + .01f || space <= begin || signs[i].code == ' ') continue;
         end(space, toSpace);
         taken -= toSpace + signs[space].advance;
         begin = space + 1, space = 0;
@@ -148,43 +149,35 @@ void TextLayout::breakLines(const Label& label, float width)
     end(signs.size(), taken);
     size.x = 0;
     for (const Line& line : lines) size.x = std::max(size.x, line.width);
-    size.y = label.size * fit * (capitalHeight + label.lineHeight * float(lines.size() - 1));
+    size.y = form.size * fit * (capitalHeight + form.lineHeight * float(lines.size() - 1));
 }
 
-void TextLayout::arrange(const Label& label, Rect area)
+void TextLayout::arrange(const TextForm& form, Rect area)
 {
-    fit = 1;
-    read(label);
-    measure(label, fit);
-    breakLines(label, area.width);
     constexpr float smallest = .2f;
-    if (label.shrinks && !label.wraps && size.x > area.width && area.width > 0) {
-        fit = std::max(smallest, area.width / size.x);
-        measure(label, fit);
-        breakLines(label, area.width);
-    }
-    while (label.shrinks && label.wraps && fit > smallest && (size.y > area.height || size.x > area.width + .01f)) {
-        fit *= .95f;
-        measure(label, fit);
-        breakLines(label, area.width);
-    }
-    place(label, area);
+    const auto tryFit = [&](float share) {
+        fit = share;
+        measure(form);
+        breakLines(form, area.width);
+    };
+    read(form);
+    tryFit(1);
+    if (!form.wraps && size.x > area.width && area.width > 0) tryFit(std::max(smallest, area.width / size.x));
+    while (form.wraps && fit > smallest && (size.y > area.height || size.x > area.width + .01f)) tryFit(fit * .95f);
+    place(form, area);
 }
 
-void TextLayout::place(const Label& label, Rect area)
+void TextLayout::place(const TextForm& form, Rect area)
 {
     letters.clear();
     bars.clear();
-    const float capitals = capitalHeight * label.size * fit, step = label.lineHeight * label.size * fit;
-    float y = 0; // the baseline
-    if (label.vertical == Label::Vertical::Top) y = area.yMax() - capitals;
-    if (label.vertical == Label::Vertical::Middle) y = area.center().y + size.y / 2 - capitals;
-    if (label.vertical == Label::Vertical::Bottom) y = area.y + size.y - capitals;
+    const float capitals = capitalHeight * form.size * fit, step = form.lineHeight * form.size * fit;
+    float y = area.center().y + size.y / 2 - capitals; // the baseline
     for (const Line& line : lines) {
         const float free = area.width - line.width;
-        float x = area.x + (label.align == Label::Align::Left    ? 0
-                            : label.align == Label::Align::Right ? free
-                                                                 : free / 2);
+        float x = area.x + (form.align == TextForm::Align::Left    ? 0
+                            : form.align == TextForm::Align::Right ? free
+                                                                   : free / 2);
         for (std::size_t i = line.begin; i < line.end; i++) {
             const Sign& sign = signs[i];
             const Font::Letter& letter = sign.font->letter(sign.code);

@@ -25,7 +25,7 @@ struct TextLayout {
     float fit = 1; // how much smaller it was made
 
     // Reuses the memory of the last time.
-    void arrange(const Label& label, Rect area);
+    void arrange(const TextForm& form, Rect area);
 
 private:
     struct Sign {
@@ -41,10 +41,10 @@ private:
         std::size_t begin, end;
         float width;
     };
-    void read(const Label& label);
-    void measure(const Label& label, float scale);
-    void breakLines(const Label& label, float width);
-    void place(const Label& label, Rect area);
+    void read(const TextForm& form);
+    void measure(const TextForm& form);
+    void breakLines(const TextForm& form, float width);
+    void place(const TextForm& form, Rect area);
 
     std::vector<Sign> signs;
     std::vector<Line> lines;

@@ -190,8 +190,7 @@ bool Window::open(Kind kind, Vec2 pixels, const std::string& title)
     now->renderer.emplace();
     if (isOffscreen) now->picture.emplace().fit(int(pixels.x), int(pixels.y));
     now->isLying = Screen::width() > Screen::height(); // a window that was asked to be wider keeps its bars
-    static const bool isRegistered = (atPhase(Phase::Draw, drawFrame), true);
-    (void)isRegistered;
+    static const AtPhase draws(Phase::Draw, drawFrame);
     return true;
 }
 

@@ -53,8 +53,6 @@ void OutlineCollider::setPoints(std::vector<Vec2> closedPath)
     changes++;
 }
 
-void Physics::setMeter(float units) { Solver::get().setMeter(units); }
-
 std::optional<CastHit> Physics::circleCast(Vec2 from, float radius, Vec2 direction, float distance,
                                            std::uint32_t layers)
 {

@@ -125,7 +125,6 @@ struct ContactHandler {
 struct TriggerHandler { // on the zone's object
     virtual ~TriggerHandler() = default;
     virtual void triggerEntered(Collider& other) = 0;
-    virtual void triggerLeft(Collider& /*other*/) {}
 };
 
 struct CastHit {
@@ -146,10 +145,6 @@ struct Physics {
                                              std::uint32_t layers = usualLayers);
     static std::vector<CastHit> circleCastAll(Vec2 from, float radius, Vec2 direction, float distance,
                                               std::uint32_t layers = usualLayers); // nearest first
-
-    // World units that stand for a metre; each scene sets its own. Collisions are exact to a hundredth of it, and
-    // bodies of a tenth to ten times its size behave well. Powers of two cost no accuracy.
-    static void setMeter(float units);
 };
 
 } // namespace engine

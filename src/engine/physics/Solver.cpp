@@ -89,10 +89,10 @@ Solver& Solver::get()
 
 Solver::Solver()
 {
-    atPhase(Phase::Physics, [] { get().frame(); });
-    atPhase(Phase::SceneBegin, [] { get().setMeter(sceneMeter()); });
+    AtPhase(Phase::Physics, [] { get().frame(); });
+    AtPhase(Phase::SceneBegin, [] { get().setMeter(sceneMeter()); });
     setMeter(sceneMeter());
-    atReset([] { get().close(), get().meter = 32; });
+    AtReset([] { get().close(), get().meter = 32; });
 }
 
 b2Vec2 Solver::inMeters(Vec2 units) const { return {units.x / meter, units.y / meter}; }
@@ -512,17 +512,14 @@ void Solver::tellZones()
                 staysNow.push_back({*zone->collider, *guest->collider});
     }
     std::swap(stays, staysNow);
-    std::vector<Stay>&came = stays, &before = staysNow;
-    auto tell = [](const Stay& stay, auto method) {
+    const std::vector<Stay>& before = staysNow;
+    for (std::size_t i = 0; i < stays.size(); i++) { // a handler may end them all
+        const Stay stay = stays[i];
         Collider *zone = stay.zone.get(), *guest = stay.guest.get();
-        if (!zone || !guest || !zone->isActiveAndEnabled() || !guest->isActiveAndEnabled()) return;
-        tellAll<TriggerHandler>(zone->object(), [&](TriggerHandler& handler) { (handler.*method)(*guest); });
-    };
-    for (std::size_t i = 0; i < before.size(); i++)
-        if (std::find(came.begin(), came.end(), before[i]) == came.end()) tell(before[i], &TriggerHandler::triggerLeft);
-    for (std::size_t i = 0; i < came.size(); i++)
-        if (Stay stay = came[i]; std::find(before.begin(), before.end(), stay) == before.end())
-            tell(stay, &TriggerHandler::triggerEntered);
+        if (!zone || !guest || !zone->isActiveAndEnabled() || !guest->isActiveAndEnabled()) continue;
+        if (std::find(before.begin(), before.end(), stay) != before.end()) continue;
+        tellAll<TriggerHandler>(zone->object(), [&](TriggerHandler& handler) { handler.triggerEntered(*guest); });
+    }
 }
 
 // ---- casts

@@ -21,7 +21,8 @@ public:
     void remove(Body& body);
 
     void cast(Cast cast, std::uint32_t layers, const std::function<void(const CastHit&)>& see);
-    // World units that stand for a metre: Box2D's tolerances are made for things of about that size.
+    // World units that stand for a metre; each scene sets its own. Collisions are exact to a hundredth of it, and
+    // bodies of a tenth to ten times its size behave well. Powers of two cost no accuracy.
     void setMeter(float units);
 
 private:

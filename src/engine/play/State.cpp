@@ -107,13 +107,7 @@ Rect screenRect(const SceneObject& object)
         const Vec2 at = Camera::worldToScreen(object.transform().position(), camera);
         return {at.x, at.y, 0, 0};
     }
-    Vec2 low(std::numeric_limits<float>::max()), high(-low);
-    for (const Vec3 corner : rect->worldCorners()) {
-        const Vec2 at = Camera::worldToScreen(corner, camera);
-        low = {std::min(low.x, at.x), std::min(low.y, at.y)};
-        high = {std::max(high.x, at.x), std::max(high.y, at.y)};
-    }
-    return {low.x, low.y, high.x - low.x, high.y - low.y};
+    return Camera::boundsOnScreen(*rect, camera);
 }
 
 std::string pathOf(const SceneObject& object)

@@ -46,10 +46,6 @@ void Animator::trigger(std::string_view name)
     const bool isPending = std::find(pending.begin(), pending.end(), name) != pending.end();
     if (isKnown && !isPending) pending.emplace_back(name);
 }
-void Animator::trigger(int parameter)
-{
-    if (parameter >= 0 && std::size_t(parameter) < parameters.size()) trigger(parameters[std::size_t(parameter)]);
-}
 void Animator::resetTrigger(std::string_view name) { std::erase(pending, name); }
 
 void Animator::setInt(std::string_view name, int value)

@@ -31,11 +31,9 @@ public:
     };
     std::vector<State> states; // the first is the default state and plays by itself on activation
     std::vector<Transition> transitions;
-    std::vector<std::string> parameters; // in declared order, for triggers by number
 
     // A trigger stays pending until used or reset. Unknown or empty names and inactive objects: ignored.
     void trigger(std::string_view name);
-    void trigger(int parameter);
     void resetTrigger(std::string_view name);
     void setBool(std::string_view name, bool value);
     void setInt(std::string_view name, int value);

@@ -17,13 +17,7 @@ struct ScreenState {
 ScreenState& screenState()
 {
     static ScreenState state;
-    static const bool isRegistered = (atReset([] {
-                                          bool isFullScreen = state.isFullScreen;
-                                          state = {};
-                                          state.isFullScreen = isFullScreen;
-                                      }),
-                                      true);
-    (void)isRegistered;
+    static const AtReset resets([] { state = {.isFullScreen = state.isFullScreen}; });
     return state;
 }
 

@@ -62,24 +62,7 @@ void Transform::touch()
 bool Transform::takeChanged() { return std::exchange(hasChanged, false); }
 
 Vec3 Transform::localPosition() const { return place(); }
-void Transform::setLocalPosition(Vec3 position)
-{
-    if (spot == position) return;
-    spot = position;
-    touch();
-}
-void Transform::setLocalAngles(Vec3 angles)
-{
-    if (turn == angles) return;
-    turn = angles;
-    touch();
-}
-void Transform::setLocalScale(Vec3 scale)
-{
-    if (size == scale) return;
-    size = scale;
-    touch();
-}
+void Transform::setLocalPosition(Vec3 position) { change(spot, position); }
 
 const Mat4& Transform::matrix() const
 {
@@ -184,19 +167,6 @@ void RectTransform::setAnchors(Vec2 min, Vec2 max)
     low = min, high = max;
     touch();
 }
-void RectTransform::setPivot(Vec2 pivot)
-{
-    if (center == pivot) return;
-    center = pivot;
-    touch();
-}
-void RectTransform::setAnchoredPosition(Vec2 position) { Transform::setLocalPosition({position, spot.z}); }
-void RectTransform::setSizeDelta(Vec2 size)
-{
-    if (extra == size) return;
-    extra = size;
-    touch();
-}
 void RectTransform::setOffsets(Vec2 min, Vec2 max)
 {
     setSizeDelta(max - min);
@@ -217,15 +187,7 @@ std::array<Vec3, 4> RectTransform::worldCorners() const
     return {toWorld({r.x, r.y, 0}), toWorld({r.x, r.yMax(), 0}), toWorld({r.xMax(), r.yMax(), 0}),
             toWorld({r.xMax(), r.y, 0})};
 }
-Rect RectTransform::worldRect() const
-{
-    Vec2 low(std::numeric_limits<float>::max()), high(-std::numeric_limits<float>::max());
-    for (Vec3 corner : worldCorners()) {
-        low = {std::min(low.x, corner.x), std::min(low.y, corner.y)};
-        high = {std::max(high.x, corner.x), std::max(high.y, corner.y)};
-    }
-    return {low.x, low.y, high.x - low.x, high.y - low.y};
-}
+Rect RectTransform::worldRect() const { return boundsOf(worldCorners()); }
 
 // ---- its family
 

@@ -16,9 +16,9 @@ public:
     Vec3 localPosition() const;
     virtual void setLocalPosition(Vec3 position);
     Vec3 localAngles() const { return turn; }
-    void setLocalAngles(Vec3 angles);
+    void setLocalAngles(Vec3 angles) { change(turn, angles); }
     Vec3 localScale() const { return size; }
-    void setLocalScale(Vec3 scale);
+    void setLocalScale(Vec3 scale) { change(size, scale); }
     void setLocalScale(float scale) { setLocalScale({scale, scale, 1}); }
 
     Vec3 position() const;
@@ -57,6 +57,12 @@ public:
 
 protected:
     void touch(); // the matrix of this one and of all below must be made anew
+    template <class Value> void change(Value& value, Value next)
+    {
+        if (value == next) return;
+        value = next;
+        touch();
+    }
     virtual Vec3 place() const { return spot; }
     Vec3 spot{0};
 
@@ -82,9 +88,9 @@ public:
     Vec2 offsetMax() const;
     void setAnchors(Vec2 min, Vec2 max); // keeps anchored position and size difference
     void setAnchor(Vec2 both) { setAnchors(both, both); }
-    void setPivot(Vec2 pivot);
-    void setAnchoredPosition(Vec2 position);
-    void setSizeDelta(Vec2 size);
+    void setPivot(Vec2 pivot) { change(center, pivot); }
+    void setAnchoredPosition(Vec2 position) { change(spot, {position, spot.z}); }
+    void setSizeDelta(Vec2 size) { change(extra, size); }
     void setOffsets(Vec2 min, Vec2 max);
     void setWidth(float width);
     void setHeight(float height);
@@ -99,8 +105,8 @@ public:
 
     void setLocalPosition(Vec3 position) override;
 
-    static Rect
-    parentRect(const Transform& of); // the rectangle of what holds it; a point at the origin if that has none
+    // The rectangle of what holds it; a point at the origin if that has none.
+    static Rect parentRect(const Transform& of);
 
 protected:
     Vec3 place() const override;

@@ -98,11 +98,12 @@ SceneObject* findObject(std::string_view path)
 }
 
 void step(float unscaled) { World::get().step(unscaled); }
-void atPhase(Phase phase, void (*work)()) { World::phaseWork(phase).push_back(work); }
+AtPhase::AtPhase(Phase phase, void (*work)()) { World::phaseWork(phase).push_back(work); }
 void setAppPaused(bool isPaused)
 {
-    auto& roots = World::get().roots;
-    for (std::size_t i = 0; i < roots.size(); i++) World::pauseAll(*roots[i], isPaused);
+    std::vector<Component*> all; // whatever they do, their memory stays until the end of a frame
+    for (const auto& root : rootObjects()) std::ranges::copy(root->allBelow<Component>(), std::back_inserter(all));
+    for (Component* component : all) World::pause(*component, isPaused);
 }
 void addRealTime(double seconds) { World::get().realTime += seconds; }
 void resetWorld() { World::get().reset(); }

@@ -149,7 +149,10 @@ void World::remove(SceneObject& object)
     if (object.isGone()) return;
     sleep(object);
     buryTree(object);
-    if (auto held = release(object)) graves.push_back(std::move(held));
+    if (auto held = release(object)) {
+        object.above = nullptr;
+        graves.push_back(std::move(held));
+    }
 }
 
 std::vector<std::unique_ptr<SceneObject>>& World::siblings(const SceneObject& object)
@@ -163,11 +166,10 @@ std::vector<std::unique_ptr<SceneObject>>& World::siblings(const SceneObject& ob
 std::unique_ptr<SceneObject> World::release(SceneObject& object)
 {
     auto& list = siblings(object);
-    auto found = std::find_if(list.begin(), list.end(), [&](auto& each) { return each.get() == &object; });
-    if (found == list.end()) return nullptr;
-    auto held = std::move(*found);
-    list.erase(found);
-    object.above = nullptr;
+    const std::size_t at = indexOf(object);
+    if (at == list.size()) return nullptr;
+    auto held = std::move(list[at]);
+    list.erase(list.begin() + std::ptrdiff_t(at));
     return held;
 }
 
@@ -211,9 +213,7 @@ void World::run(Ticks& ticks, void (Component::*method)())
 bool World::moves(const Component& who)
 {
     if (scale > 0) return true;
-    const SceneObject* top = who.owner;
-    while (top->above) top = top->above;
-    const bool goesOn = top->get<GoesOn>();
+    const bool goesOn = rootOf(*who.owner).get<GoesOn>();
     delta = goesOn ? unscaled : 0;
     return goesOn;
 }
@@ -264,9 +264,9 @@ void World::play(float seconds)
         tidy(updates, &Component::updateSlot);
         tidy(lates, &Component::lateSlot);
     }
-    callUpdate();
+    run(updates, &Component::update);
     scheduler.step();
-    callLate();
+    run(lates, &Component::late);
     delta = seconds * scale;
     run(Phase::Layout);
     if (framesDue == 0 || !nextScene.empty()) run(Phase::Draw);
@@ -335,11 +335,8 @@ void World::reset()
     waiting = {}, condemned.clear(), condemnedComponents.clear();
     updates.clear(), lates.clear();
     scene.clear(), nextScene.clear(), refuge.clear();
-    delta = unscaled = 0, scale = nextScale = 1, meter = Scene{}.meter, frameStep = 0,
-    sceneTime = realTime = routineTime = 0;
-    frame = -1, frameRate = 60;
+    Clocks::operator=({});
     scheduler.beginFrame(frame, routineTime);
-    date.reset(), utc.reset();
     resetStatics();
 }
 
@@ -383,19 +380,21 @@ SceneObject& World::copy(const SceneObject& original, SceneObject* parent)
     return twin;
 }
 
-void World::pauseAll(SceneObject& object, bool isPaused)
+void World::pause(Component& component, bool isPaused)
 {
-    if (!object.isLive) return;
-    for (std::size_t i = 0; i < object.components.size(); i++)
-        if (Component& component = *object.components[i]; component.isLive)
-            Log::attempt([&] { component.appPaused(isPaused); });
-    for (std::size_t i = 0; i < object.below.size(); i++) pauseAll(*object.below[i], isPaused);
+    if (component.isLive) Log::attempt([&] { component.appPaused(isPaused); });
+}
+
+const SceneObject& World::rootOf(const SceneObject& object)
+{
+    const SceneObject* top = &object;
+    while (top->above) top = top->above;
+    return *top;
 }
 
 bool World::isInWorld(const SceneObject& object)
 {
-    const SceneObject* top = &object;
-    while (top->above) top = top->above;
+    const SceneObject* top = &rootOf(object);
     return std::any_of(roots.begin(), roots.end(), [&](auto& root) { return root.get() == top; });
 }
 
@@ -417,11 +416,9 @@ void World::move(SceneObject& object, SceneObject* parent)
 void World::place(SceneObject& object, std::size_t index)
 {
     auto& list = siblings(object);
-    auto at = std::find_if(list.begin(), list.end(), [&](auto& each) { return each.get() == &object; });
-    if (at == list.end()) return;
+    auto held = release(object);
+    if (!held) return;
     revision++;
-    auto held = std::move(*at);
-    list.erase(at);
     list.insert(list.begin() + std::ptrdiff_t(std::min(index, list.size())), std::move(held));
 }
 

@@ -13,7 +13,21 @@
 
 namespace engine {
 
-class World {
+struct Clocks {
+    float delta = 0, unscaled = 0, scale = 1;
+    float nextScale = 1; // from the next frame on: all of one frame goes by the same
+    float meter = Scene{}.meter;
+    float frameStep = 0;
+    double carried = 0; // time that hasn't filled a frame step; below 0: played ahead
+    int framesDue = 0;  // of this step()
+    double sceneTime = 0, realTime = 0;
+    double routineTime = 0; // scaled, never set back: waits go on across a scene load
+    int frame = -1, frameRate = 60;
+    std::optional<Time::Date> date;
+    std::optional<long long> utc;
+};
+
+class World : public Clocks {
 public:
     using Ticks = std::vector<Component*>; // sorted by rank, then by activation; removed ones leave a gap for a while
     struct Waiting {
@@ -35,18 +49,6 @@ public:
     unsigned revision = 0;
     std::string scene, nextScene, refuge;
     Scheduler scheduler;
-
-    float delta = 0, unscaled = 0, scale = 1;
-    float nextScale = 1; // from the next frame on: all of one frame goes by the same
-    float meter = Scene{}.meter;
-    float frameStep = 0;
-    double carried = 0; // time that hasn't filled a frame step; below 0: played ahead
-    int framesDue = 0;  // of this step()
-    double sceneTime = 0, realTime = 0;
-    double routineTime = 0; // scaled, never set back: waits go on across a scene load
-    int frame = -1, frameRate = 60;
-    std::optional<Time::Date> date;
-    std::optional<long long> utc;
 
     static World& get()
     {
@@ -93,18 +95,12 @@ public:
     void bury(Component& component);
     void buryTree(SceneObject& object);
     void remove(SceneObject& object);
-    std::vector<std::unique_ptr<SceneObject>>& siblings(const SceneObject& object);
-    std::unique_ptr<SceneObject> release(SceneObject& object);
-
     void emptyGraves();
 
     // ---- a frame
 
     void startPending();
     void run(Ticks& ticks, void (Component::*method)());
-    void callUpdate() { run(updates, &Component::update); }
-    void callLate() { run(lates, &Component::late); }
-
     static void run(Phase phase);
     bool moves(const Component& who); // not while time stands still, unless it goes on; sets its step
 
@@ -112,26 +108,27 @@ public:
     int wholeFrames(float seconds);
     void play(float seconds);
     void endFrame();
-
     void clearScene();
-
     void changeScene(const std::string& name);
-
     void reset();
 
     // ---- copies
 
     std::unique_ptr<SceneObject> copyTree(const SceneObject& original, Copying& copying);
-
     SceneObject& copy(const SceneObject& original, SceneObject* parent);
 
+    // ---- places in the tree
+
     static void setLasting(SceneObject& object) { object.isLasting = true; }
-    static void pauseAll(SceneObject& object, bool isPaused);
     static void condemn(SceneObject& object) { object.isCondemned = true; }
+    static void pause(Component& component, bool isPaused);
+    static const SceneObject& rootOf(const SceneObject& object);
     bool isInWorld(const SceneObject& object);
     void move(SceneObject& object, SceneObject* parent);
     void place(SceneObject& object, std::size_t index);
     std::size_t indexOf(const SceneObject& object);
+    std::vector<std::unique_ptr<SceneObject>>& siblings(const SceneObject& object);
+    std::unique_ptr<SceneObject> release(SceneObject& object); // out of the tree
 };
 
 } // namespace engine

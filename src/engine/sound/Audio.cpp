@@ -231,7 +231,8 @@ struct DelayedSounds {
 };
 
 namespace {
-const bool playsDelayed = (atPhase(Phase::Physics, DelayedSounds::advance), atReset(DelayedSounds::reset), true);
+const AtPhase advances(Phase::Physics, DelayedSounds::advance);
+const AtReset forgets(DelayedSounds::reset);
 int lastVoice = 0;
 } // namespace
 

@@ -24,7 +24,7 @@ DeviceState& deviceState()
 
 // Any thread may end the program: exceptions are noticed in all of them.
 std::atomic<std::optional<int>> quitCode;
-[[maybe_unused]] const bool quitIsReset = (atReset(Device::forgetQuit), true);
+const AtReset forgetsQuit(Device::forgetQuit);
 
 std::string firstLine(const char* file)
 {

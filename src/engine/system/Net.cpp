@@ -149,7 +149,7 @@ void deliver()
         underWay--;
     }
 }
-const bool delivers = (atPhase(Phase::Physics, deliver), true);
+const AtPhase delivers(Phase::Physics, deliver);
 
 std::shared_ptr<const HttpAnswer> send(TransferPtr transfer)
 {

@@ -99,7 +99,7 @@ static void saveWithNewScene()
     if (Time::scene() < before) Store::save();
     before = Time::scene();
 }
-static const bool savesWithNewScenes = (atPhase(Phase::FrameEnd, saveWithNewScene), true);
+static const AtPhase savesWithNewScenes(Phase::FrameEnd, saveWithNewScene);
 
 // Throws if there is a file, but no sense in it.
 static Values readStore(const fs::path& file)

@@ -19,7 +19,7 @@ struct Gesture {
     Vec2 pressedAt{0}, releasedAt{0}, last{0};
     Ref<Camera> camera;
     Ref<SceneObject> pressed;
-    Ref<SceneObject> up, click, drag; // who answers; each keeps its part until the release
+    Ref<SceneObject> press, click, drag; // who answers; each keeps its part until the release
     Ref<SceneObject> entered;
 };
 
@@ -119,7 +119,7 @@ Hit hitAt(Vec2 screen)
     return {};
 }
 
-SceneObject* answering(SceneObject* object) { return nearest<DownHandler, ClickHandler>(object); }
+SceneObject* answering(SceneObject* object) { return nearest<PressHandler, ClickHandler>(object); }
 
 void Gestures::press(int pointer, Vec2 at)
 {
@@ -130,15 +130,15 @@ void Gestures::press(int pointer, Vec2 at)
     gesture.pressedAt = gesture.last = at;
     gesture.camera = const_cast<Camera*>(hit.camera);
     gesture.pressed = standsFor(hit);
-    gesture.up = nearest<UpHandler>(object);
+    gesture.press = nearest<PressHandler>(object);
     gesture.click = nearest<ClickHandler>(object);
-    gesture.drag = nearest<DragHandler, BeginDragHandler>(object);
-    const Ref<SceneObject> down = nearest<DownHandler>(object);
+    gesture.drag = nearest<DragHandler>(object);
+    const Ref<SceneObject> pressed = gesture.press; // a handler may make room for another pointer's gesture
     TextField* field = TextField::focused();
     if (field && gesture.click != &field->object()) field->blur();
     const PointerEvent event = describe(gesture, at, hit);
     hover(gesture, hit, event);
-    tell(down, &DownHandler::pointerDown, event);
+    tell(pressed, &PressHandler::pointerDown, event);
 }
 
 std::optional<Vec2> Gestures::dragStart(int pointer, Vec2 to)
@@ -171,7 +171,7 @@ void Gestures::move(int pointer, Vec2 at)
     gesture.last = at;
     hover(gesture, hit, event);
     if (!isDragging) return;
-    if (!wasDragging) tell(drag, &BeginDragHandler::dragBegan, event);
+    if (!wasDragging) tell(drag, &DragHandler::dragBegan, event);
     tell(drag, &DragHandler::dragged, event);
 }
 
@@ -186,11 +186,11 @@ void Gestures::release(int pointer, Vec2 at, bool isCanceled)
     kept.isCanceled = isCanceled;
     kept.last = kept.releasedAt = at;
     kept.pressed = nullptr;
-    tell(gesture.up, &UpHandler::pointerUp, event);
+    tell(gesture.press, &PressHandler::pointerUp, event);
     SceneObject* clicked = hit.graphic ? nearest<ClickHandler>(&hit.graphic->object()) : nullptr;
     if (clicked && gesture.click == clicked && !gesture.isDragging)
         tell(gesture.click, &ClickHandler::pointerClicked, event);
-    if (gesture.isDragging) tell(gesture.drag, &EndDragHandler::dragEnded, event);
+    if (gesture.isDragging) tell(gesture.drag, &DragHandler::dragEnded, event);
     if (pointer != mousePointer) hover(gestureOf(pointer), {}, event); // a lifted finger is nowhere
 }
 

@@ -23,7 +23,7 @@ struct InputState {
     std::vector<int> changed; // pointers that went down or up in this frame
     std::vector<Touch> touches;
     Vec2 mouse{0}, tilt{0};
-    bool isPressed = false, isReleased = false, isBack = false, isDebug = false;
+    bool isBack = false, isDebug = false;
     bool isMultiTouch = true;
     std::optional<Vec2> secondPointer;
 
@@ -38,12 +38,9 @@ struct InputState {
 
     void beginFrame()
     {
-        isPressed = isReleased = isBack = isDebug = false;
+        isBack = isDebug = false;
         changed.clear();
-        std::erase_if(touches, [](const Touch& touch) {
-            return touch.phase == Touch::Phase::Ended || touch.phase == Touch::Phase::Canceled;
-        });
-        for (Touch& touch : touches) touch.phase = Touch::Phase::Stationary;
+        std::erase_if(touches, [](const Touch& touch) { return touch.isOver; });
     }
 
     void takeIn()
@@ -111,8 +108,7 @@ struct InputState {
         if (isOutside || isHeld(pointer) || (!isMultiTouch && !held.empty())) return;
         held.push_back(pointer);
         changed.push_back(pointer);
-        if (pointer == mousePointer) isPressed = true;
-        if (pointer >= 0) touches.push_back({pointer, at, Touch::Phase::Began});
+        if (pointer >= 0) touches.push_back({pointer, at});
         Gestures::press(pointer, at);
     }
 
@@ -129,7 +125,6 @@ struct InputState {
         if (Touch* finger = touch(pointer)) {
             if (finger->position == at) return;
             finger->position = at;
-            if (finger->phase == Touch::Phase::Stationary) finger->phase = Touch::Phase::Moved;
         }
         if (isHeld(pointer) || pointer == mousePointer) Gestures::move(pointer, at);
     }
@@ -140,8 +135,7 @@ struct InputState {
         if (!isHeld(pointer)) return;
         std::erase(held, pointer);
         changed.push_back(pointer);
-        if (pointer == mousePointer) isReleased = true;
-        if (Touch* finger = touch(pointer)) finger->phase = isCanceled ? Touch::Phase::Canceled : Touch::Phase::Ended;
+        if (Touch* finger = touch(pointer)) finger->isOver = true;
         Gestures::release(pointer, at, isCanceled);
     }
 };
@@ -149,8 +143,7 @@ struct InputState {
 InputState& inputState()
 {
     static auto& state = *new Static<InputState>;
-    static const bool isRegistered = (atPhase(Phase::Input, [] { state->takeIn(); }), true);
-    (void)isRegistered;
+    static const AtPhase takesIn(Phase::Input, [] { state->takeIn(); });
     return *state;
 }
 
@@ -169,8 +162,6 @@ void put(Incoming next)
 const std::vector<Touch>& Input::touches() { return inputState().touches; }
 Vec2 Input::mousePosition() { return inputState().mouse; }
 bool Input::isMouseHeld() { return inputState().isHeld(mousePointer); }
-bool Input::wasMousePressed() { return inputState().isPressed; }
-bool Input::wasMouseReleased() { return inputState().isReleased; }
 bool Input::wasBackPressed() { return inputState().isBack; }
 bool Input::wasDebugPressed() { return inputState().isDebug; }
 std::optional<Vec2> Input::heldAt(int pointer)
@@ -179,7 +170,6 @@ std::optional<Vec2> Input::heldAt(int pointer)
     return inputState().positionOf(pointer);
 }
 Vec3 Input::acceleration() { return {inputState().tilt, -1}; }
-bool Input::isMultiTouch() { return inputState().isMultiTouch; }
 void Input::setMultiTouch(bool on) { inputState().isMultiTouch = on; }
 void Input::setSecondPointer(std::optional<Vec2> at) { inputState().secondPointer = at; }
 std::optional<Vec2> Input::secondPointer() { return inputState().secondPointer; }

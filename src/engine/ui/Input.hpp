@@ -8,24 +8,20 @@
 namespace engine {
 
 struct Touch {
-    enum class Phase { Began, Moved, Stationary, Ended, Canceled };
     int finger;
     Vec2 position;
-    Phase phase;
+    bool isOver = false; // lifted in this frame
 };
 
 struct Input {
     static const std::vector<Touch>& touches();
     static Vec2 mousePosition();
-    static bool isMouseHeld();     // the left button; press and release are never seen in the same frame
-    static bool wasMousePressed(); // only in the frame it goes down
-    static bool wasMouseReleased();
+    static bool isMouseHeld();                      // the left button
     static bool wasBackPressed();                   // Escape, only in the frame it goes down; key repeat never counts
     static bool wasDebugPressed();                  // F3
     static std::optional<Vec2> heldAt(int pointer); // where a button, a finger or the second pointer is down
     static Vec3 acceleration();                     // 0 sideways on the desktop; arrow keys feed it
-    static bool isMultiTouch();
-    static void setMultiTouch(bool on); // off: one pointer at a time
+    static void setMultiTouch(bool on);             // off: one pointer at a time
     // With a mouse the held right button acts as a second pointer that rests on this point; none: it does nothing.
     static void setSecondPointer(std::optional<Vec2> at);
     static std::optional<Vec2> secondPointer();

@@ -120,6 +120,6 @@ private:
     }
 };
 
-static const bool hasLayoutPhase = (atPhase(Phase::Layout, LayoutPhase::run), true);
+static const AtPhase arranges(Phase::Layout, LayoutPhase::run);
 
 } // namespace engine

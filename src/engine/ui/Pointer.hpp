@@ -18,35 +18,26 @@ struct PointerEvent {
     Ref<SceneObject> pressed, under;
 };
 
-// In this order: down, begin drag, drag ..., up, click, end drag. After a drag has begun no click follows.
-struct DownHandler {
-    virtual ~DownHandler() = default;
+// In this order: down, drag began, dragged ..., up, click, drag ended. After a drag has begun no click follows.
+struct PressHandler {
+    virtual ~PressHandler() = default;
     virtual void pointerDown(const PointerEvent&) = 0;
-};
-struct UpHandler {
-    virtual ~UpHandler() = default;
-    virtual void pointerUp(const PointerEvent&) = 0;
+    virtual void pointerUp(const PointerEvent&) {}
 };
 struct ClickHandler {
     virtual ~ClickHandler() = default;
     virtual void pointerClicked(const PointerEvent&) = 0;
 };
-struct BeginDragHandler {
-    virtual ~BeginDragHandler() = default;
-    virtual void dragBegan(const PointerEvent&) = 0;
-};
 struct DragHandler {
     virtual ~DragHandler() = default;
-    virtual void dragged(const PointerEvent&) = 0;
-};
-struct EndDragHandler {
-    virtual ~EndDragHandler() = default;
-    virtual void dragEnded(const PointerEvent&) = 0;
+    virtual void dragBegan(const PointerEvent&) {}
+    virtual void dragged(const PointerEvent&) {}
+    virtual void dragEnded(const PointerEvent&) {}
 };
 struct EnterHandler {
     virtual ~EnterHandler() = default;
     virtual void pointerEntered(const PointerEvent&) = 0;
-    virtual void pointerLeft(const PointerEvent&) {}
+    virtual void pointerLeft(const PointerEvent&) = 0;
 };
 
 } // namespace engine

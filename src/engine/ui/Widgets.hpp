@@ -5,7 +5,7 @@
 
 namespace engine {
 
-class Button : public Component, public DownHandler, public UpHandler, public ClickHandler, public EnterHandler {
+class Button : public Component, public PressHandler, public ClickHandler, public EnterHandler {
 public:
     struct Colors {
         Color normal, highlighted, pressed{.78f, .78f, .78f, 1}, disabled{.78f, .78f, .78f, .5f};
@@ -46,7 +46,7 @@ private:
 };
 
 // The knob goes from end to end of the fill as it was built, else of the slider's own rectangle.
-class Slider : public Component, public DownHandler, public BeginDragHandler, public DragHandler {
+class Slider : public Component, public PressHandler, public DragHandler {
 public:
     Event<float> changed; // only when the value really differs
     Ref<RectTransform> fill, knob;
@@ -56,7 +56,6 @@ public:
     float value() const { return at; }
     void setValue(float value);
     void pointerDown(const PointerEvent& event) override;
-    void dragBegan(const PointerEvent&) override {}
     void dragged(const PointerEvent& event) override;
     void describe(Description&) const override;
 

@@ -12,12 +12,7 @@ class Animator;
 class TrailRenderer;
 } // namespace engine
 
-class Checker : public engine::Component,
-                public engine::DownHandler,
-                public engine::UpHandler,
-                public engine::BeginDragHandler,
-                public engine::DragHandler,
-                public engine::EndDragHandler {
+class Checker : public engine::Component, public engine::PressHandler, public engine::DragHandler {
 public:
     template <class T> using Ref = engine::Ref<T>;
     using Vec2 = engine::Vec2;

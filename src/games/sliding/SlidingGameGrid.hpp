@@ -45,11 +45,7 @@ public:
     virtual void scoreHighValue(int value, engine::Vec3 pos) = 0;
 };
 
-class SlidingGameGrid : public engine::Component,
-                        public engine::BeginDragHandler,
-                        public engine::DragHandler,
-                        public engine::EndDragHandler,
-                        public engine::NamesPoints {
+class SlidingGameGrid : public engine::Component, public engine::DragHandler, public engine::NamesPoints {
 public:
     using Vec2 = engine::Vec2;
     using Vec3 = engine::Vec3;

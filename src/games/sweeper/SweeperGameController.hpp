@@ -12,7 +12,7 @@ class SweeperGameGrid;
 class SweeperGridGenerationView;
 class SweeperTimerView;
 
-class SweeperGameController : public RoundController, public engine::DownHandler, public engine::UpHandler {
+class SweeperGameController : public RoundController, public engine::PressHandler {
 public:
     template <class T> using Ref = engine::Ref<T>;
 

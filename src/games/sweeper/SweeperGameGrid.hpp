@@ -13,8 +13,7 @@ class TimedGameController;
 class TouchVisualizerView;
 
 class SweeperGameGrid : public SweeperTileGrid,
-                        public engine::DownHandler,
-                        public engine::UpHandler,
+                        public engine::PressHandler,
                         public engine::DragHandler,
                         public engine::NamesPoints {
 public:

@@ -15,10 +15,7 @@ public:
     virtual void pageUpdated(int page) = 0;
 };
 
-class PagedScrollView : public engine::Component,
-                        public engine::BeginDragHandler,
-                        public engine::DragHandler,
-                        public engine::EndDragHandler {
+class PagedScrollView : public engine::Component, public engine::DragHandler {
 public:
     using Vec3 = engine::Vec3;
 

@@ -65,7 +65,7 @@ void followTime()
     std::erase(*loops, nullptr);
     for (const Sound& loop : *loops) isStill ? loop->pause() : loop->unpause();
 }
-const bool isFollowing = (engine::atPhase(engine::Phase::FrameEnd, followTime), true);
+const engine::AtPhase follows(engine::Phase::FrameEnd, followTime);
 
 int percent(float level) { return int(engine::roundHalfEven(level * 100)); }
 

@@ -24,11 +24,7 @@ public:
     virtual bool tapCard(PlayingCard& card) = 0;
 };
 
-class PlayingCard : public engine::Component,
-                    public engine::ClickHandler,
-                    public engine::BeginDragHandler,
-                    public engine::DragHandler,
-                    public engine::EndDragHandler {
+class PlayingCard : public engine::Component, public engine::ClickHandler, public engine::DragHandler {
 public:
     using Vec2 = engine::Vec2;
     using Vec3 = engine::Vec3;

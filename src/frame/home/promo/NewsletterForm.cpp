@@ -68,7 +68,6 @@ Animator& addFlight(Image& letter)
              at->setLocalAngles({0, 0, turn * part});
          }}};
     animator.transitions = {{"", "Send", "Send"}};
-    animator.parameters = {"Send"};
     return animator;
 }
 

@@ -3,12 +3,7 @@
 #include "engine/ui/Pointer.hpp"
 #include <vector>
 
-class TiltInputControl : public engine::Component,
-                         public engine::DownHandler,
-                         public engine::UpHandler,
-                         public engine::BeginDragHandler,
-                         public engine::DragHandler,
-                         public engine::EndDragHandler {
+class TiltInputControl : public engine::Component, public engine::PressHandler, public engine::DragHandler {
 public:
     std::vector<engine::Ref<engine::Transform>> transforms;
     std::vector<engine::Vec2> transformMoveRanges; // one a layer: its local x at 0 and at 1

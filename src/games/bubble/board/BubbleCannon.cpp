@@ -45,8 +45,7 @@ namespace {
 std::optional<Vec2> heldPoint()
 {
     for (const engine::Touch& touch : Input::touches())
-        if (touch.phase != engine::Touch::Phase::Ended && touch.phase != engine::Touch::Phase::Canceled)
-            return touch.position;
+        if (!touch.isOver) return touch.position;
     return Input::isMouseHeld() ? std::optional(Input::mousePosition()) : std::nullopt;
 }
 

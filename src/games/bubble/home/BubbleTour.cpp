@@ -56,7 +56,6 @@ void addStep(Animator& animator, SceneObject& page, const std::string& name)
     };
     animator.states.push_back({.name = name, .length = length, .tracks = {{{{0, 0}, {length, 1}}, show}}});
     if (animator.states.size() == 1) return; // it begins with this one
-    animator.parameters.push_back(name);
     animator.transitions.push_back({"", name, name});
 }
 

@@ -14,7 +14,8 @@ using namespace engine;
 
 void BubbleWelcomeView::NextButtonClicked()
 {
-    if (triggerIndex < int(animator->parameters.size())) animator->trigger(triggerIndex++);
+    const auto& steps = animator->transitions;
+    if (triggerIndex < int(steps.size())) animator->trigger(steps[std::size_t(triggerIndex++)].trigger);
 }
 
 void BubbleWelcomeView::Hide()

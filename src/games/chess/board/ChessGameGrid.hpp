@@ -16,8 +16,7 @@ class SelectionCountView;
 class SelectionGlowView;
 
 class ChessGameGrid : public engine::Component,
-                      public engine::DownHandler,
-                      public engine::UpHandler,
+                      public engine::PressHandler,
                       public engine::DragHandler,
                       public engine::NamesPoints {
 public:

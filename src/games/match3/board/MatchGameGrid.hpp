@@ -25,9 +25,7 @@ class MatchHintView;
 class MatchPowerup;
 
 class MatchGameGrid : public engine::Component,
-                      public engine::DownHandler,
-                      public engine::UpHandler,
-                      public engine::BeginDragHandler,
+                      public engine::PressHandler,
                       public engine::DragHandler,
                       public engine::NamesPoints {
 public:
@@ -186,7 +184,6 @@ public:
 
     void pointerDown(const engine::PointerEvent& event) override;
     void pointerUp(const engine::PointerEvent&) override { dragging = false; }
-    void dragBegan(const engine::PointerEvent&) override {}
     void dragged(const engine::PointerEvent& event) override;
     bool canSwap(MatchCell a, MatchCell b) const;
     void cancelSelection();

@@ -12,11 +12,8 @@ inline constexpr engine::Color tray = 0x123F3C_rgb, plot = 0x2E7858_rgb, target 
 
 class OddwickGameGrid : public engine::Component,
                         public engine::NamesPoints,
-                        public engine::DownHandler,
-                        public engine::UpHandler,
-                        public engine::BeginDragHandler,
-                        public engine::DragHandler,
-                        public engine::EndDragHandler {
+                        public engine::PressHandler,
+                        public engine::DragHandler {
 public:
     using Vec2 = engine::Vec2;
     using Vec3 = engine::Vec3;

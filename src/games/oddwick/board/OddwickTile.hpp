@@ -33,12 +33,7 @@ struct OddwickMovement {
     static OddwickMovement draw();
 };
 
-class OddwickTile : public engine::Component,
-                    public engine::DownHandler,
-                    public engine::UpHandler,
-                    public engine::BeginDragHandler,
-                    public engine::DragHandler,
-                    public engine::EndDragHandler {
+class OddwickTile : public engine::Component, public engine::PressHandler, public engine::DragHandler {
 public:
     using Vec2 = engine::Vec2;
     using Vec3 = engine::Vec3;

@@ -25,12 +25,7 @@ public:
     virtual Exit exitShape(PipeShape& shape, GridPosition cell, Anims::SlideDir exitDir) = 0;
 };
 
-class PipeShape : public PipeTints,
-                  public engine::DownHandler,
-                  public engine::UpHandler,
-                  public engine::BeginDragHandler,
-                  public engine::DragHandler,
-                  public engine::EndDragHandler {
+class PipeShape : public PipeTints, public engine::PressHandler, public engine::DragHandler {
 public:
     using Vec2 = engine::Vec2;
     using Vec3 = engine::Vec3;

@@ -10,12 +10,7 @@ namespace engine {
 class Image;
 }
 
-class DraggableShape : public GameShape,
-                       public engine::DownHandler,
-                       public engine::UpHandler,
-                       public engine::BeginDragHandler,
-                       public engine::DragHandler,
-                       public engine::EndDragHandler {
+class DraggableShape : public GameShape, public engine::PressHandler, public engine::DragHandler {
 public:
     using Vec2 = engine::Vec2;
     using Vec3 = engine::Vec3;
