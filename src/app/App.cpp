@@ -10,7 +10,7 @@
 #include "engine/scene/Frame.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/scene/World.hpp"
-#include "engine/sound/Audio.hpp"
+#include "engine/sound/SoundDevice.hpp"
 #include "engine/system/Device.hpp"
 #include "engine/system/Files.hpp"
 #include "engine/system/Store.hpp"
@@ -56,7 +56,7 @@ private:
 struct Closing {
     ~Closing()
     {
-        engine::closeSound();
+        engine::SoundDevice::get().close();
         Window::close();
     }
 };
@@ -171,11 +171,11 @@ int play(Options options)
                           options.window.value_or(engine::Vec2(0))))
             return 2; // the reason is in the log
         nameWindow(options);
-        if (isShown) engine::openSound();
+        if (isShown) engine::SoundDevice::get().open();
     }
     engine::step(0);
     const int code = script ? runScript(*script, options, events) : runInWindow(options, events);
-    engine::closeSound();
+    engine::SoundDevice::get().close();
     Window::setDrawing(false);
     TimedGameController::programEnds();
     engine::Store::save();

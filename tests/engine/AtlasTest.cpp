@@ -2,7 +2,6 @@
 #include "engine/system/Files.hpp"
 #include <fstream>
 #include <gmock/gmock.h>
-#include <sstream>
 
 using engine::Atlas;
 using engine::AtlasSprite;
@@ -66,9 +65,7 @@ TEST(Atlas, PicturesAreApartAndBlendWithoutSeams)
 
 TEST(Atlas, NamesAMissingOrDamagedFile)
 {
-    std::stringstream good;
-    good << std::ifstream(engine::assetPath("art/halvek@2.atlas"), std::ios::binary).rdbuf();
-    const std::string whole = good.str();
+    const std::string whole = engine::readFile(engine::assetPath("art/halvek@2.atlas"));
     std::string outside = whole;
     outside.replace(outside.find(" 256 256 "), 9, " 956 256 "); // wider than the atlas
 

@@ -1,44 +1,16 @@
 #include "engine/system/Files.hpp"
-#include <csignal>
+#include "tests/engine/FullDisk.hpp"
 #include <cstdlib>
 #include <fstream>
 #include <gmock/gmock.h>
 #include <optional>
-#include <sstream>
-#include <sys/resource.h>
 
 namespace fs = std::filesystem;
 using engine::appendLines;
+using engine::readFile;
 using engine::writeAtomically;
 
 namespace {
-
-std::string read(const fs::path& path)
-{
-    std::stringstream text;
-    text << std::ifstream(path, std::ios::binary).rdbuf();
-    return text.str();
-}
-
-// The system refuses to let any file grow beyond `bytes`, as a full disk does, until this goes out of scope.
-class FullDisk {
-public:
-    explicit FullDisk(rlim_t bytes)
-    {
-        std::signal(SIGXFSZ, SIG_IGN);
-        getrlimit(RLIMIT_FSIZE, &_before);
-        const rlimit tight{bytes, _before.rlim_max};
-        setrlimit(RLIMIT_FSIZE, &tight);
-    }
-    ~FullDisk()
-    {
-        setrlimit(RLIMIT_FSIZE, &_before);
-        std::signal(SIGXFSZ, SIG_DFL);
-    }
-
-private:
-    rlimit _before{};
-};
 
 // Sets an environment variable, or removes it, until it goes out of scope.
 class Variable {
@@ -72,7 +44,7 @@ TEST_F(Files, WritesAWholeFileAndItsFolders)
     const std::string text("two\nlines\0and a zero", 20);
     ASSERT_TRUE(writeAtomically(file, "old and much longer than what follows"));
     ASSERT_TRUE(writeAtomically(file, text));
-    EXPECT_EQ(read(file), text);
+    EXPECT_EQ(readFile(file), text);
 }
 
 TEST_F(Files, AFullDiskLeavesTheOldFileAndSaysWhy)
@@ -85,7 +57,7 @@ TEST_F(Files, AFullDiskLeavesTheOldFileAndSaysWhy)
         EXPECT_FALSE(writeAtomically(file, std::string(5000, 'x'), &error));
     }
     EXPECT_THAT(error, testing::StartsWith("Can't write " + file.string() + ": "));
-    EXPECT_EQ(read(file), "old");
+    EXPECT_EQ(readFile(file), "old");
     EXPECT_EQ(std::distance(fs::directory_iterator(folder), {}), 1) << "a part of the new file was left";
 }
 
@@ -100,7 +72,7 @@ TEST_F(Files, AnAddedLineIsWholeOrNotThere)
         EXPECT_THAT(error, testing::HasSubstr(file.string()));
     }
     ASSERT_TRUE(appendLines(file, "third\n"));
-    EXPECT_EQ(read(file), "first\nthird\n");
+    EXPECT_EQ(readFile(file), "first\nthird\n");
 }
 
 TEST_F(Files, WhatCantBeWrittenIsReported)
@@ -112,7 +84,7 @@ TEST_F(Files, WhatCantBeWrittenIsReported)
         EXPECT_FALSE(writeAtomically(path, "new", &error));
         EXPECT_THAT(error, testing::HasSubstr(path.string()));
     }
-    EXPECT_EQ(read(folder / "file"), "old");
+    EXPECT_EQ(readFile(folder / "file"), "old");
 }
 
 TEST_F(Files, DataFolderFollowsTheDesktopsRulesUnlessNamed)

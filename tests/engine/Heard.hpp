@@ -1,21 +1,19 @@
 // For tests: what begins and ends to sound meanwhile, a line each: "0.100 play tick".
 #pragma once
 #include "engine/sound/Audio.hpp"
-#include "engine/sound/Recorder.hpp"
-#include <fstream>
+#include "engine/sound/SoundDevice.hpp"
+#include "engine/system/Files.hpp"
 #include <functional>
-#include <sstream>
 #include <unistd.h>
 
 inline std::string heardDuring(const std::function<void()>& play)
 {
     auto file = std::filesystem::temp_directory_path() / ("heard-" + std::to_string(getpid()) + ".wav");
-    engine::recordSound(file);
+    engine::SoundDevice::get().record(file);
     play();
-    engine::closeSound();
+    engine::SoundDevice::get().close();
     std::filesystem::remove(file);
-    std::stringstream heard;
-    heard << std::ifstream(file.replace_extension("txt")).rdbuf();
+    const std::string heard = engine::readFile(file.replace_extension("txt"));
     std::filesystem::remove(file);
-    return heard.str();
+    return heard;
 }

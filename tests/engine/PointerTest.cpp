@@ -1,9 +1,9 @@
 #include "engine/ui/Pointer.hpp"
-#include "engine/base/Log.hpp"
 #include "engine/scene/Screen.hpp"
 #include "engine/scene/World.hpp"
 #include "engine/ui/Input.hpp"
 #include "engine/ui/Widgets.hpp"
+#include "tests/engine/Complaints.hpp"
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 
@@ -197,17 +197,13 @@ TEST_F(PointerTest, AFailingHandlerDoesNotKeepTheOthersFromTheirEvents)
             throw Error("broken");
         }
     };
-    struct Silent : LogHandler {
-        void logFormat(LogType, const std::string&) override {}
-        void logException(const std::exception&) override { heard.push_back("reported"); }
-    } silent;
-    Log::setHandler(&silent);
+    const Complaints complaints;
     SceneObject& piece = square(*canvas, "piece");
     piece.add<Fails>();
     piece.add<Drags>();
-    EXPECT_THAT(play(InputFeed::press, 0), ElementsAre("reported"));
+    EXPECT_THAT(play(InputFeed::press, 0), IsEmpty());
     EXPECT_THAT(play(InputFeed::release, 50), IsEmpty());
-    Log::setHandler(nullptr);
+    EXPECT_THAT(complaints.heard, ElementsAre("broken"));
 }
 
 } // namespace

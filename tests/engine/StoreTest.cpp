@@ -1,12 +1,10 @@
 #include "engine/system/Store.hpp"
-#include "engine/base/Log.hpp"
 #include "engine/scene/World.hpp"
 #include "engine/system/Files.hpp"
-#include <csignal>
+#include "tests/engine/Complaints.hpp"
+#include "tests/engine/FullDisk.hpp"
 #include <fstream>
 #include <gmock/gmock.h>
-#include <sstream>
-#include <sys/resource.h>
 
 using namespace engine;
 namespace fs = std::filesystem;
@@ -15,11 +13,7 @@ namespace {
 
 class StoreTest : public testing::Test {
 protected:
-    struct Quiet : LogHandler {
-        std::string lines;
-        void logFormat(LogType, const std::string& text) override { lines += text + "\n"; }
-        void logException(const std::exception&) override {}
-    } log;
+    Complaints log;
     fs::path folder = fs::path(testing::TempDir()) / "store-test";
     fs::path file = folder / "halvek.settings.json";
 
@@ -40,12 +34,6 @@ protected:
         resetWorld();
         Log::setHandler(&log);
         Store::open("halvek");
-    }
-    static std::string read(const fs::path& path)
-    {
-        std::ostringstream text;
-        text << std::ifstream(path).rdbuf();
-        return text.str();
     }
 };
 
@@ -75,8 +63,8 @@ TEST_F(StoreTest, SetsADamagedFileAside)
         EXPECT_FALSE(Store::has("a")) << damaged;
         Store::setInt("a", 2);
         Store::save();
-        EXPECT_EQ(read(file.string() + ".damaged-1"), damaged);
-        EXPECT_THAT(log.lines, testing::HasSubstr("was damaged"));
+        EXPECT_EQ(readFile(file.string() + ".damaged-1"), damaged);
+        EXPECT_THAT(log.heard.back(), testing::HasSubstr("was damaged"));
         restart();
         EXPECT_EQ(Store::getInt("a"), 2);
     }
@@ -91,7 +79,7 @@ TEST_F(StoreTest, IsWrittenWithEachNewScene)
         loadScene("Round");
         step(1);
         step(0.1f);
-        EXPECT_THAT(read(file), testing::HasSubstr(fmt::format("\"score\": {}", score)));
+        EXPECT_THAT(readFile(file), testing::HasSubstr(fmt::format("\"score\": {}", score)));
     }
 }
 
@@ -119,17 +107,13 @@ TEST_F(StoreTest, AFullDiskLosesNothing)
     Store::setInt("coins", 1);
     Store::save();
     Store::setInt("coins", 2);
-    // No file may grow any more, as on a full disk.
-    rlimit before{};
-    getrlimit(RLIMIT_FSIZE, &before);
-    std::signal(SIGXFSZ, SIG_IGN);
-    const rlimit none{0, before.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &none);
-    Store::save();
-    Store::save();
-    setrlimit(RLIMIT_FSIZE, &before);
-    EXPECT_THAT(log.lines, testing::HasSubstr("not saved yet"));
-    EXPECT_THAT(read(file), testing::HasSubstr("\"coins\": 1"));
+    {
+        const FullDisk disk(0);
+        Store::save();
+        Store::save();
+    }
+    EXPECT_THAT(log.heard, testing::ElementsAre(testing::HasSubstr("not saved yet")));
+    EXPECT_THAT(readFile(file), testing::HasSubstr("\"coins\": 1"));
     Store::save();
     restart();
     EXPECT_EQ(Store::getInt("coins"), 2);

@@ -1,9 +1,9 @@
 #include "engine/scene/World.hpp"
-#include "engine/base/Log.hpp"
 #include "engine/draw/Camera.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Screen.hpp"
 #include "engine/scene/Time.hpp"
+#include "tests/engine/Complaints.hpp"
 #include <gmock/gmock.h>
 
 using namespace engine;
@@ -327,22 +327,15 @@ TEST_F(WorldTest, RoutinesEndWithTheirObjectAndWhenStopped)
     EXPECT_THAT(timed.log, ElementsAre("|", "|", "|"));
 }
 
-struct Listening : LogHandler {
-    std::vector<std::string> lines;
-    void logFormat(LogType, const std::string& text) override { lines.push_back(text); }
-    void logException(const std::exception& error) override { lines.push_back(errorKind(error) + " " + error.what()); }
-};
-
 TEST_F(WorldTest, AnErrorIsReportedOnceAndTheFrameGoesOn)
 {
-    Listening listening;
-    Log::setHandler(&listening);
+    const Complaints complaints;
     Timed& timed = newObject("timed").add<Timed>();
     timed.start(timed.fails());
     timed.start(timed.catches());
     timed.start(timed.steps());
     timed.run();
-    EXPECT_THAT(listening.lines, ElementsAre("ApplicationError broken"));
+    EXPECT_THAT(complaints.heard, ElementsAre("broken"));
     EXPECT_THAT(timed.log, ElementsAre("a", "broken", "b", "|"));
 }
 

@@ -1,21 +1,8 @@
 // A scene with an empty canvas for the tests of what moves and listens; stepped by hand.
 #pragma once
-#include "engine/base/Log.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "tests/FreshWorld.hpp"
-
-// Warnings, errors and exceptions of a while.
-struct Complaints : engine::LogHandler {
-    std::vector<std::string> heard;
-
-    Complaints() { engine::Log::setHandler(this); }
-    ~Complaints() override { engine::Log::setHandler(nullptr); }
-    void logFormat(engine::LogType type, const std::string& text) override
-    {
-        if (type != engine::LogType::Log && type != engine::LogType::Debug) heard.push_back(text);
-    }
-    void logException(const std::exception& error) override { heard.push_back(error.what()); }
-};
+#include "tests/engine/Complaints.hpp"
 
 class Stage : public FreshWorld {
 protected:

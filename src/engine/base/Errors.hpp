@@ -12,9 +12,6 @@ struct Error : std::runtime_error {
 struct ArgumentError : Error {
     using Error::Error;
 };
-struct NullArgumentError : ArgumentError {
-    using ArgumentError::ArgumentError;
-};
 struct InvalidOperationError : Error {
     using Error::Error;
 };

@@ -81,49 +81,64 @@ private:
         drawLetters(label, painter, scale, 0);
     }
 
-    void drawLetters(const Label& label, const Painter& painter, Scale scale, float outline)
+    struct Piece { // a letter's picture: where it goes, and where it lies on the sheet
+        const Sheet::Glyph& glyph;
+        Vec3 corner, along, up;
+        Vec2 uvMin, uvMax;
+    };
+
+    // On whole pixels across the line, and on parts of one along it; large letters don't need as many.
+    static Piece placeOnGrid(const TextLayout::Letter& letter, const Painter& painter, float factor, float outline)
     {
         const Mat4& m = *painter.matrix;
         const Painter::Grid& grid = painter.grid;
+        const float pixels = letter.size * factor, unit = 1 / grid.scale;
+        const Vec2 pen = Vec2(m * Vec4(letter.pen, 0, 1)) * grid.scale + grid.origin;
+        const int step = pixels < 32 ? 1 : pixels < 64 ? 2 : 4;
+        const int quarters = int(std::floor(pen.x * 4 / float(step) + .5f)) * step;
+        const auto& glyph = Sheet::get().glyph(*letter.font, letter.code, pixels, quarters & 3, outline * factor);
+        const Vec2 low(float((quarters >> 2) + glyph.left), std::floor(pen.y + .5f) + float(glyph.bottom));
+        return {glyph,
+                Vec3((low - grid.origin) * unit, m[3].z),
+                {float(glyph.width) * unit, 0, 0},
+                {0, float(glyph.height) * unit, 0},
+                glyph.uvMin,
+                glyph.uvMax};
+    }
+
+    // With half of the empty margin: edges fade out over it, and beyond lie other letters and pictures.
+    static Piece placeFreely(const TextLayout::Letter& letter, const Painter& painter, float factor, float outline)
+    {
+        constexpr float soft = .5f;
+        const Mat4& m = *painter.matrix;
+        const float unit = 1 / factor;
+        Sheet& sheet = Sheet::get();
+        const auto& glyph = sheet.glyph(*letter.font, letter.code, letter.size * factor, 0, outline * factor);
+        return {glyph,
+                m * Vec4(letter.pen + (Vec2(glyph.left, glyph.bottom) - soft) * unit, 0, 1),
+                Vec3(m[0]) * ((float(glyph.width) + 2 * soft) * unit),
+                Vec3(m[1]) * ((float(glyph.height) + 2 * soft) * unit),
+                glyph.uvMin - sheet.texel() * soft,
+                glyph.uvMax + sheet.texel() * soft};
+    }
+
+    void drawLetters(const Label& label, const Painter& painter, Scale scale, float outline)
+    {
         const Color base =
             outline > 0 ? label.outlineColor.withAlpha(label.outlineColor.a * label.color.a) : label.color;
-        Sheet& sheet = Sheet::get();
         const std::uint32_t plain = Painter::pack(base, painter.alpha);
         for (const TextLayout::Letter& letter : layout.letters) {
-            const float pixels = letter.size * scale.factor;
-            Vec3 corner, along, up;
-            const Sheet::Glyph* glyph = nullptr;
-            Vec2 uvMin, uvMax;
-            if (scale.isOnGrid) {
-                // On whole pixels across the line, and on parts of one along it; large letters don't need as many.
-                const Vec2 pen = Vec2(m * Vec4(letter.pen, 0, 1)) * grid.scale + grid.origin;
-                const int step = pixels < 32 ? 1 : pixels < 64 ? 2 : 4;
-                const int quarters = int(std::floor(pen.x * 4 / float(step) + .5f)) * step;
-                glyph = &sheet.glyph(*letter.font, letter.code, pixels, quarters & 3, outline * scale.factor);
-                if (!glyph->width) continue;
-                const Vec2 low(float((quarters >> 2) + glyph->left), std::floor(pen.y + .5f) + float(glyph->bottom));
-                const float unit = 1 / grid.scale;
-                corner = Vec3((low - grid.origin) * unit, m[3].z);
-                along = {float(glyph->width) * unit, 0, 0}, up = {0, float(glyph->height) * unit, 0};
-                uvMin = glyph->uvMin, uvMax = glyph->uvMax;
-            } else {
-                // With half of the empty margin: edges fade out over it, and beyond lie other letters and pictures.
-                constexpr float soft = .5f;
-                glyph = &sheet.glyph(*letter.font, letter.code, pixels, 0, outline * scale.factor);
-                if (!glyph->width) continue;
-                const float unit = 1 / scale.factor;
-                corner = m * Vec4(letter.pen + (Vec2(glyph->left, glyph->bottom) - soft) * unit, 0, 1);
-                along = Vec3(m[0]) * ((float(glyph->width) + 2 * soft) * unit);
-                up = Vec3(m[1]) * ((float(glyph->height) + 2 * soft) * unit);
-                uvMin = glyph->uvMin - sheet.texel() * soft, uvMax = glyph->uvMax + sheet.texel() * soft;
-            }
+            const Piece piece = (scale.isOnGrid ? placeOnGrid : placeFreely)(letter, painter, scale.factor, outline);
+            if (!piece.glyph.width) continue;
             std::uint32_t colors[4] = {plain, plain, plain, plain};
             if (outline <= 0 && (letter.color || label.corners.size() == 4))
                 for (int i = 0; i < 4; i++) {
                     Color color = colorOf(label, letter.color);
-                    if (label.corners.size() == 4) color = color * gradientAt(label, letter, *glyph, i, scale.factor);
+                    if (label.corners.size() == 4)
+                        color = color * gradientAt(label, letter, piece.glyph, i, scale.factor);
                     colors[i] = Painter::pack(color, painter.alpha);
                 }
+            const auto& [glyph, corner, along, up, uvMin, uvMax] = piece;
             quads.push_back({corner, {uvMin.x, uvMax.y}, colors[0]});
             quads.push_back({corner + up, uvMin, colors[1]});
             quads.push_back({corner + along + up, {uvMax.x, uvMin.y}, colors[2]});

@@ -27,7 +27,7 @@ struct Visible {
     struct Layer {
         const Canvas* canvas; // the nearest one
         const Canvas* root;   // the outermost one
-        const Camera* camera; // none: an overlay, drawn after all cameras
+        Camera* camera;       // none: an overlay, drawn after all cameras
         int begin, end;
         int scenePlace; // among all layers
     };

@@ -2,6 +2,7 @@
 #include "engine/base/Description.hpp"
 #include "engine/physics/Solver.hpp"
 #include <algorithm>
+#include <box2d/b2_body.h>
 
 namespace engine {
 
@@ -29,7 +30,7 @@ void Body::setRotation(float degrees)
 }
 void Body::addForce(Vec2 force) { motion->force += force; }
 void Body::addTorque(float torque) { motion->torque += torque; }
-bool Body::isAsleep() const { return Solver::isAsleep(*this); }
+bool Body::isAsleep() const { return motion.value.solid && !motion.value.solid->IsAwake(); }
 
 void Body::describe(Description& description) const
 {

@@ -347,11 +347,6 @@ void Solver::build(Solid& solid)
 // ---- bodies
 
 Solver::Pose Solver::poseOf(const Transform& transform) { return {Vec2(transform.position()), transform.angles().z}; }
-bool Solver::isAsleep(const Body& body)
-{
-    const b2Body* solid = body.motion.value.solid;
-    return solid && !solid->IsAwake();
-}
 
 // Takes over what others did to the transform since it was shown.
 void Solver::follow(Body& body)

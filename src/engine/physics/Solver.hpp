@@ -13,7 +13,6 @@ namespace engine {
 class Solver {
 public:
     static Solver& get();
-    static bool isAsleep(const Body& body);
 
     void add(Collider& collider);
     void remove(Collider& collider);

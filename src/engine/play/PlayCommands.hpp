@@ -1,6 +1,6 @@
 // The commands of play scripts.
 #pragma once
-#include "engine/base/Numbers.hpp"
+#include "engine/base/Math.hpp"
 #include "engine/play/PlayScript.hpp"
 
 namespace engine {
@@ -9,15 +9,9 @@ struct PlayCommands {
     static const PlayScript::Command* find(std::string_view name); // none if there is no such command
     static void add(std::string name, PlayScript::Command command);
     static std::string names();
-};
 
-// The first word, taken off.
-inline std::string_view takeWord(std::string_view& words)
-{
-    words = trimmed(words);
-    const std::string_view word = words.substr(0, words.find_first_of(" \t"));
-    words = trimmed(words.substr(word.size()));
-    return word;
-}
+    static void drag(PlayScript& script, int pointer, Vec2 from, Vec2 to, float seconds);
+    static void leaveFor(PlayScript& script, float seconds); // the program, and comes back
+};
 
 } // namespace engine

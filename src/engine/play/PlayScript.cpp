@@ -2,6 +2,7 @@
 #include "engine/base/Log.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/play/PlayCommands.hpp"
+#include "engine/play/PlayWords.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/system/Files.hpp"
 #include <cmath>
@@ -38,7 +39,7 @@ PlayScript::PlayScript(std::string name, std::string_view text) : name(std::move
         const std::size_t end = std::min(text.find('\n'), text.size());
         std::string_view words = withoutComment(text.substr(0, end));
         text.remove_prefix(std::min(end + 1, text.size()));
-        const std::string_view command = takeWord(words);
+        const std::string_view command = words::takeWord(words);
         if (!command.empty()) source.push_back({number, std::string(command), std::string(words)});
     }
     add(source);
@@ -86,7 +87,7 @@ void PlayScript::addEach(const Line& head, Lines block)
         for (Line& line : filled)
             for (std::size_t at = 0; (at = line.words.find('@', at)) != std::string::npos;) {
                 if (words.empty()) fail(head, "its last round lacks a word");
-                const std::string_view word = takeWord(words);
+                const std::string_view word = words::takeWord(words);
                 line.words.replace(at, 1, word);
                 at += word.size();
             }

@@ -64,9 +64,16 @@ bool endsWithPath(const SceneObject& object, std::string_view path)
     return slash == path.npos || (object.parent() && endsWithPath(*object.parent(), path.substr(0, slash)));
 }
 
-std::optional<std::string> valueOf(const Description& description, std::string_view name)
+Description descriptionOf(const auto& thing)
 {
-    for (const auto& [known, value] : description.values)
+    Description description;
+    thing.describe(description);
+    return description;
+}
+
+std::optional<std::string> valueOf(const auto& thing, std::string_view name)
+{
+    for (const auto& [known, value] : descriptionOf(thing).values)
         if (known == name) return value;
     return {};
 }
@@ -134,18 +141,14 @@ std::optional<std::string> reportedValue(std::string_view name)
     const std::string_view what = dot == name.npos ? name : name.substr(dot + 1);
     for (const Described* thing : Described::all()) {
         if (!who.empty() && thing->describedAs() != who) continue;
-        Description description;
-        thing->describe(description);
-        if (auto value = valueOf(description, what)) return value;
+        if (auto value = valueOf(*thing, what)) return value;
     }
     std::optional<std::string> active, hidden;
     visitAll([&](const SceneObject& object) {
         for (const auto& part : object.parts()) {
             if (part->isGone() || (!who.empty() && typeOf(*part) != who && !endsWithPath(object, who))) continue;
-            Description description;
-            part->describe(description);
             auto& found = object.isActiveInScene() ? active : hidden;
-            if (!found) found = valueOf(description, what);
+            if (!found) found = valueOf(*part, what);
         }
         return active.has_value();
     });
@@ -155,23 +158,16 @@ std::optional<std::string> reportedValue(std::string_view name)
 std::vector<std::string> reportedNames()
 {
     std::vector<std::string> names;
-    const auto add = [&](const std::string& who, const Description& description) {
-        for (const auto& [what, value] : description.values) {
+    const auto add = [&](const std::string& who, const auto& thing) {
+        for (const auto& [what, value] : descriptionOf(thing).values) {
             std::string name = who + "." + what;
             if (std::find(names.begin(), names.end(), name) == names.end()) names.push_back(std::move(name));
         }
     };
-    for (const Described* thing : Described::all()) {
-        Description description;
-        thing->describe(description);
-        add(thing->describedAs(), description);
-    }
+    for (const Described* thing : Described::all()) add(thing->describedAs(), *thing);
     visitAll([&](const SceneObject& object) {
-        for (const auto& part : object.parts()) {
-            Description description;
-            if (!part->isGone()) part->describe(description);
-            if (!description.values.empty()) add(typeOf(*part), description);
-        }
+        for (const auto& part : object.parts())
+            if (!part->isGone()) add(typeOf(*part), *part);
         return false;
     });
     return names;
@@ -193,10 +189,10 @@ std::string rounded(float value)
     return fmt::format("{}", hundredths == 0 ? 0. : hundredths);
 }
 
-std::string valuesAsText(const Description& description)
+std::string valuesOf(const auto& thing)
 {
     std::string text = "{";
-    for (const auto& [name, value] : description.values)
+    for (const auto& [name, value] : descriptionOf(thing).values)
         text += (text.size() > 1 ? ", " : "") + asJson(name) + ": " + asJson(value);
     return text + "}";
 }
@@ -213,11 +209,9 @@ void write(std::string& out, const SceneObject& object, int depth)
         if (part->isGone()) continue;
         const std::string type = typeOf(*part);
         if (type == "Transform" || type == "RectTransform") continue;
-        Description description;
-        part->describe(description);
-        out += ", " + asJson(type) + ": " + valuesAsText(description);
+        out += ", " + asJson(type) + ": " + valuesOf(*part);
         if (!part->isEnabled())
-            out.insert(out.size() - 1, description.values.empty() ? "\"on\": \"false\"" : ", \"on\": \"false\"");
+            out.insert(out.size() - 1, out.ends_with("{}") ? "\"on\": \"false\"" : ", \"on\": \"false\"");
     }
     if (!object.children().empty()) {
         out += ", \"below\": [\n";
@@ -238,9 +232,7 @@ std::string describeState()
                     Time::frame(), rounded(Time::scene()), rounded(Screen::width()), rounded(Screen::height()));
     out += "\"values\": {";
     for (const Described* thing : Described::all()) {
-        Description description;
-        thing->describe(description);
-        out += (out.back() == '{' ? "\n  " : ",\n  ") + asJson(thing->describedAs()) + ": " + valuesAsText(description);
+        out += (out.back() == '{' ? "\n  " : ",\n  ") + asJson(thing->describedAs()) + ": " + valuesOf(*thing);
     }
     out += "},\n\"objects\": [\n";
     for (const auto& root : rootObjects()) {

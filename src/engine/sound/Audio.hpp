@@ -2,23 +2,9 @@
 // frames' clock, not the device, so that a scripted round is the same with and without sound.
 #pragma once
 #include "engine/scene/Component.hpp"
-#include <string>
-#include <string_view>
-#include <vector>
+#include "engine/sound/AudioClip.hpp"
 
 namespace engine {
-
-struct AudioClip {
-    std::string name;
-    float length = 0; // seconds
-    float volume = 1; // the authored source volume
-    bool isMusic = false;
-
-    // By file name without folder and ending; none, and a line in the log the first time, if there is no such sound.
-    static const AudioClip* find(std::string_view name);
-    static std::vector<const AudioClip*> all();                         // in the order of the list
-    static std::vector<const AudioClip*> series(std::string_view stem); // "merge-01", "merge-02" ...
-};
 
 class AudioSource : public Component {
 public:
@@ -65,9 +51,5 @@ private:
 
 // The volume that sounds as loud as a slider's value, 0 to 1, promises: half the way up is half as loud.
 float loudnessOf(float control);
-
-// Opens the sound device, in a thread of its own, and closes it. Without this everything plays silently.
-void openSound();
-void closeSound();
 
 } // namespace engine

@@ -28,7 +28,4 @@ private:
     double now = 0, heard = 0;        // seconds
 };
 
-// From now on, until closeSound().
-void recordSound(const std::filesystem::path& file);
-
 } // namespace engine

@@ -38,10 +38,9 @@ Gesture& gestureOf(int pointer)
     return gestures().emplace_back(fresh);
 }
 
-template <class Handler> Handler* handlerIn(const Component& component)
+template <class Handler> Handler* handlerIn(Component& component)
 {
-    if (!component.isActiveAndEnabled()) return nullptr;
-    return castTo<Handler>(const_cast<Component*>(&component));
+    return component.isActiveAndEnabled() ? castTo<Handler>(&component) : nullptr;
 }
 
 // The object itself or the nearest one above it with one of these handlers.
@@ -75,7 +74,7 @@ PointerEvent describe(const Gesture& gesture, Vec2 at, const Hit& hit)
     event.pressPosition = gesture.pressedAt;
     event.delta = at - gesture.last;
     event.pressCamera = gesture.camera;
-    event.camera = const_cast<Camera*>(hit.camera);
+    event.camera = hit.camera;
     event.pressed = gesture.pressed;
     event.under = standsFor(hit);
     return event;
@@ -128,7 +127,7 @@ void Gestures::press(int pointer, Vec2 at)
     Gesture& gesture = gestureOf(pointer);
     gesture.isHeld = true, gesture.isDragging = gesture.isCanceled = false;
     gesture.pressedAt = gesture.last = at;
-    gesture.camera = const_cast<Camera*>(hit.camera);
+    gesture.camera = hit.camera;
     gesture.pressed = standsFor(hit);
     gesture.press = nearest<PressHandler>(object);
     gesture.click = nearest<ClickHandler>(object);

@@ -10,7 +10,7 @@ class Graphic;
 // The topmost graphic at a point of the screen that takes hits; none in the bars and on free ground.
 struct Hit {
     Graphic* graphic = nullptr;
-    const Camera* camera = nullptr; // none: an overlay
+    Camera* camera = nullptr; // none: an overlay
 };
 Hit hitAt(Vec2 screen);
 // The object itself or the nearest one above it that answers to presses or clicks.

@@ -2,7 +2,7 @@
 #include "engine/scene/Frame.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/scene/World.hpp"
-#include <cstring>
+#include <bit>
 
 namespace engine {
 
@@ -95,9 +95,7 @@ private:
 
     static void mix(std::uint64_t& sum, float value)
     {
-        std::uint32_t bits;
-        std::memcpy(&bits, &value, sizeof bits);
-        sum = (sum ^ bits) * 0x100000001b3;
+        sum = (sum ^ std::bit_cast<std::uint32_t>(value)) * 0x100000001b3;
     }
     static void mix(std::uint64_t& sum, const RectTransform& rect)
     {
