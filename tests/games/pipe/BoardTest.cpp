@@ -30,12 +30,9 @@ protected:
             if (code == ".") continue;
             PipeShape& shape = piece(code);
             shape.place(grid, cell, false);
-            if (PipeKind::isStart(shape.shapeType))
-                grid.placeStart(shape, cell), shape.setState(State::BoardStatic);
-            else if (PipeKind::isEnd(shape.shapeType))
-                grid.placeEnd(shape, cell), shape.setState(State::BoardStatic);
-            else
-                grid.placeShape(shape, cell);
+            grid.placeShape(shape, cell);
+            if (PipeKind::isStart(shape.shapeType) || PipeKind::isEnd(shape.shapeType))
+                shape.setState(State::BoardStatic);
         }
     }
     std::string board() const
@@ -133,9 +130,7 @@ TEST_F(PipeBoardTest, APathIsClosedWhenWaterWouldReachEndByItsOpenSide)
     solver.gameGrid = grid;
     for (const Case& each : cases) {
         set(each.board, 3, 3);
-        EXPECT_EQ(solver.isPathClosed({grid.getPosForSlot(grid.startSlot)}, grid.getPosForSlot(grid.endSlot)),
-                  each.isClosed)
-            << each.board;
+        EXPECT_EQ(solver.isClosed(solver.path()), each.isClosed) << each.board;
     }
 }
 

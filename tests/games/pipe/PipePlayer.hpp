@@ -97,8 +97,7 @@ public:
     void check() override
     {
         int held = 0;
-        for (int slot = 0; slot < grid->cols * grid->rows; slot++) {
-            const PipeShape* shape = grid->getShapeAtPos(grid->getPosForSlot(slot));
+        for (const auto& [shape] : grid->slots) {
             if (!shape) continue;
             held++;
             if (!shape->object().isActive()) throw std::runtime_error("a piece has gone, but its cell is taken");
@@ -129,7 +128,7 @@ public:
     {
         PipeSolver solver;
         solver.gameGrid = grid;
-        return solver.isPathClosed({grid->getPosForSlot(grid->startSlot)}, grid->getPosForSlot(grid->endSlot));
+        return solver.isClosed(solver.path());
     }
 
     engine::Ref<PipeGameController> controller;

@@ -17,17 +17,6 @@ constexpr float cellPart = 46 / 48.f;
 
 bool PipeGridSlot::canReplace() const { return !shape || shape->getState() == PipeShape::ShapeState::BoardDynamic; }
 
-void PipeGridSlot::setOpen(bool deactivate)
-{
-    const Ref<PipeShape> held = std::exchange(shape, nullptr);
-    if (deactivate) Extensions::Deactivate(held);
-}
-
-void PipeGridSlot::setShape(PipeShape& newShape)
-{
-    if (isOpen()) shape = newShape;
-}
-
 // ---- size and place
 
 void PipeGameGrid::setupGrid(int newCols, int newRows)
@@ -72,7 +61,7 @@ void PipeGameGrid::reset()
     Extensions::Deactivate(imageExit);
     startSlot = endSlot = 0;
     exitPos = {-1, -1};
-    for (PipeGridSlot& slot : slots) slot.setOpen(true);
+    for (PipeGridSlot& slot : slots) Extensions::Deactivate(std::exchange(slot.shape, nullptr));
 }
 
 void PipeGameGrid::setColor(Color background, Color highlight, Color warning)
@@ -106,10 +95,7 @@ bool PipeGameGrid::canPlaceShape(GridPosition cell, bool allowReplace) const
     return isPosOnGrid(cell) && (at(cell).isOpen() || (allowReplace && at(cell).canReplace()));
 }
 
-bool PipeGameGrid::canPlaceShapeAnywhere() const
-{
-    return std::any_of(slots.begin(), slots.end(), [](const PipeGridSlot& slot) { return slot.canReplace(); });
-}
+bool PipeGameGrid::canPlaceShapeAnywhere() const { return std::ranges::any_of(slots, &PipeGridSlot::canReplace); }
 
 PipeShape* PipeGameGrid::getShapeAtPos(GridPosition cell) const
 {
@@ -118,34 +104,22 @@ PipeShape* PipeGameGrid::getShapeAtPos(GridPosition cell) const
 
 bool PipeGameGrid::clearSlot(GridPosition cell)
 {
-    if (at(cell).isOpen()) return false;
-    at(cell).setOpen(true);
-    return true;
+    return bool(Extensions::Deactivate(std::exchange(at(cell).shape, nullptr)));
 }
 
 void PipeGameGrid::placeShape(PipeShape& shape, GridPosition cell)
 {
-    at(cell).setShape(shape);
+    if (at(cell).isOpen()) at(cell).shape = shape;
+    if (PipeKind::isStart(shape.shapeType)) startSlot = slotOf(cell);
+    if (PipeKind::isEnd(shape.shapeType)) endSlot = slotOf(cell);
     if (cell != exitPos) return;
     exitPos = {-1, -1};
     Extensions::Deactivate(imageExit);
 }
 
-void PipeGameGrid::placeStart(PipeShape& shape, GridPosition cell)
-{
-    startSlot = slotOf(cell);
-    at(cell).setShape(shape);
-}
-
-void PipeGameGrid::placeEnd(PipeShape& shape, GridPosition cell)
-{
-    endSlot = slotOf(cell);
-    at(cell).setShape(shape);
-}
-
 void PipeGameGrid::removeShape(const PipeShape& shape, GridPosition cell)
 {
-    if (getShapeAtPos(cell) == &shape) at(cell).setOpen(false);
+    if (getShapeAtPos(cell) == &shape) at(cell).shape = nullptr;
 }
 
 PipeGameGrid::Drop PipeGameGrid::dropShape(PipeShape& shape, bool allowReplace)

@@ -18,8 +18,6 @@ struct PipeGridSlot {
 
     bool isOpen() const { return !shape; }
     bool canReplace() const; // nothing in it but what the player may still move
-    void setOpen(bool deactivate);
-    void setShape(PipeShape& newShape); // unless there is one already
 };
 
 class PipeGameGrid : public engine::Component, public engine::NamesPoints {
@@ -43,6 +41,7 @@ public:
     Vec2 dragSize{0}; // of a cell in the world
     Vec2 cellSize{0}; // of a piece on the board
     int startSlot = 0, endSlot = 0;
+    std::vector<PipeGridSlot> slots; // row by row from the top
 
     void setupGrid(int newCols, int newRows); // empties it
     void reset();
@@ -61,8 +60,6 @@ public:
     // On a cell of the board only.
     bool clearSlot(GridPosition cell); // true if there was a piece
     void placeShape(PipeShape& shape, GridPosition cell);
-    void placeStart(PipeShape& shape, GridPosition cell);
-    void placeEnd(PipeShape& shape, GridPosition cell);
     void removeShape(const PipeShape& shape, GridPosition cell); // if it lies there; it stays visible
 
     // The finger lets go of a piece. It is laid on the cell below it, changes places with the piece there, or goes
@@ -88,7 +85,6 @@ private:
     void computeGridSize();
     void drawCells();
 
-    std::vector<PipeGridSlot> slots; // row by row from the top
     std::vector<Ref<engine::SceneObject>> cells;
     float pitch = 100;
     GridPosition exitPos{-1, -1};

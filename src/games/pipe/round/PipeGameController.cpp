@@ -209,16 +209,14 @@ Routine PipeGameController::destroyLeftovers()
 {
     constexpr float perfectDelay = 1, destroyDelay = 1;
     int misses = 0;
-    for (int slot = 0; slot < solver.stepsMax(); slot++) {
-        const GridPosition cell = gameGrid->getPosForSlot(slot);
-        const PipeShape* shape = gameGrid->getShapeAtPos(cell);
+    for (const auto& [shape] : std::vector(gameGrid->slots)) {
         if (!shape || shape->getState() != State::BoardDynamic) continue;
         const Vec3 place = shape->transform().position();
         roundOutroView->addMiss(game->scoreDestroy());
         audioModel->Play(audioModel->shapeExplode, misses++);
         effects->spawnBombEffect(place, colors.shapeFill);
         showScore(place);
-        gameGrid->clearSlot(cell);
+        gameGrid->clearSlot(shape->lastGridPos);
         co_await seconds(pieceStep);
     }
     if (misses == 0) {
@@ -234,19 +232,15 @@ Routine PipeGameController::destroyLeftovers()
 Routine PipeGameController::payPath()
 {
     audioModel->PlayLoop(audioModel->shapeFillLoop, false);
-    PipeFlowHead head{startPos};
-    for (int i = 0; i < 2 * solver.stepsMax(); i++) {
-        PipeShape* shape = solver.shapeAt(head);
-        if (!shape) break;
+    int pipes = 0;
+    for (const auto& [shape, enterDir] : solver.path()) {
         if (shape->shapeType == Kind::Cross && shape->isFullyFilled()) crossDoubleFilled = true;
-        audioModel->Play(audioModel->shapeBonus, i);
+        audioModel->Play(audioModel->shapeBonus, pipes++);
         roundOutroView->addHit(game->scoreFillBonus());
         shape->setDoneColors();
         shape->start(shape->land());
         effects->spawnPaidEffect(shape->transform().position());
         co_await seconds(pieceStep);
-        if (head.cell == end->cell) break;
-        head.moveOn(*shape);
     }
     audioModel->StopLoop(audioModel->shapeFillLoop, true);
 }
@@ -263,15 +257,13 @@ Routine PipeGameController::animateSpill(Ref<PipeShape> shape, Side side)
 
     const bool wasAtEnd = PipeKind::neighbour(shape->lastGridPos, side) == end->cell;
     showLoss(wasAtEnd ? "Wrong side of END" : "Spilled!");
-    PipeFlowHead head{startPos};
-    for (int i = 0; i < solver.stepsMax(); i++) {
-        PipeShape* drained = solver.shapeAt(head);
-        if (!drained || drained->getState() == State::BoardDynamic) break;
-        audioModel->Play(audioModel->shapeSpill, i);
+    int pipes = 0;
+    for (const auto& [drained, enterDir] : solver.path()) {
+        if (drained->getState() == State::BoardDynamic) break;
+        audioModel->Play(audioModel->shapeSpill, pipes++);
         drained->setState(State::BoardStatic);
-        drained->setFill(0, head.enterDir, drained->isPrimaryAxis(head.enterDir));
+        drained->setFill(0, enterDir, drained->isPrimaryAxis(enterDir));
         co_await seconds(pieceStep);
-        head.moveOn(*drained);
     }
     co_await seconds(gameEndDelay);
     isStageEnding = false;

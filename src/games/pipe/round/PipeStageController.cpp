@@ -35,7 +35,7 @@ void PipeStageController::prepareStage(const PipeStageRules& newRules, const Pip
     heldShape = nullptr;
     flowActive = pathClosed = isWaiting = false;
     fillController->speedBase = rules.speed;
-    fillController->setBorderColor(colors.shapeFill);
+    fillController->delayImage->color = colors.shapeFill;
     fillController->reset();
     fastButton->setColors(colors.shapeBG, colors.shapeFill);
     setSpeedFast(false);
@@ -75,11 +75,10 @@ PipeShape& PipeStageController::land(PipeShape& shape, GridPosition cell)
 void PipeStageController::landStart(const PipeStagePlan::End& start)
 {
     PipeShape& shape = land(spawner->spawnShape(start.type), start.cell);
-    gameGrid->placeStart(shape, start.cell);
+    gameGrid->placeShape(shape, start.cell);
     gameGrid->showExitWarning(start.exitCell());
     fillController->setStart(shape, start.cell);
     audioModel->Play(audioModel->shapePlacedStart);
-    startPos = start.cell;
     flowHead = {start.cell};
 }
 
@@ -87,7 +86,7 @@ void PipeStageController::landEnd(const PipeStagePlan::End& end)
 {
     PipeShape& shape = land(spawner->spawnShape(end.type), end.cell);
     shape.setInitialColor();
-    gameGrid->placeEnd(shape, end.cell);
+    gameGrid->placeShape(shape, end.cell);
     audioModel->Play(audioModel->shapePlacedEnd);
     endShape = shape;
 }
@@ -144,14 +143,14 @@ void PipeStageController::dropHeldShape()
 void PipeStageController::updateSolver()
 {
     if (spawner->shapes.empty()) deal();
-    const bool wasClosed = std::exchange(pathClosed, solver.isPathClosed(flowHead, end->cell));
+    const bool wasClosed = std::exchange(pathClosed, solver.isClosed(solver.pathFrom(flowHead)));
     if (pathClosed && !wasClosed) {
         audioModel->Play(audioModel->flowPathClosed);
         showPathClosed();
         if (rules.autoFastForward) setSpeedFast(true);
     } else if (wasClosed && !pathClosed)
         showPathOpen();
-    fastButton->show(fillController->isSpeedFast(), pathClosed);
+    fastButton->show(fillController->flowingFast, pathClosed);
     if (!solver.isOutOfMoves(spawner->shapes.size())) return;
     showLoss("Out of Moves");
     audioModel->Play(audioModel->cantPlace);
@@ -168,36 +167,30 @@ void PipeStageController::showLoss(const std::string& words)
 void PipeStageController::showPathClosed()
 {
     constexpr float duration = 1, step = 0.03f;
-    PipeFlowHead head{startPos};
-    for (int i = 0; i < solver.stepsMax(); i++) {
-        PipeShape* shape = solver.shapeAt(head);
-        if (!shape) return;
-        shape->setClosed(shape->isPrimaryAxis(head.enterDir), duration, float(i) * step);
-        if (head.cell == end->cell) return;
-        head.moveOn(*shape);
+    float delay = 0;
+    for (const auto& [shape, enterDir] : solver.path()) {
+        shape->setClosed(shape->isPrimaryAxis(enterDir), duration, delay);
+        delay += step;
     }
 }
 
 void PipeStageController::showPathOpen()
 {
-    for (int slot = 0; slot < solver.stepsMax(); slot++)
-        if (PipeShape* shape = gameGrid->getShapeAtPos(gameGrid->getPosForSlot(slot))) shape->setOpen();
+    for (const PipeGridSlot& slot : gameGrid->slots)
+        if (!slot.isOpen()) slot.shape->setOpen();
 }
 
 void PipeStageController::requestFastForward()
 {
     if (!mayMove()) return; // after the clock it stays fast
-    const bool becomesFast = !fillController->isSpeedFast();
+    const bool becomesFast = !fillController->flowingFast;
     audioModel->Play(becomesFast ? audioModel->buttonTappedFFWDGo : audioModel->buttonTappedFFWDStop);
     setSpeedFast(becomesFast);
 }
 
 void PipeStageController::setSpeedFast(bool isFast)
 {
-    if (isFast)
-        fillController->setSpeedFast();
-    else
-        fillController->setSpeedNormal();
+    fillController->flowingFast = isFast;
     fastButton->show(isFast, pathClosed);
 }
 
@@ -225,17 +218,12 @@ PipeStageController::Exit PipeStageController::exitShape(PipeShape& shape, GridP
 // Whether the player has, or will be dealt, a piece that lets the water in. What lies there must make room for it.
 bool PipeStageController::canBeMended(const PipeFlowHead& gap) const
 {
-    const auto fits = [&gap](const PipeShape* shape) { return shape && shape->canEnterFromDir(gap.enterDir); };
+    const auto fits = [&gap](const Ref<PipeShape>& shape) { return shape && shape->canEnterFromDir(gap.enterDir); };
     const PipeShape* obstacle = gameGrid->getShapeAtPos(gap.cell);
     if (!gameGrid->isPosOnGrid(gap.cell) || (obstacle && !obstacle->canMove())) return false;
-    if (spawner->hasMore() || fits(heldShape.get())) return true;
-    for (const auto& shape : spawner->shapes)
-        if (fits(shape.get())) return true;
-    for (int slot = 0; slot < solver.stepsMax(); slot++) {
-        const PipeShape* shape = gameGrid->getShapeAtPos(gameGrid->getPosForSlot(slot));
-        if (fits(shape) && shape->canMove()) return true;
-    }
-    return false;
+    if (spawner->hasMore() || fits(heldShape) || std::ranges::any_of(spawner->shapes, fits)) return true;
+    return std::ranges::any_of(gameGrid->slots,
+                               [&](const PipeGridSlot& slot) { return fits(slot.shape) && slot.shape->canMove(); });
 }
 
 // Asked again in every frame. When the clock has run out nobody can mend the way any more.

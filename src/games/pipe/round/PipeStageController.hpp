@@ -66,7 +66,6 @@ protected:
     PipeSolver solver;
     PipeStageRules rules;
     PipeColorModel::ColorBlock colors;
-    GridPosition startPos;
     std::optional<PipeStagePlan::End> end; // of this stage, then of the last one
     Ref<PipeShape> endShape;
     bool isStageOn = false; // from the card's end to the tally's end

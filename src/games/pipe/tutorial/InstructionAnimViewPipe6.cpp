@@ -16,7 +16,7 @@ void InstructionAnimViewPipe6::reset()
     gameGrid->setColor(colors.gridBG, colors.gridHighlight, colors.shapeFill);
     solver.gameGrid = gameGrid;
     fillController->setup(Ref<IPipeDragGameDelegate>(this), nullptr);
-    fillController->setBorderColor(colors.shapeFill);
+    fillController->delayImage->color = colors.shapeFill;
     fillController->isPaused = true;
     for (const Piece& piece : allPipes) {
         PipeShape& shape = *piece.shape;
@@ -51,14 +51,9 @@ Routine InstructionAnimViewPipe6::layPipes()
         PipeShape& shape = *piece.shape;
         shape.object().setActive(true);
         shape.place(*gameGrid, piece.cell, false);
-        if (PipeKind::isStart(shape.shapeType)) {
-            gameGrid->placeStart(shape, piece.cell);
-            fillController->setStart(shape, piece.cell);
-        } else if (PipeKind::isEnd(shape.shapeType)) {
-            gameGrid->placeEnd(shape, piece.cell);
-            shape.setState(State::BoardStatic);
-        } else
-            gameGrid->placeShape(shape, piece.cell);
+        gameGrid->placeShape(shape, piece.cell);
+        if (PipeKind::isStart(shape.shapeType)) fillController->setStart(shape, piece.cell);
+        if (PipeKind::isEnd(shape.shapeType)) shape.setState(State::BoardStatic);
         fadeIn(shape.object(), fadeTime);
         co_await seconds(fadeDelay);
     }
@@ -87,7 +82,7 @@ void InstructionAnimViewPipe6::dropShape(PipeShape& shape)
 {
     gameGrid->hideHighlight();
     gameGrid->dropShape(shape, false);
-    pathClosed = solver.isPathClosed({allPipes[0].cell}, allPipes[1].cell);
+    pathClosed = solver.isClosed(solver.path());
 }
 
 InstructionAnimViewPipe6::Exit InstructionAnimViewPipe6::exitShape(PipeShape&, GridPosition cell, Side exitDir)

@@ -111,7 +111,7 @@ private:
         countdown.fill = Image::Fill::Radial360;
         countdown.fillOrigin = 2;
         countdown.transform().setSiblingIndex(1); // between frame and tray
-        flow.delayImages = {countdown};
+        flow.delayImage = countdown;
         page.fillController = flow;
 
         SceneObject& fillSpace = addBox(parts.picture, "FillSpace", {0, 0, 240, 180});

@@ -13,13 +13,21 @@ PipeShape* PipeSolver::shapeAt(const PipeFlowHead& head) const
     return shape && shape->canEnterFromDir(head.enterDir) ? shape : nullptr;
 }
 
-bool PipeSolver::isPathClosed(PipeFlowHead head, GridPosition endPos) const
+std::vector<PipeSolver::Step> PipeSolver::pathFrom(PipeFlowHead head) const
 {
-    for (int step = 0; step < stepsMax(); step++) {
-        const PipeShape* shape = shapeAt(head);
-        if (!shape) return false;
-        if (head.cell == endPos) return true;
+    const std::size_t longest = 2 * gameGrid->slots.size(); // over each bridge twice
+    std::vector<Step> path;
+    while (path.size() < longest) {
+        PipeShape* shape = shapeAt(head);
+        if (!shape) break;
+        path.push_back({shape, head.enterDir});
+        if (PipeKind::isEnd(shape->shapeType)) break;
         head.moveOn(*shape);
     }
-    return false;
+    return path;
+}
+
+bool PipeSolver::isClosed(const std::vector<Step>& path)
+{
+    return !path.empty() && PipeKind::isEnd(path.back().shape->shapeType);
 }

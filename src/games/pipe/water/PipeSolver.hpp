@@ -15,9 +15,16 @@ class PipeSolver {
 public:
     engine::Ref<PipeGameGrid> gameGrid;
 
-    bool isPathClosed(PipeFlowHead head, GridPosition endPos) const;
+    // What water will run through, piece by piece: up to END, or to the last one before a gap.
+    struct Step {
+        engine::Ref<PipeShape> shape;
+        Anims::SlideDir enterDir;
+    };
+    std::vector<Step> pathFrom(PipeFlowHead head) const;
+    std::vector<Step> path() const { return pathFrom({gameGrid->getPosForSlot(gameGrid->startSlot)}); }
+
+    static bool isClosed(const std::vector<Step>& path);
     bool isOutOfMoves(std::size_t piecesInRack) const { return piecesInRack > 0 && !gameGrid->canPlaceShapeAnywhere(); }
     // The piece where the water stands, if it can get in there.
     PipeShape* shapeAt(const PipeFlowHead& head) const;
-    int stepsMax() const { return gameGrid->cols * gameGrid->rows; }
 };
