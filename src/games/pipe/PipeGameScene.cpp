@@ -1,7 +1,7 @@
 // The scenes in which pipes are laid: a round, and a level of the training.
 #include "engine/draw/Particles.hpp"
 #include "frame/GameFrame.hpp"
-#include "games/pipe/PipeSounds.hpp"
+#include "games/pipe/PipeAudioModel.hpp"
 #include "games/pipe/Scenes.hpp"
 #include "games/pipe/board/PipeBoardParts.hpp"
 #include "games/pipe/board/PipePiece.hpp"

@@ -33,14 +33,6 @@ void addFirstPanel(SceneObject& panel, Home& home)
     addSideButton(panel, "Practice", "icon-play", 73).clicked.add(home, &Home::PlayGame);
 }
 
-int openLevels()
-{
-    int open = 0;
-    for (int level = 0; level < PipeTrainingProgressModel::levelMax; level++)
-        open += !PipeTrainingProgressModel::instance().isComplete(level);
-    return open;
-}
-
 void addUsualPanel(SceneObject& panel, Home& home)
 {
     home.defaultInputPanel = panel;
@@ -49,7 +41,9 @@ void addUsualPanel(SceneObject& panel, Home& home)
     addSideButton(panel, "Training", "icon-flag", 73).clicked.add(home, &Home::PlayTraining);
     const Place place{134, -103, 34};
     home.trainingIncompleteParent =
-        popIn(addSeal(panel, std::to_string(openLevels()), place, Paint::gold, Paint::onGold), 5);
+        popIn(addSeal(panel, std::to_string(PipeTrainingProgressModel::instance().levelsLeft()), place, Paint::gold,
+                      Paint::onGold),
+              5);
     home.trainingCompleteParent = popIn(addSeal(panel, "icon-submit", place, Colors::leafRamp.base, {}), 5);
 }
 
@@ -60,13 +54,7 @@ void addOpening(const HomeFrame& frame, Home& home)
     cover.ground.takesHits = true; // the buttons lie below it
     home.overlayBG = cover.ground;
     home.overlayFGParent = cover.name;
-    for (Image* image : cover.name.allBelow<Image>(true)) home.overlayFG.emplace_back(image);
-    home.overlayColorBG = frame.look.accent.base;
-    home.fadeDelayFG = 0;
-    home.fadeTime = 0.15f;
-    home.fadeDelay = 0.1f;
-    if (SceneObject* glow = frame.scenery.moving("glow")) home.glowImages = {glow->getBelow<Image>(true)};
-    home.needsFlicker = true;
+    if (SceneObject* glow = frame.scenery.moving("glow")) home.glow = glow->getBelow<Image>(true);
 }
 
 } // namespace

@@ -26,24 +26,15 @@ void HomeScreenPipeController::started()
     loadSound();
     PipeIntroController::forcedPlay = false;
     const bool wasTrained = Store::getInt("TRAINING_seen_pipe") > 0;
+    const bool isComplete = PipeTrainingProgressModel::instance().levelsLeft() == 0;
     firstTimeInputPanel->setActive(!wasTrained);
     defaultInputPanel->setActive(wasTrained);
-    if (wasTrained) showTrainingProgress();
-    playMusic();
-    if (std::exchange(*introShown, true)) {
-        overlayBG->object().setActive(false);
-        Tools::Hide(overlayFGParent);
-    } else
-        showOverlay(false);
-}
-
-void HomeScreenPipeController::showTrainingProgress()
-{
-    bool isComplete = true;
-    for (int level = 0; isComplete && level < PipeTrainingProgressModel::levelMax; level++)
-        isComplete = PipeTrainingProgressModel::instance().isComplete(level);
     trainingCompleteParent->setActive(isComplete);
     trainingIncompleteParent->setActive(!isComplete);
+    playMusic();
+    overlayBG->object().setActive(false);
+    Tools::Hide(overlayFGParent);
+    if (!std::exchange(*introShown, true)) start(showOverlay(false));
 }
 
 void HomeScreenPipeController::playMusic() { audioModel->PlayMusic(audioModel->music, true, true); }
@@ -52,43 +43,30 @@ void HomeScreenPipeController::playMusic() { audioModel->PlayMusic(audioModel->m
 
 void HomeScreenPipeController::PlayTraining() { leave("home Training", sceneOf(Training), colorTransition); }
 
-void HomeScreenPipeController::ViewHelp()
-{
-    const std::string tutorial = sceneOf(Tutorial);
-    if (!tutorial.empty()) return leave("home Help", tutorial, colorTransition);
-    audioModel->StopMusic(false);
-    Analytics::track("home Help");
-    PlayGame();
-}
+void HomeScreenPipeController::ViewHelp() { leave("home Help", sceneOf(Tutorial), colorTransition); }
 
 void HomeScreenPipeController::playFirstMatch()
 {
     if (Store::getInt(tutorialSeen) > 0) return PlayMultiplayer();
-    showOverlay(true);
+    start(showOverlay(true));
 }
 
 // ---- the overlay
 
-void HomeScreenPipeController::showOverlay(bool showHelpFirst)
+Routine HomeScreenPipeController::showOverlay(bool showHelpFirst)
 {
-    if (overlayBG) overlayBG->color = overlayColorBG.withAlpha(1);
-    for (const auto& image : overlayFG) image->color = overlayColorFG;
-    Tools::Hide(overlayFGParent);
-    if (fadeTime <= 0 || !overlayBG) return;
+    constexpr float fadeTime = 0.15f, fadeTimeBG = 0.3f, fadeDelay = 0.1f;
     overlayBG->object().setActive(true);
-    start(Anims::fadeIn(overlayFGParent, fadeTime, fadeDelayFG, Modes::EaseOut,
-                        [this, showHelpFirst] { hideOverlay(showHelpFirst); }));
-}
-
-void HomeScreenPipeController::hideOverlay(bool showHelpFirst)
-{
-    start(Anims::fadeOut(overlayFGParent, fadeTime, fadeDelay, Modes::EaseIn, [this, showHelpFirst] {
-        if (showHelpFirst) return startTutorial();
-        start(Anims::fadeOut(Ref<Graphic>(overlayBG), fadeTimeBG, 0, Modes::EaseIn, [this] {
-            overlayBG->object().setActive(false);
-            if (needsFlicker) start(showGlowFlicker());
-        }));
-    }));
+    Tools::Show(overlayBG);
+    co_await Anims::fadeIn(overlayFGParent, fadeTime, 0, Modes::EaseOut);
+    co_await Anims::fadeOut(overlayFGParent, fadeTime, fadeDelay, Modes::EaseIn);
+    if (showHelpFirst) {
+        startTutorial();
+        co_return;
+    }
+    co_await Anims::fadeOut(Ref<Graphic>(overlayBG), fadeTimeBG, 0, Modes::EaseIn);
+    overlayBG->object().setActive(false);
+    if (glow) co_await showGlowFlicker();
 }
 
 void HomeScreenPipeController::startTutorial()
@@ -101,15 +79,11 @@ void HomeScreenPipeController::startTutorial()
 
 Routine HomeScreenPipeController::showGlowFlicker()
 {
-    if (glowImages.empty()) co_return;
-    const auto show = [this](float light) {
-        for (const auto& image : glowImages) image->color = {light, light, light, 1};
-    };
+    constexpr float flickerTimeMax = 3;
     for (float t = 0; t < flickerTimeMax; t += Time::delta()) {
-        const float wave =
-            std::sin(t * flickerSinPeriod) * flickerSinScale + std::cos(t * flickerCosPeriod) * flickerCosScale;
-        show(clamp01(wave * wave));
+        const float wave = std::sin(t) + std::cos(2 * t), light = clamp01(wave * wave);
+        glow->color = {light, light, light, 1};
         co_await frame();
     }
-    show(1);
+    glow->color = {};
 }

@@ -183,12 +183,12 @@ Routine PipeGameController::advanceLevel(Side enterDir)
 
 Routine PipeGameController::scoreGridBonus()
 {
-    constexpr float outroDelay = 1, collectDelay = 0.5f, clearDelay = 0.5f;
+    constexpr float counterDelay = 1, outroDelay = 1, collectDelay = 0.5f, clearDelay = 0.5f;
     const Vec3 toMiddle = normalized(-endShape->transform().localPosition());
     // On low screens everything round the board is smaller.
     const float size = gameGrid->fillSpace->worldScale().x / roundOutroView->transform().worldScale().x;
     audioModel->Play(audioModel->goalBonus);
-    audioModel->PlayDelayed(audioModel->goalBonusFlipToCounter, audioModel->goalBonusCounterDelay);
+    audioModel->PlayDelayed(audioModel->goalBonusFlipToCounter, counterDelay);
     roundOutroView->show(endShape->transform().position(), game->stage, toMiddle == Vec3(0) ? Vec3(0, 1, 0) : toMiddle,
                          size);
     co_await seconds(outroDelay);

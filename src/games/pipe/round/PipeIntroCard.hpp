@@ -33,15 +33,14 @@ public:
     Ref<engine::Image> titleOverlay; // its empty bore is wiped away
     Ref<engine::Image> titleGlow;    // on the edge of the water
     Ref<engine::Label> roundNumber;
-    Object inputParent;       // what the player taps
-    bool waitForInput = true; // off: the card goes by itself
+    Object inputParent; // what the player taps
 
     void showBackground(); // at once, before the first card of a round: nothing of the board is seen yet
     void hide();
     void setColor(engine::Color foreground, engine::Color background);
 
 protected:
-    static constexpr float springSpeed = 0.8f, animSpeed = 0.25f, postRoundDelay = 0.25f;
+    static constexpr float springSpeed = 0.8f, animSpeed = 0.25f;
 
     virtual void hideComponents();
     virtual engine::Routine showRows() = 0; // between the window and the title

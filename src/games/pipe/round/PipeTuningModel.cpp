@@ -1,10 +1,11 @@
 #include "games/pipe/round/PipeTuningModel.hpp"
 #include "core/titles/Content.hpp"
-#include "engine/base/Errors.hpp"
-#include "engine/base/Log.hpp"
+#include "core/titles/ContentCheck.hpp"
 #include <algorithm>
 
 using Powerup = PipeKind::ShapePowerup;
+
+static const ContentCheck checksStages("pipe", [] { PipeTuningModel::load(); });
 
 static Powerup powerupOf(const Content& name)
 {
@@ -31,12 +32,8 @@ static PipeTuningModel::TuningBlock blockOf(const Content& block)
 PipeTuningModel PipeTuningModel::load()
 {
     PipeTuningModel model;
-    try {
-        for (const Content& block : Content::load("pipe.json")["practice"].items())
-            model.tuningBlocks.push_back(blockOf(block));
-    } catch (const engine::Error& error) {
-        engine::Log::error("{0}", error.what()); // what has been read will do
-    }
+    for (const Content& block : Content::load("pipe.json")["practice"].items())
+        model.tuningBlocks.push_back(blockOf(block));
     return model;
 }
 

@@ -1,11 +1,12 @@
 #include "games/pipe/training/PipeTrainingModel.hpp"
 #include "core/titles/Content.hpp"
-#include "engine/base/Errors.hpp"
-#include "engine/base/Log.hpp"
+#include "core/titles/ContentCheck.hpp"
 #include <algorithm>
 #include <array>
 
 namespace {
+
+const ContentCheck checksLevels("pipe", [] { PipeTrainingModel::load(); });
 
 PipeKind::ShapeType pieceOf(const Content& code)
 {
@@ -48,12 +49,8 @@ PipeTrainingModel::Settings settingsOf(const Content& level)
 PipeTrainingModel PipeTrainingModel::load()
 {
     PipeTrainingModel model;
-    try {
-        for (const Content& level : Content::load("pipe.json")["training"].items())
-            model.settings.push_back(settingsOf(level));
-    } catch (const engine::Error& error) {
-        engine::Log::error("{0}", error.what()); // what has been read will do
-    }
+    for (const Content& level : Content::load("pipe.json")["training"].items())
+        model.settings.push_back(settingsOf(level));
     return model;
 }
 

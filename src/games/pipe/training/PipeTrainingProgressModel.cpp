@@ -1,5 +1,6 @@
 #include "games/pipe/training/PipeTrainingProgressModel.hpp"
 #include "engine/system/Store.hpp"
+#include <algorithm>
 #include <string>
 
 using engine::Store;
@@ -24,6 +25,8 @@ void PipeTrainingProgressModel::loadSettings()
     for (int i = 0; i < levelMax; i++) levels[std::size_t(i)] = {Store::getInt(doneKey(i)), Store::getInt(bestKey(i))};
     isLoaded = true;
 }
+
+int PipeTrainingProgressModel::levelsLeft() const { return int(std::ranges::count(levels, 0, &Level::done)); }
 
 void PipeTrainingProgressModel::completeLevel(int level, int score)
 {

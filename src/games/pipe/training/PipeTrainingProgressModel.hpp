@@ -10,6 +10,7 @@ public:
 
     // Other levels than those from 0 on are never complete, and nothing is kept of them.
     bool isComplete(int level) const { return isLevel(level) && levels[std::size_t(level)].done > 0; }
+    int levelsLeft() const;
     int bestScore(int level) const { return isLevel(level) ? levels[std::size_t(level)].best : 0; }
     void completeLevel(int level, int score); // its goal was met
     void updateLevelScore(int level, int score);

@@ -1,4 +1,4 @@
-#include "games/pipe/PipeSounds.hpp"
+#include "games/pipe/PipeAudioModel.hpp"
 #include "frame/Sounds.hpp"
 
 PipeAudioModel& addPipeSounds(engine::SceneObject& parent)
@@ -12,11 +12,8 @@ PipeAudioModel& addPipeSounds(engine::SceneObject& parent)
     sounds.buttonTappedFFWDGo = one("toggle-on");
     sounds.buttonTappedFFWDStop = one("toggle-off");
 
-    sounds.timeStartingIn = series("countdown"); // three, two, one, go
-    if (!sounds.timeStartingIn.empty()) {
-        sounds.flowBegins = sounds.timeStartingIn.back();
-        sounds.timeStartingIn.pop_back();
-    }
+    sounds.timeStartingIn = {one("countdown-01"), one("countdown-02"), one("countdown-03")};
+    sounds.flowBegins = one("countdown-04");
     sounds.flowPathClosed = one("power-up");
     sounds.cantPlace = one("spill");
     sounds.enterBonusShape = one("magic");
@@ -37,7 +34,7 @@ PipeAudioModel& addPipeSounds(engine::SceneObject& parent)
     sounds.goalBonus = one("complete");
     sounds.goalBonusFlipToCounter = one("flip");
     sounds.goalBonusCashIn = one("coin");
-    if (const Sounds stars = series("star"); stars.size() >= 3) sounds.goalBonusPerfectFit = stars[2];
+    sounds.goalBonusPerfectFit = one("star-03");
 
     sounds.roundIntroShow = one("panel-in");
     sounds.roundIntroLine = series("reveal");
