@@ -1,16 +1,15 @@
 #include "games/pipe/tutorial/InstructionAnimView.hpp"
-#include "core/helpers/Tools.hpp"
+#include "core/helpers/Extensions.hpp"
 #include "engine/scene/Time.hpp"
 
 using namespace engine;
 
 void InstructionAnimView::reset()
 {
-    skipAllowed = false;
-    Tools::Hide(Object(object()));
-    Tools::Hide(skipBtn);
-    for (const Texts& texts : {textPhase1, textPhase2})
-        for (const auto& text : texts) Tools::Hide(text);
+    skipAllowed = tapDone = false;
+    Extensions::Activate(tapHandParent);
+    for (const Object& part : {Object(object()), skipBtn, tapHandParent}) Tools::Hide(part);
+    for (const auto& text : texts) Tools::Hide(text);
 }
 
 Routine InstructionAnimView::show()
@@ -18,7 +17,15 @@ Routine InstructionAnimView::show()
     if (skipBtn) start(allowSkip());
     fadeIn(object());
     co_await seconds(animSpeed);
+    for (const auto& text : texts) {
+        start(Anims::fadeIn(Ref<Graphic>(text), animSpeed));
+        co_await seconds(animSpeed);
+    }
     co_await play();
+    if (!skipBtn) {
+        skipAllowed = true;
+        co_return;
+    }
     co_await seconds(endPageDelay);
     fadeOut(object());
     co_await seconds(animSpeed);
@@ -31,12 +38,15 @@ Routine InstructionAnimView::allowSkip()
     skipAllowed = true;
 }
 
-Routine InstructionAnimView::showTexts(Texts texts)
+void InstructionAnimView::showTouchHint()
 {
-    for (const auto& text : texts) {
-        start(Anims::fadeIn(Ref<Graphic>(text), animSpeed));
-        co_await seconds(textSpeed);
-    }
+    if (!tapDone) fadeIn(tapHandParent);
+}
+
+void InstructionAnimView::hideTouchHint()
+{
+    if (!std::exchange(tapDone, true))
+        start(Anims::fadeOut(tapHandParent, [hand = tapHandParent] { hand->setActive(false); }));
 }
 
 void InstructionAnimView::slideIn(PipeShape& pipe, Side from, float time)
@@ -55,16 +65,15 @@ Routine InstructionAnimView::slideInAll(Pipes pipes, Side from, float step)
     }
 }
 
-void InstructionAnimView::empty(const Pipes& pipes)
+void InstructionAnimView::putAway(const Pipes& pipes)
 {
-    for (const Pipe& pipe : pipes) empty(pipe);
-}
-
-void InstructionAnimView::empty(const Pipe& pipe)
-{
-    pipe.shape->setColors(PipeColorModel::getColorBlockFromBase(0));
-    pipe.shape->resetFills(true);
-    pipe.shape->orientFillsToDir(pipe.from, pipe.shape->isPrimaryAxis(pipe.from));
+    for (const auto& [shape, from] : pipes) {
+        shape->setColors(PipeColorModel::getColorBlockFromBase(0));
+        shape->resetFills(true);
+        shape->orientFillsToDir(from, shape->isPrimaryAxis(from));
+        shape->object().setActive(false);
+        shape->transform().setLocalPosition(Vec3(0));
+    }
 }
 
 Routine InstructionAnimView::fillAll(Pipes pipes, float time)

@@ -19,36 +19,34 @@ public:
     };
     using Pipes = std::vector<Pipe>;
 
-    Object skipBtn; // optional
-    Texts textPhase1, textPhase2;
-    bool hideAtEnd = true; // off: it stays until the player leaves
+    Object skipBtn;       // none: the last page, which stays until the player leaves
+    Texts texts;          // before anything moves
+    Object tapHandParent; // optional: a hand that shows what to touch
 
     bool canSkip() const { return skipAllowed; }
     virtual void reset(); // to its beginning
     void shutdown() { stopRoutines(); }
-    virtual engine::Routine show();
+    engine::Routine show();
 
 protected:
     static constexpr float animSpeed = 0.3f;
-    float endPageDelay = 3;      // seconds that it stays when all has been shown
-    float textSpeed = animSpeed; // from text to text
+    float endPageDelay = 3; // seconds that it stays when all has been shown
 
     virtual engine::Routine play() = 0;
 
     void fadeIn(const Object& item, float time = animSpeed) { start(Anims::fadeIn(item, time)); }
     void fadeOut(const Object& item, float time = animSpeed) { start(Anims::fadeOut(item, time)); }
-    engine::Routine showTexts(Texts texts);
+    void showTouchHint(); // unless the player has found out
+    void hideTouchHint(); // who has
     void slideIn(PipeShape& pipe, Side from, float time);
     // Those that aren't there yet, `step` seconds apart.
     engine::Routine slideInAll(Pipes pipes, Side from, float step);
-    static void empty(const Pipes& pipes); // and ready to be filled from their side
-    static void empty(const Pipe& pipe);
+    static void putAway(const Pipes& pipes); // empty, and ready to be filled from their side
     // One after the other, each in so many seconds.
     engine::Routine fillAll(Pipes pipes, float time);
     engine::Routine fill(Pipe pipe, float time);
 
-    bool skipAllowed = false;
-
 private:
     engine::Routine allowSkip();
+    bool skipAllowed = false, tapDone = false;
 };

@@ -7,9 +7,7 @@ using State = PipeShape::ShapeState;
 void InstructionAnimViewPipe6::reset()
 {
     InstructionAnimView::reset();
-    isFlowing = fillComplete = pathClosed = tapDone = false;
-    tapHandParent->setActive(true);
-    Tools::Hide(tapHandParent);
+    isFlowing = fillComplete = pathClosed = false;
     Tools::Hide(textFinal);
     const auto colors = PipeColorModel::getColorBlockFromBase(0);
     gameGrid->setupGrid(gameGrid->cols, gameGrid->rows);
@@ -31,14 +29,12 @@ void InstructionAnimViewPipe6::reset()
 Routine InstructionAnimViewPipe6::play()
 {
     constexpr float pause = 1;
-    co_await showTexts(textPhase1);
     co_await seconds(pause);
     co_await layPipes();
     fillController->start();
     isFlowing = true;
     co_await seconds(pause);
-    co_await showTexts(textPhase2);
-    if (!tapDone) fadeIn(tapHandParent);
+    showTouchHint();
     while (!fillComplete) co_await frame();
     co_await fillController->fillShape(allPipes[1].shape, PipeKind::namedSide(allPipes[1].shape->shapeType));
     start(Anims::fadeIn(Ref<Graphic>(textFinal), animSpeed));
@@ -92,10 +88,4 @@ InstructionAnimViewPipe6::Exit InstructionAnimViewPipe6::exitShape(PipeShape&, G
     fillComplete = entered && next.cell == allPipes[1].cell;
     if (fillComplete) return {.stopFill = true};
     return {entered, next.cell};
-}
-
-void InstructionAnimViewPipe6::hideTouchHint()
-{
-    if (!std::exchange(tapDone, true))
-        start(Anims::fadeOut(tapHandParent, [hand = tapHandParent] { hand->setActive(false); }));
 }

@@ -18,7 +18,6 @@ public:
     Ref<PipeGameGrid> gameGrid;
     Ref<PipeFillImage> fillController;
     Ref<engine::Transform> inPlayPanel;
-    Object tapHandParent;
 
     void reset() override;
     bool pickupShape(PipeShape& shape) override;
@@ -32,8 +31,7 @@ protected:
 private:
     engine::Routine play() override;
     engine::Routine layPipes();
-    void hideTouchHint();
 
     PipeSolver solver;
-    bool isFlowing = false, fillComplete = false, pathClosed = false, tapDone = false;
+    bool isFlowing = false, fillComplete = false, pathClosed = false;
 };

@@ -15,14 +15,6 @@ namespace {
 
 constexpr float flowTimeMax = 0.8f; // seconds that a pipe takes
 
-void switchOff(const InstructionAnimView::Pipes& pipes)
-{
-    for (const auto& pipe : pipes) {
-        pipe.shape->object().setActive(false);
-        pipe.shape->transform().setLocalPosition(Vec3(0));
-    }
-}
-
 // What is left of a spare piece.
 SceneObject& addBurst(SceneObject& parent)
 {
@@ -75,8 +67,8 @@ void InstructionAnimViewPipe1::reset()
 {
     InstructionAnimView::reset();
     moveShape->setLocalPosition(moveStart);
-    empty(shapes);
-    switchOff({shapes.begin(), shapes.begin() + 3});
+    putAway(shapes);
+    shapes.back().shape->object().setActive(true);
     Tools::Hide(moveHighlight);
     Tools::Hide(movePointer);
 }
@@ -84,7 +76,6 @@ void InstructionAnimViewPipe1::reset()
 Routine InstructionAnimViewPipe1::play()
 {
     constexpr float time = 0.3f, moveTime = 1;
-    co_await showTexts(textPhase1);
     for (const std::size_t i : {0, 2, 1}) {
         slideIn(*shapes[i].shape, Side::Down, time);
         co_await seconds(time);
@@ -93,7 +84,6 @@ Routine InstructionAnimViewPipe1::play()
     co_await Anims::localMove(moveShape, moveStart, moveEnd, moveTime, time, Modes::EaseInOut);
     fadeOut(moveHighlight), fadeOut(movePointer);
     co_await fillAll(shapes, flowTimeMax);
-    co_await showTexts(textPhase2);
 }
 
 // ---- 2: long ways
@@ -123,8 +113,7 @@ void InstructionAnimViewPipe2::draw(SceneObject& picture)
 void InstructionAnimViewPipe2::reset()
 {
     InstructionAnimView::reset();
-    empty(shapes);
-    switchOff(shapes);
+    putAway(shapes);
     for (const auto& text : scoreTexts) Tools::Hide(text);
     totalScore->text = "0";
 }
@@ -132,11 +121,9 @@ void InstructionAnimViewPipe2::reset()
 Routine InstructionAnimViewPipe2::play()
 {
     constexpr float showStep = 0.3f, flowDelay = 1;
-    co_await showTexts(textPhase1);
     co_await slideInAll(shapes, Side::Down, showStep);
     co_await seconds(flowDelay);
     co_await scoreFlow();
-    co_await showTexts(textPhase2);
 }
 
 Routine InstructionAnimViewPipe2::scoreFlow()
@@ -200,7 +187,6 @@ void InstructionAnimViewPipe3::reset()
 Routine InstructionAnimViewPipe3::play()
 {
     constexpr float phaseDelay = 1, scaleTime = 1;
-    co_await showTexts(textPhase1);
     for (const DisplayPhaseGroup& group : phaseGroups) {
         group.parent->setActive(true);
         for (const Object& item : group.objects) Tools::Hide(item);
@@ -230,20 +216,15 @@ void InstructionAnimViewPipe4::draw(SceneObject& picture)
 void InstructionAnimViewPipe4::reset()
 {
     InstructionAnimView::reset();
-    for (const Pipes& pipes : {phase1Pipes, phase2Pipes}) {
-        empty(pipes);
-        switchOff(pipes);
-    }
+    for (const Pipes& pipes : {phase1Pipes, phase2Pipes}) putAway(pipes);
     phase1Pipes[1].shape->orientFillsToDir(Side::Left, true);
 }
 
 Routine InstructionAnimViewPipe4::play()
 {
     constexpr float showStep = 0.3f, flowTime = 1;
-    co_await showTexts(textPhase1);
     co_await slideInAll(phase1Pipes, Side::Up, showStep);
     co_await fillAll(phase1Pipes, flowTime);
-    co_await showTexts(textPhase2);
     co_await slideInAll(phase2Pipes, Side::Down, showStep);
     co_await fillAll(phase2Pipes, flowTime);
 }
@@ -270,18 +251,14 @@ void InstructionAnimViewPipe5::draw(SceneObject& picture)
 void InstructionAnimViewPipe5::reset()
 {
     InstructionAnimView::reset();
-    fastForwardActive = fillComplete = pathClosed = tapDone = false;
+    fastForwardActive = fillComplete = pathClosed = false;
     speedFastButton->show(false, false);
-    empty(allPipes);
-    switchOff(allPipes);
-    tapHandParent->setActive(true);
-    Tools::Hide(tapHandParent);
+    putAway(allPipes);
 }
 
 Routine InstructionAnimViewPipe5::play()
 {
     constexpr float pause = 1, showStep = 0.3f, slideTime = 0.5f;
-    co_await showTexts(textPhase1);
     co_await seconds(pause);
     for (const Pipe& end : {allPipes.front(), allPipes.back()}) slideIn(*end.shape, Side::Left, slideTime);
     co_await seconds(pause);
@@ -290,8 +267,7 @@ Routine InstructionAnimViewPipe5::play()
     speedFastButton->show(fastForwardActive, pathClosed);
     start(flow());
     co_await seconds(pause);
-    co_await showTexts(textPhase2);
-    if (!tapDone) fadeIn(tapHandParent);
+    showTouchHint();
     while (!fillComplete) co_await frame();
 }
 
@@ -311,8 +287,7 @@ Routine InstructionAnimViewPipe5::flow()
 
 void InstructionAnimViewPipe5::toggleSpeed()
 {
-    if (!std::exchange(tapDone, true))
-        start(Anims::fadeOut(tapHandParent, [hand = tapHandParent] { hand->setActive(false); }));
+    hideTouchHint();
     fastForwardActive = !fastForwardActive;
     speedFastButton->show(fastForwardActive, pathClosed);
 }
@@ -322,25 +297,13 @@ void InstructionAnimViewPipe5::toggleSpeed()
 void InstructionAnimViewPipe7::reset()
 {
     InstructionAnimView::reset();
-    for (const Object& item : items) {
-        Tools::Hide(item);
-        item->setActive(false);
-    }
-}
-
-Routine InstructionAnimViewPipe7::show()
-{
-    fadeIn(object());
-    co_await seconds(animSpeed);
-    co_await play();
-    skipAllowed = true;
+    for (const Object& item : items) Tools::Hide(item);
 }
 
 Routine InstructionAnimViewPipe7::play()
 {
-    co_await showTexts(textPhase1);
+    constexpr float itemDelay = 0.8f;
     for (const Object& item : items) {
-        item->setActive(true);
         fadeIn(item);
         co_await seconds(itemDelay);
     }

@@ -82,20 +82,15 @@ private:
     engine::Routine play() override;
     engine::Routine flow();
     Pipes allPipes;
-    Object tapHandParent;
     Ref<PipeFastButton> speedFastButton;
-    bool fastForwardActive = false, fillComplete = false, pathClosed = false, tapDone = false;
+    bool fastForwardActive = false, fillComplete = false, pathClosed = false;
 };
 
 // Last words, line by line.
 class InstructionAnimViewPipe7 : public InstructionAnimView {
 public:
     std::vector<Object> items;
-    float itemDelay = 0.8f;
-
-    InstructionAnimViewPipe7() { hideAtEnd = false; }
     void reset() override;
-    engine::Routine show() override;
 
 private:
     engine::Routine play() override;
