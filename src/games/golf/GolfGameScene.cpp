@@ -66,9 +66,7 @@ static engine::Camera& addEye(const GameFrame& frame)
     engine::Camera& eye = *frame.worldCamera;
     eye.isOrthographic = false;
     eye.fieldOfView = 60;
-    auto& camera = eye.object().add<GolfCamera>();
-    camera.holeObjectBorder = 40;
-    camera.heightOffset = 19;
+    eye.object().add<GolfCamera>();
     return eye;
 }
 
@@ -106,13 +104,12 @@ static void buildGolfGame(engine::Scene& scene)
     controller.ballSpawner = addGolfBalls(scene);
     controller.golfClub = addGolfClub(scene, eye);
     controller.effects = addGolfEffects(scene, eye);
-    controller.killBufferMin = {30, 40};
-    controller.killBufferMax = {30, 120};
     controller.audioModel = addGolfSounds(*frame.system);
 
-    frame.wire<GolfTimerView, ScoreSummaryView, GolfPauseAlertDialog>(controller);
-    tuneHud(static_cast<GolfTimerView&>(*controller.timerView));
-    bindSkip(frame.end, controller.endGameDialog->object().need<GolfPauseAlertDialog>(), controller);
+    const auto views = frame.wire<GolfTimerView, ScoreSummaryView, GolfPauseAlertDialog>(controller);
+    controller.golfTimerView = views.hud;
+    tuneHud(views.hud);
+    bindSkip(frame.end, views.end, controller);
     controller.shotMeter = addGolfShotMeter(frame.hud);
     controller.difficultyView = addGolfDifficulty(*frame.hudLayer, frame.hud, look);
     controller.pregameView = addGolfTip(*frame.hudLayer);

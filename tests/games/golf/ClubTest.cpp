@@ -18,24 +18,20 @@ struct Listener : engine::Component, IGolfGameDelegate {
     std::string told;
     float force = 0;
 
-    bool fireBall(engine::Vec3, float forcePct) override
+    void fireBall(engine::Vec3, float forcePct) override
     {
         told += "fire ";
         force = forcePct;
-        return false;
     }
-    void ballCollided(GolfBall&, engine::Vec3) override {}
     bool ballAudioActive(GolfBall&) override { return false; }
-    void ballBounced(GolfBall&, int) override {}
     void ballStopped(GolfBall&) override {}
     void ballEnteredHole(GolfBall&) override {}
-    void killBall(GolfBall&, bool) override {}
+    void killBall(GolfBall&) override {}
     void clubPullStart() override { told += "start "; }
     void clubPullCancel() override { told += "end "; }
-    void clubAimUpdate(int) override {}
+    void clubAimUpdate() override {}
     void clubAimLoosened() override { told += "loosened "; }
     void clubAimTightened() override { told += "tightened "; }
-    bool isInputActive() const override { return isOpen; }
     bool isShotInputActive() const override { return isOpen; }
     bool allowInputResume() const override { return false; }
 };
@@ -58,7 +54,6 @@ struct GolfClubTest : testing::Test {
             camera.isOrthographic = false;
             GolfClub& club = addGolfClub(scene, camera);
             club.gameDelegate = Ref<IGolfGameDelegate>(scene.add("Listener").add<Listener>());
-            club.audioModel = scene.add("Sounds").add<GolfAudioModel>();
         });
         engine::loadScene("club");
         step();

@@ -1,6 +1,5 @@
 #include "engine/scene/Time.hpp"
 #include "frame/hud/GameTimerView.hpp"
-#include "games/golf/course/GolfTerrainSpawner.hpp"
 #include "games/golf/round/GolfPauseAlertDialog.hpp"
 #include "presentation/screens/AudioPanel.hpp"
 #include "tests/games/Fairness.hpp"
@@ -21,13 +20,6 @@ float sunk(const GolfBall& ball)
     return ground ? ground->point.y - (at.y - radius) : 0;
 }
 
-float endOf(int stage)
-{
-    engine::Vec3 low, high;
-    GolfTerrainSpawner::instance.get()->getTerrainLimits(stage, low, high);
-    return high.x;
-}
-
 // The round must never wait for a ball. VARNEL_ROUNDS=1000 plays on as many courses.
 TEST(GolfRoundsTest, EveryShotComesToRest)
 {
@@ -43,7 +35,8 @@ TEST(GolfRoundsTest, EveryShotComesToRest)
             if (player.game->stage != stage) continue; // holed
             EXPECT_LT(time, longest) << "course " << course << ", shot " << shot;
             EXPECT_LT(sunk(*player.round->ball()), 0.1f) << "course " << course << ", shot " << shot;
-            EXPECT_LE(player.place().x, endOf(stage) + 1) << "course " << course << ", shot " << shot;
+            EXPECT_LE(player.place().x, groundOf(stage).getWorldLimits().second.x + 1)
+                << "course " << course << ", shot " << shot;
         }
     }
 }
@@ -131,8 +124,7 @@ TEST(GolfRoundsTest, EveryHoleBeginsInTheMiddleOfTheTee)
     player.shoot(0, 0.05f);
     player.waitFor([&] { return player.game->stage == 1; }, "the cup", 5);
     player.waitToShoot();
-    const auto& cup = GolfTerrainSpawner::instance.get()->getTerrainObject(0);
-    EXPECT_EQ(player.place().x, cup.getBelow<GolfHole>(true)->transform().position().x);
+    EXPECT_EQ(player.place().x, groundOf(0).hole->transform().position().x);
 }
 
 // ---- skipped holes

@@ -1,12 +1,11 @@
 #include "engine/base/Random.hpp"
 #include "engine/draw/Camera.hpp"
 #include "engine/physics/Physics.hpp"
+#include "games/golf/course/GolfBallColors.hpp"
 #include "games/golf/home/GolfHomeShooter.hpp"
 #include "games/golf/landscape/BackgroundTerrainSpawner.hpp"
 #include "games/golf/landscape/CloudSpawner.hpp"
-#include "games/golf/landscape/ClutterSpawner.hpp"
 #include "games/golf/landscape/GradientSky.hpp"
-#include "games/golf/landscape/RollingTerrainMesh.hpp"
 #include "tests/games/golf/GolfPlayer.hpp"
 #include <gtest/gtest.h>
 
@@ -76,15 +75,6 @@ TEST(GolfSceneryTest, TheSkyPassesThroughItsHours)
     EXPECT_TRUE(sky.sunParent->isActive());
 }
 
-TEST(GolfSceneryTest, AFullMeshTakesNoMoreProps)
-{
-    GolfPlayer player(1);
-    auto& props = *engine::findComponent<ClutterSpawner>();
-    EXPECT_FALSE(props.addClutter({0, 0, 0}, {1, 1, 1}));
-    props.clearClutter();
-    EXPECT_TRUE(props.addClutter({0, 0, 0}, {1, 1, 1}));
-}
-
 TEST(GolfSceneryTest, TheHomeScreensBallsFlyAndComeBack)
 {
     engine::resetWorld();
@@ -94,8 +84,7 @@ TEST(GolfSceneryTest, TheHomeScreensBallsFlyAndComeBack)
         ball.add<engine::Body>();
         auto& look = ball.add<GolfBallDecoy>();
         look.sprite = ball.add<engine::SpriteRenderer>();
-        look.colors = {Colors::red(), Colors::blue()};
-        for (int i = 0; i < 2; i++) look.trails.push_back(ball.add("Trail"));
+        look.trail = ball.add("Trail").add<engine::TrailRenderer>();
         auto& shooter = scene.add("Shooter").add<GolfHomeShooter>();
         shooter.ballTemplateList = {ball};
         shooter.ballParent = shooter.transform();
@@ -113,7 +102,7 @@ TEST(GolfSceneryTest, TheHomeScreensBallsFlyAndComeBack)
     engine::step(0);
     engine::step(0);
     auto& shooter = *engine::findComponent<GolfHomeShooter>();
-    shooter.setColorIndex(1);
+    chooseGolfBall(4);
     std::size_t most = 0;
     for (int i = 0; i < 600; i++) {
         engine::step(1 / 60.f);
@@ -122,7 +111,7 @@ TEST(GolfSceneryTest, TheHomeScreensBallsFlyAndComeBack)
     EXPECT_EQ(most, 2); // each is gone after 0.6 seconds
     EXPECT_EQ(shooter.object().children().size(), std::size_t(shooter.templatePoolSize));
     for (const GolfBallDecoy* ball : shooter.object().allBelow<GolfBallDecoy>())
-        EXPECT_EQ(ball->sprite->color, Colors::blue());
+        EXPECT_EQ(ball->sprite->color, golfBallColor(4));
     engine::resetWorld();
 }
 

@@ -115,7 +115,8 @@ TEST_F(OwnHomesTest, GolfHearsBirdsByDayAndCricketsByNight)
     hours.skyModel->updateLocalTime = false;
     using enum HomeTimeOfDayController::TimeOfDayMode;
     const std::pair<float, HomeTimeOfDayController::TimeOfDayMode> day[] = {
-        {1, DayReady}, {3, DayActive}, {121, NightReady}, {151, NightActive}, {1, DayReady}, {3, DayActive}};
+        {1, DayReady},   {3, DayActive},  {121, NightReady}, {151, NightActive},
+        {241, DayReady}, {242, DayReady}, {1, DayReady},     {3, DayActive}};
     for (const auto& [time, mode] : day) {
         hours.skyModel->timeOfDay = time;
         wait(0.02f);

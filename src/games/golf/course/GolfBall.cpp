@@ -1,11 +1,11 @@
 #include "games/golf/course/GolfBall.hpp"
-#include "core/helpers/Colors.hpp"
 #include "core/helpers/Layers.hpp"
 #include "engine/base/Description.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Screen.hpp"
 #include "engine/scene/Time.hpp"
+#include "games/golf/course/GolfBallColors.hpp"
 #include "games/golf/course/GolfBallSpawner.hpp"
 #include "games/golf/course/GolfCamera.hpp"
 #include "services/DeviceMonitor.hpp"
@@ -14,151 +14,86 @@ using engine::clamp01;
 using engine::lerp;
 using engine::Time;
 
+// Most numbers here were found by trying: shots carry as far as the holes are long, and balls lie still on gentle
+// slopes.
+static constexpr float gravityInAir = 2.5f, gravityOnGround = 3;
+
 // How far a value has come from the first to the second of a range, which may fall.
 static float share(float value, engine::Vec2 range) { return clamp01((value - range.x) / (range.y - range.x)); }
 
 // ---- from the pool, and back
 
-void GolfBall::created()
+void GolfBall::reset(int colorIndex)
 {
-    rigidBody = object().getBelow<engine::Body>(true);
-    showTrail(false);
-}
-
-void GolfBall::enabled() { transform().setLocalScale(1); }
-
-GolfBall& GolfBall::prepareBall(engine::SceneObject& object, Vec2 size, int colorIndex)
-{
-    GolfBall& ball = object.need<GolfBall>();
-    ball.reset();
-    ball.scaleToSize(size);
-    ball.setColorIndex(colorIndex);
-    return ball;
-}
-
-void GolfBall::reset()
-{
-    transform().setLocalScale(1);
     transform().setAngles({0, 0, 0});
     image->transform().setLocalAngles({0, 0, 0});
+    image->color = golfBallColor(colorIndex);
+    trail->color = golfTrailColor(colorIndex);
     moveState = MoveState::Inactive;
-    moveStateTime = 0;
     stand();
-    body().drag = linearDragAir;
-    body().angularDrag = angularDragMin;
-    body().constantForce = Vec2(0);
-    setColor();
-    showTrail(false);
     object().name = "ball " + std::to_string(NameIndex);
     ++*NameIndex;
 }
 
-void GolfBall::scaleToSize(Vec2 size)
-{
-    const float width = image->bounds().width * image->transform().localScale().x;
-    circleCollider->radius = width / 2;
-    targetScale = {size.x / width, size.y / width, 1};
-    transform().setLocalScale(targetScale);
-}
-
 void GolfBall::deactivate()
 {
-    stopLoops();
-    showTrail(false);
+    stand();
+    trail->isEmitting = false;
     object().setActive(false);
 }
 
-// ---- colour
-
-void GolfBall::setColorIndex(int index)
+// At rest it takes no part in the physics: whenever the next shot comes, it finds a fresh world, and the same pull
+// sends the ball to the same spot.
+void GolfBall::stand()
 {
-    const bool isCustom = index >= 0 && index < GolfBallColorMax;
-    ballType = isCustom ? BallType::CustomColor : BallType::Default;
-    ballColorIndex = lastBallColor = isCustom ? index : 0;
-    setColor();
-}
-
-void GolfBall::setColor()
-{
-    color = Colors::white();
-    if (ballType != BallType::Default) {
-        color = ballColors.at(std::size_t(ballColorIndex));
-        if (trail) trail->setActive(false);
-        trail = allTrails.at(std::size_t(ballColorIndex));
-        trail->setActive(true);
-    }
-    image->color = color;
-}
-
-void GolfBall::showTrail(bool isOn)
-{
-    if (!trail) return;
-    auto& line = trail->need<engine::TrailRenderer>();
-    line.isEmitting = isOn;
-    if (isOn) line.clear();
-}
-
-// ---- states
-
-bool GolfBall::changeMoveState(MoveState next)
-{
-    if (moveState == MoveState::InFlight) {
-        stopLoops();
-        body().constantForce = Vec2(0);
-        nearGround = true;
-    }
-    if (next == MoveState::InFlight) {
-        resetVelTime = 0;
-        nearGround = false;
-        body().constantForce = windForce;
-        body().drag = linearDragAir;
-        body().angularDrag = angularDragMin;
-        body().gravityScale = gravityScaleAir;
-        const bool hasDrums = std::exchange(drumsActive, false);
-        for (const Sound& loop : {hasDrums ? audioModel->ballRollingStreak : audioModel->ballRolling,
-                                  hasDrums ? audioModel->ballInFlightStreak : audioModel->ballInFlight}) {
-            audioModel->PlayLoop(loop, false);
-            audioModel->SetLoopVolume(loop, 0);
-        }
-    }
-    moveState = next;
-    moveStateTime = 0;
-    return true;
+    stopLoops();
+    body().setEnabled(false);
 }
 
 void GolfBall::stopLoops()
 {
-    if (!audioModel) return;
     for (const Sound& loop : {audioModel->ballRolling, audioModel->ballInFlight, audioModel->ballRollingStreak,
                               audioModel->ballInFlightStreak})
         audioModel->StopLoop(loop, false);
 }
 
-// At rest it takes no part in the physics: whenever the next shot comes, it finds a fresh world, and the same pull
-// sends the ball to the same spot.
-void GolfBall::stand() { body().setEnabled(false); }
+// ---- on its way
 
 void GolfBall::launch(Vec3 dir, float forcePct)
 {
-    changeMoveState(MoveState::InFlight);
-    DeviceMonitor::highFPS();
+    moveState = MoveState::InFlight;
+    moveStateTime = 0;
+    const bool hasDrums = std::exchange(drumsActive, false);
+    for (const Sound& loop : {hasDrums ? audioModel->ballRollingStreak : audioModel->ballRolling,
+                              hasDrums ? audioModel->ballInFlightStreak : audioModel->ballInFlight}) {
+        audioModel->PlayLoop(loop, false);
+        audioModel->SetLoopVolume(loop, 0);
+    }
+    hold(0, 1, gravityInAir);
     body().setEnabled(true);
-    body().addForce(Vec2(dir) * lerp(fireSpeedMin, fireSpeedMax, forcePct));
-    const float torque = lerp(fireTorqueMin, fireTorqueMax, forcePct);
+    body().addForce(Vec2(dir) * lerp(400.f, 3000.f, forcePct));
+    const float torque = lerp(160.f, 1200.f, forcePct);
     body().addTorque(dir.x > 0 ? -torque : torque);
-    showTrail(true);
+    trail->isEmitting = true;
+    trail->clear();
+}
+
+// By air, ground or cup.
+void GolfBall::hold(float drag, float angularDrag, float gravity)
+{
+    body().drag = drag;
+    body().angularDrag = angularDrag;
+    body().gravityScale = gravity;
 }
 
 void GolfBall::teleport(Vec3 position)
 {
-    changeMoveState(MoveState::Teleporting);
     DeviceMonitor::highFPS();
-    transform().setLocalScale(targetScale);
-    showTrail(false);
+    trail->isEmitting = false;
     transform().setAngles({0, 0, 0}); // or the next shot would round by how far it has rolled
     transform().setPosition(position);
     stand();
-    changeMoveState(MoveState::Ready);
+    moveState = MoveState::Ready;
 }
 
 void GolfBall::dropInto(Vec3 position)
@@ -169,11 +104,10 @@ void GolfBall::dropInto(Vec3 position)
 
 void GolfBall::lieInHole()
 {
-    changeMoveState(MoveState::InHole);
+    stopLoops();
+    moveState = MoveState::InHole;
     body().setEnabled(true);
-    body().gravityScale = gravityScaleGround;
-    body().angularDrag = angularDragHole;
-    body().drag = linearDragHole;
+    hold(5, 5, gravityOnGround);
 }
 
 void GolfBall::enteredHole()
@@ -182,10 +116,10 @@ void GolfBall::enteredHole()
     gameDelegate->ballEnteredHole(*this);
 }
 
-void GolfBall::setKillLimits(float minX, float minY, float maxX, float maxY)
+void GolfBall::setKillLimits(Vec2 min, Vec2 max)
 {
-    killMin = {minX, minY};
-    killMax = {maxX, maxY};
+    killMin = min;
+    killMax = max;
 }
 
 bool GolfBall::isOutOfBounds() const
@@ -198,12 +132,6 @@ bool GolfBall::isOutOfBounds() const
 
 void GolfBall::update()
 {
-    moveStateTime += Time::delta();
-    if (ballColorIndex != lastBallColor) {
-        lastBallColor = ballColorIndex;
-        ballType = BallType::CustomColor;
-        setColor();
-    }
     if (moveState == MoveState::InFlight)
         updateFlight();
     else
@@ -213,7 +141,8 @@ void GolfBall::update()
 void GolfBall::updateFlight()
 {
     DeviceMonitor::highFPS();
-    if (isOutOfBounds()) return gameDelegate->killBall(*this, nearGround);
+    moveStateTime += Time::delta();
+    if (isOutOfBounds()) return gameDelegate->killBall(*this);
     const Vec2 velocity = body().velocity();
     updateFlightFriction(velocity);
     updateShadow();
@@ -221,7 +150,7 @@ void GolfBall::updateFlight()
     updateLoops(velocity);
     if (!hasComeToRest(velocity)) return;
     stand();
-    changeMoveState(MoveState::Ready);
+    moveState = MoveState::Ready;
     gameDelegate->ballStopped(*this);
 }
 
@@ -232,29 +161,23 @@ float GolfBall::alongGround(Vec2 velocity) const
 
 void GolfBall::updateFlightFriction(Vec2 velocity)
 {
-    const auto ground = engine::Physics::rayCast(transform().position(), {0, -1}, groundCheckDist,
+    const auto ground = engine::Physics::rayCast(transform().position(), {0, -1}, 1.3f,
                                                  std::uint32_t(LayerModel::MaskIn(engine::Layer::Default)));
     nearGround = ground.has_value();
-    if (!nearGround) {
-        body().drag = linearDragAir;
-        body().angularDrag = angularDragMin;
-        body().constantForce = windForce;
-        body().gravityScale = gravityScaleAir;
-        return;
-    }
+    if (!nearGround) return hold(0, 1, gravityInAir);
     groundNormal = ground->normal;
-    body().drag = linearDragGround + brakeGrowth * std::max(moveStateTime - brakeStart, 0.f);
-    body().gravityScale = gravityScaleGround;
-    body().angularDrag = lerp(angularDragSlope.x, angularDragSlope.y, share(groundNormal.y, angularSlopeRange)) +
-                         lerp(angularDragVel.x, angularDragVel.y, share(alongGround(velocity), angularVelRange)) +
-                         angularDragMin;
-    body().constantForce = Vec2(0);
+    // Some slopes would keep a ball rolling for half a minute: after a while the grass holds it ever more.
+    constexpr float brakeStart = 5.5f, brakeGrowth = 15;
+    const float drag = 0.3f + brakeGrowth * std::max(moveStateTime - brakeStart, 0.f);
+    // It turns harder the leveller the ground is, and the slower it rolls.
+    const float level = 8 * share(groundNormal.y, {0.985f, 1}), slow = 5 * share(alongGround(velocity), {4, 1});
+    hold(drag, level + slow + 1, gravityOnGround);
 }
 
 void GolfBall::updateLoops(Vec2 velocity)
 {
-    const float rolling = nearGround ? share(alongGround(velocity), {groundVelMin, groundVelMax}) : 0;
-    const float flying = nearGround ? 0 : share(length(velocity), {airVelMin, airVelMax});
+    const float rolling = nearGround ? share(alongGround(velocity), {5, 20}) : 0;
+    const float flying = nearGround ? 0 : share(length(velocity), {1, 50});
     for (const Sound& loop : {audioModel->ballRolling, audioModel->ballRollingStreak})
         audioModel->SetLoopVolume(loop, rolling);
     for (const Sound& loop : {audioModel->ballInFlight, audioModel->ballInFlightStreak})
@@ -263,20 +186,18 @@ void GolfBall::updateLoops(Vec2 velocity)
 
 bool GolfBall::hasComeToRest(Vec2 velocity)
 {
+    constexpr float slowAlong = 1.2f, slow = 1.5f, slowTurn = 110, longEnough = 0.6f;
     const float speed = length(velocity), along = nearGround ? alongGround(velocity) : speed;
-    if (along < resetVelMin && speed < bounceVelMin && std::abs(body().angularVelocity()) < resetAngVelMin)
-        resetVelTime += Time::delta();
-    else
-        resetVelTime = 0;
-    return resetVelTime > resetVelTimeMax;
+    const bool isSlow = along < slowAlong && speed < slow && std::abs(body().angularVelocity()) < slowTurn;
+    resetVelTime = isSlow ? resetVelTime + Time::delta() : 0;
+    return resetVelTime > longEnough;
 }
 
+// None high up in the air.
 void GolfBall::updateShadow()
 {
-    const GolfCamera* camera = GolfCamera::instance->get();
-    if (!shadow || !camera) return;
-    const float height = camera->worldPosToScreen(transform().position()).y / engine::Screen::height();
-    shadow->color.a = lerp(shadowAlphaRange.x, shadowAlphaRange.y, share(height, shadowAlphaHeight));
+    const float seenAt = GolfCamera::instance.get()->worldPosToScreen(transform().position()).y;
+    shadow->color.a = lerp(0.45f, 0.f, share(seenAt / engine::Screen::height(), {0.3f, 0.5f}));
 }
 
 // ---- bounces
@@ -284,16 +205,14 @@ void GolfBall::updateShadow()
 void GolfBall::touched(const engine::Contact& contact)
 {
     const float speed = length(contact.velocity);
-    if (speed <= collisionBounceVel) return;
+    if (speed <= 2) return;
     if (contact.points().empty()) return engine::Log::warning("The ball has hit something without a point of contact");
-    const int size = speed > collisionBounceVelLarge ? 2 : speed > collisionBounceVelSmall ? 1 : 0;
-    if (!gameDelegate) return;
+    const int size = speed > 20 ? 2 : speed > 10 ? 1 : 0;
     if (gameDelegate->ballAudioActive(*this)) {
         const Sounds* sounds[] = {&audioModel->ballBouncedSM, &audioModel->ballBouncedMD, &audioModel->ballBouncedLG};
         audioModel->Play(*sounds[size]);
     }
     GolfBallSpawner::instance.get()->spawnGrassBounceFX(Vec3(contact.points()[0], 0), contact.normal, size);
-    gameDelegate->ballBounced(*this, size);
 }
 
 void GolfBall::describe(engine::Description& values) const

@@ -1,47 +1,37 @@
 #include "games/golf/course/GolfBallSpawner.hpp"
 #include "engine/draw/Particles.hpp"
-#include "engine/system/Store.hpp"
-#include <algorithm>
+#include "games/golf/course/GolfBallColors.hpp"
 
 void GolfBallSpawner::created()
 {
     instance = engine::Ref(this);
+    selectedBall = chosenGolfBall();
     templatePool = TemplatePool(transform());
-    selectedBall = engine::Store::getInt("GOLF_custom_ball_index", -1);
-    if (selectedBall < 0 || selectedBall > GolfBall::GolfBallColorMax) selectedBall = 0;
-}
-
-void GolfBallSpawner::init()
-{
-    for (GolfBall* ball : object().allBelow<GolfBall>()) ball->deactivate();
 }
 
 void GolfBallSpawner::warmup()
 {
-    templatePool.warmup(golfBallTemplate, poolSizeBall);
-    for (const auto& effect : grassBounceTemplates) templatePool.warmup(effect, poolSizeFX);
+    constexpr int balls = 5, bounces = 3;
+    templatePool.warmup(golfBallTemplate->object(), balls);
+    for (const auto& effect : grassBounceTemplates) templatePool.warmup(effect, bounces);
 }
 
-GolfBall* GolfBallSpawner::spawnBall(const engine::Ref<IGolfGameDelegate>& delegate,
+GolfBall& GolfBallSpawner::spawnBall(const engine::Ref<IGolfGameDelegate>& delegate,
                                      const engine::Ref<GolfAudioModel>& audioModel)
 {
-    engine::SceneObject* object = templatePool.getInstance(golfBallTemplate);
-    if (!object) return nullptr;
-    GolfBall& ball = GolfBall::prepareBall(*object, ballSize, selectedBall);
+    GolfBall& ball = *templatePool.getInstance(golfBallTemplate);
     ball.gameDelegate = delegate;
     ball.audioModel = audioModel;
-    return &ball;
+    ball.reset(selectedBall);
+    return ball;
 }
 
-void GolfBallSpawner::spawnGrassBounceFX(Vec3 position, Vec2 normal, int which)
+void GolfBallSpawner::spawnGrassBounceFX(engine::Vec3 position, engine::Vec2 normal, int which)
 {
-    const Templates& all = grassBounceTemplates;
-    if (all.empty()) return;
-    engine::SceneObject* effect = templatePool.getInstance(all[std::size_t(std::clamp(which, 0, int(all.size()) - 1))]);
-    if (!effect) return;
-    effect->transform().setPosition(position);
-    effect->transform().lookAlong({0, 0, 1}, engine::Vec3(normal, 0));
-    for (auto* particles : effect->allBelow<engine::Particles>()) { // those of the pool began where they were last
+    engine::SceneObject& effect = *templatePool.getInstance(grassBounceTemplates.at(std::size_t(which)));
+    effect.transform().setPosition(position);
+    effect.transform().lookAlong({0, 0, 1}, engine::Vec3(normal, 0));
+    for (auto* particles : effect.allBelow<engine::Particles>()) { // those of the pool began where they were last
         particles->clear();
         particles->play();
     }

@@ -1,27 +1,18 @@
 #include "games/golf/course/GolfCamera.hpp"
 #include "presentation/motion/Anims.hpp"
 
-void GolfCamera::created()
-{
-    instance = engine::Ref(this);
-    camera = object().need<engine::Camera>();
-}
-
-float GolfCamera::getDepthToFrameHole(float width) const
-{
-    return width / 2 / camera->aspect() / std::tan(engine::radians(camera->fieldOfView / 2));
-}
-
 void GolfCamera::showHoleObjects(Vec3 tee, Vec3 hole, bool animated, Vec3 holeMin)
 {
-    const float depth = getDepthToFrameHole(std::abs(hole.x - tee.x) + holeObjectBorder);
-    go({(tee.x + hole.x) / 2, std::min(holeMin.y, tee.y) + heightOffset, -depth}, animated);
+    constexpr float aside = 40, above = 19; // the lowest point
+    const float width = std::abs(hole.x - tee.x) + aside;
+    const float depth = width / 2 / camera().aspect() / std::tan(engine::radians(camera().fieldOfView / 2));
+    go({(tee.x + hole.x) / 2, std::min(holeMin.y, tee.y) + above, -depth}, animated);
 }
 
 engine::Rect GolfCamera::seenFrom(Vec3 eye) const
 {
-    const float halfHeight = -eye.z * std::tan(engine::radians(camera->fieldOfView / 2));
-    const float halfWidth = halfHeight * camera->aspect();
+    const float halfHeight = -eye.z * std::tan(engine::radians(camera().fieldOfView / 2));
+    const float halfWidth = halfHeight * camera().aspect();
     return {eye.x - halfWidth, eye.y - halfHeight, 2 * halfWidth, 2 * halfHeight};
 }
 
@@ -37,11 +28,8 @@ void GolfCamera::showBall(Vec3 framed, Vec3 ball)
 {
     constexpr float side = 10, below = 8, above = 20; // kept free between the ball and the picture's edge
     const engine::Rect seen = seenFrom(framed);
-    const auto shift = [](float at, float low, float high) {
-        return std::min(at - low, 0.f) + std::max(at - high, 0.f);
-    };
-    framed.x += shift(ball.x, seen.x + side, seen.xMax() - side);
-    framed.y += shift(ball.y, seen.y + below, seen.yMax() - above);
+    framed.x += ball.x - std::clamp(ball.x, seen.x + side, seen.xMax() - side);
+    framed.y += ball.y - std::clamp(ball.y, seen.y + below, seen.yMax() - above);
     if (framed != target) go(framed, true);
 }
 
@@ -51,9 +39,7 @@ void GolfCamera::go(Vec3 to, bool animated)
     stopRoutines();
     target = to;
     if (animated)
-        start(Anims::move(transform(), transform().position(), to, transitionTime, 0, Anims::Modes::EaseInOut));
+        start(Anims::move(transform(), transform().position(), to, 1, 0, Anims::Modes::EaseInOut));
     else
         transform().setPosition(to);
 }
-
-engine::Vec3 GolfCamera::worldPosToScreen(Vec3 position) const { return camera->toScreen(position); }

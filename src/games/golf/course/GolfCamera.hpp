@@ -8,11 +8,6 @@ public:
     using Vec3 = engine::Vec3;
     static inline engine::Static<engine::Ref<GolfCamera>> instance;
 
-    float transitionTime = 1;
-    float holeObjectBorder = 50; // added to the width between tee and cup
-    float heightOffset = 10;     // of the eye above the lowest point
-
-    float getDepthToFrameHole(float width) const; // how far away that width fills the view
     // `holeMin`: the lowest point of the ground between them.
     void showHoleObjects(Vec3 tee, Vec3 hole, bool animated, Vec3 holeMin);
     // A ball may come to rest where the framed hole ends: as far aside as it takes to see it. `framed`: see
@@ -21,13 +16,13 @@ public:
     Vec3 destination() const { return target; } // where it stands, or travels to
     engine::Rect seenFrom(Vec3 eye) const;      // on the plane of the course
     Vec3 nearestSeen(Vec3 place) const;         // with room for a sign around it
-    Vec3 worldPosToScreen(Vec3 position) const;
+    Vec3 worldPosToScreen(Vec3 position) const { return camera().toScreen(position); }
 
 protected:
-    void created() override;
+    void created() override { instance = engine::Ref(this); }
 
 private:
+    engine::Camera& camera() const { return object().need<engine::Camera>(); }
     void go(Vec3 to, bool animated);
-    engine::Ref<engine::Camera> camera;
     Vec3 target{0};
 };

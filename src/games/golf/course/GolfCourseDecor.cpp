@@ -4,7 +4,6 @@
 #include <algorithm>
 
 using engine::Vec2;
-using engine::Vec3;
 
 namespace {
 
@@ -28,8 +27,6 @@ void plant(engine::MeshRenderer& renderer, Vec2 at, float scale, Part part = {},
     }
     for (int corner : {0, 1, 2, 2, 3, 0}) mesh.triangles.push_back(first + corner);
 }
-
-Part flipped(Part part, bool isFlipped) { return isFlipped ? Part{part.to, part.from} : part; }
 
 } // namespace
 
@@ -79,7 +76,8 @@ void GolfCourseDecor::growFlecks(engine::Random& chance)
     for (const float depth : {11.f, 20.f, 29.f})
         for (float x = edge.front().x + chance.range(2.f, 8.f); x < edge.back().x; x += chance.range(10.f, 20.f)) {
             const float y = lowestAround(x, 4) - depth + chance.range(-2.f, 2.f);
-            plant(*flecks, {x, y}, chance.range(0.1f, 0.14f), flipped({}, isFlipped = !isFlipped));
+            isFlipped = !isFlipped;
+            plant(*flecks, {x, y}, chance.range(0.1f, 0.14f), isFlipped ? Part{1, 0} : Part{0, 1});
         }
 }
 

@@ -8,7 +8,7 @@
 #include "games/golf/course/GolfHole.hpp"
 #include "games/golf/course/GolfTerrain.hpp"
 #include "games/golf/course/GolfTerrainSpawner.hpp"
-#include "games/golf/course/GolfTrigger.hpp"
+#include "games/golf/course/GolfThings.hpp"
 #include "presentation/kit/ScreenKit.hpp"
 #include "presentation/motion/Spinner.hpp"
 
@@ -22,28 +22,12 @@ using engine::Vec2;
 using engine::Vec3;
 using engine::operator""_rgb;
 
-SceneObject& addThing(SceneObject& parent, const char* name, Vec3 place, Vec3 scale)
-{
-    SceneObject& thing = parent.add(name);
-    thing.transform().setLocalPosition(place);
-    thing.transform().setLocalScale(scale);
-    return thing;
-}
-
 namespace {
 
 constexpr float grip = 0.4f, spring = 0.3f; // of ball and grass
 constexpr float unitsOnScreen = 5.4f;       // canvas units that a world unit takes on a hole of the usual length
 // Everything lies on the plane of the course, some of it by a hair before or behind it.
 constexpr float inSoil = -0.02f, inGrass = -0.04f, front = -0.1f, teeDepth = 0.2f, cupDepth = 0.3f;
-
-SpriteRenderer& addSprite(SceneObject& parent, std::string_view sprite, Vec3 place, float scale, Color color = {})
-{
-    auto& picture = addThing(parent, "Picture", place, Vec3(scale, scale, 1)).add<SpriteRenderer>();
-    picture.sprite = Sprite::find(sprite);
-    picture.color = color;
-    return picture;
-}
 
 // A place for texts among the things of the world. One of its units is `scale` of its parent's.
 SceneObject& addTexts(Scene& scene, SceneObject& parent, engine::Camera& eye, Vec3 place,
@@ -90,9 +74,6 @@ void addFlag(Scene& scene, GolfHole& hole, engine::Camera& eye)
         addText(texts, "1", {0, 0, 60}, {.size = Type::label, .rim = 1.2f, .rimColor = Colors::coralRamp.deep});
     hole.flagTransform = flag.transform();
     hole.flagWaveTransform = cloth.transform();
-    hole.anglesLowered = {0, 0, 95};
-    hole.anglesRaised = {0, 0, 0};
-    hole.wave = {{0, 0, 6}, {2, 3, 0}};
 }
 
 void addDistance(Scene& scene, GolfHole& hole, engine::Camera& eye)
@@ -104,31 +85,26 @@ void addDistance(Scene& scene, GolfHole& hole, engine::Camera& eye)
     };
     hole.distanceNumber = add("0", -3, engine::Label::Align::Right);
     hole.distanceLabel = add("yds", 1, engine::Label::Align::Left);
-    hole.distanceAlpha = 1;
 }
 
-void addHoleTee(SceneObject& hole)
+GolfHoleTee& addHoleTee(SceneObject& hole)
 {
-    constexpr Vec3 lowered(0, -3, 0);
-    SceneObject& tee = addThing(hole, "HoleTee", lowered);
+    SceneObject& tee = addThing(hole, "HoleTee", GolfHoleTee::positionLowered);
     auto& logic = tee.add<GolfHoleTee>();
-    logic.positionLowered = lowered;
-    logic.positionRaised = {0, 0.27f, 0};
     auto& dish = tee.add<engine::BoxCollider>();
     dish.size = {2.4f, 1};
     dish.friction = grip;
     addSprite(tee, "golf/tee", {0, -0.31f, teeDepth}, 0.09f);
     logic.ballSpawnTransform = addThing(tee, "BallPlace", {0, 1.3f, front}).transform();
+    return logic;
 }
 
-void addHole(Scene& scene, SceneObject& stage, Vec3 worldUnit, engine::Camera& eye)
+GolfHole& addHole(Scene& scene, SceneObject& object, engine::Camera& eye)
 {
-    SceneObject& object = addThing(stage, "Hole", Vec3(0), worldUnit);
     auto& hole = object.add<GolfHole>();
     auto& cup = addSprite(object, "golf/cup", {0, 0, cupDepth}, 1);
     cup.takesLight = true;
     hole.cup = cup;
-    addHoleTee(object);
     SceneObject& zone = addThing(object, "Trigger", {0, -1.9f, 0});
     zone.layer = engine::Layer::IgnoreRaycast;
     auto& area = zone.add<engine::BoxCollider>();
@@ -137,9 +113,10 @@ void addHole(Scene& scene, SceneObject& stage, Vec3 worldUnit, engine::Camera& e
     hole.holeTrigger = zone.add<GolfTriggerHole>();
     addFlag(scene, hole, eye);
     addDistance(scene, hole, eye);
+    return hole;
 }
 
-SceneObject& addStageTemplate(Scene& scene, float size, engine::Camera& eye)
+GolfTerrain& addStageTemplate(Scene& scene, float size, engine::Camera& eye)
 {
     SceneObject& stage = scene.addTemplate("Stage");
     stage.transform().setLocalScale({size, size, 1});
@@ -152,31 +129,31 @@ SceneObject& addStageTemplate(Scene& scene, float size, engine::Camera& eye)
     collider.friction = grip;
     collider.bounciness = spring;
     auto& terrain = stage.add<GolfTerrain>();
+    terrain.renderer = mesh;
     terrain.polyCollider = collider;
-    terrain.teeHeight = 0.016f;
-    terrain.cupWidth.easy = 0.035f;
     terrain.decor = addDecor(addThing(stage, "Ground", Vec3(0), worldUnit));
 
     SceneObject& tee = addThing(stage, "Tee", Vec3(0), worldUnit);
-    tee.add<GolfTee>().picture = addSprite(tee, "golf/tee", {0, -1.61f, inGrass}, 0.09f).object();
-    addHole(scene, stage, worldUnit, eye);
-    return stage;
+    terrain.tee = tee.add<GolfTee>();
+    terrain.tee->picture = addSprite(tee, "golf/tee", {0, -1.61f, inGrass}, 0.09f).object();
+    SceneObject& hole = addThing(stage, "Hole", Vec3(0), worldUnit);
+    terrain.hole = addHole(scene, hole, eye);
+    terrain.holeTee = addHoleTee(hole);
+    return terrain;
 }
 
 // ---- ball and club
 
-SceneObject& addTrail(SceneObject& ball, Color color)
+engine::TrailRenderer& addTrail(SceneObject& ball)
 {
-    SceneObject& object = addThing(ball, "Trail");
-    auto& trail = object.add<engine::TrailRenderer>();
+    auto& trail = addThing(ball, "Trail").add<engine::TrailRenderer>();
     trail.startWidth = 1.35f;
     trail.endWidth = 0.2f;
     trail.fadeTime = 0.7f;
     trail.minStep = 0.5f;
-    trail.gradient = {{{0, color}}, {{0, 0.8f}, {1, 0}}};
+    trail.gradient = {{}, {{0, 0.8f}, {1, 0}}};
     trail.isEmitting = false;
-    object.setActive(false);
-    return object;
+    return trail;
 }
 
 // What lies on the ball but doesn't turn with it.
@@ -185,50 +162,27 @@ protected:
     void late() override { transform().setAngles({0, 0, 0}); }
 };
 
-SceneObject& addBallTemplate(Scene& scene)
+GolfBall& addBallTemplate(Scene& scene)
 {
-    constexpr float ownSize = 48; // of the picture; the ball's scale makes it as large as wanted
+    constexpr float pictureSize = 48, scale = 1.6f / pictureSize;
     SceneObject& object = scene.addTemplate("Ball");
     object.layer = engine::Layer::Player;
+    object.transform().setLocalScale(scale);
     auto& circle = object.add<engine::CircleCollider>();
+    circle.radius = pictureSize / 2;
     circle.friction = grip;
     circle.bounciness = spring;
     object.add<engine::Body>();
     auto& ball = object.add<GolfBall>();
-    ball.circleCollider = circle;
     ball.image = addSprite(object, "golf/ball", {0, 0, front}, 1);
     SceneObject& upright = addThing(object, "Upright");
     upright.add<StaysUpright>();
     addSprite(upright, "golf/ball-light", {0, 0, front - 0.01f}, 1);
     constexpr Color shade = 0x0B1230_rgb;
-    ball.shadow = addSprite(upright, "fx-shadow", {0, -ownSize / 2, front + 0.01f}, 2.7f / 1.6f * ownSize / 64,
-                            shade.withAlpha(0.45f));
-    for (const Colors::Ramp* ramp : {&Colors::coralRamp, &Colors::orangeRamp, &Colors::sunRamp, &Colors::aquaRamp,
-                                     &Colors::violetRamp, &Colors::pinkRamp}) {
-        ball.ballColors.push_back(ramp->base);
-        ball.allTrails.push_back(addTrail(object, ramp->light));
-    }
-    ball.trail = addTrail(object, {});
-    ball.trail->setActive(true);
-
-    ball.shadowAlphaRange = {0.45f, 0}; // none high up in the air
-    ball.shadowAlphaHeight = {0.3f, 0.5f};
-
-    // Found by trying: shots carry as far as the holes are long, and balls lie still on gentle slopes.
-    ball.linearDragAir = 0;
-    ball.linearDragGround = 0.3f;
-    ball.fireTorqueMin = 160;
-    ball.fireTorqueMax = 1200;
-    ball.groundCheckDist = 1.3f;
-    ball.angularSlopeRange = {0.985f, 1};
-    ball.angularDragSlope = {0, 8};
-    ball.angularVelRange = {4, 1};
-    ball.angularDragVel = {0, 5};
-    ball.resetVelMin = 1.2f;
-    ball.bounceVelMin = 1.5f;
-    ball.resetAngVelMin = 110;
-    ball.resetVelTimeMax = 0.6f;
-    return object;
+    ball.shadow = addSprite(upright, "fx-shadow", {0, -pictureSize / 2, front + 0.01f}, 2.7f / 1.6f * pictureSize / 64);
+    ball.shadow->color = shade.withAlpha(0.45f);
+    ball.trail = addTrail(object);
+    return ball;
 }
 
 // Blades of grass and a puff of dust.
@@ -322,7 +276,6 @@ GolfTerrainSpawner& addGolfCourse(Scene& scene, engine::Camera& eye)
 GolfBallSpawner& addGolfBalls(Scene& scene)
 {
     auto& balls = scene.add("Balls").add<GolfBallSpawner>();
-    balls.ballSize = Vec2(1.6f);
     balls.golfBallTemplate = addBallTemplate(scene);
     for (int blades : {5, 9, 14}) balls.grassBounceTemplates.push_back(addBounceTemplate(scene, blades));
     return balls;
@@ -334,8 +287,6 @@ GolfClub& addGolfClub(Scene& scene, engine::Camera& eye)
     SceneObject& object = scene.add("Club");
     auto& club = object.add<GolfClub>();
     club.mainCam = eye;
-    club.colorCursorForceMin = Colors::sunRamp.light;
-    club.colorCursorForceMax = Colors::coralRamp.base;
     SceneObject& parts = addThing(object, "Aim");
     club.aimParts = parts.transform();
     const auto addAim = [&](std::string_view sprite, float size, int order) {
@@ -348,6 +299,8 @@ GolfClub& addGolfClub(Scene& scene, engine::Camera& eye)
     club.aimArrow = addAim("golf/aim-arrow", 30, 3);
     auto& line = addThing(object, "Line").add<DashedLine>();
     line.texture = Sprite::find("golf/aim-dash");
+    line.sortingLayer = "fx_over";
+    line.order = 2;
     club.aimLine1 = line;
 
     SceneObject& readout = addThing(parts, "Readout");
@@ -366,28 +319,17 @@ GolfClub& addGolfClub(Scene& scene, engine::Camera& eye)
     };
     addRow("power", 9.5f, club.aimPowerValue, club.aimPowerLabel);
     addRow("angle", -9.5f, club.aimAngleValue, club.aimAngleLabel);
-    club.statusPosRight = {3.6f, -0.85f, 0};
-    club.statusPosLeft = {-3.6f, -0.85f, 0};
-    club.statusPosTop = {0, 3.4f, 0};
-    club.statusPosBot = {0, -3.4f, 0};
     return club;
 }
 
 GolfFX& addGolfEffects(Scene& scene, engine::Camera& eye)
 {
-    SceneObject& object = scene.add("Effects");
-    auto& effects = object.add<GolfFX>();
-    effects.fxParent = object.transform();
+    auto& effects = scene.add("Effects").add<GolfFX>();
     effects.readyTemplate = addSign(scene, "golf/sign-ready", {24, 53});
-    effects.readyMoveMin = {0, 2, 0};
-    effects.readyMoveMax = {0, 3, 0};
     effects.holeTemplate = addSign(scene, "golf/sign-hole", {24, 53});
     SceneObject& number = addTexts(scene, *effects.holeTemplate, eye, {0, 30 * 0.13f, front - 0.01f});
     addText(number, "1", {0, 0, 40}, {.size = Type::label, .color = Colors::orangeRamp.ink});
-    effects.holeMoveMin = {0, 19, 0};
-    effects.holeMoveMax = {0, 20, 0};
     effects.foreTemplate = addSign(scene, "golf/sign-fore", {32, 26});
-    effects.foreMove = {0, 6};
     effects.bombTemplate = addBurst(scene);
     return effects;
 }

@@ -14,6 +14,3 @@ GolfTerrainSpawner& addGolfCourse(engine::Scene& scene, engine::Camera& eye);
 GolfBallSpawner& addGolfBalls(engine::Scene& scene);
 GolfClub& addGolfClub(engine::Scene& scene, engine::Camera& eye);
 GolfFX& addGolfEffects(engine::Scene& scene, engine::Camera& eye);
-
-engine::SceneObject& addThing(engine::SceneObject& parent, const char* name, engine::Vec3 place = engine::Vec3(0),
-                              engine::Vec3 scale = engine::Vec3(1));

@@ -5,7 +5,7 @@
 #pragma once
 #include "engine/base/Math.hpp"
 #include "engine/scene/Component.hpp"
-#include <memory>
+#include <utility>
 #include <vector>
 
 namespace engine {
@@ -14,7 +14,10 @@ class OutlineCollider;
 struct MeshData;
 } // namespace engine
 class GolfCourseDecor;
-class GolfGameSession;
+class GolfHole;
+class GolfHoleTee;
+class GolfTee;
+struct GolfCourse;
 
 class GolfTerrain : public engine::Component {
 public:
@@ -36,83 +39,53 @@ public:
         Total
     };
 
-    // A value on the easiest and on the hardest course, and the one in force.
-    template <class T> struct Tuned {
-        T easy, hard, now;
-        void set(float t) { now = engine::lerp(easy, hard, t); }
-    };
-    using Width = Tuned<float>;
-    using Pair = Tuned<Vec2>;
-
-    float difficulty = 0;
-    float difficultyLimitSM = 0.45f; // below it small gaps and lines are medium ones
-    float difficultyLimitLG = 0.85f; // from it on large ones are
-    float featureHeightDeadzoneInner = 0.025f, featureHeightDeadzoneOuter = 0.05f; // steps are 0 or at least the outer
-    Pair limitMin{{0.05f, 0.42f}, {0.075f, 0.45f}, {-0.5f, 0.3f}}; // x: width of a chance feature; y: height
-    Pair limitMax{{0.15f, 0.65f}, {0.175f, 0.625f}, {0.5f, 0.6f}};
-    Vec2 holeThresholdLimit{0, 0.2f}; // how much before the end the cup may lie
-    float crustHeight = 0.05f, crustDepth = 0.05f, bottom = -0.5f;
-    float cupHeight = 0.025f;
-    Width cupWidth{0.025f, 0.025f, 0.025f}, holeLip{0.05f, 0.05f, 0.05f};
-    float teeWidth = 0.1f, teeHeight = 0.01f;
-    Width point{0.05f, 0.05f, 0.05f};
-    Width lineSM{0.05f, 0.05f, 0.05f}, lineMD{0.1f, 0.1f, 0.1f}, lineLG{0.2f, 0.2f, 0.2f};
-    Width gapSM{0.05f, 0.05f, 0.05f}, gapMD{0.1f, 0.1f, 0.1f}, gapLG{0.2f, 0.2f, 0.2f};
-    Width qPipe{0.25f, 0.2f, 0.2f};
-    Width trailQPipeUp{0.025f, 0.025f, 0.025f}, trailQPipeDown{0.01f, 0.01f, 0.01f}; // flat runs at a pipe's end
-    Width lipCosCurve{0.025f, 0.025f, 0.025f};
-    float featureTrailAllCurves = 0.01f;
-    float featureWidthCosCurve = 0.2f, featureHeightCosCurve = 0.1f;
-    int featureStepsQuarterPipe = 16, featureStepsCosCurve = 16;
-    // The room before a feature.
-    Pair leadPoint{{0.01f, 0.02f}, {0.01f, 0.02f}, {0.01f, 0.02f}}, leadLine = leadPoint;
-    Pair leadGap{Vec2(0), Vec2(0), Vec2(0)}, leadQPipe = leadGap, leadCosCurve = leadGap;
-    float uvTop = 1, uvCrust = 0.5f, uvBot = 0;
-    engine::Color vertColor;
-
+    engine::Ref<engine::MeshRenderer> renderer;
     engine::Ref<engine::OutlineCollider> polyCollider;
-    engine::Ref<GolfCourseDecor> decor; // optional
+    engine::Ref<GolfCourseDecor> decor;
+    engine::Ref<GolfTee> tee;
+    engine::Ref<GolfHole> hole;
+    engine::Ref<GolfHoleTee> holeTee;
 
-    void initialize(std::shared_ptr<GolfGameSession> session);
-    void generateTerrain(int stage, float diffScale); // from -1, what lies before the first hole, to beyond the last
-    void setDifficulty(float diffRating);
-    // Where this hole ends and the next one begins. Starts the sequence of the hole's seed.
-    float getTrailingHeight(int stage);
-    void getWorldLimits(Vec3& worldMin, Vec3& worldMax) const;
-    const std::vector<Vec2>& path() const
-    {
-        return pathPts;
-    } // two corners at the bottom, then the ground from the left
+    static constexpr float cupHeight = 0.025f;
+    float cupWidth = 0; // follows from the difficulty
+
+    void generateTerrain(const GolfCourse& course, int stage); // from -1, what lies before the first hole
+    std::pair<Vec3, Vec3> getWorldLimits() const;              // of all features, the lowest first
+    // Two corners at the bottom, then the ground from the left.
+    const std::vector<Vec2>& path() const { return pathPts; }
 
 private:
+    void setDifficulty(float diffRating);
+    float getTrailingHeight(const GolfCourse& course, int stage) const;
+    float getFeatureWidth(int kind) const;
+    int chooseFeature() const;
+    float getDeadzoneHeight(float prev) const;
+    bool chooseRise(float y, float rise) const;
+
     // They add to the ground from a point on and return where they end.
-    Vec2 addFeature(int kind, Vec2 at, Vec2 limMin, Vec2 limMax);
-    Vec2 addChancePoint(int kind, Vec2 at, Vec2 limMin, Vec2 limMax);
-    Vec2 addChancePipe(Vec2 at, Vec2 limMin, Vec2 limMax);
-    Vec2 addChanceCurve(Vec2 at, Vec2 limMin, Vec2 limMax);
+    Vec2 addFeature(int kind, Vec2 at, float room);
+    Vec2 addChancePoint(int kind, Vec2 at, float room);
     Vec2 addFeatureTee(Vec2 pos, int stage);
-    Vec2 addFeatureHole(Vec2 pos, int stage);
-    Vec2 addFeaturePoint(Vec2 pos);
-    Vec2 addFeatureLineFlat(Vec2 pos, float len, bool joinPrior = true, bool skipCrust = false);
-    Vec2 addFeatureQuarterPipe(Vec2 pos, float endHeight, float width, bool isRising);
+    void addFeatureHole(Vec2 pos, int stage);
+    Vec2 addFeaturePoint(Vec2 pos, float v = uvTop);
+    Vec2 addFeatureLineFlat(Vec2 pos, float len, float v = uvTop);
+    Vec2 addFeatureQuarterPipe(Vec2 pos, float endHeight, float width);
     Vec2 addFeatureCosCurve(Vec2 pos, float rise, float width);
 
-    int addColumn(Vec2 top, Vec3 crust, float v); // returns the number of its top vertex
-    int addColumn(Vec2 top, float v) { return addColumn(top, {top.x, top.y - crustHeight, 0}, v); }
-    int addVertex(Vec3 at, float v);
+    // Rows of the picture: the grass, its lower edge and the soil.
+    static constexpr float uvTop = 1, uvCrust = 0.5f, uvBot = 0;
+    int addColumn(Vec2 top, Vec2 crust, float v); // returns the number of its top vertex
+    int addVertex(Vec3 at, float u, float v);
     void joinToPriorShape(int top) { join(top - 3, top - 2, top - 1, top, top + 1, top + 2); }
     void join(int top, int crust, int corner, int nextTop, int nextCrust, int nextCorner);
     void addTriangle(int a, int b, int c);
 
-    float getFeatureLead(int kind);
-    float getFeatureWidth(int kind) const;
-    float getDeadzoneHeight(float prev, float rangeMin, float rangeMax);
     void showCollider();
-    void growDecor(int stage) const;
+    void growDecor(int seed) const;
     engine::MeshData& mesh();
 
-    std::shared_ptr<GolfGameSession> game;
-    engine::Ref<engine::MeshRenderer> renderer;
-    std::vector<Vec2> pathPts;
+    float difficulty = 0, pipeWidth = 0;
+    Vec2 limitMin{0}, limitMax{0}; // x: width of a chance point; y: height of the ground
     Vec3 vertMin{0}, vertMax{0};
+    std::vector<Vec2> pathPts;
 };

@@ -2,69 +2,38 @@
 #include "engine/draw/Camera.hpp"
 #include "games/golf/course/GolfHole.hpp"
 #include "games/golf/course/GolfTerrain.hpp"
-#include "games/golf/round/GolfGameSession.hpp"
-
-using engine::SceneObject;
 
 void GolfTerrainSpawner::created()
 {
-    instance = engine::Ref(this);
     templatePool = TemplatePool(transform());
-    templatePool.warmup(grassTemplate, poolSize);
+    templatePool.warmup(grassTemplate->object(), poolSize);
 }
 
 void GolfTerrainSpawner::init()
 {
-    for (const auto& [stage, terrain] : activeInstances) resetTerrainObject(*terrain);
+    for (const auto& [stage, terrain] : activeInstances) {
+        terrain->hole->raiseFlag();
+        terrain->holeTee->lowerTee();
+        terrain->object().setActive(false);
+    }
     activeInstances.clear();
-    for (const auto& child : object().children()) child->setActive(false);
 }
 
 void GolfTerrainSpawner::update()
 {
-    const auto session = GameSession::ActiveGame<GolfGameSession>();
-    if (!spawnTerrain || !session || !session->stageSeedsReady()) return;
-    const int here = getIndexForPos(gameCamera->transform().position());
-    for (int stage = here - 1; stage <= here + 1; stage++) spawnTerrainForStage(stage, session, false);
+    if (!spawnTerrain) return;
+    const int here = int(engine::roundHalfEven(gameCamera->transform().position().x / spawnSize));
+    for (int stage = here - 1; stage <= here + 1; stage++) getTerrainObject(stage);
 }
 
-void GolfTerrainSpawner::spawnTerrainForStage(int stageIndex, const std::shared_ptr<GolfGameSession>& session,
-                                              bool reset)
+GolfTerrain& GolfTerrainSpawner::getTerrainObject(int stageIndex)
 {
-    if (activeInstances.contains(stageIndex)) return;
-    SceneObject* terrain = templatePool.getInstance(grassTemplate);
-    if (!terrain) return;
-    terrain->name = "Terrain Stage " + std::to_string(stageIndex + 1);
-    terrain->transform().setPosition(getPosForIndex(stageIndex));
-    activeInstances[stageIndex] = *terrain;
-    if (GolfTerrain* ground = terrain->get<GolfTerrain>()) {
-        ground->initialize(session);
-        ground->generateTerrain(stageIndex, session->difficulty);
-    }
-    if (reset) resetTerrainObject(*terrain);
-}
-
-SceneObject& GolfTerrainSpawner::getTerrainObject(int stageIndex)
-{
-    spawnTerrainForStage(stageIndex, GameSession::ActiveGame<GolfGameSession>(), false);
-    return *activeInstances[stageIndex];
-}
-
-bool GolfTerrainSpawner::getTerrainLimits(int stageIndex, Vec3& worldMin, Vec3& worldMax)
-{
-    worldMin = worldMax = Vec3(0);
-    GolfTerrain* ground = getTerrainObject(stageIndex).get<GolfTerrain>();
-    if (ground) ground->getWorldLimits(worldMin, worldMax);
-    return ground;
-}
-
-void GolfTerrainSpawner::resetTerrainObject(SceneObject& terrain)
-{
-    if (GolfHole* hole = terrain.getBelow<GolfHole>(true)) hole->raiseFlag(false);
-    if (GolfHoleTee* tee = terrain.getBelow<GolfHoleTee>(true)) tee->lowerTee(false);
-}
-
-int GolfTerrainSpawner::getIndexForPos(Vec3 position) const
-{
-    return int(engine::roundHalfEven(position.x / spawnSize));
+    engine::Ref<GolfTerrain>& terrain = activeInstances[stageIndex];
+    if (terrain) return *terrain;
+    constexpr float height = -50; // where its own y = 0 lies
+    terrain = templatePool.getInstance(grassTemplate);
+    terrain->object().name = "Terrain Stage " + std::to_string(stageIndex + 1);
+    terrain->transform().setPosition({spawnSize * float(stageIndex), height, 0});
+    terrain->generateTerrain(*course, stageIndex);
+    return *terrain;
 }

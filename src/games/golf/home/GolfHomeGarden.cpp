@@ -1,18 +1,20 @@
 #include "games/golf/home/GolfHomeGarden.hpp"
-#include "core/helpers/Colors.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/draw/Camera.hpp"
+#include "engine/draw/Graphics.hpp"
 #include "engine/scene/Screen.hpp"
+#include "games/golf/course/GolfCourse.hpp"
 #include "games/golf/course/GolfCourseParts.hpp"
 #include "games/golf/course/GolfHole.hpp"
 #include "games/golf/course/GolfTerrain.hpp"
 #include "games/golf/course/GolfTerrainSpawner.hpp"
+#include "games/golf/course/GolfThings.hpp"
 #include "games/golf/home/GolfHomeShooter.hpp"
 #include "games/golf/landscape/BackgroundLayerSelector.hpp"
 #include "games/golf/landscape/CloudSpawner.hpp"
 #include "games/golf/landscape/GolfLandscape.hpp"
 #include "games/golf/landscape/GolfTerrainSimple.hpp"
-#include "games/golf/round/GolfGameSession.hpp"
+#include "games/golf/landscape/GradientSky.hpp"
 #include <algorithm>
 
 using namespace engine;
@@ -25,35 +27,30 @@ constexpr float distance = 60; // from the eye to the course
 class HomeCourse : public Component {
 public:
     Ref<GolfTerrainSpawner> course;
+    Ref<GolfScenery> scenery;
     Ref<Transform> eye;
     Ref<Transform> lawn; // level ground behind the hole
 
     int rank() const override { return 120; }
 
 private:
-    static float endOf(const SceneObject& ground)
-    {
-        return ground.transform().toWorld(Vec3(ground.need<GolfTerrain>().path().back(), 0)).y;
-    }
-
     void started() override
     {
         constexpr float aside = 46, above = 33, weather = 0.4f, sky = 300;
-        constexpr int niceHole = 42984;                        // a hump, a dip, and the cup on level ground
-        const auto hole = std::make_shared<GolfGameSession>(); // nobody plays it
-        hole->setDefaultParams();
-        hole->stageSeeds = {niceHole};
-        for (const int stage : {-1, 0}) course->spawnTerrainForStage(stage, hole, true);
-        SceneObject* ground = course->object().find("Terrain Stage 1");
-        Vec3 low, high;
-        ground->need<GolfTerrain>().getWorldLimits(low, high);
-        eye->setPosition({aside, low.y + above, -distance});
-        lawn->setPosition({course->spawnSize, endOf(*ground) - course->spawnSize / 2, 0});
-        for (GolfHole* each : course->object().allBelow<GolfHole>(true))
-            for (const auto& label : {each->flagNumber, each->distanceNumber, each->distanceLabel})
-                if (label) label->object().setActive(false);
-        if (const auto& clouds = CloudSpawner::instance.get()) clouds->SpawnClouds(weather, sky);
-        if (const auto& sets = BackgroundLayerSelector::instance.get()) sets->show(0);
+        constexpr int niceHole = 42984; // a hump, a dip, and the cup on level ground
+        course->course = std::make_shared<GolfCourse>(GolfCourse{.stageSeeds = {niceHole}});
+        for (const int stage : {-1, 0}) {
+            GolfHole& hole = *course->getTerrainObject(stage).hole;
+            hole.raiseFlag();
+            for (const auto& label : {hole.flagNumber, hole.distanceNumber, hole.distanceLabel})
+                label->object().setActive(false);
+        }
+        const GolfTerrain& ground = course->getTerrainObject(0);
+        eye->setPosition({aside, ground.getWorldLimits().first.y + above, -distance});
+        const float end = ground.transform().toWorld(Vec3(ground.path().back(), 0)).y;
+        lawn->setPosition({course->spawnSize, end - course->spawnSize / 2, 0});
+        scenery->clouds->SpawnClouds(weather, sky);
+        scenery->sets->show(0);
     }
     // The garden is the same each time. The courses to come aren't, also where the local generator draws them.
     void destroyed() override
@@ -100,38 +97,23 @@ void moveWindmill(const SceneObject& scenery)
     if (mill != set.end()) (*mill)->transform().setLocalPosition({place, foot, (*mill)->transform().localPosition().z});
 }
 
-SceneObject& addLongTrail(SceneObject& ball, Color color)
-{
-    SceneObject& object = ball.add("Trail");
-    auto& trail = object.add<TrailRenderer>();
-    trail.startWidth = 3, trail.endWidth = 0.4f;
-    trail.fadeTime = 0.9f;
-    trail.minStep = 0.5f;
-    trail.gradient = {{{0, color}}, {{0, 0.7f}, {1, 0}}};
-    trail.order = 1;
-    object.setActive(false);
-    return object;
-}
-
 SceneObject& addDecoy(Scene& scene)
 {
-    constexpr float size = 3.2f;
+    constexpr float size = 3.2f, pictureSize = 48;
     SceneObject& ball = scene.addTemplate("Decoy");
     ball.layer = Layer::Player;
     ball.add<Body>();
     ball.add<CircleCollider>().radius = size / 2;
     auto& look = ball.add<GolfBallDecoy>();
-    for (const char* name : {"golf/ball", "golf/ball-light"}) {
-        auto& picture = ball.add("Picture").add<SpriteRenderer>();
-        picture.sprite = Sprite::find(name);
-        picture.order = 2;
-        picture.transform().setLocalScale(size / picture.sprite->size.x);
-        if (!look.sprite) look.sprite = picture;
-    }
-    for (int i = 0; i < golfBallCount; i++) {
-        look.colors.push_back(golfBallColor(i));
-        look.trails.push_back(addLongTrail(ball, golfBallColor(i)));
-    }
+    look.sprite = addSprite(ball, "golf/ball", Vec3(0), size / pictureSize);
+    addSprite(ball, "golf/ball-light", Vec3(0), size / pictureSize).order = look.sprite->order = 2;
+    auto& trail = ball.add("Trail").add<TrailRenderer>();
+    trail.startWidth = 3, trail.endWidth = 0.4f;
+    trail.fadeTime = 0.9f;
+    trail.minStep = 0.5f;
+    trail.gradient = {{}, {{0, 0.7f}, {1, 0}}};
+    trail.order = 1;
+    look.trail = trail;
     return ball;
 }
 
@@ -153,7 +135,7 @@ void addZones(SceneObject& flight)
     }
 }
 
-GolfHomeShooter& addShooter(Scene& scene, Camera& eye)
+void addShooter(Scene& scene, Camera& eye)
 {
     SceneObject& flight = eye.object().add("Flight"); // in front of the eye, wherever that is
     flight.transform().setLocalPosition({0, 0, distance - 1});
@@ -169,31 +151,22 @@ GolfHomeShooter& addShooter(Scene& scene, Camera& eye)
     shooter.shotPower = {1200, 2600};
     shooter.shotAngle = {35, 70};
     shooter.shotTorque = {-600, -150};
-    return shooter;
 }
 
 } // namespace
 
-Color golfBallColor(int index)
-{
-    static constexpr Color colors[golfBallCount] = {
-        Colors::coralRamp.base,  Colors::orangeRamp.base, Colors::sunRamp.base, Colors::aquaRamp.base,
-        Colors::violetRamp.base, Colors::pinkRamp.base,   Colors::white()};
-    return colors[index];
-}
-
-GolfHomeGarden addGolfHomeGarden(Scene& scene, Camera& eye)
+GradientSky& addGolfHomeGarden(Scene& scene, Camera& eye)
 {
     eye.isOrthographic = false;
     GolfScenery& scenery = addGolfLandscape(scene, eye);
-    GradientSky& sky = *scenery.object().getBelow<GradientSky>(true);
-    sky.updateLocalTime = true;
-    sky.timeOfDayMax = 300;
+    scenery.sky->updateLocalTime = true;
     auto& home = scene.add("HomeCourse").add<HomeCourse>();
     home.course = addGolfCourse(scene, eye);
+    home.scenery = scenery;
     home.eye = eye.transform();
     home.lawn = addLawn(scene, home.course->spawnSize).transform();
     moveWindmill(scenery.object());
     extendLawn(scenery.object());
-    return {sky, addShooter(scene, eye)};
+    addShooter(scene, eye);
+    return *scenery.sky;
 }

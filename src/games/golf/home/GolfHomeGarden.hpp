@@ -1,18 +1,10 @@
 // The garden behind golf's home screen: a hole of the course, its sky on a clock of its own, and balls that fly by.
 #pragma once
-#include "games/golf/landscape/GradientSky.hpp"
 
 namespace engine {
 class Camera;
-}
-class GolfHomeShooter;
+class Scene;
+} // namespace engine
+class GradientSky;
 
-struct GolfHomeGarden {
-    engine::Ref<GradientSky> sky;
-    engine::Ref<GolfHomeShooter> shooter;
-};
-GolfHomeGarden addGolfHomeGarden(engine::Scene& scene, engine::Camera& eye);
-
-// By the number of the ball: six colours and white.
-engine::Color golfBallColor(int index);
-inline constexpr int golfBallCount = 7;
+GradientSky& addGolfHomeGarden(engine::Scene& scene, engine::Camera& eye);

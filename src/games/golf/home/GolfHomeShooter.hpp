@@ -5,7 +5,8 @@
 
 namespace engine {
 class SpriteRenderer;
-}
+class TrailRenderer;
+} // namespace engine
 
 class GolfHomeShooter : public engine::Component {
 public:
@@ -19,8 +20,6 @@ public:
     Vec2 shotAngle{0, 0};  // degrees, 90 is up
     Vec2 shotTorque{0, 0}; //
 
-    void setColorIndex(int index) { selectedBall = index; } // from the next shot on
-
 protected:
     void started() override;
     void update() override;
@@ -29,28 +28,19 @@ private:
     void shootBall();
     TemplatePool templatePool;
     float nextShotTime = 0;
-    int selectedBall = 0;
 };
 
 // The look of such a ball.
 class GolfBallDecoy : public engine::Component {
 public:
-    std::vector<engine::Color> colors;
-    std::vector<engine::Ref<engine::SceneObject>> trails; // one a colour
     engine::Ref<engine::SpriteRenderer> sprite;
+    engine::Ref<engine::TrailRenderer> trail;
 
-    void setColorIndex(int colorIndex); // one beyond the colours changes nothing
-    void enteredKillZone() { object().setActive(false); }
-
-private:
-    int activeIndex = 0;
+    void setColorIndex(int colorIndex);
 };
 
 // Where a ball goes back to the pool.
 class GolfHomeTrigger : public engine::Component, public engine::TriggerHandler {
 public:
-    void triggerEntered(engine::Collider& other) final;
-
-protected:
-    virtual void doAction(GolfBallDecoy& ball) { ball.enteredKillZone(); }
+    void triggerEntered(engine::Collider& other) override;
 };

@@ -1,16 +1,14 @@
 #include "games/golf/home/HomeGolfBallSelector.hpp"
 #include "engine/scene/Time.hpp"
-#include "engine/system/Store.hpp"
-#include "games/golf/home/GolfHomeShooter.hpp"
+#include "games/golf/course/GolfBallColors.hpp"
 
-using namespace engine;
-
-static constexpr const char* ballKey = "GOLF_custom_ball_index";
+using engine::Time;
 
 void HomeGolfBallSelector::created()
 {
-    updateFromModel();
-    if (startedAwake) object().setActive(false);
+    selectedBall = chosenGolfBall();
+    setSelectedIcon();
+    object().setActive(false);
 }
 
 // The next scene must not go slowly, too.
@@ -19,43 +17,27 @@ void HomeGolfBallSelector::disabled()
     if (std::exchange(shown, false)) Time::setScale(1);
 }
 
-void HomeGolfBallSelector::updateFromModel()
-{
-    selectedBall = Store::getInt(ballKey, -1);
-    if (selectedBall < 0 || selectedBall > ballIndexMax) selectedBall = 0;
-    setSelectedIcon();
-    if (shooter) shooter->setColorIndex(selectedBall);
-}
-
 void HomeGolfBallSelector::setSelectedIcon()
 {
-    const Vec3 place = selectIcon->localPosition();
+    const engine::Vec3 place = selectIcon->localPosition();
     selectIcon->setParent(ballSelections.at(std::size_t(selectedBall)).get(), false);
     selectIcon->setLocalPosition(place);
 }
 
 void HomeGolfBallSelector::selectBall(int index)
 {
-    if (index < 0 || index > ballIndexMax) return;
+    if (index < 0 || index >= golfBallCount) return;
     selectedBall = index;
     setSelectedIcon();
-    Store::setInt(ballKey, selectedBall);
-    if (shooter) shooter->setColorIndex(selectedBall);
+    chooseGolfBall(index);
     hidePanel();
 }
 
-void HomeGolfBallSelector::showPanel(bool)
+void HomeGolfBallSelector::showPanel()
 {
-    Time::setScale(panelTimeScale);
+    Time::setScale(0.25f);
     shown = true;
     object().setActive(true);
 }
 
-void HomeGolfBallSelector::hidePanel(bool)
-{
-    Time::setScale(1);
-    shown = false;
-    object().setActive(false);
-}
-
-void HomeGolfBallSelector::togglePanel(bool animated) { shown ? hidePanel(animated) : showPanel(animated); }
+void HomeGolfBallSelector::hidePanel() { object().setActive(false); }

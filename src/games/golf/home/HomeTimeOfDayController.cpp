@@ -1,29 +1,21 @@
 #include "games/golf/home/HomeTimeOfDayController.hpp"
 #include "games/golf/landscape/GradientSky.hpp"
 
+using enum HomeTimeOfDayController::TimeOfDayMode;
+
+// By the seconds of the sky's day.
+static HomeTimeOfDayController::TimeOfDayMode modeAt(float time)
+{
+    if (time <= 2 || time > 240) return DayReady;
+    return time <= 120 ? DayActive : time <= 150 ? NightReady : NightActive;
+}
+
 void HomeTimeOfDayController::update()
 {
-    using enum TimeOfDayMode;
-    const float time = lastTimeOfDay = skyModel->timeOfDay;
-    switch (timeMode) {
-    case DayReady:
-        if (time <= timeDayActive) return;
-        audioModel->PlayLoop(audioModel->timeOfDay, true);
-        timeMode = DayActive;
-        return;
-    case DayActive:
-        if (time <= timeNightReady) return;
-        audioModel->StopLoop(audioModel->timeOfDay, true);
-        timeMode = NightReady;
-        return;
-    case NightReady:
-        if (time <= timeNightActive) return;
-        audioModel->PlayLoop(audioModel->timeOfDayNight, true);
-        timeMode = NightActive;
-        return;
-    case NightActive:
-        if (time <= timeDayReady && time >= timeDayActive) return; // or the next day has begun
-        audioModel->StopLoop(audioModel->timeOfDayNight, true);
-        timeMode = DayReady;
-    }
+    const TimeOfDayMode last = std::exchange(timeMode, modeAt(skyModel->timeOfDay));
+    if (timeMode == last) return;
+    if (last == DayActive) audioModel->StopLoop(audioModel->timeOfDay, true);
+    if (last == NightActive) audioModel->StopLoop(audioModel->timeOfDayNight, true);
+    if (timeMode == DayActive) audioModel->PlayLoop(audioModel->timeOfDay, true);
+    if (timeMode == NightActive) audioModel->PlayLoop(audioModel->timeOfDayNight, true);
 }

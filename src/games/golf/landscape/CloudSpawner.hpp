@@ -10,37 +10,29 @@ class CloudSpawner : public engine::Component {
 public:
     using Vec2 = engine::Vec2;
     using Vec3 = engine::Vec3;
-    using Templates = std::vector<TemplatePool::Template>;
-    static inline engine::Static<engine::Ref<CloudSpawner>> instance;
 
     // One of the two skies of clouds.
     struct Deck {
-        Templates templates;
-        int poolSize;
-        Vec2 densityMin,
-            densityMax; // the least and the most between two clouds, in the clearest and in the worst weather
+        std::vector<TemplatePool::Template> templates;
+        Vec2 clearest, worst;          // the least and the most between two clouds, by the weather
         Vec3 spawnPosMin, spawnPosMax; // a cloud's place: x from its turn on, y and z as they are
     };
-    Deck background{{}, 1, {1000, 10000}, {500, 1000}, {-100, 100, 900}, {100, 100, 1000}};
-    Deck foreground{{}, 2, {500, 1000}, {100, 400}, {-100, 50, 80}, {100, 50, 100}};
+    Deck background, foreground;
     engine::Ref<engine::Camera> gameCamera;
 
     void SpawnClouds(float weatherSeed, float maxDist);
-    Vec2 getCameraBoundary(float targetDepth) const;          // x of the view's left and right edge
-    bool spawn(const Deck& deck, float xPos, int which = -1); // -1: any of its templates
 
 protected:
     void created() override;
 
 private:
+    void spawn(const Deck& deck, float xPos);
     TemplatePool templatePool;
 };
 
 // Lets a cloud drift to the right.
 class CloudMover : public engine::Component {
 public:
-    bool isAlive = true;
-    float updateDelay = 0.03f;
     engine::Vec2 windRange{0.1f, 1}; // units a second
 
 protected:

@@ -2,15 +2,14 @@
 #include "engine/base/Random.hpp"
 #include "engine/draw/Camera.hpp"
 #include "engine/scene/Screen.hpp"
-#include "games/golf/course/GolfCourseParts.hpp"
+#include "games/golf/course/GolfThings.hpp"
 #include "games/golf/landscape/BackgroundLayerSelector.hpp"
 #include "games/golf/landscape/BackgroundTerrainSpawner.hpp"
 #include "games/golf/landscape/CloudSpawner.hpp"
-#include "games/golf/landscape/ClutterSpawner.hpp"
+#include "games/golf/landscape/GardenWalk.hpp"
 #include "games/golf/landscape/GolfTerrainSimple.hpp"
 #include "games/golf/landscape/GradientSky.hpp"
 #include "games/golf/landscape/RollingTerrainMesh.hpp"
-#include "games/golf/landscape/TemplateSpawner.hpp"
 #include "presentation/motion/AnimAutoBase.hpp"
 #include "presentation/motion/Spinner.hpp"
 
@@ -66,32 +65,22 @@ Strip seenAt(float depth)
 // A picture that stands or turns on one of its own points.
 SpriteRenderer& addStanding(SceneObject& parent, std::string_view sprite, Vec2 pivot)
 {
-    auto& picture = parent.add("Picture").add<SpriteRenderer>();
-    picture.sprite = Sprite::find(sprite);
-    const Vec2 size = picture.bounds().size();
-    picture.transform().setLocalPosition({size.x / 2 - pivot.x, pivot.y - size.y / 2, 0});
+    const Vec2 size = Sprite::find(sprite)->size;
+    auto& picture = addSprite(parent, sprite, {size.x / 2 - pivot.x, pivot.y - size.y / 2, 0});
     picture.takesLight = true;
-    return picture;
-}
-SpriteRenderer& addCentred(SceneObject& parent, std::string_view sprite)
-{
-    auto& picture = parent.add<SpriteRenderer>();
-    picture.sprite = Sprite::find(sprite);
     return picture;
 }
 
 // The picture again and again, standing on a line; `scale`: world units a picture unit.
-SceneObject& addTiled(SceneObject& parent, std::string_view sprite, float depth, float foot, float scale)
+void addTiled(SceneObject& parent, std::string_view sprite, float depth, float foot, float scale)
 {
     const Strip strip = seenAt(depth);
     const Vec2 size = Sprite::find(sprite)->size;
     const float width = std::ceil((strip.to - strip.from) / scale / size.x) * size.x;
-    SceneObject& object =
-        addThing(parent, "Strip", {strip.from + width * scale / 2, foot + size.y * scale / 2, depth}, Vec3(scale));
-    auto& picture = addCentred(object, sprite);
+    const Vec3 middle(strip.from + width * scale / 2, foot + size.y * scale / 2, depth);
+    auto& picture = addSprite(parent, sprite, middle, scale);
     picture.tileSize = {width, size.y};
     picture.takesLight = true;
-    return object;
 }
 
 struct Hill {
@@ -101,12 +90,11 @@ struct Hill {
     float edgeAt(float x) const { return mean + height * std::sin(2 * engine::pi * x / length); }
 };
 
-SceneObject& addHill(SceneObject& parent, const Hill& hill, Strip strip)
+void addHill(SceneObject& parent, const Hill& hill, Strip strip)
 {
     constexpr float below = 120;
     constexpr int stepsPerWave = 16;
-    SceneObject& object = addThing(parent, "Hill", {0, 0, hill.depth});
-    auto& renderer = object.add<engine::MeshRenderer>();
+    auto& renderer = addThing(parent, "Hill", {0, 0, hill.depth}).add<engine::MeshRenderer>();
     renderer.takesLight = true;
     engine::MeshData& mesh = renderer.mesh;
     const float step = hill.length / stepsPerWave;
@@ -120,7 +108,6 @@ SceneObject& addHill(SceneObject& parent, const Hill& hill, Strip strip)
         for (int row : {c, c + 1})
             mesh.triangles.insert(mesh.triangles.end(), {row - 3, row, row - 2, row - 2, row, row + 1});
     }
-    return object;
 }
 
 // ---- the sky
@@ -132,17 +119,17 @@ void addStars(SceneObject& parent, GradientSky& sky)
     for (int i = 0; i < count; i++) {
         const bool isGlint = i % 4 == 3;
         const float x = chance.range(-1000.f, 1000.f), y = chance.range(120.f, 690.f);
-        SceneObject& star = addThing(parent, "Star", {x, y, 0}, Vec3(isGlint ? 0.75f : 0.28f));
-        sky.stars.push_back(addCentred(star, isGlint ? "fx-glint" : "fx-disc"));
+        SpriteRenderer& star = addSprite(parent, isGlint ? "fx-glint" : "fx-disc", {x, y, 0}, isGlint ? 0.75f : 0.28f);
+        sky.stars.push_back(star);
         if (!isGlint) continue;
-        auto& breath = star.add<Varnel::AnimAutoScale>();
+        auto& breath = star.object().add<Varnel::AnimAutoScale>();
         breath.animMin = Vec3(0.45f);
         breath.animMax = Vec3(0.85f);
         breath.animPeriod = 3 + 0.2f * float(i);
     }
 }
 
-void addSky(SceneObject& scenery, engine::Camera& eye)
+GradientSky& addSky(SceneObject& scenery, engine::Camera& eye)
 {
     constexpr float depth = 1200, height = 800, size = 3.2f;
     const float width = std::max(1500.f, seenAt(depth).to - travel);
@@ -151,50 +138,45 @@ void addSky(SceneObject& scenery, engine::Camera& eye)
     auto& sky = object.add<GradientSky>();
     sky.hours.assign(std::begin(hours), std::end(hours));
     sky.eye = eye.transform();
-    sky.moveCamera = true;
-    sky.dayColors = 3;
-    sky.sunArc = {0.6f, 0.5f};
-    sky.sunThreshold = sky.moonThreshold = -0.05f;
-    sky.sunGlowThreshold = 0.1f;
     const Vec3 unit(1 / width, 1 / height, 1); // a world unit of what hangs on it
     addStars(addThing(object, "Stars", {0, 0, -1}, unit), sky);
 
     SceneObject& sun = addThing(object, "Sun", {0, 0, -5}, unit);
-    sky.sunGlare = addCentred(addThing(sun, "Glare", {0, 0, 0}, Vec3(14)), "fx-disc");
-    sky.sunSprite = addCentred(addThing(sun, "Disc", {0, 0, -1}, Vec3(size)), "golf/sun");
+    sky.sunGlare = addSprite(sun, "fx-disc", {0, 0, 0}, 14);
+    sky.sunSprite = addSprite(sun, "golf/sun", {0, 0, -1}, size);
     sky.sunParent = sun;
     SceneObject& moon = addThing(object, "Moon", {0, 0, -5}, unit);
-    addCentred(addThing(moon, "Glare", {0, 0, 0}, Vec3(12)), "fx-disc").color = Color(1, 1, 1, 0.12f);
-    addCentred(addThing(moon, "Disc", {0, 0, -1}, Vec3(size)), "golf/moon");
+    addSprite(moon, "fx-disc", {0, 0, 0}, 12).color = Color(1, 1, 1, 0.12f);
+    addSprite(moon, "golf/moon", {0, 0, -1}, size);
     sky.moonParent = moon;
+    return sky;
 }
 
 SceneObject& addCloudTemplate(engine::Scene& scene, std::string_view sprite, float scale)
 {
     SceneObject& cloud = scene.addTemplate("Cloud");
     cloud.transform().setLocalScale(Vec3(scale));
-    addCentred(cloud, sprite).takesLight = true;
+    addSprite(cloud, sprite, Vec3(0)).takesLight = true;
     cloud.add<CloudMover>();
     return cloud;
 }
 
-void addClouds(engine::Scene& scene, SceneObject& scenery, engine::Camera& eye)
+CloudSpawner& addClouds(engine::Scene& scene, SceneObject& scenery, engine::Camera& eye)
 {
     auto& clouds = scenery.add("Clouds").add<CloudSpawner>();
     clouds.gameCamera = eye;
     clouds.background = {{addCloudTemplate(scene, "golf/cloud-1", 2.4f), addCloudTemplate(scene, "golf/cloud-2", 2.6f),
                           addCloudTemplate(scene, "golf/cloud-3", 2.1f)},
-                         2,
                          {600, 900},
                          {400, 600},
                          {-100, 250, 930},
                          {100, 520, 980}};
     clouds.foreground = {{addCloudTemplate(scene, "golf/cloud-2", 0.4f), addCloudTemplate(scene, "golf/cloud-3", 0.4f)},
-                         2,
                          {500, 1000},
                          {300, 600},
                          {-100, 60, 80},
                          {100, 100, 100}};
+    return clouds;
 }
 
 // ---- the three far landscapes
@@ -223,9 +205,9 @@ void addWindmills(SceneObject& set, const Hill& hill)
     for (float x = first - apart; x < strip.to; x += apart) {
         SceneObject& mill = addThing(set, "Windmill", {x, hill.edgeAt(x) - 1, hill.depth - 2}, Vec3(0.8f));
         addStanding(mill, "golf/windmill", {32, 90});
-        SceneObject& sails = addThing(mill, "Sails", {0, 90 - 28, -1});
-        addCentred(sails, "golf/sails").takesLight = true;
-        sails.add<Spinner>().spin = {0, 0, -20};
+        SpriteRenderer& sails = addSprite(mill, "golf/sails", {0, 90 - 28, -1});
+        sails.takesLight = true;
+        sails.object().add<Spinner>().spin = {0, 0, -20};
     }
 }
 
@@ -292,13 +274,11 @@ RollingTerrainMesh& addGround(SceneObject& scenery, const Hill& hill)
         addThing(scenery, "Ground", {(left + right) / 2, hill.mean - hill.deep / 2, hill.depth}, {width, hill.deep, 1});
     object.add<engine::MeshRenderer>().takesLight = true;
     auto& ground = object.add<RollingTerrainMesh>();
-    for (float start : {0.f, 0.3f, 0.6f})
-        ground.terrainParams.push_back({.vertScale = hill.height / hill.deep,
-                                        .steps = int(16 * cycles),
-                                        .curveCycles = cycles,
-                                        .curveStart = start,
-                                        .colorTop = hill.top,
-                                        .colorBot = hill.bottom});
+    ground.vertScale = hill.height / hill.deep;
+    ground.steps = int(16 * cycles);
+    ground.curveCycles = cycles;
+    ground.colorTop = hill.top;
+    ground.colorBot = hill.bottom;
     // Where the course lies low one sees below the strip, too.
     constexpr float below = 60, overlap = 1, behind = 0.05f;
     const float foot = -0.5f + (overlap - below / 2) / hill.deep;
@@ -325,10 +305,9 @@ SceneObject& addTrees(SceneObject& scenery, RollingTerrainMesh& ground, std::vec
     trees.startX = left;
     trees.walkMin = {4, 0, 0};
     trees.walkMax = {27, 0, 0};
-    trees.scaleMin = Vec3(0.13f);
-    trees.scaleMax = Vec3(0.25f);
+    trees.scaleMin = 0.13f;
+    trees.scaleMax = 0.25f;
     trees.numSpawns = int((right - left) / 16.5f);
-    trees.flipsEveryOther = true;
     return object;
 }
 
@@ -340,8 +319,8 @@ SceneObject& addFence(engine::Scene& scene, SceneObject& scenery, engine::Camera
     fence.gameCamera = eye;
     SceneObject& piece = scene.addTemplate("Fence");
     const Vec2 size = Sprite::find("golf/fence")->size;
-    const float scale = fence.templateWidth / pictures / size.x;
-    auto& picture = addCentred(addThing(piece, "Picture", {0, size.y * scale / 2, 0}, Vec3(scale)), "golf/fence");
+    const float scale = BackgroundTerrainSpawner::templateWidth / pictures / size.x;
+    auto& picture = addSprite(piece, "golf/fence", {0, size.y * scale / 2, 0}, scale);
     picture.tileSize = {pictures * size.x, size.y};
     picture.takesLight = true;
     fence.piece = piece;
@@ -350,22 +329,18 @@ SceneObject& addFence(engine::Scene& scene, SceneObject& scenery, engine::Camera
 
 void addProps(SceneObject& scenery, RollingTerrainMesh& ground)
 {
-    constexpr float scale = 0.13f;
-    constexpr int kinds = 6;
     SceneObject& object = addThing(scenery, "Props", {0, 0, 29});
     auto& renderer = object.add<engine::MeshRenderer>();
     renderer.texture = Sprite::find("golf/clutter");
     renderer.takesLight = true;
-    const Vec2 size = renderer.texture->size * scale;
     auto& props = object.add<ClutterSpawner>();
     props.ground = ground;
     props.startX = left;
     props.walkMin = {9, -0.3f, 0};
     props.walkMax = {17, -0.3f, 0};
-    props.scaleMin = props.scaleMax = Vec3(size, 1);
-    props.numQuads = int((right - left) / 13);
-    for (int i = 0; i < kinds; i++)
-        props.clutterGroups.push_back({{float(i) / kinds, 0}, {float(i + 1) / kinds, 1}, {}});
+    props.scaleMin = props.scaleMax = 0.13f;
+    props.numSpawns = int((right - left) / 13);
+    props.kinds = 6;
 }
 
 } // namespace
@@ -375,8 +350,8 @@ GolfScenery& addGolfLandscape(engine::Scene& scene, engine::Camera& eye)
     SceneObject& object = scene.add("Scenery");
     auto& scenery = object.add<GolfScenery>();
     scenery.eye = eye.transform();
-    addSky(object, eye);
-    addClouds(scene, object, eye);
+    scenery.sky = addSky(object, eye);
+    scenery.clouds = addClouds(scene, object, eye);
 
     RollingTerrainMesh& meadow = addGround(object, {70, -7, 4.2f, 150, 22, 0xBDE65F_rgb, 0x6DBB48_rgb});
     addGround(object, {34, -13, 2.2f, 110, 20, 0xC9EC62_rgb, 0x6DBB48_rgb});
@@ -392,8 +367,8 @@ GolfScenery& addGolfLandscape(engine::Scene& scene, engine::Camera& eye)
     addProps(object, lawn);
 
     auto& sets = object.add<BackgroundLayerSelector>();
-    sets.activeSets = {{{addWindmillSet(object), trees, fence}},
-                       {{addForestSet(object), pines}},
-                       {{addCoastSet(object), trees, fence}}};
+    sets.activeSets = {
+        {addWindmillSet(object), trees, fence}, {addForestSet(object), pines}, {addCoastSet(object), trees, fence}};
+    scenery.sets = sets;
     return scenery;
 }

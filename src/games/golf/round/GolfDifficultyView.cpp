@@ -1,50 +1,35 @@
 #include "games/golf/round/GolfDifficultyView.hpp"
-#include "core/helpers/Colors.hpp"
-#include "engine/base/Log.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "presentation/motion/Anims.hpp"
 
 using Modes = Anims::Modes;
 
-void GolfDifficultyView::created()
-{
-    tierIcon->color = Colors::white(0);
-    rankNumber->text = "";
-    introPanel->setActive(false);
-}
+static constexpr float fadeInTime = 0.3f, fadeOutTime = 0.4f;
 
-int GolfDifficultyView::tierOf(float difficulty) const
+const GolfDifficultyView::DifficultyTier& GolfDifficultyView::tierOf(float difficulty) const
 {
     constexpr float hair = 1e-4f; // 0.7 - 0.1 is a little less than 0.6
-    return int(engine::clamp01(difficulty - 0.1f) * float(tiers.size()) + hair);
+    return tiers.at(std::size_t(engine::clamp01(difficulty - 0.1f) * float(tiers.size()) + hair));
 }
 
-void GolfDifficultyView::show(float difficulty, bool animated) { show(tierOf(difficulty), animated); }
-void GolfDifficultyView::mark(float difficulty) { mark(tierOf(difficulty)); }
-
-bool GolfDifficultyView::mark(int which)
+void GolfDifficultyView::mark(float difficulty)
 {
-    if (which < 0 || which >= int(tiers.size())) {
-        engine::Log::error("ERROR: Invalid difficulty tier {}", which);
-        return false;
-    }
-    const DifficultyTier& tier = tiers[std::size_t(which)];
-    object().setActive(true);
+    const DifficultyTier& tier = tierOf(difficulty);
     tierIcon->sprite = tier.icon;
     tierIcon->color = tier.color;
     rankNumber->text = tier.tierRankNumber;
-    return true;
 }
 
-void GolfDifficultyView::show(int which, bool)
+void GolfDifficultyView::show(float difficulty)
 {
-    if (!mark(which)) return;
-    tierImage->sprite = tiers[std::size_t(which)].image;
-    rankValue->text = rankTextDefault + tiers[std::size_t(which)].tierRankNumber;
+    mark(difficulty);
+    const DifficultyTier& tier = tierOf(difficulty);
+    tierImage->sprite = tier.image;
+    rankValue->text = "Difficulty: " + tier.tierRankNumber;
     stopRoutines();
     introPanel->setActive(true);
     start(Anims::fadeIn(introPanel, fadeInTime, 0, Modes::EaseInOut,
-                        [self = engine::Ref(this)] { self->fadePanelOut(self->fadeOutDelay); }));
+                        [self = engine::Ref(this)] { self->fadePanelOut(panelTime - fadeInTime - fadeOutTime); }));
 }
 
 void GolfDifficultyView::hidePanel()

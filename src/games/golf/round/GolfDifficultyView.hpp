@@ -18,24 +18,20 @@ public:
         engine::Color color;
         std::string tierRankNumber;
     };
-    float fadeInTime = 0.3f, fadeOutDelay = 2, fadeOutTime = 0.4f; // of the panel
     engine::Ref<engine::Image> tierIcon, tierImage;
     engine::Ref<engine::Label> rankValue, rankNumber; // "Difficulty: 4", and the number alone
     engine::Ref<engine::SceneObject> introPanel;
-    std::string rankTextDefault = "Difficulty: ";
     std::vector<DifficultyTier> tiers; // the easiest first
 
-    void show(float difficulty, bool animated); // 0 to 1
-    void show(int which, bool animated);
+    void show(float difficulty); // 0 to 1
     void mark(float difficulty); // icon and number alone
     void hidePanel();            // before its time: it would lie over the ball's way
-    float panelTime() const { return fadeInTime + fadeOutDelay + fadeOutTime; }
+    static constexpr float panelTime = 2.7f;
 
 protected:
-    void created() override;
+    void created() override { introPanel->setActive(false); }
 
 private:
-    int tierOf(float difficulty) const;
-    bool mark(int which);
+    const DifficultyTier& tierOf(float difficulty) const;
     void fadePanelOut(float delay);
 };

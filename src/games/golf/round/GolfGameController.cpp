@@ -8,6 +8,7 @@
 #include "games/golf/course/GolfClub.hpp"
 #include "games/golf/course/GolfFX.hpp"
 #include "games/golf/course/GolfHole.hpp"
+#include "games/golf/course/GolfTerrain.hpp"
 #include "games/golf/course/GolfTerrainSpawner.hpp"
 #include "games/golf/landscape/BackgroundLayerSelector.hpp"
 #include "games/golf/landscape/CloudSpawner.hpp"
@@ -24,92 +25,74 @@ using engine::seconds;
 using engine::Time;
 using Style = GameTimerView::ScoreDeltaStyle;
 
+static constexpr float bonusDelayStep = 1.333f; // between the sounds and pictures of one hole
+
 // ---- the scene begins
 
 void GolfGameController::created()
 {
     RoundController::created();
-    instance = engine::Ref(this);
     timeBufferMax = 0; // the clock waits for the first pull, and then has no more patience
     game = GameSession::continueOrBegin<GolfGameSession>();
-    game->setDefaultParams();
     game->resetScore();
     cover = ColorController::instance()->getColor(ColorController::Element::Background1);
 
-    golfTimerView = timerView->object().need<GolfTimerView>();
     golfClub->gameDelegate = engine::Ref<IGolfGameDelegate>(this);
-    golfClub->audioModel = audioModel;
-    terrainSpawner->init();
     timerView->setStage(0, false, {});
     shotMeter->reset();
 }
 
 void GolfGameController::started()
 {
-    getGameParameters();
+    game->addParams(MultiplayerModel::IsMatchInProgress() ? MultiplayerModel::GetMatchRules() : Texts{});
+    setRoundTime(game->roundTime);
+    timerReset();
     setupTerrain();
-    updateGolfTee();
-    frameHole(false);
     constexpr float cloudsPerHole = 200; // units of sky
-    if (const auto& clouds = CloudSpawner::instance.get())
-        clouds->SpawnClouds(game->weatherSeed, float(game->stageMax) * cloudsPerHole);
-    if (const auto& sky = GradientSky::instance.get()) sky->setTime(timeMax, timeMax);
-    if (const auto& sets = BackgroundLayerSelector::instance.get()) sets->selectLayers(game->clutterSeed);
+    scenery->clouds->SpawnClouds(game->weatherSeed, float(game->stageMax) * cloudsPerHole);
+    scenery->sky->setTime(timeMax, timeMax);
+    scenery->sets->selectLayers(game->clutterSeed);
 
     difficultyView->mark(game->difficulty);
     showStrokes();
     timerView->warmup();
-    ballSpawner->init();
     ballSpawner->warmup();
     effects->warmup();
     inputPause(true);
     constexpr float firstLook = 1;
     // The tip takes the place of the difficulty's panel.
     if (hasUnusualDifficulty())
-        pregameView->animStartDelay = std::max(pregameView->animStartDelay, firstLook + difficultyView->panelTime());
+        pregameView->animStartDelay = std::max(pregameView->animStartDelay, firstLook + difficultyView->panelTime);
     pregameView->show();
     start(beginGame(firstLook));
 }
 
-void GolfGameController::getGameParameters()
-{
-    if (MultiplayerModel::IsMatchInProgress()) game->addParams(MultiplayerModel::GetMatchRules());
-    game->computeStageSeeds();
-    setRoundTime(game->roundTime);
-    timerReset();
-}
-
+// Another course, seen from its first tee.
 void GolfGameController::setupTerrain()
 {
-    constexpr int leadIn = -1;
+    game->computeStageSeeds();
+    terrainSpawner->init();
+    terrainSpawner->course = game;
     terrainSpawner->spawnTerrain = true;
-    terrainSpawner->spawnTerrainForStage(leadIn, game, true);
-    engine::SceneObject& before = terrainSpawner->getTerrainObject(leadIn);
-    before.getBelow<GolfHoleTee>(true)->raiseTee(false);
-    before.getBelow<GolfHole>(true)->lowerFlag(false);
-    for (int stage : {0, 1}) terrainSpawner->spawnTerrainForStage(stage, game, true);
+    const GolfTerrain& leadIn = terrainSpawner->getTerrainObject(-1);
+    leadIn.holeTee->transform().setLocalPosition(GolfHoleTee::positionRaised);
+    leadIn.hole->lowerFlag(false);
+    for (int stage : {0, 1}) terrainSpawner->getTerrainObject(stage).hole->raiseFlag();
+    updateGolfTee();
+    frameHole(false);
 }
 
 void GolfGameController::updateGolfTee()
 {
-    engine::SceneObject& terrain = terrainSpawner->getTerrainObject(std::max(game->stage, 0));
-    currentFlag = terrain.getBelow<GolfHole>(true);
-    if (game->stage <= 0) {
-        currentTee = terrain.getBelow<GolfTee>(true)->transform();
-        currentHoleTee = nullptr;
-        prevFlag = nullptr;
-        return;
-    }
-    engine::SceneObject& before = terrainSpawner->getTerrainObject(game->stage - 1);
-    currentHoleTee = before.getBelow<GolfHoleTee>(true);
-    prevFlag = before.getBelow<GolfHole>(true);
-    currentTee = currentHoleTee->ballSpawnTransform;
+    const GolfTerrain& ground = terrainSpawner->getTerrainObject(game->stage);
+    currentFlag = ground.hole;
+    currentHoleTee = game->stage > 0 ? terrainSpawner->getTerrainObject(game->stage - 1).holeTee : nullptr;
+    currentTee = currentHoleTee ? currentHoleTee->ballSpawnTransform : ground.tee->transform();
 }
 
 void GolfGameController::frameHole(bool animated)
 {
-    Vec3 low, high;
-    terrainSpawner->getTerrainLimits(game->stage, low, high);
+    const Vec3 low = terrainSpawner->getTerrainObject(game->stage).getWorldLimits().first;
     const Vec3 tee = currentHoleTee ? currentHoleTee->transform().position() : currentTee->position();
     GolfCamera& camera = *GolfCamera::instance.get();
     camera.showHoleObjects(tee, currentFlag->transform().position(), animated, low);
@@ -120,22 +103,15 @@ void GolfGameController::frameHole(bool animated)
 
 void GolfGameController::newRound()
 {
-    holeChange.stop();
     game->resetScore();
-    game->computeStageSeeds();
-    terrainSpawner->init();
     setupTerrain();
-    updateGolfTee();
-    frameHole(false);
-    if (scenery) scenery->settle();
-    ballSpawner->init();
+    scenery->settle();
     start(beginGame(0));
 }
 
 Routine GolfGameController::beginGame(float delay)
 {
     isDealt = isChangingHole = shotStarted = shotEnded = false;
-    currentFlag->raiseFlag(false);
     if (delay > 0) co_await seconds(delay);
     audioModel->PlayMusic(audioModel->music, true, true);
     timerView->setStage(game->stage, false, {});
@@ -143,10 +119,9 @@ Routine GolfGameController::beginGame(float delay)
     showStrokes();
     showDifficulty();
     placeNewBall(currentTee->position());
-    effects->spawnHoleEffect(currentFlag->transform(), game->stage + 1);
+    effects->spawnHoleEffect(currentFlag->transform().position(), game->stage + 1);
     audioModel->Play(audioModel->ballReadyFirst, 0.3f);
     updateDistanceToHole();
-    frameHole(false);
     isDealt = true;
     resumePlay();
 }
@@ -163,7 +138,7 @@ bool GolfGameController::hasUnusualDifficulty() const { return std::abs(game->di
 void GolfGameController::showDifficulty()
 {
     if (hasUnusualDifficulty())
-        difficultyView->show(game->difficulty, true);
+        difficultyView->show(game->difficulty);
     else
         difficultyView->mark(game->difficulty);
 }
@@ -171,15 +146,14 @@ void GolfGameController::showDifficulty()
 void GolfGameController::placeNewBall(Vec3 position)
 {
     golfBall = ballSpawner->spawnBall(engine::Ref<IGolfGameDelegate>(this), audioModel);
-    if (golfBall) golfBall->teleport(position);
+    golfBall->teleport(position);
     lastFirePos = position;
 }
 
 void GolfGameController::update()
 {
     RoundController::update();
-    if (timeFlowing)
-        if (const auto& sky = GradientSky::instance.get()) sky->setTime(timeNow, timeMax);
+    if (timeFlowing) scenery->sky->setTime(timeNow, timeMax);
 }
 
 // ---- a shot
@@ -189,9 +163,8 @@ bool GolfGameController::isShotInputActive() const
     return isInputActive() && !shotStarted && !shotEnded && !gameEnded && !endGameDialog->object().isActive();
 }
 
-bool GolfGameController::fireBall(Vec3 dir, float forcePct)
+void GolfGameController::fireBall(Vec3 dir, float forcePct)
 {
-    if (!golfBall || !isShotInputActive()) return false;
     shotStarted = true;
     lastFirePos = golfBall->transform().position();
     setKillLimits();
@@ -202,7 +175,6 @@ bool GolfGameController::fireBall(Vec3 dir, float forcePct)
     audioModel->Play(audioModel->ballShot, int(float(audioModel->ballShot.size()) * forcePct));
     golfBall->launch(dir, forcePct);
     currentFlag->hideDistance(true);
-    return false;
 }
 
 // A little more than can be seen of the hole, wherever the camera stands or travels. Never beyond its end: the next
@@ -211,10 +183,9 @@ void GolfGameController::setKillLimits()
 {
     constexpr float beyondEnd = 1;
     const engine::Rect seen = GolfCamera::instance.get()->seenFrom(holeView);
-    const Vec2 low = seen.min() - killBufferMin, high = seen.max() + killBufferMax;
-    Vec3 start, end;
-    terrainSpawner->getTerrainLimits(game->stage, start, end);
-    golfBall->setKillLimits(low.x, low.y, std::min(high.x, end.x + beyondEnd), high.y);
+    const Vec3 end = terrainSpawner->getTerrainObject(game->stage).getWorldLimits().second;
+    golfBall->setKillLimits(seen.min() - Vec2(30, 40),
+                            {std::min(seen.xMax() + 30, end.x + beyondEnd), seen.yMax() + 120});
 }
 
 void GolfGameController::showBall()
@@ -224,35 +195,34 @@ void GolfGameController::showBall()
 
 void GolfGameController::updateDistanceToHole()
 {
-    if (!golfBall || !currentFlag) return;
     currentFlag->setDistance(golfBall->transform().position());
-    currentFlag->showDistance(true);
+    currentFlag->showDistance();
 }
 
 // With no time left the shot stays ended: that lets the clock end the round.
 void GolfGameController::ballStopped(GolfBall& ball)
 {
+    constexpr float nearMiss = 3;
+    const Vec3 place = ball.transform().position();
+    shotStarted = false;
+    shotEnded = timeNow <= 0;
+    resumePlay();
     if (!shotEnded) {
-        shotStarted = false;
-        shotEnded = timeNow <= 0;
-        resumePlay();
-        if (!shotEnded) {
-            effects->spawnReadyEffect(ball.transform());
-            audioModel->Play(audioModel->ballReady);
-        }
-        const Vec3 way = ball.transform().position() - currentFlag->transform().position();
-        if (length(Vec2(way)) <= tooCloseGroanDist) audioModel->Play(audioModel->tooCloseGroan);
+        effects->spawnReadyEffect(place);
+        audioModel->Play(audioModel->ballReady);
     }
+    if (length(Vec2(place - currentFlag->transform().position())) <= nearMiss)
+        audioModel->Play(audioModel->tooCloseGroan);
     shotMeter->stopSpin();
     updateDistanceToHole();
     showBall();
 }
 
-void GolfGameController::killBall(GolfBall& ball, bool)
+void GolfGameController::killBall(GolfBall& ball)
 {
     const Vec3 lost = ball.transform().position();
     const bool wentForward = lost.x >= lastFirePos.x;
-    effects->spawnForeEffect(GolfCamera::instance.get()->nearestSeen(lost), {wentForward ? -1 : 1, 0, 0});
+    effects->spawnForeEffect(GolfCamera::instance.get()->nearestSeen(lost), wentForward);
     shotMeter->stopSpin();
     ball.deactivate();
     placeNewBall(wentForward ? lastFirePos : currentTee->position());
@@ -270,7 +240,7 @@ void GolfGameController::ballEnteredHole(GolfBall&)
     shotStarted = false;
     shotEnded = isChangingHole = true;
     shotMeter->stopSpin();
-    holeChange = start(scoreShot());
+    start(scoreShot());
 }
 
 // ---- the hole is done
@@ -312,14 +282,14 @@ Routine GolfGameController::scoreShot()
 void GolfGameController::scoreAce(float& wait)
 {
     audioModel->Play(audioModel->ballInHoleOne);
-    golfBall->enableDrums(true);
+    golfBall->drumsActive = true;
     if (game->streak <= 1) return;
     const Vec3 at = golfBall->transform().position();
     const bool isPerfect = game->streak >= game->stageMax;
     effects->spawnBombEffect(currentFlag->transform().position());
     game->scoreStreak();
     if (isPerfect)
-        golfTimerView->setScoreWithShotBonus(game->score, at, 0, true, perfectBonusScale);
+        golfTimerView->setScoreWithShotBonus(game->score, at, 0, true, 1.333f);
     else
         golfTimerView->setScoreWithShotBonus(game->score, at, game->streak - 2, false, 1);
     audioModel->PlayDelayed(audioModel->scoreStreaks, game->streak - 2, bonusDelayStep);
@@ -340,30 +310,28 @@ Routine GolfGameController::advanceHole(bool moveBall)
     shotEnded = isChangingHole = false;
     resumePlay();
     co_await seconds(0.667f);
-    effects->spawnHoleEffect(currentFlag->transform(), game->stage + 1);
+    effects->spawnHoleEffect(currentFlag->transform().position(), game->stage + 1);
     audioModel->Play(audioModel->ballReadyFirst);
 }
 
 // The last cup becomes the next tee, and lifts the ball out. It ends in the middle, for all players alike.
 Routine GolfGameController::raiseTee(bool moveBall)
 {
-    if (moveBall && golfBall) golfBall->dropInto(currentTee->position());
-    currentHoleTee->raiseTee(true);
-    prevFlag->lowerFlag(true);
-    currentFlag->raiseFlag(false);
+    if (moveBall) golfBall->dropInto(currentTee->position());
+    currentHoleTee->raiseTee();
+    terrainSpawner->getTerrainObject(game->stage - 1).hole->lowerFlag(true);
+    currentFlag->raiseFlag();
     updateDistanceToHole();
     audioModel->Play(audioModel->lowerFlag);
     audioModel->Play(audioModel->raiseTee);
     constexpr float riseTime = 0.6f, rollTime = 0.4f;
     co_await seconds(riseTime);
     const Vec3 middle = currentTee->position();
-    if (golfBall) {
-        const Vec3 at = golfBall->transform().position();
-        golfBall->teleport(at); // there it would lie for good
-        start(Anims::move(golfBall->transform(), at, middle, rollTime, 0, Anims::Modes::EaseInOut));
-    }
+    const Vec3 at = golfBall->transform().position();
+    golfBall->teleport(at); // there it would lie for good
+    start(Anims::move(golfBall->transform(), at, middle, rollTime, 0, Anims::Modes::EaseInOut));
     co_await seconds(rollTime);
-    if (golfBall) golfBall->teleport(middle);
+    golfBall->teleport(middle);
 }
 
 // ---- what comes between
@@ -393,7 +361,7 @@ void GolfGameController::confirmSkipHole()
     if (!endGameDialog->shown || !isInPlay() || !wasQuestionRead()) return;
     if (isChangingHole) return cancelEndGame(); // the ball has dropped in meanwhile
     endGameDialog->hide(true);
-    holeChange = start(skipHole());
+    start(skipHole());
 }
 
 Routine GolfGameController::skipHole()
@@ -460,7 +428,7 @@ void GolfGameController::clubPullStart()
     audioModel->Play(audioModel->clubPull);
 }
 void GolfGameController::clubPullCancel() { audioModel->Play(audioModel->clubRelease); }
-void GolfGameController::clubAimUpdate(int) { audioModel->Play(audioModel->clubAdjust); }
+void GolfGameController::clubAimUpdate() { audioModel->Play(audioModel->clubAdjust); }
 void GolfGameController::clubAimLoosened() { audioModel->Play(audioModel->clubAimLoosened); }
 void GolfGameController::clubAimTightened() { audioModel->Play(audioModel->clubAimTightened); }
 

@@ -22,22 +22,17 @@ public:
     using Vec2 = engine::Vec2;
     using Vec3 = engine::Vec3;
     template <class T> using Ref = engine::Ref<T>;
-    static inline engine::Static<Ref<GolfGameController>> instance;
 
     Ref<GolfShotMeter> shotMeter;
     Ref<GolfAudioModel> audioModel;
     Ref<GolfPregameTipView> pregameView;
     Ref<GolfDifficultyView> difficultyView;
-    Ref<GolfScenery> scenery; // optional: what keeps to the camera
+    Ref<GolfScenery> scenery;
     Ref<GolfTerrainSpawner> terrainSpawner;
     Ref<GolfBallSpawner> ballSpawner;
     Ref<GolfClub> golfClub;
     Ref<GolfFX> effects;
-
-    float bonusDelayStep = 1.333f;           // between the sounds and pictures of one hole
-    float perfectBonusScale = 1.333f;        // of a streak that has lasted the whole round
-    float tooCloseGroanDist = 3;             // from the cup
-    Vec2 killBufferMin{0}, killBufferMax{0}; // how far beyond the view a ball may fly
+    Ref<GolfTimerView> golfTimerView; // the same as timerView
 
     void confirmSkipHole(); // the end dialog's button
     void requestEndGame() override;
@@ -46,19 +41,16 @@ public:
     bool canTimeout() const override;
 
     // ---- IGolfGameDelegate
-    bool fireBall(Vec3 dir, float forcePct) override;
-    void ballCollided(GolfBall&, Vec3) override {}
+    void fireBall(Vec3 dir, float forcePct) override;
     bool ballAudioActive(GolfBall&) override { return shotStarted; }
-    void ballBounced(GolfBall&, int) override {}
     void ballStopped(GolfBall& ball) override;
     void ballEnteredHole(GolfBall& ball) override;
-    void killBall(GolfBall& ball, bool nearGround) override;
+    void killBall(GolfBall& ball) override;
     void clubPullStart() override;
     void clubPullCancel() override;
-    void clubAimUpdate(int degrees) override;
+    void clubAimUpdate() override;
     void clubAimLoosened() override;
     void clubAimTightened() override;
-    bool isInputActive() const override { return RoundController::isInputActive(); }
     bool isShotInputActive() const override;
     // The finger that has shot must lift first.
     bool allowInputResume() const override { return !shotStarted && !shotEnded && RoundController::allowInputResume(); }
@@ -88,7 +80,6 @@ protected:
     void musicStopped(bool) override;
 
 private:
-    void getGameParameters();
     void setupTerrain();
     void updateGolfTee();
     void frameHole(bool animated);
@@ -108,15 +99,13 @@ private:
     void placeNewBall(Vec3 position);
 
     std::shared_ptr<GolfGameSession> game;
-    Ref<GolfTimerView> golfTimerView; // the same as timerView
-    Ref<GolfBall> golfBall;           // none once the round has ended
+    Ref<GolfBall> golfBall; // none once the round has ended
     Ref<engine::Transform> currentTee;
-    Ref<GolfHole> currentFlag, prevFlag;
+    Ref<GolfHole> currentFlag;
     Ref<GolfHoleTee> currentHoleTee; // rises out of the last cup; none on the first hole
     int scoreOnBoard = 0;            // before the time left is paid
     Vec3 lastFirePos{0};
     Vec3 holeView{0};                            // from where the camera frames the hole
     bool shotStarted = false, shotEnded = false; // neither: the ball can be played
     bool isDealt = false, isChangingHole = false;
-    engine::RoutineHandle holeChange;
 };

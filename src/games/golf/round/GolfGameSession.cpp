@@ -1,22 +1,17 @@
 #include "games/golf/round/GolfGameSession.hpp"
-#include "core/chance/MatchRandom.hpp"
 #include <algorithm>
-#include <climits>
 #include <cmath>
-
-namespace Random = MultiplayerModel::Random;
 
 namespace {
 
-constexpr int usualLevel = 5, usualStages = 5, noLimit = -1;
 // Far beyond any real match, and still safe to calculate with.
 constexpr int mostStages = 100;
 constexpr float mostPoints = 1e6f;
 
-float atLeast(float low, std::string_view label, const Texts& rules, float otherwise)
+void readPoints(float& points, std::string_view label, const Texts& rules)
 {
     const float value = Tools::getFloat(label, rules, -1);
-    return value >= low ? std::min(value, mostPoints) : otherwise;
+    if (value >= 0) points = std::min(value, mostPoints);
 }
 int positive(std::string_view label, const Texts& rules, int otherwise)
 {
@@ -26,69 +21,33 @@ int positive(std::string_view label, const Texts& rules, int otherwise)
 
 } // namespace
 
-int seedOf(float value)
-{
-    const double seed = double(value) * 2147483648.0;
-    return seed >= INT_MAX ? INT_MAX : int(seed);
-}
-
-void GolfGameSession::setDefaultParams()
-{
-    roundTime = roundTimeDefault;
-    points = {};
-    stageMax = usualStages;
-    strokeMax = ballMax = noLimit;
-    difficulty = 0.1f * usualLevel;
-    setDifficultyMultiplier();
-}
-
 void GolfGameSession::addParams(const Texts& rules)
 {
-    const Points usual;
-    const float time = atLeast(0, "RoundTime", rules, 0);
+    float time = 0;
+    readPoints(time, "RoundTime", rules);
     roundTime = time > 0 ? time : roundTimeDefault;
-    points.time = atLeast(0, "ScoreBonusTime", rules, usual.time);
-    points.streak = atLeast(0, "ScoreStreak", rules, usual.streak);
-    points.gameDone = atLeast(0, "ScoreGameDone", rules, usual.gameDone);
-    points.stageClear = atLeast(0, "ScoreStageClear", rules, usual.stageClear);
+    points = {};
+    readPoints(points.time, "ScoreBonusTime", rules);
+    readPoints(points.streak, "ScoreStreak", rules);
+    readPoints(points.gameDone, "ScoreGameDone", rules);
+    readPoints(points.stageClear, "ScoreStageClear", rules);
     for (std::size_t i = 0; i < points.strokes.size(); i++)
-        points.strokes[i] = atLeast(0, "ScoreStroke" + std::to_string(i + 1), rules, usual.strokes[i]);
-    stageMax = std::min(positive("StageMax", rules, usualStages), mostStages);
-    strokeMax = positive("StrokeMax", rules, noLimit);
-    ballMax = positive("BallMax", rules, noLimit);
+        readPoints(points.strokes[i], "ScoreStroke" + std::to_string(i + 1), rules);
+    stageMax = std::min(positive("StageMax", rules, 5), mostStages);
 
-    const int player = positive("tourney_difficulty", rules, usualLevel);
+    const int player = positive("tourney_difficulty", rules, 5);
     const int course = positive("CourseDifficulty", rules, player);
     difficulty = (engine::clamp01(0.1f * float(player)) + engine::clamp01(0.1f * float(course))) / 2;
-    setDifficultyMultiplier();
-}
-
-// In whole twentieths: the bands begin exactly at a level, where fractions would miss it by a hair.
-void GolfGameSession::setDifficultyMultiplier()
-{
+    // In whole twentieths: the bands begin exactly at a level, where fractions would miss it by a hair.
     constexpr float multipliers[] = {1, 1.5f, 2, 3};
     const int levels = int(std::lround(difficulty * 20)); // of player and course together
     difficultyMultiplier = multipliers[std::clamp((levels - 2) / 6, 0, 3)];
-}
-
-void GolfGameSession::computeStageSeeds()
-{
-    stageSeeds.clear();
-    stageSeedDefault = Random::ValueInt();
-    for (int i = 0; i < stageMax; i++) stageSeeds.push_back(Random::ValueInt());
-    for (float* seed : {&timeSeed, &cloudSeed, &clutterSeed, &weatherSeed}) *seed = Random::Value();
-}
-
-int GolfGameSession::getStageSeed(int which) const
-{
-    return which >= 0 && which < int(stageSeeds.size()) ? stageSeeds[std::size_t(which)] : stageSeedDefault;
 }
 
 void GolfGameSession::resetScore()
 {
     GameSession::resetScore();
     stage = streak = allStrokes = stageStrokes = 0;
-    scoreFromTime = 0;
 }
 
 // ---- points
@@ -114,13 +73,13 @@ float GolfGameSession::scoreStageStrokes()
 
 float GolfGameSession::scoreStreak() { return streak >= 2 ? add(points.streak * float(streak)) : 0; }
 float GolfGameSession::scoreStageDone() { return add(points.stageClear); }
-float GolfGameSession::scoreGameDone() { return add(points.gameDone) * difficultyMultiplier; }
-float GolfGameSession::scoreBonusTime(float timeRemain) { return scoreFromTime = add(points.time * timeRemain); }
+float GolfGameSession::scoreGameDone() { return add(points.gameDone); }
+float GolfGameSession::scoreBonusTime(float timeRemain) { return add(points.time * timeRemain); }
 
-int GolfGameSession::nextStage()
+void GolfGameSession::nextStage()
 {
     stageStrokes = 0;
-    return ++stage;
+    stage++;
 }
 
 void GolfGameSession::describe(engine::Description& values) const
