@@ -42,7 +42,7 @@ void addBackground(MatchGameGrid& grid, SceneObject& layer, Color color)
     grid.backgroundSz = Vec2(cellSize * float(grid.cols));
     grid.backgroundImages = {Sprite::find("match3/cell-1"), Sprite::find("match3/cell-2")};
     for (int i = 0; i < 46; i++) grid.borderImages.push_back(Sprite::find(fmt::format("match3/frame-{:02}", i)));
-    grid.backgroundColorOdd = grid.backgroundColorEven = color;
+    grid.backgroundColor = color;
     for (int i = 0; i < mostCells; i++)
         grid.backgroundCells.emplace_back(addPicture(layer, "match3/cell-1", {0, 0, cellSize, cellSize}, color));
 }
@@ -131,7 +131,7 @@ MatchAudioModel& addSounds(GameFrame& frame, MatchBoards& boards, std::string_vi
     sounds.match3 = sound("merge-01");
     sounds.match3Cascade = ::addSounds(object, "merge");
     sounds.tileFill = ::addSounds(object, "pop");
-    sounds.powerupCreateRocket = sounds.powerupCreateBomb = sounds.powerupCreateSpin = sound("power-up");
+    sounds.powerupCreate = sound("power-up");
     sounds.powerupTriggerRocket = sounds.powerupTriggerRocketDouble = sounds.powerupTriggerRocketTriple =
         sound("rocket");
     sounds.powerupTriggerSpin = sound("spinner");

@@ -208,8 +208,7 @@ TEST(MatchTurnsTest, ObjectivesTakeAsManyHitsAsTheyShow)
         for (int hit = 1; hit <= objective.matches; hit++) {
             EXPECT_TRUE(tile->object().isActiveInScene() && player.grid->getTile(tile->gridPos) == tile)
                 << objective.name << " after " << hit - 1;
-            player.grid->damageCell(tile->gridPos, MatchGameGrid::RefillLength::Short, false,
-                                    MatchShapeModel::Type::BasicBlock1);
+            player.grid->damageCell(tile->gridPos, MatchGameGrid::RefillLength::Short, false);
         }
         EXPECT_EQ(player.controller->currentGoal.subgoals[0].progress, 1) << objective.name;
     }

@@ -23,59 +23,47 @@ constexpr MatchCell neighbours[] = {{-1, 0}, {1, 0}, {0, -1}, {0, 1}};
 
 // ---- clears
 
-bool MatchGameGrid::triggerCell(MatchCell cell, RefillLength refill, bool applySplashDamage, bool isPowerupDamage)
+void MatchGameGrid::triggerCell(MatchCell cell, RefillLength refill, bool applySplashDamage, bool isPowerupDamage)
 {
-    if (!indexInRange(cell)) return false;
+    if (!indexInRange(cell)) return;
     updateRefillTimer(cell, refill);
-    MatchTile* tile = getTile(cell);
-    const bool hadBareTile = tile && !tile->model->canDamage;
-    if (tile) {
+    if (MatchTile* tile = getTile(cell)) {
         const MatchShapeModel& model = *tile->model;
         const bool fires = !tile->powerupDefused && model.isPowerup();
-        clearCell(cell, refill, applySplashDamage, isPowerupDamage, false);
-        if (MatchPowerup* powerup = fires ? MatchTileSpawner::get().spawnPowerup(model.powerup) : nullptr)
-            powerup->spawn(*this, scoreDelegate.get(), worldPosition(cell), cell, model.type, model.powerup, *tile);
+        clearCell(cell, refill, applySplashDamage, isPowerupDamage);
+        if (fires) firePowerup(cell, worldPosition(cell), model.type, model.powerup, *tile);
     }
-    if ((tile || damgeEmptyOverlays) && (!onlyDamageOvleraysOnTileRemoval || hadBareTile))
-        damageOverlay(cell, isPowerupDamage);
-    return true;
+    damageOverlay(cell);
 }
 
-bool MatchGameGrid::clearCell(MatchCell cell, RefillLength refill, bool applySplashDamage, bool isPowerupDamage,
-                              bool isCreepClear)
+void MatchGameGrid::clearCell(MatchCell cell, RefillLength refill, bool applySplashDamage, bool isPowerupDamage)
 {
-    if (!indexInRange(cell)) return false;
     updateRefillTimer(cell, refill);
     MatchTile* tile = getTile(cell);
-    if (!tile) return true;
+    if (!tile) return;
     const MatchShapeModel& model = *tile->model;
-    if (model.type == Type::BlockNoBreak) return false;
-    if (model.popAtBottom && !isBottom(cell)) {
-        forEachCellOf(*tile, [&](MatchCell each) { updateRefillTimer(each, refill); });
-        return false;
-    }
+    if (model.type == Type::BlockNoBreak) return;
+    if (model.popAtBottom && !isBottom(cell))
+        return forEachCellOf(*tile, [&](MatchCell each) { updateRefillTimer(each, refill); });
 
-    bool leaves = true;
-    if (isCreepClear) {
-        tile->remove(true);
-    } else {
-        if (!onlyDamageOvleraysOnTileRemoval) damageOverlay(cell, isPowerupDamage);
-        if (model.canDamage) {
-            damageCell(cell, refill, isPowerupDamage, model.type);
-            leaves = false;
-        } else {
-            if (onlyDamageOvleraysOnTileRemoval && !(model.popAtBottom && onlyScoreDiggersAsTheyFall))
-                damageOverlay(cell, isPowerupDamage);
-            leaves = !model.popAtBottom || tile->isReady(); // a falling digger is taken when it has landed
-            if (leaves) tile->collect();
-        }
+    damageOverlay(cell);
+    if (model.canDamage) {
+        damageCell(cell, refill, isPowerupDamage);
+    } else if (!model.popAtBottom || tile->isReady()) { // a falling digger is taken when it has landed
+        tile->collect();
+        emptyCellsOf(*tile);
     }
-    if (leaves) {
-        trackTileRemoved(*tile);
-        forEachCellOf(*tile, [&](MatchCell each) { emptyCell(each); });
+    if (applySplashDamage) splash(cell, refill);
+}
+
+// Its tile has been taken or goes by itself.
+void MatchGameGrid::emptyCellsOf(MatchTile& tile)
+{
+    if (tile.model->willCreep) {
+        creepsHitThisTurn++;
+        std::erase(creeperTiles, Tile(tile));
     }
-    if (applySplashDamage) splash(cell, refill, model.type);
-    return true;
+    forEachCellOf(tile, [&](MatchCell each) { emptyCell(each); });
 }
 
 void MatchGameGrid::emptyCell(MatchCell cell)
@@ -85,31 +73,28 @@ void MatchGameGrid::emptyCell(MatchCell cell)
     refillTiles++;
 }
 
-void MatchGameGrid::splash(MatchCell cell, RefillLength refill, Type damageType)
+void MatchGameGrid::splash(MatchCell cell, RefillLength refill)
 {
-    for (const MatchCell step : neighbours) damageCell(cell + step, refill, false, damageType);
+    for (const MatchCell step : neighbours) damageCell(cell + step, refill, false);
 }
 
-void MatchGameGrid::damageCell(MatchCell cell, RefillLength refill, bool isPowerupDamage, Type damageType)
+void MatchGameGrid::damageCell(MatchCell cell, RefillLength refill, bool isPowerupDamage)
 {
     MatchTile* tile = getTile(cell);
     if (!tile || !tile->model->canDamage) return;
     const MatchShapeModel& model = *tile->model;
-    if (tile->applyDamage(1, isPowerupDamage, damageType)) {
-        trackTileRemoved(*tile);
+    if (tile->applyDamage(isPowerupDamage)) {
         tile->collect();
-        forEachCellOf(*tile, [&](MatchCell each) {
-            emptyCell(each);
-            updateRefillTimer(each, refill);
-        });
+        emptyCellsOf(*tile);
+        forEachCellOf(*tile, [&](MatchCell each) { updateRefillTimer(each, refill); });
     } else if (model.swapOnDamage) {
         if (isPowerupDamage || !model.powerupDamageOnly) swapOnDamage(*tile);
     } else if (model.isGoalIncremental) {
         const MatchShapeModel& counted = model.modelForGoals ? *model.modelForGoals : model;
         if (model.isBig)
-            MatchGoalInstance::TrackCollect(tile->getPosition(), counted);
+            MatchGoalInstance::Instance().trackCollect(tile->getPosition(), counted);
         else if (model.bigGoalCount == 1 && model.powerupDamageOnly && isPowerupDamage)
-            MatchGoalInstance::TrackDamage(tile->getPosition(), counted);
+            MatchGoalInstance::Instance().trackDamage(tile->getPosition(), counted);
     }
 }
 
@@ -129,12 +114,10 @@ void MatchGameGrid::swapOnDamage(MatchTile& tile)
     tile.remove(false);
 }
 
-void MatchGameGrid::damageOverlay(MatchCell cell, bool isPowerupDamage)
+void MatchGameGrid::damageOverlay(MatchCell cell)
 {
-    MatchGridOverlay* overlay = getOverlay(cell);
-    if (!overlay || !overlay->applyDamage(isPowerupDamage)) return;
-    overlays[cell] = nullptr;
-    overlay->collect();
+    if (!indexInRange(cell)) return;
+    if (const auto overlay = std::exchange(overlays[cell], nullptr)) overlay->collect();
 }
 
 void MatchGameGrid::collapseCells(MatchCell cell, MatchCell toCell, RefillLength refill, bool applySplashDamage)
@@ -142,46 +125,25 @@ void MatchGameGrid::collapseCells(MatchCell cell, MatchCell toCell, RefillLength
     updateRefillTimer(cell, refill);
     MatchTile* tile = getTile(cell);
     if (!tile) return;
-    const Type type = tile->model->type;
-    damageOverlay(cell, false);
-    trackTileRemoved(*tile);
-    tile->collapse(localPosition(toCell), true);
-    emptyCell(cell);
-    if (applySplashDamage) splash(cell, refill, type);
+    damageOverlay(cell);
+    tile->collapse(localPosition(toCell));
+    emptyCellsOf(*tile);
+    if (applySplashDamage) splash(cell, refill);
 }
 
-bool MatchGameGrid::removeCell(MatchCell cell, RefillLength refill, bool isMerge)
+void MatchGameGrid::removeCell(MatchCell cell, RefillLength refill, bool isMerge)
 {
-    if (!indexInRange(cell)) return false;
     updateRefillTimer(cell, refill);
     MatchTile* tile = getTile(cell);
-    if (!tile) return true;
-    trackTileRemoved(*tile);
-    forEachCellOf(*tile, [&](MatchCell each) { emptyCell(each); });
+    if (!tile) return;
+    emptyCellsOf(*tile);
     if (tile->object().isActiveInScene()) tile->remove(isMerge);
-    return true;
 }
 
-bool MatchGameGrid::removeCellViaMerge(MatchTile* tile, MatchCell cell, RefillLength refill)
+void MatchGameGrid::removeCellViaMerge(MatchCell cell, RefillLength refill)
 {
-    if (!indexInRange(cell)) return false;
-    damageOverlay(cell, true);
-    return (!tile || tile == getTile(cell)) && removeCell(cell, refill, true);
-}
-
-void MatchGameGrid::defuseCell(MatchCell cell)
-{
-    if (MatchTile* tile = getTile(cell)) tile->powerupDefused = true;
-}
-void MatchGameGrid::markCellForPowerup(MatchTile& tile, PowerupType type) { tile.overrideDecal(type); }
-void MatchGameGrid::clearCellForPowerup(MatchCell cell)
-{
-    if (MatchTile* tile = getTile(cell)) tile->overrideDecal(PowerupType::None);
-}
-bool MatchGameGrid::beginCellSpinning(MatchCell cell)
-{
-    if (MatchTile* tile = getTile(cell)) tile->beginSpinAnimation();
-    return indexInRange(cell);
+    damageOverlay(cell);
+    removeCell(cell, refill, true);
 }
 
 bool MatchGameGrid::isBottom(MatchCell cell) const
@@ -196,47 +158,17 @@ bool MatchGameGrid::isBottom(MatchCell cell) const
     return true;
 }
 
-void MatchGameGrid::trackTileRemoved(MatchTile& tile)
-{
-    if (!tile.model->willCreep) return;
-    creepsHitThisTurn++;
-    std::erase(creeperTiles, Tile(tile));
-}
-
-void MatchGameGrid::tileDamaged(MatchTile& tile)
-{
-    if (tile.model->hitsToBreak != 1 || !audioModel) return;
-    audioModel->PlayButNotTooMuch(
-        tile.model->powerupDamageOnly ? audioModel->objectivePowerupDamageHit : audioModel->objectiveIceCrack, true);
-}
-
-void MatchGameGrid::deactivateTileSpawers()
-{
-    for (int col = 0; col < cols; col++)
-        for (int row = 0; row < rows; row++)
-            if (MatchTile* tile = getTile({col, row}); tile && tile->model->spawnOnDamage) tile->setSpawnComplete();
-}
-
 // ---- specials
 
-MatchTile* MatchGameGrid::spawnPowerupTile(MatchCell pos, Type type, PowerupType powerupType, bool)
+MatchTile* MatchGameGrid::spawnPowerupTile(MatchCell pos, Type type, PowerupType powerupType)
 {
-    using Event = MatchGameFlavorView::Event;
     if (getState(pos) != GridState::OpenCanFill) {
         engine::Log::info("Wrong cell state {0} at {1}, {2}", int(getState(pos)), pos.x, pos.y);
         return nullptr;
     }
     MatchTile* tile = MatchTileSpawner::get().spawnShape(type, powerupType);
-    const auto announce = [&](Event event, Sound MatchAudioModel::*sound) {
-        MatchGameFlavorView::triggerEvent(event);
-        if (audioModel) audioModel->Play((*audioModel).*sound);
-    };
-    if (powerupType == PowerupType::RocketX || powerupType == PowerupType::RocketY)
-        announce(Event::PowerupCreatedRocket, &MatchAudioModel::powerupCreateRocket);
-    else if (powerupType == PowerupType::Bomb)
-        announce(Event::PowerupCreatedBomb, &MatchAudioModel::powerupCreateBomb);
-    else if (powerupType == PowerupType::Spinner)
-        announce(Event::PowerupCreatedSpin, &MatchAudioModel::powerupCreateSpin);
+    MatchGameFlavorView::triggerEvent(MatchGameFlavorView::Event::PowerupCreated);
+    audioModel->Play(audioModel->powerupCreate);
     MatchCell target = pos;
     for (int row = pos.y; row >= 0; row--) {
         const MatchCell below(pos.x, row);
@@ -252,20 +184,20 @@ MatchTile* MatchGameGrid::spawnPowerupTile(MatchCell pos, Type type, PowerupType
     return tile;
 }
 
-MatchTile* MatchGameGrid::findPowerupTile(bool) const
+MatchTile* MatchGameGrid::findPowerupTile(bool onlyStable) const
 {
-    for (int col = 0; col < cols; col++)
-        for (int row = 0; row < rows; row++)
-            if (MatchTile* tile = getTile({col, row}); tile && tile->isReady() && tile->model->isPowerup()) return tile;
+    for (const MatchCell cell : cells)
+        if (MatchTile* tile = getTile(cell); tile && tile->model->isPowerup() && (tile->isReady() || !onlyStable))
+            return tile;
     return nullptr;
 }
 
-bool MatchGameGrid::hasPowerupTiles() const
+void MatchGameGrid::firePowerup(MatchCell cell, Vec3 pos, Type tileType, PowerupType powerupType, MatchTile& tileA,
+                                MatchTile* tileB)
 {
-    for (int col = 0; col < cols; col++)
-        for (int row = 0; row < rows; row++)
-            if (const MatchTile* tile = getTile({col, row}); tile && tile->model->isPowerup()) return true;
-    return false;
+    MatchPowerup& powerup = MatchTileSpawner::get().spawnPowerup(powerupType);
+    scoreDelegate->scorePowerup(powerupType, pos, tileA.isScoringPowerup);
+    powerup.spawn(*this, pos, cell, tileType, powerupType, tileA, tileB);
 }
 
 void MatchGameGrid::registerPowerup(MatchPowerup& pup) { gridPowerups.emplace_back(pup); }
@@ -279,13 +211,12 @@ void MatchGameGrid::updateActors()
         for (std::size_t i = gridActors.size(); i-- > 0;) { // a charge may set off others meanwhile
             const Ref<MatchGridActor> actor = gridActors[i];
             if (actor->updateOnGrid(time)) continue;
-            actor->deactivate(true);
             std::erase(gridActors, actor);
             offGridActors.push_back(actor);
         }
     for (std::size_t i = offGridActors.size(); i-- > 0;) {
         if (offGridActors[i]->updateOffGrid(time)) continue;
-        offGridActors[i]->deactivate(false);
+        offGridActors[i]->object().setActive(false);
         offGridActors.erase(offGridActors.begin() + std::ptrdiff_t(i));
     }
 }
@@ -313,12 +244,10 @@ bool MatchGameGrid::tryToCreep(std::size_t which)
 {
     MatchTile& creeper = *creeperTiles[which];
     for (std::size_t i = 0; i < std::size(creepDirs); i++) {
-        const MatchCell dir = creepDirs[(creepDirIndex + i) % std::size(creepDirs)], next = creeper.gridPos + dir;
+        const MatchCell next = creeper.gridPos + creepDirs[(creepDirIndex + i) % std::size(creepDirs)];
         if (!canCreepInto(next)) continue;
-        creeper.creepTo(dir);
-        clearCell(next, RefillLength::Short, false, false, true);
-        spawnTile(next, *creeper.model, true);
-        if (strictBoardSorting) sortBoard();
+        removeCell(next, RefillLength::Short, true);
+        spawnTile(next, *creeper.model);
         return true;
     }
     return false;
@@ -326,8 +255,6 @@ bool MatchGameGrid::tryToCreep(std::size_t which)
 
 bool MatchGameGrid::canCreepInto(MatchCell cell) const
 {
-    const GridState state = getState(cell);
-    if (state == GridState::OpenPassthru || state == GridState::Solid || state == GridState::OutsideGrid) return false;
     const MatchTile* tile = getTile(cell);
-    return !tile || tile->canCreeperEat();
+    return getState(cell) == GridState::OpenCanFill || (tile && tile->isPlain());
 }

@@ -3,17 +3,7 @@
 #include "games/match3/tiles/MatchShapeModel.hpp"
 
 struct MatchGoalModel {
-    enum class Type : int {
-        CollectRandomTile,
-        CollectSpecificTile,
-        PowerupClass,
-        Powerup,
-        BreakAny,
-        BreakOverlay,
-        AccumulateRandomTile,
-        AccumulateSpecificTile,
-        SpawnTile
-    };
+    enum class Type : int { CollectRandomTile, CollectSpecificTile, PowerupClass, Powerup, BreakOverlay, SpawnTile };
     enum class ScoreType : int {
         ObjectiveSmall,
         ObjectiveMedium,
@@ -36,15 +26,13 @@ struct MatchGoalModel {
         int blockingGoal = 0;
 
         int getCount() const;
-        bool shouldShowTile() const;
         bool shouldShowPowerup() const;
         // Two specials joined: its counter fills the panel.
         bool isCombination() const;
     };
 
     std::string name;
-    int moveLimitSwap = 50, moveLimitTap = 50; // 0: no limit
-    float timeLimit = 0;
+    int moveLimitSwap = 50, moveLimitTap = 50;   // 0: no limit
     int adjustSwapTiles = 0, adjustTapTiles = 0; // changes to the number of colours
     bool allowMultiEntry = true, allowEasyMode = true;
     std::vector<SubGoal> subgoals;
@@ -52,18 +40,9 @@ struct MatchGoalModel {
     int getMoveLimit() const;
 };
 
-struct MatchGoalBattleModel : MatchGoalModel {
-    MatchShapeModel::Sprite battleEnemyIcon = nullptr;
-};
-struct MatchGoalLadderModel : MatchGoalModel {
-    int tilesInLadder = 3;
-};
-
 struct MatchGoalModelSet {
     std::vector<const MatchGoalModel*> goals;
 
-    const MatchGoalModel* firstGoal() const { return goals.empty() ? nullptr : goals.front(); }
-    static bool isValidBoard(const MatchGoalModel& goal, bool isMultiEntry, bool isEasyMode);
     // One draw from the match stream, whatever the mode. All goals are taken if none fits the mode.
     const MatchGoalModel* randomGoal(bool isMultiEntry, bool isEasyMode) const;
 };

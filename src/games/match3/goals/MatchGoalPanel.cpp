@@ -30,8 +30,6 @@ MatchSubgoalView& addCounter(SceneObject& panel, const Look& look, const char* n
     counter.countLabel = addText(object, "0", {0, countY, 60},
                                  {.size = Type::primary, .color = look.theme.text, .figures = Label::Figures::Steady});
     counter.doneParent = addSeal(object, "icon-submit", {0, tickY, 26}, Colors::leafRamp.base, Colors::white());
-    counter.bumpAnimTimeMax = 0.25f;
-    counter.bumpAnimCurve = Curve::smooth({{0, 1}, {0.4f, 1.25f}, {1, 1}});
     return counter;
 }
 
@@ -108,47 +106,28 @@ void fillIcons(MatchGoalView& goals)
         goals.powerupSprites[i] = Sprite::find(std::string("match3/") + pictures[i]);
     goals.powerupSprites[0] = nullptr;
     goals.breakOverlaySprite = Sprite::find("match3/bubble");
-    goals.breakAnySprite = Sprite::find("match3/crate-1");
 }
 
 // ---- cards
 
 constexpr float cardY = 6, cardHeight = 200;
 
-MatchSubgoalCardView& addCard(GameFrame& frame, SceneObject& slot)
+MatchSubgoalCardView& addCard(const Look& look, SceneObject& slot)
 {
-    const Look& look = frame.look;
     SceneObject& object = addBox(slot, "Card", {0, 0, 112, cardHeight});
     object.add<CanvasGroup>();
-    const auto addSide = [&](const char* name) -> SceneObject& {
-        SceneObject& side = addLayer(object, name);
-        addPicture(side, "board", {}, look.accent.base, 0.72f).rect().stretch(-6, -5, -6, -5);
-        addPicture(side, "box", {}, look.theme.card, 0.9f).rect().stretch(4, 9, 4, 4);
-        return side;
-    };
-    SceneObject &back = addSide("Back"), &front = addSide("Front");
+    addPicture(object, "board", {}, look.accent.base, 0.72f).rect().stretch(-6, -5, -6, -5);
+    addPicture(object, "box", {}, look.theme.card, 0.9f).rect().stretch(4, 9, 4, 4);
     auto& card = object.add<MatchSubgoalCardView>();
-    card.parentBack = back;
-    card.parentFront = front;
-    card.mCam = frame.gameCamera;
-    card.labelType = addText(front, "TILE", {0, 77, 100}, {.size = Type::caption, .color = look.theme.secondText});
+    card.labelType = addText(object, "TILE", {0, 77, 100}, {.size = Type::caption, .color = look.theme.secondText});
     card.labelType->letterSpacing = 0.08f;
-    addPicture(front, "fx-disc", {0, 35, 118, 118}, look.accent.base.withAlpha(0.75f));
-    card.image = addPicture(front, "gem-1", {0, 34, 66, 66});
-    card.labelTitle = addText(front, "Gems", {0, -14, 100}, {.size = Type::primary, .color = look.theme.text});
+    addPicture(object, "fx-disc", {0, 35, 118, 118}, look.accent.base.withAlpha(0.75f));
+    card.image = addPicture(object, "gem-1", {0, 34, 66, 66});
+    card.labelTitle = addText(object, "Gems", {0, -14, 100}, {.size = Type::primary, .color = look.theme.text});
     card.labelBody =
-        addText(front, "", {0, -46, 104, 40}, {.size = Type::note, .color = look.theme.secondText, .font = "Medium"});
-    SceneObject& count = addPicture(front, "chip", {0, -89, 62, 42}, Paint::gold).object();
+        addText(object, "", {0, -46, 104, 40}, {.size = Type::note, .color = look.theme.secondText, .font = "Medium"});
+    SceneObject& count = addPicture(object, "chip", {0, -89, 62, 42}, Paint::gold).object();
     card.labelCount = addText(count, "0", {0, 2, 56}, {.size = Type::primary, .color = Paint::onGold});
-
-    card.widthLG = 150, card.widthSM = 112;
-    card.scaleIn = {.slotDelay = 0.15f,
-                    .move = {.time = 0.5f, .mode = Modes::EaseOut},
-                    .scale = {.time = 0.5f, .mode = Modes::Spring}};
-    card.scaleOut = {.slotDelay = 0.1f,
-                     .fadeDelay = 0.35f,
-                     .move = {.time = 0.45f, .mode = Modes::EaseIn},
-                     .scale = {.time = 0.45f, .mode = Modes::CustomCurve, .curve = Curve::smooth({{0, 1}, {1, 0.3f}})}};
     return card;
 }
 
@@ -170,10 +149,8 @@ void addCards(GameFrame& frame, MatchPregameGoalView& view, bool showsMoves)
     popIn(title.object().parent()->transform(), 1);
     for (int i = 0; i < 3; i++) {
         SceneObject& slot = addBox(cards, "Slot", {0, cardY, 112, cardHeight});
-        view.cardParents.emplace_back(slot);
-        view.cardViews.emplace_back(addCard(frame, slot));
+        view.cardViews.emplace_back(addCard(look, slot));
     }
-    view.cardPlaces = {{}, {0}, {-84, 84}, {-119, 0, 119}};
     if (!showsMoves) return;
     SceneObject& moves = popIn(addPicture(heading, "chip", {0, -136, 150, 42}, look.theme.chip).object(), 5);
     addPicture(moves, "icon-hand", {-39, 2, 20, 20}, look.theme.highlight);
@@ -250,11 +227,8 @@ SceneObject& addBonusTemplate(GameFrame& frame, const char* picture)
 {
     SceneObject& object = addPopupTemplate(frame.scene, "Bonus", {96, 102});
     addPicture(object, picture, {0, 0, 96});
-    auto& view = object.add<MatchBonusView>();
-    view.moveDist = 100;
-    view.objectiveScaleMax = 1;
-    view.valueLabel = addText(object, "0", {0, -28.5f, 74},
-                              {.color = frame.look.theme.text, .rim = 1.5f, .rimColor = frame.look.theme.rim});
+    addText(object, "0", {0, -28.5f, 74},
+            {.color = frame.look.theme.text, .rim = 1.5f, .rimColor = frame.look.theme.rim});
     return object;
 }
 
@@ -290,7 +264,6 @@ MatchGoalView& buildGoalPanel(GameFrame& frame)
     Image& back = addPicture(panel, look.theme.panel, {0, 0, 359, 84});
     back.takesHits = true;
     auto& goals = panel.add<MatchGoalView>();
-    goals.counterPlaces = {{{}, {{-9, 0}}, {{-41, 0}, {23, 0}}, {{-73, 0}, {-9, 0}, {55, 0}}}};
     goals.subgoalView1Basic = addCounter(panel, look, "Counter1");
     goals.subgoalView1Pupop = addOpeningCounter(panel, look);
     goals.subgoalView1Combo = addJoinedCounter(panel, look);
@@ -317,8 +290,6 @@ MatchPregameGoalView& buildGoalCards(GameFrame& frame, MatchBoards& boards, Matc
     view.blur->camera = frame.gameCamera;
     addRays(veil, {0, 30, 620, 620}, frame.look.accent.base.withAlpha(0.5f));
     view.mainGoalView = goals;
-    view.showDelayScaleStyle = {1.8f, 2.2f, 2.6f};
-    view.fadeOutDelayScaleStyle = 0.6f;
     addCards(frame, view, showsMoves);
     addLessons(frame, boards, view);
     return view;
@@ -330,14 +301,10 @@ void fillMatchHud(GameFrame& frame, MatchTimerView& view)
     view.fxParentCombo = addLayer(*frame.fxLayer, "ComboPoints").transform();
     view.fxParentBonus = addLayer(*frame.fxLayer, "Bonuses").transform();
     view.scoreScaleMin = 0.6f, view.scoreScaleMax = 1;
-    view.scoreComboScaleMin = 0.4f, view.scoreComboScaleMax = 1;
     view.clockAnimOffsetY = 0.23f; // between goals and board: below, warnings would hide its last row
-    view.warnScaleMax = 1;
-    view.warnMoveOffsetStart.x = -70, view.warnMoveOffsetEnd.x = -130; // it springs up beside the screen's edge
     view.scoreAddComboTemplate = addComboTemplate(frame);
-    view.bonusTemplateSubgoalComplete = addBonusTemplate(frame, "bonus-clear");
-    view.bonusTemplateAllGoalsComplete = addBonusTemplate(frame, "bonus-perfect");
-    view.bonusTemplateExtraMoves = addBonusTemplate(frame, "bonus-moves");
+    view.bonusTemplates = {addBonusTemplate(frame, "bonus-clear"), addBonusTemplate(frame, "bonus-perfect"),
+                           addBonusTemplate(frame, "bonus-moves")};
     view.warnMovesTemplate = addWarningTemplate(frame);
     view.boardLockedTemplate = addBannerTemplate(frame.scene, "Shuffle!", "icon-restart", Colors::steelRamp.base);
 }

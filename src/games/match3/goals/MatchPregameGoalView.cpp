@@ -1,21 +1,27 @@
 #include "games/match3/goals/MatchPregameGoalView.hpp"
+#include "core/helpers/Formatter.hpp"
 #include "core/helpers/Tools.hpp"
 #include "engine/draw/Camera.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Time.hpp"
 #include "games/match3/board/MatchGameFlavorView.hpp"
 #include "games/match3/goals/MatchGoalView.hpp"
-#include "games/match3/round/MatchLessonView.hpp"
 #include "presentation/kit/BackdropBlur.hpp"
-#include <algorithm>
 
 using engine::Ref;
 using engine::Routine;
-using Event = MatchGameFlavorView::Event;
 
 namespace {
-constexpr float uncoverTime = 0.35f;
-}
+
+constexpr float uncoverTime = 0.35f, fadeInTime = 0.333f, fadeOutTime = 0.2f;
+
+// By the number of cards: how wide they are, how long they stay, and where.
+struct Deal {
+    float width, time, places[3];
+};
+constexpr Deal deals[] = {{}, {150, 1.8f, {0}}, {150, 2.2f, {-84, 84}}, {112, 2.6f, {-119, 0, 119}}};
+
+} // namespace
 
 void MatchPregameGoalView::created() { group = object().get<engine::CanvasGroup>(); }
 
@@ -23,33 +29,25 @@ void MatchPregameGoalView::created() { group = object().get<engine::CanvasGroup>
 
 void MatchPregameGoalView::hideAll()
 {
-    for (const auto& slot : cardParents) slot->setActive(false);
+    for (const auto& card : cardViews) card->object().parent()->setActive(false);
     explainerView->clearViews();
     shouldShow = false;
-    for (const auto& card : cardViews) card->setAnimStyle(MatchSubgoalCardView::AnimStyle::Scale);
 }
 
-void MatchPregameGoalView::show(int slot, MatchGoalModel::Type type, PowerupType powerup, const MatchShapeModel* tile,
-                                int count, Sprite sprite, Sprite swapSprite)
+void MatchPregameGoalView::show(int slot, const MatchGoalInstance::Subgoal& subgoal, MatchShapeModel::Sprite sprite)
 {
-    explainerView->registerGoal(type, powerup, tile);
-    fillCard(slot, MatchLessons::cardFor(type, powerup, tile), swapSprite ? swapSprite : sprite, count);
-}
-
-void MatchPregameGoalView::showCombo(PowerupType type, Sprite result, int count)
-{
-    explainerView->registerGoal(MatchGoalModel::Type::Powerup, type, nullptr);
-    fillCard(0, MatchLessons::cardFor(MatchGoalModel::Type::Powerup, type, nullptr), result, count);
-}
-
-void MatchPregameGoalView::fillCard(int slot, const MatchCardText* text, Sprite sprite, int count)
-{
-    shouldShow = shouldShow || text;
-    const MatchCardText words = text ? *text : MatchCardText{};
-    cardParents.at(std::size_t(slot))->setActive(true);
-    cardViews.at(std::size_t(slot))
-        ->setup(text ? sprite : nullptr, std::string(words.title), std::string(words.message), count,
-                std::string(words.typeName));
+    const MatchLesson* lesson = MatchLessons::lessonFor(subgoal);
+    if (!lesson) return;
+    const MatchCardText words = MatchLessons::cardOf(*lesson);
+    explainerView->registerGoal(*lesson);
+    shouldShow = true;
+    MatchSubgoalCardView& card = *cardViews.at(std::size_t(slot));
+    card.object().parent()->setActive(true);
+    card.image->sprite = sprite;
+    card.labelTitle->text = words.title;
+    card.labelBody->text = words.message;
+    card.labelCount->text = Formatter::commaSep(subgoal.count);
+    card.labelType->text = words.typeName;
 }
 
 void MatchPregameGoalView::showMoves(int limit)
@@ -59,9 +57,12 @@ void MatchPregameGoalView::showMoves(int limit)
     movesLabel->text = std::to_string(limit) + " moves";
 }
 
-int MatchPregameGoalView::activeCards() const
+std::vector<int> MatchPregameGoalView::activeCards() const
 {
-    return int(std::ranges::count_if(cardParents, [](const auto& slot) { return slot->isActive(); }));
+    std::vector<int> cards;
+    for (int i = 0; i < int(cardViews.size()); i++)
+        if (cardViews[std::size_t(i)]->object().parent()->isActive()) cards.push_back(i);
+    return cards;
 }
 
 // ---- before the round
@@ -103,14 +104,14 @@ void MatchPregameGoalView::close()
 void MatchPregameGoalView::beginAnimation()
 {
     stopRoutines();
-    const int count = activeCards();
-    const float width = rect().width() * engine::clamp01(cardFitWidth / 100) / float(std::max(1, count));
-    for (const auto& card : cardViews) card->fitToSize(width);
-    if (std::size_t(count) < cardPlaces.size())
-        for (int i = 0; i < count; i++) {
-            engine::RectTransform& slot = cardParents[std::size_t(i)]->rect();
-            slot.setAnchoredPosition({cardPlaces[std::size_t(count)][std::size_t(i)], slot.anchoredPosition().y});
-        }
+    const std::vector<int> cards = activeCards();
+    const Deal& deal = deals[cards.size()];
+    for (std::size_t i = 0; i < cards.size(); i++) {
+        MatchSubgoalCardView& card = *cardViews[std::size_t(cards[i])];
+        engine::RectTransform& place = card.object().parent()->rect();
+        card.rect().setWidth(deal.width);
+        place.setAnchoredPosition({deal.places[i], place.anchoredPosition().y});
+    }
     start(animate());
 }
 
@@ -128,33 +129,36 @@ Routine MatchPregameGoalView::animate()
     explainerView->resetViews();
     explainerView->object().setActive(false);
     cardsParent->setActive(false);
-    showDelayRemain = startDelay;
+    showDelayRemain = 0.5f;
     co_await waitForDelay();
 
     if (explainerView->shouldShow(true)) {
-        MatchGameFlavorView::triggerEvent(Event::PregameTipsShow);
         start(Anims::fadeIn(Ref(object()), fadeInTime));
-        explainerView->object().setActive(true);
-        while (explainerView->shouldShow(true)) co_await explainerView->showNext(true);
-        explainerView->object().setActive(false);
+        co_await showLessons(true);
     }
-    MatchGameFlavorView::triggerEvent(Event::PregameTipsHide);
     cardsParent->setActive(true);
     if (group->alpha < 1) start(Anims::fadeIn(Ref(object()), fadeInTime));
-    for (int i = 0; i < int(cardViews.size()); i++)
-        if (cardParents[std::size_t(i)]->isActive()) cardViews[std::size_t(i)]->show(i);
-    const int count = activeCards();
-    if (!skipRequested)
-        showDelayRemain = count == 2   ? showDelayScaleStyle.y
-                          : count == 3 ? showDelayScaleStyle.z
-                                       : showDelayScaleStyle.x;
+    const std::vector<int> cards = activeCards();
+    for (const int card : cards) cardViews[std::size_t(card)]->show(card);
+    if (!skipRequested) showDelayRemain = deals[cards.size()].time;
     co_await waitForDelay();
 
-    for (int i = 0; i < int(cardViews.size()); i++)
-        if (cardParents[std::size_t(i)]->isActive()) cardViews[std::size_t(i)]->hide(*mainGoalView, i);
+    for (const int card : cards) {
+        engine::Vec3 counter;
+        mainGoalView->getGoalPosition(card, counter);
+        cardViews[std::size_t(card)]->hide(counter, card);
+    }
     close();
-    co_await Anims::fadeOut(Ref(object()), fadeOutTimeScaleStyle, fadeOutDelayScaleStyle);
+    co_await Anims::fadeOut(Ref(object()), fadeOutTime, 0.6f);
     object().setActive(false);
+}
+
+Routine MatchPregameGoalView::showLessons(bool onlyNew)
+{
+    MatchGameFlavorView::triggerEvent(MatchGameFlavorView::Event::Reset);
+    explainerView->object().setActive(true);
+    while (explainerView->shouldShow(onlyNew)) co_await explainerView->showNext(onlyNew);
+    explainerView->object().setActive(false);
 }
 
 // ---- tips
@@ -171,17 +175,13 @@ Routine MatchPregameGoalView::animateTips()
     skipRequested = false;
     explainerView->resetViews();
     if (explainerView->shouldShow(false)) {
-        MatchGameFlavorView::triggerEvent(Event::PregameTipsShow);
         setBlocking(true);
         cover();
         group->alpha = 1;
-        explainerView->object().setActive(true);
-        while (explainerView->shouldShow(false)) co_await explainerView->showNext(false);
-        explainerView->object().setActive(false);
+        co_await showLessons(false);
     }
-    MatchGameFlavorView::triggerEvent(Event::PregameTipsHide);
     close();
-    co_await Anims::fadeOut(Ref(object()), std::max(fadeOutTimeScaleStyle, uncoverTime)); // or some blur would stay
+    co_await Anims::fadeOut(Ref(object()), uncoverTime); // or some blur would stay
     object().setActive(false);
 }
 

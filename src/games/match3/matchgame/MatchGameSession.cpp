@@ -97,18 +97,6 @@ float MatchGameSession::scorePowerup(PowerupType powerupType)
     return add(points, isComboTime ? scoreFromComboPups : scoreFromPups);
 }
 
-float MatchGameSession::scoreBooster(MatchBoosterView::Type which)
-{
-    using enum MatchBoosterView::Type;
-    (which == Col ? boostScored1 : which == Cell ? boostScored2 : boostScored3) = true;
-    return add(which == Cell ? 200.f : 400.f, scoreFromBonusBoost);
-}
-void MatchGameSession::useBooster(MatchBoosterView::Type which)
-{
-    using enum MatchBoosterView::Type;
-    --(which == Col ? boostRemainCol : which == Cell ? boostRemainCell : boostRemainRow);
-}
-
 void MatchGameSession::describe(engine::Description& values) const
 {
     GameSession::describe(values);

@@ -1,7 +1,7 @@
 // The score of a Match Game round, told by where it comes from: the parts always add up to it.
 #pragma once
 #include "frame/session/GameSession.hpp"
-#include "games/match3/goals/MatchGoalTipView.hpp"
+#include "games/match3/goals/MatchGoalModel.hpp"
 
 class MatchGameSession : public GameSession {
 public:
@@ -40,8 +40,6 @@ public:
     float scoreRun(int len);
     float scoreCross(int len);
     float scorePowerup(PowerupType powerupType);
-    float scoreBooster(MatchBoosterView::Type which);
-    void useBooster(MatchBoosterView::Type which);
 
     void describe(engine::Description& values) const override;
 

@@ -2,6 +2,4 @@
 #pragma once
 #include "presentation/kit/ScreenKit.hpp"
 
-class MatchGameFlavorView;
-
-MatchGameFlavorView& addHost(engine::SceneObject& parent, const Place& place);
+void addHost(engine::SceneObject& parent, const Place& place);

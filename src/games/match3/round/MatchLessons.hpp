@@ -1,7 +1,7 @@
 // What there is to learn in the match-3 titles: the words of the cards before a round, and the lessons with their
 // little pictures.
 #pragma once
-#include "games/match3/goals/MatchGoalModel.hpp"
+#include "games/match3/goals/MatchGoalInstance.hpp"
 #include <string_view>
 
 // A card's words.
@@ -23,22 +23,19 @@ struct MatchLesson {
 
     std::string_view label; // of the setting that counts how often it came up
     std::string_view title;
-    std::string_view text;         // two lines
-    char tile = 0, second = 0;     // two specials are joined
-    const Picture &swap, &tap;     // with gems and a slide; with blocks and a tap
-    std::string_view becomes = {}; // what then stands in the tile's place, or what the two make
-    std::string_view gives = {};   // what jumps out of it
+    std::string_view typeName, message; // on its card
+    std::string_view text;              // two lines
+    char tile = 0, second = 0;          // two specials are joined
+    const Picture &swap, &tap;          // with gems and a slide; with blocks and a tap
+    std::string_view becomes = {};      // what then stands in the tile's place, or what the two make
+    std::string_view gives = {};        // what jumps out of it
 };
 
 namespace MatchLessons {
 
 inline constexpr std::string_view basics = "Match3"; // told only when asked
 
-// For a subgoal that counts `tile`; none for what can't be told.
-const MatchCardText* cardFor(MatchGoalModel::Type type, MatchShapeModel::PowerupType powerup,
-                             const MatchShapeModel* tile);
-const MatchLesson* lessonFor(MatchGoalModel::Type type, MatchShapeModel::PowerupType powerup,
-                             const MatchShapeModel* tile);
-const MatchLesson* find(std::string_view label);
+const MatchLesson* lessonFor(const MatchGoalInstance::Subgoal& subgoal); // none for what can't be told
+MatchCardText cardOf(const MatchLesson& lesson);
 
 } // namespace MatchLessons

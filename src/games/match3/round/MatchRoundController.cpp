@@ -1,4 +1,5 @@
 #include "games/match3/round/MatchRoundController.hpp"
+#include "core/chance/MatchRandom.hpp"
 #include "engine/base/Description.hpp"
 #include "engine/base/Log.hpp"
 #include "frame/covers/TransitionView.hpp"
@@ -33,11 +34,12 @@ void MatchRoundController::created()
 void MatchRoundController::setupGrid()
 {
     MatchTileSpawner::get().resetRandomSeeds();
-    layout = activeCatalog().getLayout(boardCatalogVersion, useBoardLayout);
-    const MatchGoalModel& goal = adjustGoal(*layout->randomGoal(isMultiEntry(), isEasy()));
-    gameGrid->setupGrid(this, this, layout, goal);
+    const auto& layouts = activeCatalog().layouts;
+    const int which = useBoardLayout < 0 ? MultiplayerModel::Random::Range(0, int(layouts.size())) : useBoardLayout;
+    layout = layouts.at(std::size_t(which));
+    const MatchGoalModel& goal = adjustGoal(*layout->goalSet.randomGoal(isMultiEntry(), isEasy()));
+    gameGrid->setupGrid(this, this, *layout, goal);
     currentGoal.setModel(this, goal, *gameGrid);
-    currentGoal.audioModel = audioModel;
 }
 
 void MatchRoundController::prepareGame()
@@ -54,22 +56,15 @@ bool MatchRoundController::fillBoard()
         gameGrid->fillRandom();
         if (!activeSolver().checkBoardLocked()) return true;
         engine::Log::info("BOARD LOCKED on start");
-        gameGrid->clearBoard(false);
+        gameGrid->clearBoard();
     }
     engine::Log::error("the board '{0}' can't be filled so that there is a move", layout->name);
     return false;
 }
 
-void MatchRoundController::countGoals()
-{
-    currentGoal.setupTileCounts(gameGrid->objectiveModelCounts, gameGrid->overlayTiles, gameGrid->objectiveModels,
-                                gameGrid->spawnModel);
-}
-
 void MatchRoundController::showGoals()
 {
     goalView->show(currentGoal);
-    goalView->updateGoalSprites();
     if (std::exchange(suppressPregame, false) || !pregameView->readyToShow())
         return pregameView->object().setActive(false);
     pregameView->object().setActive(true);
@@ -86,10 +81,10 @@ Routine MatchRoundController::openRound(float delay)
 void MatchRoundController::newRound()
 {
     gameGrid->stopRoutines();
-    gameGrid->clearBoard(false);
+    gameGrid->clearBoard();
     MatchTileSpawner::get().clearEffects();
     currentGoal.reset();
-    MatchGameFlavorView::Restart();
+    MatchGameFlavorView::triggerEvent(Event::Reset);
     start(beginGame(0));
 }
 
@@ -103,14 +98,14 @@ void MatchRoundController::instructionsDone()
 
 void MatchRoundController::stepBoard(int step)
 {
-    const auto& catalog = activeCatalog();
-    const int count = int(catalog.layouts.size());
-    const int at = useBoardLayout < 0 ? std::max(0, catalog.getLayoutIndex(layout)) : useBoardLayout;
+    const auto& layouts = activeCatalog().layouts;
+    const int count = int(layouts.size());
+    const int at = useBoardLayout < 0 ? int(std::ranges::find(layouts, layout) - layouts.begin()) : useBoardLayout;
     useBoardLayout = (at + step + count) % count;
     suppressPregame = true;
     stopRoutines();
     gameGrid->stopRoutines();
-    gameGrid->resetBoard();
+    gameGrid->clearBoard();
     setupGrid();
     newRound();
 }
@@ -219,7 +214,7 @@ Routine MatchRoundController::winRound()
     matchTimerView->setMatchScoreWithBonus(session()->score, MatchTimerView::BonusType::AllGoalsComplete, 1, place);
     co_await scoreBoardPowerups();
     co_await scoreRest();
-    co_await seconds(gameEndDelayMin);
+    co_await seconds(0.25f);
     blockTimeout = false;
 }
 
@@ -297,7 +292,7 @@ void MatchRoundController::scoreSubgoalComplete(int, int, Vec3)
 void MatchRoundController::scorePowerup(PowerupType powerupType, Vec3 pos, bool)
 {
     using enum MatchShapeModel::PowerupType;
-    MatchGameFlavorView::powerupTriggered(powerupType);
+    MatchGameFlavorView::triggerEvent(Event::PowerupTriggered);
     currentGoal.trackPowerup(powerupType, pos);
     const Sound sounds[] = {{},
                             audioModel->powerupTriggerRocket,

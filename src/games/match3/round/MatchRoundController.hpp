@@ -28,9 +28,7 @@ public:
     engine::Ref<MatchTimerView> matchTimerView; // the same object as timerView
     engine::Ref<MatchPregameGoalView> pregameView;
     engine::Ref<MatchAudioModel> audioModel;
-    int useBoardLayout = -1;     // in the catalog; below 0 a random one
-    int boardCatalogVersion = 1; // that is asked of the catalog
-    float gameEndDelayMin = 0.25f;
+    int useBoardLayout = -1; // in the catalog; below 0 a random one
 
     MatchGoalInstance currentGoal;
 
@@ -98,7 +96,7 @@ protected:
     void setupGrid();   // another board and goal
     void prepareGame(); // flags, before the board is filled
     bool fillBoard();   // false if there is no way to move on this board: the round has ended
-    void countGoals();
+    void countGoals() { currentGoal.setupTileCounts(); }
     void showGoals();                       // panel and cards
     engine::Routine openRound(float delay); // until the player may move
     engine::Routine ensureMove();           // shuffles as long as there is none; ends with turnDone()

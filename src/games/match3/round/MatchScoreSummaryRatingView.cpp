@@ -43,14 +43,12 @@ void MatchScoreSummaryRatingView::collectFacts()
 {
     const auto player = MultiplayerModel::GetPlayer();
     playerName = player ? player->DisplayName : "unknown";
-    const MatchGameGrid* grid = MatchGameGrid::Instance->get();
-    const MatchGameBoardLayout* layout = grid ? grid->boardLayout : nullptr;
-    board = layout ? layout->name : "unknown";
-    boardColors = layout ? layout->setTilesTap : 0;
-    const MatchRoundController* round = MatchRoundController::instance->get();
-    goal = round && round->currentGoal.model ? round->currentGoal.model->name : "unknown";
-    facts = round ? round->facts() : MatchRoundController::Facts{};
-    gameTime = round ? int(std::ceil(round->getTimeNow())) : 0;
+    const MatchRoundController& round = *MatchRoundController::instance->get();
+    board = round.gameGrid->boardLayout->name;
+    boardColors = round.gameGrid->boardLayout->setTilesTap;
+    goal = round.currentGoal.model->name;
+    facts = round.facts();
+    gameTime = int(std::ceil(round.getTimeNow()));
 }
 
 // ---- its controls

@@ -24,7 +24,6 @@ void MatchTileSpawner::created()
 void MatchTileSpawner::resetRandomSeeds()
 {
     for (SeededRandomSequence& channel : randomChannels) channel.setSeed(MultiplayerModel::Random::ValueInt());
-    randomFlipX = false;
 }
 
 void MatchTileSpawner::setTileAdjust(int newSwap, int newTap, int newTapSet)
@@ -50,12 +49,6 @@ int MatchTileSpawner::getRandomType()
     const int type = randomTileIndex % count;
     randomTileIndex = (type + 1) % count;
     return type;
-}
-
-bool MatchTileSpawner::getRandomFlipX()
-{
-    randomFlipX = !randomFlipX.get();
-    return randomFlipX;
 }
 
 MatchTile* MatchTileSpawner::spawnRandom(int channel, Type blockType1, Type blockType2)
@@ -97,12 +90,10 @@ MatchTile* MatchTileSpawner::spawnShape(Type type, PowerupType powerupType)
 
 MatchTile* MatchTileSpawner::spawnShape(const MatchShapeModel& model)
 {
-    SceneObject* object = templatePool.getInstance(model.tileTemplate);
-    MatchTile* tile = object ? object->getBelow<MatchTile>() : nullptr;
-    if (!tile) return nullptr;
-    tile->stopRoutines();
-    tile->setModel(model);
-    return tile;
+    MatchTile& tile = templatePool.getInstance(model.tileTemplate)->need<MatchTile>();
+    tile.stopRoutines();
+    tile.setModel(model);
+    return &tile;
 }
 
 const MatchShapeModel* MatchTileSpawner::getModel(Type type) const
@@ -119,28 +110,18 @@ SceneObject* MatchTileSpawner::spawnEffect(const Template& effect)
     return object;
 }
 
-MatchPowerup* MatchTileSpawner::spawnPowerup(PowerupType powerupType)
+MatchPowerup& MatchTileSpawner::spawnPowerup(PowerupType powerupType)
 {
-    if (!Extensions::isValidIndex(powerupTemplates, int(powerupType))) return nullptr;
-    SceneObject* object = spawnEffect(powerupTemplates[std::size_t(powerupType)]);
-    return object ? object->get<MatchPowerup>() : nullptr;
-}
-
-MatchGridActor* MatchTileSpawner::spawnRocket(const Template& rocket)
-{
-    SceneObject* object = spawnEffect(rocket);
-    return object ? object->getBelow<MatchGridActor>() : nullptr;
+    return spawnEffect(powerupTemplates.at(std::size_t(powerupType)))->need<MatchPowerup>();
 }
 
 MatchHintView* MatchTileSpawner::spawnTileHint()
 {
-    SceneObject* object = templatePool.getInstance(tileHintTemplate);
-    return object ? object->get<MatchHintView>() : nullptr;
+    return templatePool.getInstance(tileHintTemplate)->get<MatchHintView>();
 }
 MatchGridOverlay* MatchTileSpawner::spawnGridOverlay()
 {
-    SceneObject* object = templatePool.getInstance(overlayTemplate);
-    return object ? object->get<MatchGridOverlay>() : nullptr;
+    return templatePool.getInstance(overlayTemplate)->get<MatchGridOverlay>();
 }
 
 void MatchTileSpawner::clearEffects()
