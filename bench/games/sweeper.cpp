@@ -1,7 +1,7 @@
 // The search for a fair board, which players wait for; the deduction that a tile costs in play; the scene, the first
 // opening with up to 80 tiles at once, and a steady frame, which must allocate nothing. All without drawing.
 #include "bench/Allocations.hpp"
-#include "games/sweeper/SweeperBoardSearch.hpp"
+#include "games/sweeper/board/SweeperBoardSearch.hpp"
 #include "tests/games/sweeper/SweeperPlayer.hpp"
 #include <benchmark/benchmark.h>
 #include <chrono>

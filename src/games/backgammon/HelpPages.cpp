@@ -1,5 +1,5 @@
 #include "games/backgammon/HelpPages.hpp"
-#include "games/backgammon/BackgammonParts.hpp"
+#include "games/backgammon/board/BackgammonParts.hpp"
 
 using namespace BackgammonParts;
 using engine::Color;

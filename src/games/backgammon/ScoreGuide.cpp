@@ -1,6 +1,6 @@
 #include "games/backgammon/ScoreGuide.hpp"
 #include "frame/help/ScoreGuide.hpp"
-#include "games/backgammon/BackgammonGameSession.hpp"
+#include "games/backgammon/round/BackgammonGameSession.hpp"
 
 HelpPages backgammonScoreGuide()
 {

@@ -2,7 +2,7 @@
 #include "engine/scene/Animator.hpp"
 #include "frame/help/ScoreGuide.hpp"
 #include "games/sweeper/Scenes.hpp"
-#include "games/sweeper/SweeperGameSession.hpp"
+#include "games/sweeper/round/SweeperGameSession.hpp"
 
 using namespace engine;
 

@@ -1,11 +1,11 @@
 // Plays the race, with taps on what is lit.
 #pragma once
 #include "engine/ui/Widgets.hpp"
-#include "games/backgammon/BackgammonBoard.hpp"
-#include "games/backgammon/BackgammonCheckerSpawner.hpp"
-#include "games/backgammon/BackgammonDiceView.hpp"
-#include "games/backgammon/BackgammonGameController.hpp"
-#include "games/backgammon/BackgammonScoreSummaryView.hpp"
+#include "games/backgammon/board/BackgammonBoard.hpp"
+#include "games/backgammon/board/BackgammonCheckerSpawner.hpp"
+#include "games/backgammon/board/BackgammonDiceView.hpp"
+#include "games/backgammon/round/BackgammonGameController.hpp"
+#include "games/backgammon/round/BackgammonScoreSummaryView.hpp"
 #include "tests/games/TitlePlayer.hpp"
 #include <sstream>
 

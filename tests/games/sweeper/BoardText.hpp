@@ -1,8 +1,8 @@
 // Boards written as text, row by row from the top: "*" a mine, "x" one that was hit, "." a hidden and "o" an open cell.
 // Rows may be left out at the top: they are hidden and without mines.
 #pragma once
-#include "games/sweeper/CellSet.hpp"
-#include "games/sweeper/SweeperBoard.hpp"
+#include "games/sweeper/board/CellSet.hpp"
+#include "games/sweeper/board/SweeperBoard.hpp"
 #include <sstream>
 #include <string>
 

@@ -1,6 +1,6 @@
 // Whole rounds through the real scene.
 #include "core/signals/GlobalContext.hpp"
-#include "games/sweeper/SweeperTimerView.hpp"
+#include "games/sweeper/round/SweeperTimerView.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
 #include "tests/games/Fairness.hpp"
 #include "tests/games/sweeper/SweeperPlayer.hpp"

@@ -1,6 +1,6 @@
 #include "engine/base/Random.hpp"
 #include "engine/scene/World.hpp"
-#include "games/sweeper/SweeperBoardSearch.hpp"
+#include "games/sweeper/board/SweeperBoardSearch.hpp"
 #include "tests/games/Fairness.hpp"
 #include "tests/games/sweeper/BoardText.hpp"
 #include <gtest/gtest.h>

@@ -1,9 +1,9 @@
 // Plays Sweeper, finger by finger.
 #pragma once
-#include "games/sweeper/SweeperGameController.hpp"
-#include "games/sweeper/SweeperGameGrid.hpp"
-#include "games/sweeper/SweeperScoreSummaryView.hpp"
-#include "games/sweeper/SweeperSolverFast.hpp"
+#include "games/sweeper/board/SweeperGameGrid.hpp"
+#include "games/sweeper/board/SweeperSolverFast.hpp"
+#include "games/sweeper/round/SweeperGameController.hpp"
+#include "games/sweeper/round/SweeperScoreSummaryView.hpp"
 #include "tests/games/TitlePlayer.hpp"
 #include "tests/games/sweeper/BoardText.hpp"
 

@@ -1,4 +1,4 @@
-#include "games/sweeper/SweeperGameSession.hpp"
+#include "games/sweeper/round/SweeperGameSession.hpp"
 #include <gtest/gtest.h>
 
 namespace {

@@ -1,4 +1,4 @@
-#include "games/sweeper/SweeperSolverFast.hpp"
+#include "games/sweeper/board/SweeperSolverFast.hpp"
 #include "tests/games/sweeper/BoardText.hpp"
 #include <gtest/gtest.h>
 #include <map>

@@ -6,7 +6,7 @@
 #include "core/signals/SignalContextCommon.hpp"
 #include "engine/scene/Screen.hpp"
 #include "engine/ui/Widgets.hpp"
-#include "games/sweeper/SweeperTimerView.hpp"
+#include "games/sweeper/round/SweeperTimerView.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
 #include "tests/games/sweeper/SweeperPlayer.hpp"
 #include <gtest/gtest.h>

@@ -1,0 +1,255 @@
+#include "games/backgammon/board/Checker.hpp"
+#include "core/helpers/BezierSpline.hpp"
+#include "core/helpers/Extensions.hpp"
+#include "engine/draw/Graphics.hpp"
+#include "engine/scene/Animator.hpp"
+#include "engine/scene/Time.hpp"
+#include "games/backgammon/board/BackgammonBoard.hpp"
+#include "games/backgammon/board/BackgammonCheckerSpawner.hpp"
+#include "games/backgammon/board/CheckerStack.hpp"
+#include "games/backgammon/round/BackgammonGameController.hpp"
+#include "presentation/motion/Anims.hpp"
+
+using engine::Vec2;
+using engine::Vec3;
+
+namespace {
+
+// The curve of a flight, in canvas units.
+constexpr Vec2 pathMoveOffset{200, 200};                            // the handles: across the board, and up
+constexpr Vec2 pathSpeedDist{400, 800}, pathSpeedRange{1500, 2000}; // long ways are flown faster
+constexpr Anims::Modes pathMoveMode = Anims::Modes::EaseInOut;
+
+Vec3 vertical(float upDirection) { return {0, upDirection < 0 ? -pathMoveOffset.y : pathMoveOffset.y, 0}; }
+
+bool isOnTrack(const CheckerStack& stack)
+{
+    const BackgammonBoard* const board = BackgammonBoard::instance->get();
+    return board && board->getStackIndex(&stack) >= 0;
+}
+
+// Where a flight from one stack to another sets out to: along the stack, or over to the other side of the board.
+Vec3 firstHandle(const CheckerStack& from, const CheckerStack& to, Checker::Team team)
+{
+    const float up = from.transform().up().y;
+    const bool crosses = up * to.transform().up().y < 0;
+    if (!crosses || !isOnTrack(from) || !isOnTrack(to)) return vertical(up);
+    const float angle = engine::radians(team == Checker::Team::Computer ? from.pathAngleCPU : from.pathAnglePlayer);
+    return Vec3(std::sin(angle), up < 0 ? -std::cos(angle) : std::cos(angle), 0) * pathMoveOffset.x;
+}
+
+} // namespace
+
+void Checker::created()
+{
+    setState(State::Static);
+    setSelected(false);
+    setInteractive(false);
+}
+
+// ---- looks
+
+void Checker::setSelected(bool value)
+{
+    isSelected = value;
+    highlight->setActive(value);
+    showLift(false);
+}
+
+void Checker::showLift(bool isPressed) { lift->setLocalScale(isPressed ? 0.94f : isSelected ? 1.06f : 1); }
+
+void Checker::setInteractive(bool value)
+{
+    if (!interactiveGlow) return;
+    interactiveGlow->setActive(value);
+    if (value) return;
+    interactiveGlow->transform().setParent(&transform(), false);
+    interactiveGlow->transform().setFirstSibling();
+    interactiveGlow->transform().setLocalPosition({0, 0, 0});
+}
+
+void Checker::setScale(float newScale) { transform().setLocalScale(newScale); }
+
+void Checker::setState(State newState)
+{
+    if (state == State::MovingAlongPath && newState != state) releasePath();
+    if (newState == State::Moving || newState == State::Static || newState == State::Shifting) {
+        trail->object().setActive(newState == State::Moving);
+        trail->clear();
+    }
+    const bool isOnBoard = newState == State::Static || newState == State::Shifting;
+    object().need<engine::Image>().takesHits = isOnBoard; // what flies doesn't come between the finger and a stack
+    if (isOnBoard) {
+        const bool isHome = imageGoal && parent && parent->isGoal;
+        image->setActive(!isHome);
+        if (imageGoal) imageGoal->setActive(isHome);
+        shadow->setActive(!isHome);
+    }
+    state = newState;
+}
+
+// ---- motion
+
+void Checker::addToStack(CheckerStack& stack)
+{
+    parentPrev = parent;
+    parent = stack;
+    setState(State::Moving);
+    targetPos = stack.topPosition(true);
+    transform().setParent(AnimationPanel->get());
+    transform().setLastSibling();
+}
+
+void Checker::shiftOnStack(Vec3 localPos)
+{
+    targetPos = parent->stackParent->toWorld(localPos);
+    if (state != State::Static) return;
+    shiftVel = Vec3(0);
+    setState(State::Shifting);
+}
+
+void Checker::pathMoveToStack(std::function<void()> onDone)
+{
+    if (!parentPrev) return;
+    onPathMoveDone = std::move(onDone);
+    setState(State::MovingAlongPath);
+    movePath = BackgammonCheckerSpawner::instance->get()->getMovePath(0).getBelow<BezierSpline>();
+
+    const Vec3 from = transform().position(), to = pathEnd = targetPos;
+    movePath->pauseResampling();
+    movePath->SetControlPoint(0, from); // joints first: they take their handles along
+    movePath->SetControlPoint(3, to);
+    movePath->SetControlPoint(1, from + firstHandle(*parentPrev, *parent, team));
+    movePath->SetControlPoint(2, to + vertical(parent->transform().up().y));
+    movePath->resampleCurve();
+
+    const float length = movePath->getLength();
+    const float speed = engine::lerp(pathSpeedRange.x, pathSpeedRange.y,
+                                     (length - pathSpeedDist.x) / (pathSpeedDist.y - pathSpeedDist.x));
+    pathMoveTime = 0;
+    pathTimeDelta = speed / std::max(length, 1.f);
+    animator->setBool("IsTop", parentPrev->transform().up().y < 0);
+    animator->trigger("LaunchTrigger");
+}
+
+void Checker::update()
+{
+    if (state == State::Moving) spring();
+    if (state == State::Shifting) shift();
+    if (state == State::MovingAlongPath) fly();
+}
+
+void Checker::spring()
+{
+    const Vec3 place = transform().position(), way = targetPos - place;
+    moveVel += way * moveSpringStiffness + moveVel * moveSpringDamping;
+    const float step = std::min(moveSpringDeltaTimeMax, engine::Time::delta()) * engine::length(moveVel);
+    if (engine::length(way) > std::max(moveSpringMinDist, step))
+        transform().setPosition(place + engine::normalized(way) * step);
+    else
+        land();
+}
+
+void Checker::shift()
+{
+    const Vec3 place =
+        engine::smoothDamp(transform().position(), targetPos, shiftVel, shiftTime, engine::Time::delta());
+    transform().setPosition(place);
+    if (engine::length(targetPos - place) <= shiftDistMin) rest();
+}
+
+void Checker::fly()
+{
+    pathMoveTime += engine::Time::delta() * pathTimeDelta;
+    const float part = Anims::getPct(pathMoveTime, 1, pathMoveMode);
+    transform().setPosition(movePath->GetPoint(part, true, true) + (targetPos - pathEnd) * part);
+    if (part < 1 && !engine::approximately(part, 1)) return;
+    land();
+    animator->setBool("IsTop", parent->transform().up().y < 0);
+    animator->trigger("LandTrigger");
+    if (const auto done = std::exchange(onPathMoveDone, nullptr)) done();
+}
+
+void Checker::land()
+{
+    transform().setParent(parent->stackParent.get());
+    rest();
+    parent->updateStackOrder();
+}
+
+// The slot's own place, not the world's: the board may be shaking.
+void Checker::rest()
+{
+    moveVel = Vec3(0);
+    transform().setLocalPosition(parent->stackParent->toLocal(targetPos));
+    if (const int slot = parent->slotOf(*this); slot >= 0)
+        transform().setLocalPosition(parent->nthPosition(slot, false));
+    setState(State::Static);
+}
+
+void Checker::releasePath()
+{
+    if (movePath) movePath->object().setActive(false);
+    movePath = nullptr;
+}
+
+void Checker::reset()
+{
+    letGo();
+    isSelected = false;
+    parent = parentPrev = nullptr;
+    onPathMoveDone = nullptr;
+    setInteractive(false);
+    setState(State::Static);
+    object().setActive(false);
+    transform().setParent(&BackgammonCheckerSpawner::instance->get()->transform(), false);
+    transform().setLocalPosition({0, 0, 0});
+}
+
+// ---- the finger
+
+void Checker::drag(const Ref<engine::Camera>& eventCamera)
+{
+    transform().setPosition(
+        transform().toWorld({engine::Camera::toRectangle(rect(), getDragScreenPos(), eventCamera.get()), 0}));
+}
+
+Vec2 Checker::getDragScreenPos() const { return Tools::getDragInputPos(dragFinger); }
+
+void Checker::letGo()
+{
+    isDragging = false;
+    showLift(false);
+}
+
+void Checker::pointerDown(const engine::PointerEvent&)
+{
+    Checker* const top = parent ? parent->getTop() : nullptr;
+    touched = top ? top : this;
+    touched->showLift(true);
+}
+
+void Checker::pointerUp(const engine::PointerEvent&)
+{
+    if (touched) touched->showLift(false);
+}
+
+void Checker::dragBegan(const engine::PointerEvent&)
+{
+    BackgammonGameController* const game = BackgammonGameController::instance->get();
+    if (touched) touched->isDragging = draggingEnabled && game && game->pickupChecker(*touched);
+}
+
+void Checker::dragged(const engine::PointerEvent& event)
+{
+    if (!touched || !touched->isDragging) return;
+    touched->dragFinger = event.pointer;
+    BackgammonGameController::instance->get()->dragChecker(*touched, event.pressCamera);
+}
+
+void Checker::dragEnded(const engine::PointerEvent& event)
+{
+    if (!touched || !touched->isDragging) return;
+    touched->letGo();
+    BackgammonGameController::instance->get()->dropChecker(*touched, event.pressCamera);
+}

@@ -1,0 +1,128 @@
+#include "games/backgammon/round/BackgammonGameSession.hpp"
+#include "engine/base/Math.hpp"
+#include <algorithm>
+
+namespace {
+constexpr float blockPoints = 250, capturePoints = 500, goalPoints = 50, secondPoints = 10, capturePenalty = -100;
+constexpr float longestRound = 3600;
+} // namespace
+
+void BackgammonGameSession::resetScore()
+{
+    GameSession::resetScore();
+    stage = 0;
+    scoreFromTime = scoreFromMoves = scoreFromBlocks = scoreFromCaps = 0;
+    playerBlocks = playerCaps = playerGoals = cpuCaps = cpuGoals = 0;
+    capStreak = blockStreak = totalMoves = totalCheckers = 0;
+    scoreCapBonus = capBonusTierScores[0];
+    scoreCapPenalty = 0;
+}
+
+void BackgammonGameSession::addParams(float paramRoundTime)
+{
+    roundTime = paramRoundTime > 0 && paramRoundTime <= longestRound ? paramRoundTime : defaultRoundTime;
+}
+
+void BackgammonGameSession::countMoves(const Checker& checker, int num)
+{
+    if (checker.team == Checker::Team::Player) totalMoves += num;
+}
+
+float BackgammonGameSession::scoreGoalForPlayer()
+{
+    playerGoals++;
+    score += goalPoints;
+    return goalPoints;
+}
+
+float BackgammonGameSession::scoreGoalForComputer()
+{
+    cpuGoals++;
+    return 0;
+}
+
+float BackgammonGameSession::scoreCaptureForPlayer()
+{
+    playerCaps++;
+    capStreak++;
+    const float points = float(capStreak) * capturePoints;
+    scoreFromCaps += points;
+    score += points;
+    return points;
+}
+
+// The first two hits only cost the bonus, each further one a hundred points more than the last.
+float BackgammonGameSession::scoreCaptureForComputer()
+{
+    capStreak = 0;
+    cpuCaps++;
+    if (cpuCaps < int(capBonusTierScores.size())) {
+        scoreCapBonus = capBonusTierScores[std::size_t(cpuCaps)];
+    } else {
+        scoreCapBonus = 0;
+        scoreCapPenalty = float(std::max(cpuCaps - 2, 0)) * capturePenalty;
+    }
+    const float before = score;
+    score = std::max(0.f, score + scoreCapPenalty);
+    return score - before;
+}
+
+float BackgammonGameSession::scoreBlockForPlayer(int numBlocks)
+{
+    playerBlocks += numBlocks;
+    if (numBlocks <= 0) return 0;
+    blockStreak += numBlocks;
+    const float points = float(numBlocks) * blockPoints;
+    scoreFromBlocks += points;
+    score += points;
+    return points;
+}
+
+void BackgammonGameSession::undoMove(float prevScore, int prevCaps, int prevPlayerGoals)
+{
+    capStreak = prevCaps;
+    score = prevScore;
+    playerGoals = prevPlayerGoals;
+    totalMoves--;
+}
+
+int BackgammonGameSession::getMoveTier() const
+{
+    return int(std::lower_bound(moveTiers.begin(), moveTiers.end(), totalMoves) - moveTiers.begin());
+}
+
+float BackgammonGameSession::scoreTimeRemain(float timeRemain)
+{
+    if (!isComplete()) return 0;
+    scoreFromTime = std::floor(timeRemain) * secondPoints;
+    score += scoreFromTime;
+    return scoreFromTime;
+}
+
+float BackgammonGameSession::scoreMoveTiers()
+{
+    if (!isComplete()) return 0;
+    const std::size_t tier = std::size_t(getMoveTier());
+    scoreFromMoves = tier < moveTierScores.size() ? moveTierScores[tier] : 0;
+    score += scoreFromMoves;
+    return scoreFromMoves;
+}
+
+float BackgammonGameSession::scoreNoCapsBonus()
+{
+    score += scoreCapBonus;
+    return scoreCapBonus;
+}
+
+void BackgammonGameSession::describe(engine::Description& values) const
+{
+    GameSession::describe(values);
+    values("playerCaps", playerCaps);
+    values("playerBlocks", playerBlocks);
+    values("playerGoals", playerGoals);
+    values("cpuCaps", cpuCaps);
+    values("cpuGoals", cpuGoals);
+    values("capStreak", capStreak);
+    values("totalMoves", totalMoves);
+    values("totalCheckers", totalCheckers);
+}

@@ -1,0 +1,124 @@
+#include "games/backgammon/round/BackgammonPanels.hpp"
+#include "games/backgammon/board/BackgammonTemplates.hpp"
+#include "presentation/kit/Effects.hpp"
+#include "presentation/motion/AnimAutoBase.hpp"
+
+using namespace engine;
+
+namespace {
+
+const char* const medalNames[] = {"10K", "7K", "5K", "2K", "1K"};
+
+struct Bar {
+    Ref<Slider> slider;
+    Ref<Image> fill;
+};
+Bar addBar(SceneObject& parent, Vec2 middle, float width)
+{
+    constexpr float margin = 3;
+    addPicture(parent, "bar-track", {middle.x, middle.y, width, 20});
+    SceneObject& object = addBox(parent, "Bar", {middle.x, middle.y, width, 20});
+    Image& fill = addPicture(object, "bar-fill", {margin - width / 2, 0, width - 2 * margin, 14});
+    fill.rect().setPivot({0, 0.5f});
+    auto& slider = object.add<Slider>();
+    slider.fill = static_cast<RectTransform*>(&fill.transform());
+    slider.isInteractable = false; // it only shows
+    return {slider, fill};
+}
+
+} // namespace
+
+BackgammonScoreView& addMovesPanel(Scene& scene, SceneObject& round, const Look& look)
+{
+    using Align = Label::Align;
+    using Figures = Label::Figures;
+    const Color text = look.theme.text, second = look.theme.secondText;
+    SceneObject& panel = popIn(addLayer(round, "Panel"), 4);
+    auto& view = panel.add<BackgammonScoreView>();
+    addPicture(panel, "panel-dark", {0, 223, 363, 92}, {}, 0.8f);
+    addPicture(panel, "box", {-137, 226, 66, 60}, look.theme.cell, 0.8f);
+    const auto caption = [&](const char* word, Vec2 at, Align align) {
+        addText(panel, word, {at.x, at.y, 60}, {.size = Type::caption, .color = second, .align = align}).letterSpacing =
+            0.08f;
+    };
+    const auto figure = [&](Vec2 at, float width, float size, Align align) {
+        return Ref(addText(panel, "-", {at.x, at.y, width},
+                           {.size = size, .color = text, .align = align, .figures = Figures::Compact}));
+    };
+    caption("MOVES", {-137, 242}, Align::Center);
+    view.labelTotalMoves = figure({-136, 219}, 30, Type::primary, Align::Right);
+    view.separatorNextBonusThreshold = addText(panel, "/", {-130.5f, 219, 12});
+    view.labelNextBonusThreshold = figure({-126, 217.5f}, 20, Type::note, Align::Left);
+
+    const Bar bar = addBar(panel, {34, 228}, 256);
+    view.moveBarSlider = bar.slider;
+    view.moveBarFill = bar.fill;
+    constexpr float places[] = {141, 98, 55, 13, -30};
+    for (std::size_t i = 0; i < view.moveBarMedals.size(); i++)
+        view.moveBarMedals[i] = addText(panel, medalNames[i], {places[i], 248, 40}, {.size = 14});
+    view.activeColor = look.theme.highlight;
+    view.inactiveColor = text;
+    view.expiredColor = second;
+    view.colorTiers = {Colors::leafRamp.base,   Colors::limeRamp.base,  Colors::sunRamp.base,
+                       Colors::orangeRamp.base, Colors::coralRamp.base, 0x8D99AE_rgb};
+
+    caption("HITS", {-90, 205}, Align::Left);
+    view.labelCapPlayer = figure({-57, 205}, 16, Type::note, Align::Left);
+    view.parentCapPlayer = addBox(panel, "Hits", {-32, 204.5f}).transform();
+    caption("BLOCKS", {38, 205}, Align::Left);
+    view.labelBlocks = figure({91, 205}, 16, Type::note, Align::Left);
+    view.parentBlockPlayer = addBox(panel, "Blocks", {116, 204.5f}).transform();
+    view.templatePlayer = addCountIcon(scene);
+    return view;
+}
+
+SummaryParts buildRaceSummary(SceneObject& parent, const Look& look, const SummaryRows&)
+{
+    SummaryRows rows;
+    rows.names = {"Score", "Moves bonus", "Time bonus"};
+    rows.places = {234, 184, -52, 500, {27, 2, -23}, -85, 82, -147, -175, -238};
+    SummaryParts parts = buildSummary(parent, look, rows);
+    std::swap(parts.stages, parts.more.at(0)); // the time's bonus is the one that all titles have
+    auto& shimmer = parts.title->transform().parent()->object().need<AnimAutoColorGradient>();
+    shimmer.gradient = {{{0, blend(look.accent.base, look.accent.light, 0.7f)}, {1, look.accent.light}}};
+    return parts;
+}
+
+void addRaceStats(const SummaryParts& parts, BackgammonScoreSummaryView& view, BackgammonScoreView& panelInPlay)
+{
+    const Look::Theme& theme = Look::dark;
+    SceneObject& panel = *parts.panel;
+    SceneObject& stats = addLayer(panel, "Stats");
+    stats.add<CanvasGroup>();
+    view.statsWindow = stats;
+    const std::tuple<const char*, CheckerStack::Object*, ScoreSummaryView::Label*> counts[] = {
+        {"HITS", &view.statParentCap, &view.labelCaps},
+        {"BLOCKS", &view.statParentBlock, &view.labelBlocks},
+        {"HOME", &view.statParentGoals, &view.labelGoals},
+        {"MOVES", &view.statParentMoves, &view.labelMoves}};
+    float x = -118.5f;
+    for (const auto& [name, group, figure] : counts) {
+        SceneObject& count = addBox(stats, name, {std::exchange(x, x + 79), 120, 75, 56});
+        count.add<CanvasGroup>();
+        *group = count;
+        addPicture(count, "box", {0, 0, 75, 56}, theme.cell, 0.8f);
+        Label& caption = addText(count, name, {0, 15, 70}, {.size = Type::caption, .color = theme.secondText});
+        caption.letterSpacing = 0.08f;
+        *figure = addText(count, "0", {0, -6, 66},
+                          {.size = Type::primary, .color = theme.text, .figures = Label::Figures::Compact});
+    }
+    SceneObject& moves = addLayer(*view.statParentMoves, "Bar"); // comes with the moves
+    moves.rect().setAnchoredPosition({-118.5f, -120});
+    const Bar bar = addBar(moves, {0, 58}, 313);
+    view.imageProgress = bar.slider;
+    view.imageBarRemaining = bar.fill;
+    constexpr float places[] = {128, 77, 26, -25, -77};
+    for (std::size_t i = 0; i < view.moveBarMedals.size(); i++)
+        view.moveBarMedals[i] = addText(moves, medalNames[i], {places[i], 78, 34}, {.size = view.medalSize});
+    view.progressFx = addSparkle(moves, {0, 58, 280, 20}, theme.highlight).object();
+    view.colorNormal = theme.text;
+    view.colorFire = theme.highlight;
+    view.backgammonScoreView = panelInPlay;
+    view.moveBonusLabel = parts.more[0].label;
+    view.moveBonusValue = parts.more[0].value;
+}

@@ -1,0 +1,156 @@
+#include "games/backgammon/round/BackgammonScoreSummaryView.hpp"
+#include "core/helpers/Extensions.hpp"
+#include "core/helpers/Formatter.hpp"
+#include "engine/scene/Time.hpp"
+#include "engine/ui/Widgets.hpp"
+#include "presentation/kit/PPS_AnimateBlurWeight.hpp"
+#include "presentation/motion/Anims.hpp"
+#include "presentation/sound/SoundSets.hpp"
+
+using engine::Ref;
+using engine::Routine;
+using engine::seconds;
+using Modes = Anims::Modes;
+
+void BackgammonScoreSummaryView::showAnimated(IGameControllerDelegate* del, GameSession::EndGameReason reason,
+                                              const BackgammonGameSession& game, int finalScore, int scoreFromTime,
+                                              int scoreFromMoves, int highScore, int topScoreToday)
+{
+    inputDelayUntil = engine::Time::scene() + inputDelayMax;
+    open(del, reason);
+    setLabels(game, finalScore, scoreFromTime, scoreFromMoves, highScore, topScoreToday);
+    animSpeed = customAnimSpeed;
+    start(showSequence(finalScore, highScore, topScoreToday));
+}
+
+bool BackgammonScoreSummaryView::isInputOpen() const { return engine::Time::scene() >= inputDelayUntil; }
+void BackgammonScoreSummaryView::saveGame()
+{
+    if (isInputOpen()) ScoreSummaryView::saveGame();
+}
+void BackgammonScoreSummaryView::newGame()
+{
+    if (isInputOpen()) ScoreSummaryView::newGame();
+}
+void BackgammonScoreSummaryView::exitGame()
+{
+    if (isInputOpen()) ScoreSummaryView::exitGame();
+}
+
+void BackgammonScoreSummaryView::hideComponents()
+{
+    ScoreSummaryView::hideComponents();
+    popupWindow->transform().setLocalScale(1);
+    for (const Object& part : {statsWindow, statParentCap, statParentBlock, statParentGoals, statParentMoves})
+        Tools::Hide(part);
+    Tools::Hide(Ref<engine::Graphic>(windowTitle));
+}
+
+// ---- what it says
+
+void BackgammonScoreSummaryView::setLabels(const BackgammonGameSession& game, int finalScore, int scoreFromTime,
+                                           int scoreFromMoves, int highScore, int topScoreToday)
+{
+    writeValues(finalScore, scoreFromTime, 0, highScore, topScoreToday);
+    scoreValue->text = Formatter::commaSep(finalScore - scoreFromTime - scoreFromMoves);
+    moveBonusValue->text = Formatter::commaSep(scoreFromMoves);
+    labelCaps->text = Formatter::commaSep(game.playerCaps);
+    labelBlocks->text = Formatter::commaSep(game.playerBlocks);
+    labelGoals->text = Formatter::commaSep(game.playerGoals);
+    labelMoves->text = Formatter::commaSep(game.totalMoves);
+    totalMoves = game.totalMoves;
+    moveTiers = game.moveTiers;
+    isProgressFxNeeded = scoreFromMoves > 0;
+    for (const Label& label : {labelMoves, labelProgressTitle})
+        if (label) label->color = isProgressFxNeeded ? colorFire : colorNormal;
+    setTotalMovesBar();
+}
+
+void BackgammonScoreSummaryView::setTotalMovesBar()
+{
+    Extensions::Deactivate(progressFx);
+    imageProgress->setValue(imageProgress->max);
+    imageBarRemaining->color = targetBarColor = backgammonScoreView->colorTiers.at(0);
+    timeBarColorStarted = 0;
+    for (std::size_t i = 0; i < moveBarMedals.size(); i++)
+        colorMedal(i, i == 0 ? backgammonScoreView->activeColor : backgammonScoreView->inactiveColor);
+}
+
+void BackgammonScoreSummaryView::colorMedal(std::size_t tier, Color color)
+{
+    backgammonScoreView->colorMedal(*moveBarMedals.at(tier), color, medalSize);
+}
+
+// ---- how it appears
+
+Routine BackgammonScoreSummaryView::showSequence(int finalScore, int highScore, int topScoreToday)
+{
+    co_await showWindow();
+    co_await showStats();
+    co_await showScores(finalScore, highScore, topScoreToday);
+}
+
+Routine BackgammonScoreSummaryView::showWindow()
+{
+    start(Anims::fadeIn(popupWindow, animSpeed));
+    co_await Anims::fadeIn(background, animSpeed);
+    if (blurScript) blurScript->setEnabled(true);
+    co_await Anims::fadeIn(Ref<engine::Graphic>(windowTitle), animSpeed);
+}
+
+Routine BackgammonScoreSummaryView::showStats()
+{
+    const float rowTime = animSpeed * 0.666f;
+    co_await Anims::fadeIn(statsWindow, animSpeed);
+    for (int i = 0; i < 3; i++) {
+        audioModel->Play(audioModel->baseScoreRow);
+        co_await Anims::fadeIn(i == 0 ? statParentCap : i == 1 ? statParentBlock : statParentGoals, rowTime);
+    }
+    start(Anims::fadeIn(statParentMoves, rowTime));
+    co_await runDownBar();
+    progressFx->setActive(isProgressFxNeeded);
+    for (std::size_t i = 0; !isProgressFxNeeded && i < moveBarMedals.size(); i++) // nobody has won the one that is lit
+        colorMedal(i, backgammonScoreView->expiredColor);
+}
+
+Routine BackgammonScoreSummaryView::runDownBar()
+{
+    for (std::size_t i = 1; i < moveBarMedals.size(); i++) colorMedal(i, backgammonScoreView->expiredColor);
+    const float started = engine::Time::scene();
+    for (float counted = 0, time = 0; time < moveBarFillTimeSeconds;) {
+        co_await engine::frame();
+        time = engine::Time::scene() - started;
+        const float part = Anims::getPct(time, moveBarFillTimeSeconds, Modes::EaseInOut);
+        const float moves = part * float(totalMoves);
+        imageProgress->setValue(
+            engine::lerp(imageProgress->max, imageProgress->min, BackgammonScoreView::drained(moves, moveTiers)));
+        passTiers(counted, moves);
+        imageBarRemaining->color = engine::lerp(
+            startBarColor, targetBarColor, (engine::Time::scene() - timeBarColorStarted) / moveBarColorLerpSeconds);
+        counted = moves;
+    }
+}
+
+void BackgammonScoreSummaryView::passTiers(float from, float to)
+{
+    const Color before = targetBarColor;
+    for (std::size_t i = 0; i < moveTiers.size(); i++) {
+        if (from > float(moveTiers[i]) || float(moveTiers[i]) >= to) continue;
+        colorMedal(i, backgammonScoreView->expiredColor);
+        if (i + 1 < moveTiers.size()) colorMedal(i + 1, backgammonScoreView->activeColor);
+        targetBarColor = backgammonScoreView->colorTiers.at(i + 1);
+    }
+    if (targetBarColor == before) return;
+    timeBarColorStarted = engine::Time::scene();
+    startBarColor = imageBarRemaining->color;
+}
+
+Routine BackgammonScoreSummaryView::showScores(int finalScore, int highScore, int topScoreToday)
+{
+    co_await seconds(animSpeed);
+    co_await revealRow(audioModel->baseScoreRow, scoreLabel, scoreValue);
+    co_await revealRow(audioModel->baseScoreRow, moveBonusLabel, moveBonusValue);
+    co_await revealRow(audioModel->bonusRow, timeLabel, timeValue, true);
+    co_await seconds(animSpeed);
+    co_await revealResult(finalScore, highScore, topScoreToday);
+}

@@ -1,0 +1,57 @@
+// The end of a race: first what was achieved in it, with the moves running down their bar once more, then the score.
+#pragma once
+#include "frame/summary/ScoreSummaryView.hpp"
+#include "games/backgammon/round/BackgammonScoreView.hpp"
+
+class BackgammonScoreSummaryView : public ScoreSummaryView {
+public:
+    template <class T> using Ref = engine::Ref<T>;
+    using Color = engine::Color;
+
+    Object statsWindow;                           // all of what was achieved
+    Ref<BackgammonScoreView> backgammonScoreView; // for the colours of medals and tiers
+    Label moveBonusValue, moveBonusLabel;
+    float customAnimSpeed = 0.25f;
+    float inputDelayMax = 0.5f; // seconds in which nobody can have meant the buttons
+
+    Object statParentCap, statParentBlock, statParentGoals, statParentMoves;
+    Label labelCaps, labelBlocks, labelGoals, labelMoves;
+    Label labelProgressTitle;          // optional
+    Ref<engine::Slider> imageProgress; // drains as in play
+    Ref<engine::Graphic> imageBarRemaining;
+    Object progressFx;            // while the moves have earned a bonus
+    Color colorNormal, colorFire; // so has their number this colour
+    BackgammonScoreView::Medals moveBarMedals;
+    float medalSize = 13;
+    float moveBarColorLerpSeconds = 0.05f, moveBarFillTimeSeconds = 1;
+
+    void showAnimated(IGameControllerDelegate* del, GameSession::EndGameReason reason,
+                      const BackgammonGameSession& game, int finalScore, int scoreFromTime, int scoreFromMoves,
+                      int highScore, int topScoreToday);
+    void saveGame() override;
+    void newGame() override;
+    void exitGame() override;
+
+protected:
+    void hideComponents() override;
+
+private:
+    void setLabels(const BackgammonGameSession& game, int finalScore, int scoreFromTime, int scoreFromMoves,
+                   int highScore, int topScoreToday);
+    void setTotalMovesBar();
+    engine::Routine showSequence(int finalScore, int highScore, int topScoreToday);
+    engine::Routine showWindow();
+    engine::Routine showStats();
+    engine::Routine runDownBar();
+    void passTiers(float from, float to);
+    void colorMedal(std::size_t tier, Color color);
+    engine::Routine showScores(int finalScore, int highScore, int topScoreToday);
+    bool isInputOpen() const;
+
+    float inputDelayUntil = 0;
+    int totalMoves = 0;
+    std::array<int, 5> moveTiers{};
+    bool isProgressFxNeeded = false;
+    Color startBarColor, targetBarColor;
+    float timeBarColorStarted = 0;
+};

@@ -1,0 +1,139 @@
+#include "games/backgammon/round/BackgammonScoreView.hpp"
+#include "core/helpers/Extensions.hpp"
+#include "core/helpers/Formatter.hpp"
+#include "engine/ui/Widgets.hpp"
+#include "presentation/motion/Anims.hpp"
+#include <algorithm>
+
+using engine::Ref;
+
+void BackgammonScoreView::created()
+{
+    templatePool = TemplatePool(transform());
+    templatePool.warmup(templatePlayer, 2);
+}
+
+void BackgammonScoreView::reset()
+{
+    draining.stop();
+    moveBarSlider->setValue(moveBarSlider->max);
+    const Color first = colorTiers.at(0);
+    moveBarFill->color = labelNextBonusThreshold->color = first;
+    separatorNextBonusThreshold->color = first.withAlpha(separatorNextBonusThreshold->color.a);
+    for (const auto& medal : moveBarMedals) medal->color.a = 1;
+    for (Icons* row : {&caps, &blocks}) {
+        for (const auto& icon : *row) Extensions::Deactivate(icon);
+        row->clear();
+    }
+    labelCapPlayer->text = labelBlocks->text = "-";
+}
+
+// ---- the move bar
+
+float BackgammonScoreView::drained(float moves, const std::array<int, 5>& tiers)
+{
+    float from = 0, full = 0;
+    for (const int tier : tiers) {
+        if (moves <= float(tier)) return (full + (moves - from) / (float(tier) - from)) / float(tiers.size() + 1);
+        from = float(tier);
+        full++;
+    }
+    return (full + engine::clamp01(moves / from - 1)) / float(tiers.size() + 1);
+}
+
+void BackgammonScoreView::showTotalMoves(const BackgammonGameSession& game)
+{
+    const auto& tiers = game.moveTiers;
+    const int count = int(tiers.size()), tier = game.getMoveTier();
+    setBar(engine::lerp(moveBarSlider->max, moveBarSlider->min, drained(float(game.totalMoves), tiers)));
+
+    const int colorIndex = std::min(tier, int(colorTiers.size()) - 1);
+    const Color color = colorTiers[std::size_t(colorIndex)];
+    moveBarFill->color = labelNextBonusThreshold->color = color;
+    separatorNextBonusThreshold->color = color.withAlpha(separatorNextBonusThreshold->color.a);
+    labelTotalMoves->text = Formatter::commaSep(game.totalMoves);
+    labelNextBonusThreshold->text = Formatter::commaSep(tiers[std::size_t(std::min(colorIndex, count - 1))]);
+    for (int i = 0; i < int(moveBarMedals.size()); i++)
+        colorMedal(*moveBarMedals[std::size_t(i)],
+                   tier == i  ? activeColor
+                   : tier > i ? expiredColor
+                              : inactiveColor,
+                   medalSize);
+}
+
+void BackgammonScoreView::setBar(float value)
+{
+    constexpr float time = 0.2f;
+    const float now = moveBarSlider->value();
+    draining.stop();
+    draining = start(Anims::interp(time, 0, Anims::Modes::EaseOut, [bar = moveBarSlider, now, value](float part) {
+        if (bar) bar->setValue(engine::blend(now, value, part));
+    }));
+}
+
+void BackgammonScoreView::colorMedal(engine::Label& medal, Color color, float size) const
+{
+    medal.color = color;
+    medal.size = color == activeColor ? 16 : size;
+}
+
+// ---- hits and blocks
+
+void BackgammonScoreView::showCounts(const BackgammonGameSession& game)
+{
+    const auto write = [](engine::Label& label, int count) {
+        label.text = count > 0 ? Formatter::commaSep(count) : "-";
+    };
+    write(*labelCapPlayer, game.playerCaps);
+    write(*labelBlocks, game.playerBlocks);
+}
+
+void BackgammonScoreView::showCap(Team team, int num)
+{
+    if (team == Team::Computer) return clearCaps();
+    while (int(caps.size()) > num) {
+        Extensions::Deactivate(caps.back());
+        caps.pop_back();
+    }
+    while (int(caps.size()) < num) addIcon(caps, parentCapPlayer);
+    arrange(caps);
+}
+
+void BackgammonScoreView::showBlock()
+{
+    addIcon(blocks, parentBlockPlayer);
+    arrange(blocks);
+}
+
+void BackgammonScoreView::addIcon(Icons& row, const Ref<engine::Transform>& parent)
+{
+    engine::SceneObject* const icon = templatePool.getInstance(templatePlayer);
+    if (!icon) return;
+    icon->transform().setParent(parent.get(), false);
+    icon->transform().setLastSibling();
+    Tools::Show(engine::Ref(icon));
+    row.emplace_back(icon);
+}
+
+void BackgammonScoreView::arrange(const Icons& row)
+{
+    constexpr float usual = 11, room = 38;
+    const float step = row.size() > 4 ? room / float(row.size() - 1) : usual;
+    for (std::size_t i = 0; i < row.size(); i++) row[i]->transform().setLocalPosition({step * float(i), 0, 0});
+}
+
+void BackgammonScoreView::clear(Icons& row)
+{
+    constexpr float stagger = 0.04f;
+    for (std::size_t i = 0; i < row.size(); i++) start(drop(row[i], stagger * float(i)));
+    row.clear();
+}
+
+engine::Routine BackgammonScoreView::drop(TemplatePool::Template icon, float delay)
+{
+    constexpr float time = 0.3f;
+    const engine::Vec3 place = icon->transform().localPosition(), way{0, -20, 0};
+    start(Anims::localMove(icon->transform(), place, place + way, time, delay, Anims::Modes::EaseIn));
+    co_await Anims::fadeOut(icon, time, delay);
+    Extensions::Deactivate(icon);
+}

@@ -1,0 +1,63 @@
+// The panel above the board: how many moves the race has taken and what they still earn, and its hits and blocks, with
+// an icon for each one in a row.
+#pragma once
+#include "core/helpers/TemplatePool.hpp"
+#include "games/backgammon/round/BackgammonGameSession.hpp"
+#include <array>
+
+namespace engine {
+class Graphic;
+class Image;
+class Label;
+class Slider;
+} // namespace engine
+
+class BackgammonScoreView : public engine::Component {
+public:
+    template <class T> using Ref = engine::Ref<T>;
+    using Color = engine::Color;
+    using Team = Checker::Team;
+    using Medals = std::array<Ref<engine::Label>, 5>; // one a tier, the best first
+
+    Ref<engine::Slider> moveBarSlider; // drains with each move
+    Ref<engine::Graphic> moveBarFill;
+    Medals moveBarMedals;
+    Color expiredColor, activeColor, inactiveColor; // of medals: missed, to be had now, to be had later
+    std::vector<Color> colorTiers;                  // one more than there are tiers
+    Ref<engine::Label> labelCapPlayer, labelBlocks, labelTotalMoves, labelNextBonusThreshold;
+    Ref<engine::Graphic> separatorNextBonusThreshold;
+    Ref<engine::Transform> parentCapPlayer, parentBlockPlayer; // the rows of icons
+    TemplatePool::Template templatePlayer;                     // an icon
+    float medalSize = 14;
+
+    void reset();
+    void showTotalMoves(const BackgammonGameSession& game);
+    void showCounts(const BackgammonGameSession& game); // of hits and blocks
+    void showCap(Team team, int num);
+    void showBlock();
+    void clearCaps() { clear(caps); }
+    void clearBlocks() { clear(blocks); }
+
+    // The part of a bar that so many moves drain. Each tier takes an equal one, and so do the moves after the last one.
+    static float drained(float moves, const std::array<int, 5>& tiers);
+    // The one to be had now is larger.
+    void colorMedal(engine::Label& medal, Color color, float size) const;
+
+protected:
+    void created() override;
+
+private:
+    using Icons = std::vector<TemplatePool::Template>;
+    void setBar(float value);
+    void addIcon(Icons& row, const Ref<engine::Transform>& parent);
+    static void arrange(const Icons& row);
+    void clear(Icons& row);
+    engine::Routine drop(TemplatePool::Template icon, float delay);
+
+    TemplatePool templatePool;
+    Icons caps, blocks;
+    engine::RoutineHandle draining;
+};
+
+// Marks where checkers are brought home.
+class BackgammonGoalView : public engine::Component {};

@@ -1,0 +1,39 @@
+// The HUD of the race: points for hits, blocks and a clean race stand on a pop-up first.
+#pragma once
+#include "frame/hud/BonusTimerView.hpp"
+#include "games/backgammon/board/CheckerStack.hpp"
+
+namespace Backgammon {
+enum class EffectType : int { Streak, Block, Bonus }; // hits in a row, blocked dice in a row, few hits by the computer
+}
+
+class BackgammonTimerView : public BonusTimerView {
+public:
+    template <class T> using Ref = engine::Ref<T>;
+    using EffectType = Backgammon::EffectType;
+
+    Template noMoveTemplate, blockBreakTemplate, capBreakTemplate;
+    struct Words {
+        std::vector<std::string> texts;
+        std::vector<Color> colors;
+        Color chip; // under the points
+    };
+    Words bonus, block, noCap;    // by how many it is in a row; more than there are take the last
+    Ref<engine::Transform> round; // pop-ups shrink with it on low screens, and so keep clear of the roll button
+
+    void warmup() override;
+    // Returns the seconds until the pop-up shows. Blocks by the same stack add up.
+    float setScoreWithStreakBonus(float newScore, Vec3 startPos, Ref<CheckerStack> checkerStack, int streak,
+                                  EffectType effectType, bool moveDown, int turnId);
+    void takeBackHit(); // its pop-up goes, with the points that have not reached the score yet
+
+    // Small marks, in a direction from where it happened.
+    void spawnCantMove(Vec3 pos, Vec3 dir) { spawnBreak(noMoveTemplate, pos, dir); }
+    void spawnBlockBreak(Vec3 pos, Vec3 dir) { spawnBreak(blockBreakTemplate, pos, dir); }
+    void spawnCapBreak(Vec3 pos, Vec3 dir) { spawnBreak(capBreakTemplate, pos, dir); }
+
+private:
+    void spawnBreak(const Template& original, Vec3 startPos, Vec3 dir);
+
+    bool isLatestHit = false;
+};

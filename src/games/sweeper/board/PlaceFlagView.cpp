@@ -1,0 +1,32 @@
+#include "games/sweeper/board/PlaceFlagView.hpp"
+#include "engine/scene/Time.hpp"
+
+void PlaceFlagView::BeginFilling(SweeperTile& tile)
+{
+    flagTile = tile;
+    startTime = engine::Time::scene();
+    barImage->fillAmount = 0;
+    ring->setActive(false);
+    transform().setPosition(tile.transform().position());
+}
+
+float PlaceFlagView::sinceDelay() const { return engine::Time::scene() - startTime - fillDelaySeconds; }
+
+void PlaceFlagView::update()
+{
+    if (!IsProgressing()) return;
+    ring->setActive(true);
+    if (barImage->fillAmount < 1) {
+        barImage->fillAmount = engine::clamp01(sinceDelay() / fillDurationSeconds);
+        return;
+    }
+    const engine::Ref<SweeperTile> tile = flagTile;
+    Reset();
+    tile->SetFlagged(true);
+}
+
+void PlaceFlagView::Reset()
+{
+    flagTile = nullptr;
+    object().setActive(false);
+}

@@ -1,0 +1,84 @@
+// The board under the fingers. A tap opens a tile, a held tile gets a flag, a tapped number opens what is left around
+// it; while a finger rests beside the tiles, taps place flags. Each finger acts for itself. With a mouse a right click
+// flags, and a click on the band below the board leaves flag mode on until the next one.
+#pragma once
+#include "core/helpers/Colors.hpp"
+#include "engine/base/Description.hpp"
+#include "engine/ui/Pointer.hpp"
+#include "games/sweeper/board/PlaceFlagView.hpp"
+#include "games/sweeper/board/SweeperTileGrid.hpp"
+
+class SweeperAudioModel;
+class TimedGameController;
+class TouchVisualizerView;
+
+class SweeperGameGrid : public SweeperTileGrid,
+                        public engine::PressHandler,
+                        public engine::DragHandler,
+                        public engine::NamesPoints {
+public:
+    using PointerEvent = engine::PointerEvent;
+    using Color = engine::Color;
+
+    Ref<TimedGameController> gameController; // says whether the player may act
+    Ref<SweeperAudioModel> audioModel;
+    Ref<engine::SceneObject> placeFlagTemplate; // with a PlaceFlagView
+    Ref<engine::Transform> ringParent;
+    Ref<TouchVisualizerView> touchVisualizerView, touchVisualizerView2; // for flag mode, and for numbers
+    Ref<engine::SceneObject> backgroundImage, backgroundImagePressed;   // the latter in flag mode
+    Ref<engine::SceneObject> flagButtonDefaultGO, flagButtonPressedGO;
+    Ref<engine::Label> pressAndHoldLabel; // optional: takes the other colour in flag mode
+    Color pressAndHoldHighlightColor, chordColor = Colors::green();
+
+    void OnPointerDown(const PointerEvent& eventData);
+    void OnPointerUp(const PointerEvent& eventData);
+    void OnDrag(const PointerEvent& eventData);
+    void CancelInput(bool keepsFlagMode); // whatever is held comes to nothing; what a click has left on may stay
+
+    bool isFlagPressed() const { return staysInFlagMode || flagButtonId; }
+
+    void pointerDown(const PointerEvent& event) override { OnPointerDown(event); }
+    void pointerUp(const PointerEvent& event) override { OnPointerUp(event); }
+    void dragged(const PointerEvent& event) override { OnDrag(event); }
+    std::optional<engine::Vec3> point(std::string_view name) const override; // "column,row", from the lower left
+    void describe(engine::Description& values) const override;
+
+protected:
+    void created() override;
+
+private:
+    struct Press {
+        int pointer;
+        float time;
+        Ref<SweeperTile> tile;
+        bool placesFlag;              // it began in flag mode
+        bool isChord = false;         // it began on a number
+        bool isOff = false;           // and has left it
+        Ref<PlaceFlagView> ring = {}; // if it began on a hidden tile
+    };
+
+    SweeperTile* GetTileAt(const PointerEvent& eventData) const;
+    void pressTile(SweeperTile& tile, const PointerEvent& eventData);
+    void logRank(const SweeperTile& tile) const;
+    void releaseTile(const Press& press, bool isOver);
+    void holdFlagMode(const PointerEvent& eventData);
+    engine::Routine showHeldFlagMode(PointerEvent eventData);
+    void letGoOfFlagMode(const PointerEvent& eventData);
+    void showFlagMode();
+    SweeperTile* tileUnderMouse(PointerEvent eventData) const;
+    void showPresses();
+    void showChord(const SweeperTile& chordTile);
+    bool TryToChord(const SweeperTile& chordTile);
+    int countFlags(GridPosition cell) const;
+    std::vector<SweeperTile*> hiddenAround(GridPosition cell) const;
+    void playChordFailed();
+    void OnFlagPlacedSignal(const Ref<SweeperTile>& flagTile);
+    ListenTo<FlagPlacedSignal, &SweeperGameGrid::OnFlagPlacedSignal> flagPlaced{this};
+
+    std::vector<Press> presses;
+    std::optional<int> flagButtonId; // the finger that holds flag mode
+    bool staysInFlagMode = false;    // without one
+    std::optional<Press> rightClick; // until the other button shows that flag mode is held
+    Color pressAndHoldLabelColor;
+    TemplatePool rings;
+};

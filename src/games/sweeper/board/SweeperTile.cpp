@@ -1,0 +1,210 @@
+#include "games/sweeper/board/SweeperTile.hpp"
+#include "core/helpers/Colors.hpp"
+#include "core/signals/GlobalContext.hpp"
+#include "engine/base/Description.hpp"
+#include "engine/base/Log.hpp"
+#include "engine/scene/Animator.hpp"
+#include "presentation/motion/Anims.hpp"
+
+using engine::Ref;
+
+namespace {
+
+template <class Part> void show(const Ref<Part>& part, bool isShown = true) { part->object().setActive(isShown); }
+
+const engine::Sprite* find(const std::map<int, const engine::Sprite*>& sprites, int flags)
+{
+    const auto found = sprites.find(flags);
+    return found == sprites.end() ? nullptr : found->second;
+}
+
+} // namespace
+
+const engine::Sprite* TiledFillSpriteLibrary::GetFillSprite(int neighborFlags) const
+{
+    if (const auto* sprite = find(Sprites, neighborFlags)) return sprite;
+    if (const auto* sprite = find(Sprites, None)) return sprite;
+    engine::Log::warning("Looked for a sprite with flags {} but couldn't find one", neighborFlags);
+    return nullptr;
+}
+
+const engine::Sprite* TiledFillSpriteLibrary::GetCornerSprite(int cornerFlags) const
+{
+    return find(CornerSprites, cornerFlags);
+}
+
+// ---- SweeperTile
+
+void SweeperTile::Reset()
+{
+    animator->reset();
+    for (const auto& image : {tileImage, bombImage, flagImage}) image->color = {};
+    Treatment = TileTreatmentEnum::Fill;
+    isFlagMode = false;
+    flagImage->transform().setLocalPosition({0, 0, 0}); // it may have been falling
+    SetPressed(false);
+    for (const auto& image : {numberImage, noBombImage}) show(image, false);
+    SetBombCount(0);
+    SetState(TileStateEnum::Default);
+}
+
+void SweeperTile::InitalizeSprites(const TiledFillSpriteLibrary& library)
+{
+    using Library = TiledFillSpriteLibrary;
+    edgeTileSprite = library.GetFillSprite(Library::AllSides);
+    CornerTLImage->sprite = library.GetCornerSprite(Library::TopLeft);
+    CornerTRImage->sprite = library.GetCornerSprite(Library::TopRight);
+    CornerBLImage->sprite = library.GetCornerSprite(Library::BottomLeft);
+    CornerBRImage->sprite = library.GetCornerSprite(Library::BottomRight);
+}
+
+void SweeperTile::SetBombCount(int count)
+{
+    bombCount = count;
+    numberLabel->text.clear();
+    numberImage->sprite = nullptr;
+    if (IsBomb()) return;
+    numberImage->sprite = hintSprites.at(std::size_t(count));
+    if (numberImage->sprite) return;
+    numberLabel->text = std::to_string(count);
+    numberLabel->color = hintColors.at(std::size_t(count));
+}
+
+void SweeperTile::SetState(TileStateEnum newState)
+{
+    state = newState;
+    show(tileImage, !IsRevealed() || IsBomb());
+    show(flagImage, IsFlagged() || (IsHidden() && isFlagMode));
+    flagImage->color.a = IsFlagged() ? 1 : 0.2f;
+    flagImage->transform().setLocalScale(1);
+    if (IsRevealed()) return;
+    show(bombImage, false);
+    show(numberLabel, false);
+}
+
+void SweeperTile::ShowFlagMode(bool value)
+{
+    isFlagMode = value;
+    if (IsHidden()) SetState(state);
+}
+
+void SweeperTile::DoAction(bool placesFlag)
+{
+    if (IsFlagged()) {
+        start(removeFlag());
+        GlobalContext::Invoke<FlagDismissedSignal>(engine::Ref(this));
+    } else if (IsHidden() && placesFlag)
+        SetFlagged(true);
+    else if (IsHidden())
+        Reveal(EnumRevealedBy::Player);
+}
+
+engine::Routine SweeperTile::removeFlag()
+{
+    state = TileStateEnum::Default; // at once; the flag takes a moment to go
+    co_await Anims::scale(flagImage->transform(), 1, 0, 0.1f, 0, Anims::Modes::EaseIn);
+    SetState(state);
+}
+
+void SweeperTile::SetFlagged(bool value)
+{
+    if (value == IsFlagged() || IsRevealed()) return;
+    SetState(value ? TileStateEnum::Flagged : TileStateEnum::Default);
+    if (!value) return;
+    stopRoutines();
+    SetPressed(false);
+    animator->play("Flag");
+    GlobalContext::Invoke<FlagPlacedSignal>(engine::Ref(this));
+}
+
+void SweeperTile::Reveal(EnumRevealedBy revealedBy)
+{
+    if (IsRevealed()) return;
+    if (IsFlagged()) GlobalContext::Invoke<FlagDismissedSignal>(engine::Ref(this));
+    SetPressed(false);
+    SetState(revealedBy == EnumRevealedBy::Bomb ? TileStateEnum::Bombed : TileStateEnum::Revealed);
+    if (!IsBomb()) {
+        showCount();
+        return GlobalContext::Invoke<TileRevealedSignal>(engine::Ref(this), revealedBy);
+    }
+    bombImage->sprite = hitBombSprite;
+    show(bombImage);
+    animator->play("Reveal");
+    tileImage->color = bombTintColor;
+    GlobalContext::Invoke<BombRevealedSignal>(engine::Ref(this));
+}
+
+void SweeperTile::showCount()
+{
+    if (!numberImage->sprite) return show(numberLabel);
+    show(numberImage);
+    start(Anims::scale(numberImage->transform(), 0.7f, 1, 0.12f, 0, Anims::Modes::EaseOut));
+}
+
+void SweeperTile::RevealGameOver()
+{
+    if (IsFlagged() && !IsBomb()) {
+        flagImage->color.a = 0.5f;
+        show(noBombImage);
+        ShowAsTile();
+    } else if (IsHidden() && IsBomb()) {
+        bombImage->sprite = bombSprite;
+        show(bombImage);
+        animator->play("Show");
+    }
+}
+
+// ---- its look
+
+void SweeperTile::SetPressed(bool value, bool lacksFlags)
+{
+    isPressed = value;
+    tileImage->color = lacksFlags ? Colors::grayLight() : Colors::white();
+    show(chordLabel, lacksFlags);
+    decalRoot->setAnchoredPosition({decalRoot->anchoredPosition().x, value ? -tileHeight : 0});
+}
+
+void SweeperTile::ShowAsTile()
+{
+    const bool isWrong = noBombImage->object().isActive();
+    tileImage->sprite = isPressed ? pressedImage : IsFlagged() && !isWrong ? flaggedImage : edgeTileSprite;
+    ShowCorners(TiledFillSpriteLibrary::None);
+}
+
+void SweeperTile::ShowAsSurface(Sprite fill, int cornerFlags)
+{
+    if (fill) tileImage->sprite = fill;
+    ShowCorners(cornerFlags);
+}
+
+void SweeperTile::ShowCorners(int cornerFlags)
+{
+    using Library = TiledFillSpriteLibrary;
+    show(CornerTLImage, cornerFlags & Library::TopLeft);
+    show(CornerTRImage, cornerFlags & Library::TopRight);
+    show(CornerBLImage, cornerFlags & Library::BottomLeft);
+    show(CornerBRImage, cornerFlags & Library::BottomRight);
+}
+
+void SweeperTile::describe(engine::Description& values) const
+{
+    constexpr const char* names[] = {"hidden", "flagged", "open", "bombed"};
+    values("state", names[int(state)]);
+    values("isPressed", isPressed);
+}
+
+// ---- SweeperTileSpawner
+
+void SweeperTileSpawner::created()
+{
+    constexpr int tilesOfABoard = 96;
+    pool = TemplatePool(poolTransform);
+    pool.warmup(tileTemplate, tilesOfABoard);
+}
+
+SweeperTile& SweeperTileSpawner::SpawnTile()
+{
+    SweeperTile& tile = pool.getInstance(tileTemplate)->need<SweeperTile>();
+    tile.Reset();
+    return tile;
+}

@@ -1,0 +1,25 @@
+#include "games/sweeper/round/SweeperScoreSummaryView.hpp"
+#include "core/helpers/Colors.hpp"
+#include "core/helpers/Formatter.hpp"
+#include "engine/draw/Graphics.hpp"
+#include "games/sweeper/round/SweeperGameSession.hpp"
+
+void SweeperScoreSummaryView::SetStatsLabels(const SweeperGameSession& session)
+{
+    revealedTilesLabel->text = Formatter::asTime(session.timeUsed, true);
+    bombedTilesLabel->text = Formatter::commaSep(session.boardRank);
+    possibleTilesLabel->text = Formatter::commaSep(session.bombsHit);
+}
+
+void SweeperScoreSummaryView::show(IGameControllerDelegate* del, GameSession::EndGameReason reason, int finalScore,
+                                   int scoreFromTime, int scoreFromDifficulty, int highScore, int topScoreToday)
+{
+    open(del, reason);
+    writeValues(finalScore, scoreFromTime, 0, highScore, topScoreToday);
+    scoreValue->text = Formatter::commaSep(finalScore - scoreFromTime - scoreFromDifficulty);
+    moreRows.at(0).value->text = Formatter::commaSep(scoreFromDifficulty);
+    const bool isPenalty = scoreFromTime < 0;
+    timeLabel->text = isPenalty ? "Quit penalty" : "Time bonus";
+    timeValue->color = isPenalty ? Colors::of(239, 69, 82, 0) : Colors::white(0);
+    start(showFull(finalScore, highScore, topScoreToday));
+}
