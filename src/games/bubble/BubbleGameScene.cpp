@@ -8,7 +8,6 @@
 #include "core/helpers/ColorController.hpp"
 #include "frame/GameFrame.hpp"
 #include "games/bubble/HelpPages.hpp"
-#include "games/bubble/Scenes.hpp"
 #include "games/bubble/board/BubbleCannon.hpp"
 #include "games/bubble/board/BubbleFieldView.hpp"
 #include "games/bubble/board/BubbleSpawnerView.hpp"
@@ -413,8 +412,6 @@ void wireSummaryRows(BubbleScoreSummaryView& summary, const SummaryParts& parts)
     }
 }
 
-} // namespace
-
 void buildBubbleGame(Scene& scene)
 {
     scene.screen = canvas;
@@ -479,5 +476,7 @@ void buildBubbleGame(Scene& scene)
     controller.dorvoSpacing = {0, -6};
     controller.stageEntries = {{8, 3}, {8, 4}, {7, 3}, {9, 4}, {10, 5}, {6, 3}, {8, 4}, {9, 5}};
 }
+
+} // namespace
 
 template struct engine::RegisteredScene<"BubbleGame", buildBubbleGame>;

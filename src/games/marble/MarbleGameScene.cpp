@@ -1,4 +1,4 @@
-#include "games/marble/MarbleGameScene.hpp"
+// The game scene: table, track, hole and cannon, all below an area whose marbles are 50 wide.
 #include "core/helpers/BezierSpline.hpp"
 #include "engine/scene/Time.hpp"
 #include "frame/GameFrame.hpp"
@@ -291,8 +291,6 @@ MarbleAudioModel& addTitleSounds(SceneObject& system)
     return sounds;
 }
 
-} // namespace
-
 void buildMarbleGame(Scene& scene)
 {
     scene.frameStep = 1 / 60.f;
@@ -330,5 +328,7 @@ void buildMarbleGame(Scene& scene)
     controller.audioModel = controller.cannon->audioModel = addTitleSounds(*frame.system);
     addSceneMusic(*frame.system, {"marble"});
 }
+
+} // namespace
 
 template struct engine::RegisteredScene<"MarbleGame", buildMarbleGame>;

@@ -1,8 +1,0 @@
-// The title's game scene, for tests.
-#pragma once
-
-namespace engine {
-class Scene;
-}
-
-void buildBubbleGame(engine::Scene& scene);
