@@ -32,6 +32,8 @@ protected:
 
 private:
     void showGoal(int slots);
+    void showEmpty(int slot, bool isShown);
+    void light(int slot);
     void animateSlotGrow(int slot);
     void animateSlotStampIn(int slot);
     void animateBGSlotStampIn(int slot);
