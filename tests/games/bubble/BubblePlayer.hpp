@@ -61,15 +61,14 @@ public:
         if (letters == "-") return nullptr;
         const int color = int(std::string_view("roygbp").find(letters[0]));
         const auto type = letters.size() < 2 ? 0 : std::string_view("*?#+").find(letters[1]) + 1;
-        return type ? spawner->spawnPowerup(controller.get(), color, BubbleShape::PowerupType(type))
-                    : spawner->spawnRegular(controller.get(), color);
+        return type ? spawner->spawnPowerup(color, BubbleShape::PowerupType(type)) : spawner->spawnRegular(color);
     }
     void setBoard(const std::string& text)
     {
         controller->stopRoutines(); // groups that were still to be scored
         grid->stopRoutines();
         grid->gridOdd = 1;
-        grid->setupGrid(controller.get(), grid->cols, grid->rows);
+        grid->setupGrid(grid->cols, grid->rows);
         grid->setColors(6);
         std::istringstream words(text);
         int col = 0, row = 0;

@@ -8,22 +8,18 @@
 #include "services/DeviceMonitor.hpp"
 #include <algorithm>
 
-using engine::Input;
-using engine::Ref;
-using engine::Time;
+using namespace engine;
 using Modes = Anims::Modes;
-using Vec2 = engine::Vec2;
-using Vec3 = engine::Vec3;
 
 // ---- the field's camera
 
 void BubbleCamera::created()
 {
     latest = Ref(this);
-    mCam = object().need<engine::Camera>();
+    mCam = object().need<Camera>();
 }
 
-void BubbleCamera::showGrid(Vec2 gridSize, const engine::Transform& topObj, const engine::Transform& bottomObj)
+void BubbleCamera::showGrid(Vec2 gridSize, const Transform& topObj, const Transform& bottomObj)
 {
     const float height = std::abs(topObj.position().y - bottomObj.position().y) + heightOffset;
     const float depth = std::max(getDepthToFrameWidth(gridSize.x + widthOffset), getDepthToFrameHeight(height));
@@ -34,7 +30,7 @@ void BubbleCamera::showGrid(Vec2 gridSize, const engine::Transform& topObj, cons
 float BubbleCamera::getDepthToFrameWidth(float width) const { return getDepthToFrameHeight(width / mCam->aspect()); }
 float BubbleCamera::getDepthToFrameHeight(float height) const
 {
-    return height / 2 / std::tan(engine::radians(mCam->fieldOfView / 2));
+    return height / 2 / std::tan(radians(mCam->fieldOfView / 2));
 }
 
 // ---- input
@@ -44,7 +40,7 @@ namespace {
 // Where the screen is held, by a finger or by the mouse.
 std::optional<Vec2> heldPoint()
 {
-    for (const engine::Touch& touch : Input::touches())
+    for (const Touch& touch : Input::touches())
         if (!touch.isOver) return touch.position;
     return Input::isMouseHeld() ? std::optional(Input::mousePosition()) : std::nullopt;
 }
@@ -63,7 +59,7 @@ void BubbleCannon::updateInput()
     const std::optional<Vec2> held = heldPoint();
     const bool isNew = held && !wasHeld;
     wasHeld = held.has_value();
-    if (isNew && engine::hitAt(*held).graphic) aimDisabled = true; // it is meant for a button or a panel
+    if (isNew && hitAt(*held).graphic) aimDisabled = true; // it is meant for a button or a panel
     if (!gameDelegate->isInputActive()) {
         aimDisabled = held && (aimDisabled || !gameDelegate->allowInputResume());
         return setAim(false);
@@ -122,7 +118,7 @@ void BubbleCannon::settle()
     nextShape->returnToScale(false, 0, false);
 }
 
-engine::Routine BubbleCannon::recoil()
+Routine BubbleCannon::recoil()
 {
     constexpr float depth = 6 / 0.65f, time = 0.14f;
     const Vec3 down = restPlace - Vec3(0, depth, 0);
@@ -131,12 +127,12 @@ engine::Routine BubbleCannon::recoil()
 
 // ---- the aim
 
-Vec3 BubbleCannon::aimDirection() const { return engine::normalized(aimPos - transform().position()); }
+Vec3 BubbleCannon::aimDirection() const { return normalized(aimPos - transform().position()); }
 
 bool BubbleCannon::isTooFlat(Vec3 direction) const
 {
     constexpr float margin = 0.05f; // the way from the screen into the field costs the last digits
-    return engine::degrees(std::acos(std::clamp(direction.y, -1.f, 1.f))) > aimAngLimit - margin;
+    return degrees(std::acos(std::clamp(direction.y, -1.f, 1.f))) > aimAngLimit - margin;
 }
 
 void BubbleCannon::computeAimPos(Vec2 inputPos)
@@ -154,7 +150,7 @@ void BubbleCannon::computeAimPos(Vec2 inputPos)
     else
         aimCursor->color = nextShape->powerupType == BubbleShape::PowerupType::Rainbow ? Color{} : nextShape->color;
     aimCursor->color.a = alpha;
-    pointer->setLocalAngles({0, 0, engine::degrees(std::atan2(-direction.x, direction.y))});
+    pointer->setLocalAngles({0, 0, degrees(std::atan2(-direction.x, direction.y))});
     updateAimCursor();
     projectAimLines();
 }
@@ -194,8 +190,8 @@ std::optional<BubbleCannon::AimPath> BubbleCannon::aimPath(Vec3 direction) const
 {
     const Vec3 from = transform().position(), first = from + direction * aimLineDistMin;
     const float radius = probeRadius();
-    const auto hit = engine::Physics::circleCast(Vec2(from), radius, Vec2(direction), aimLineCheck,
-                                                 Layers::MaskIn(Layers::Boundary));
+    const auto hit =
+        Physics::circleCast(Vec2(from), radius, Vec2(direction), aimLineCheck, Layers::MaskIn(Layers::Boundary));
     const bool isMet = hit && hit->distance < aimLineDistMax;
     const auto* boundary = isMet ? hit->collider->object().get<BubbleBoundary>() : nullptr;
     const bool isBounced = boundary && boundary->type == BubbleBoundary::Type::Bouncy;
@@ -224,7 +220,7 @@ void BubbleCannon::showBounce(std::optional<Vec3> at)
 void BubbleCannon::makeDots()
 {
     while (dots.size() < dotCount) {
-        auto& dot = engine::copy(*dotTemplate, &transform()).need<engine::SpriteRenderer>();
+        auto& dot = copy(*dotTemplate, &transform()).need<SpriteRenderer>();
         dot.color.a = 0;
         dots.emplace_back(dot);
     }
@@ -240,7 +236,7 @@ void BubbleCannon::placeDots(const AimPath& path)
     for (std::size_t i = 1; i < corners.size(); i++) {
         const Vec3 stretch = corners[i] - corners[i - 1];
         for (; next < length(stretch) && aimPoints < dotCount; next += path.spacing)
-            points[aimPoints++] = corners[i - 1] + engine::normalized(stretch) * next;
+            points[aimPoints++] = corners[i - 1] + normalized(stretch) * next;
         next = std::max(next - length(stretch), 0.f);
     }
     // A dot that ends right at the wall looks like a mistake.
@@ -260,7 +256,7 @@ void BubbleCannon::loadBubble(BubbleShape& shape)
     shape.moveShift(transform().position(), 0);
     shape.returnToScale(true, 0, false);
     shape.disableCollision();
-    for (engine::Particles* particles : shape.object().allBelow<engine::Particles>(true)) particles->play();
+    for (Particles* particles : shape.object().allBelow<Particles>(true)) particles->play();
 
     aimDotsGradient.colors = shape.trail->gradient.colors;
     const bool isRainbow = shape.powerupType == BubbleShape::PowerupType::Rainbow;
@@ -276,7 +272,7 @@ void BubbleCannon::clearShapes()
     showBounce({});
 }
 
-void BubbleCannon::describe(engine::Description& values) const
+void BubbleCannon::describe(Description& values) const
 {
     values("loaded", BubbleSpawnerView::letterOf(nextShape.get()));
     values("aiming", aiming);

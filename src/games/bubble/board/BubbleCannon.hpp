@@ -60,7 +60,6 @@ public:
 
     void loadBubble(BubbleShape& shape);
     void clearShapes();
-    bool isAiming() const { return aiming; }
     void describe(engine::Description& values) const override;
 
 protected:

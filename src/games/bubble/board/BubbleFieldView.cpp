@@ -4,8 +4,7 @@
 #include "games/bubble/board/BubbleTemplates.hpp"
 #include <algorithm>
 
-using engine::operator""_rgb;
-using Vec2 = engine::Vec2;
+using namespace engine;
 
 const BubbleTheme bubbleThemes[3] = {
     {0xFFF6EC_rgb, 0xF2DFD0_rgb, Colors::orangeRamp, 0xFBEFE4_rgb, 0xF8E4D4_rgb, 0x7F4A2C_rgb, 0xDDBFA8_rgb,
@@ -21,7 +20,7 @@ void BubbleFieldView::setTheme(int index)
     shownTheme = index;
     const BubbleTheme& colors = theme();
     ground->mesh.colors = {colors.groundBottom, colors.groundTop, colors.groundTop, colors.groundBottom};
-    const auto tint = [](const Graphics& parts, engine::Color color) {
+    const auto tint = [](const Graphics& parts, Color color) {
         for (const auto& part : parts) part->color = color.withAlpha(part->color.a);
     };
     tint(frames, colors.frame.base);
@@ -45,8 +44,8 @@ void BubbleFieldView::updateLimit() const
     constexpr float calm = 0.35f, period = 0.8f;
     bool isClose = false;
     for (int row = grid->rows - warningRows; row < grid->rows; row++) isClose |= grid->checkRow(row);
-    const float wave = isClose ? engine::pingPong(engine::Time::scene(), period) / period : 0;
-    for (const auto& dash : limit) dash->color.a = engine::blend(calm, 1.f, wave);
+    const float wave = isClose ? pingPong(Time::scene(), period) / period : 0;
+    for (const auto& dash : limit) dash->color.a = blend(calm, 1.f, wave);
 }
 
 // Up to the lowest bubbles, where it goes into nothing and begins anew.
@@ -56,9 +55,9 @@ void BubbleFieldView::updateAir() const
     const float top = grid->getGridPosition(0, grid->countActiveRows()).y / bubbleUnit;
     for (const auto& ring : air) {
         Vec2 place = ring->rect().anchoredPosition();
-        place.y += speed * engine::Time::delta();
+        place.y += speed * Time::delta();
         if (place.y > top) place.y = bottom;
         ring->rect().setAnchoredPosition(place);
-        ring->color.a = full * engine::clamp01(std::min(top - place.y, place.y - bottom) / fade);
+        ring->color.a = full * clamp01(std::min(top - place.y, place.y - bottom) / fade);
     }
 }

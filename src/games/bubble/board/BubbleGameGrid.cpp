@@ -7,16 +7,11 @@
 #include "games/bubble/board/FX.hpp"
 #include "presentation/motion/Anims.hpp"
 #include <algorithm>
-#include <deque>
 
-using engine::Color;
-using engine::Ref;
-using engine::seconds;
+using namespace engine;
 using Cell = BubbleGameGrid::Cell;
 using Modes = Anims::Modes;
 using Powerup = BubbleShape::PowerupType;
-using Vec2 = engine::Vec2;
-using Vec3 = engine::Vec3;
 
 namespace {
 
@@ -35,10 +30,7 @@ bool holds(const BubbleMatches& matches, const BubbleShape& shape)
 }
 
 // The first child of a swatch.
-engine::Graphic& checkOf(const engine::Image& swatch)
-{
-    return swatch.transform().child(0).object().need<engine::Graphic>();
-}
+Graphic& checkOf(const Image& swatch) { return swatch.transform().child(0).object().need<Graphic>(); }
 
 } // namespace
 
@@ -46,15 +38,14 @@ void BubbleGameGrid::created()
 {
     for (const auto& swatch : seedColors) checkOf(*swatch).color.a = 0;
     templatePool = TemplatePool(transform());
-    setupGrid(nullptr, cols, rows); // empty until the round begins
+    setupGrid(cols, rows); // empty until the round begins
 }
 void BubbleGameGrid::started() { templatePool.warmup(bubbleGlowTemplate, 20); }
 
 // ---- set-up and geometry
 
-void BubbleGameGrid::setupGrid(IBubbleGameDelegate* delegate, int newCols, int newRows)
+void BubbleGameGrid::setupGrid(int newCols, int newRows)
 {
-    gameDelegate = delegate;
     for (BubbleShape* shape : object().allBelow<BubbleShape>()) shape->deactivate();
     templatePool.deactivateAll(); // the glows of a group that was still to be scored
     cols = newCols;
@@ -99,10 +90,10 @@ Cell BubbleGameGrid::getGridOffset(Vec3 pos, bool constrainToBounds) const
 {
     const Vec3 local = transform().toLocal(pos);
     const Vec2 pitch = cellSize + cellSpacing;
-    int row = rows - int(engine::roundHalfEven((local.y - gridPadding.y) / pitch.y));
+    int row = rows - int(roundHalfEven((local.y - gridPadding.y) / pitch.y));
     if (constrainToBounds) row = std::clamp(row, 0, rows - 1);
     const float shift = std::abs(row) % 2 == gridOdd ? 0.5f : 0;
-    const int col = int(engine::roundHalfEven((local.x - gridPadding.x) / pitch.x - shift));
+    const int col = int(roundHalfEven((local.x - gridPadding.x) / pitch.x - shift));
     return {constrainToBounds ? std::clamp(col, 0, cols - 1) : col, row};
 }
 
@@ -144,7 +135,7 @@ bool BubbleGameGrid::learnColor(const BubbleShape& shape)
 
 void BubbleGameGrid::removeShape(BubbleShape& shape, int col, int row)
 {
-    if (getShapeForSpot(col, row) != &shape) return engine::Log::warning("Removing wrong shape: {}", shape.name());
+    if (getShapeForSpot(col, row) != &shape) return Log::warning("Removing wrong shape: {}", shape.name());
     shape.circleCollider->setEnabled(false);
     clearCell(col, row);
 }
@@ -175,7 +166,7 @@ bool BubbleGameGrid::addShapeWithVel(BubbleShape& shape, BubbleShape* hitShape, 
         return true;
 
     const bool snaps = gameDelegate->tuning().snapToPosition;
-    const Vec3 pos = shape.transform().position(), source = pos - vel * engine::Time::delta();
+    const Vec3 pos = shape.transform().position(), source = pos - vel * Time::delta();
     shapeAt(col, row) = shape;
     shape.transform().setParent(&transform());
     shape.moveToGrid(getGridPosition(col, row), snaps ? 0.5f : 1);
@@ -189,7 +180,7 @@ bool BubbleGameGrid::addShapeWithVel(BubbleShape& shape, BubbleShape* hitShape, 
 Cell BubbleGameGrid::chooseCell(const BubbleShape& shape, const BubbleShape* hitShape, Vec3 vel,
                                 bool& isAlternate) const
 {
-    const Vec3 here = shape.transform().position(), way = engine::normalized(vel);
+    const Vec3 here = shape.transform().position(), way = normalized(vel);
     const Cell own = getGridOffset(here, true);
     const Cell next = getGridOffset(here + Vec3(way.x * cellSize.x, way.y * cellSize.y, 0), true);
     const bool isNextFree = !checkAltSpot(next.col, next.row);
@@ -235,7 +226,7 @@ bool BubbleGameGrid::matchOffGrid(BubbleShape& shape, const BubbleShape& hitShap
     const float multiplier = multiplierOf(matches);
     processCombinations(matches);
     nudgeGrid(cell.col, cell.row, 2, pos, false, 0);
-    shape.addNudge(pos - vel * engine::Time::delta(), 1, false, 0);
+    shape.addNudge(pos - vel * Time::delta(), 1, false, 0);
     for (const BubbleMatch& match : matches)
         if (match.shape.get() != &shape) removeShape(*match.shape, match.col, match.row);
     computeSupports();
@@ -245,62 +236,56 @@ bool BubbleGameGrid::matchOffGrid(BubbleShape& shape, const BubbleShape& hitShap
 
 // ---- matches
 
+// What can be reached from a cell over bubbles that are let in, the nearest first.
+template <class IsLetIn> BubbleMatches BubbleGameGrid::flood(Cell from, const IsLetIn& isLetIn) const
+{
+    BubbleMatches found;
+    const auto enter = [&](Cell cell, int depth) {
+        BubbleShape* shape = getShapeForSpot(cell.col, cell.row);
+        if (shape && !holds(found, *shape) && isLetIn(*shape, depth))
+            found.push_back({shape, cell.col, cell.row, depth});
+    };
+    enter(from, 0);
+    for (std::size_t i = 0; i < found.size(); i++)
+        for (const Cell next : neighbours({found[i].col, found[i].row})) enter(next, found[i].depth + 1);
+    return found;
+}
+
 bool BubbleGameGrid::checkCombinations(Cell startCell, std::size_t minCombo, BubbleMatches& matches,
                                        BubbleShape* peekShape)
 {
-    matches.clear();
     const BubbleShape* first = getShapeForSpot(startCell.col, startCell.row);
     if (!first) return false;
-    const int wanted = first->colorIndex;
-    struct Step {
-        Cell cell;
-        int depth;
-    };
-    std::deque<Step> queue = {{startCell, 0}};
-    for (; !queue.empty(); queue.pop_front()) {
-        const auto [cell, depth] = queue.front();
-        BubbleShape* shape = getShapeForSpot(cell.col, cell.row);
-        if (!shape || holds(matches, *shape)) continue;
-        if (shape->colorIndex != wanted) {
-            if (shape->powerupType != Powerup::Rainbow || shape->powerupConsumed) continue;
-            takeColor(*shape, *first);
-        }
-        matches.push_back({shape, cell.col, cell.row, depth});
-        for (const Cell next : neighbours(cell)) queue.push_back({next, depth + 1});
-    }
+    matches = flood(startCell, [&, color = first->colorIndex](BubbleShape& shape, int) {
+        return shape.colorIndex == color || takeColor(shape, *first);
+    });
     if (matches.size() < minCombo) return false;
     if (peekShape) matches.push_back({peekShape, startCell.col, startCell.row, 0});
-    blast(matches, matches);
+    blast(matches);
     return true;
 }
 
-// It keeps the colour even if the group turns out too small.
-void BubbleGameGrid::takeColor(BubbleShape& rainbow, const BubbleShape& from)
+// A rainbow keeps the colour even if the group turns out too small. False: it has one, or isn't a rainbow.
+bool BubbleGameGrid::takeColor(BubbleShape& shape, const BubbleShape& from)
 {
-    if (engine::SceneObject* effect = FX::instance()->spawnRainbowAnim())
-        effect->transform().setPosition(rainbow.transform().position());
-    rainbow.consumeRainbow(from.colorIndex, from.color);
+    if (shape.powerupType != Powerup::Rainbow || !shape.consumeRainbow(from.colorIndex, from.color)) return false;
+    if (SceneObject* effect = FX::instance()->spawnRainbowAnim())
+        effect->transform().setPosition(shape.transform().position());
+    return true;
 }
 
-// Each bomb takes its neighbours with it; the bombs among them go off in the next wave.
-void BubbleGameGrid::blast(BubbleMatches& matches, BubbleMatches bombs) const
+// Each bomb takes its neighbours with it, the bombs among them take theirs, and so on.
+void BubbleGameGrid::blast(BubbleMatches& matches) const
 {
-    const auto isBomb = [](const BubbleMatch& match) { return match.shape->powerupType == Powerup::Bomb; };
-    while (!bombs.empty()) {
-        BubbleMatches hit;
-        for (const BubbleMatch& bomb : bombs) {
-            if (!isBomb(bomb)) continue;
-            const auto [shape, c, r, depth] = bomb;
-            const int side = c + sideOf(r);
-            for (const auto [col, row] :
-                 Cells{{c + 1, r}, {c - 1, r}, {c, r + 1}, {c, r - 1}, {side, r + 1}, {side, r - 1}}) {
-                BubbleShape* next = getShapeForSpot(col, row);
-                if (!next || holds(matches, *next)) continue;
-                matches.push_back({next, col, row, depth + 1});
-                hit.push_back(matches.back());
-            }
+    for (std::size_t i = 0; i < matches.size(); i++) {
+        const auto [shape, c, r, depth] = matches[i];
+        if (shape->powerupType != Powerup::Bomb) continue;
+        const int side = c + sideOf(r);
+        for (const auto [col, row] :
+             Cells{{c + 1, r}, {c - 1, r}, {c, r + 1}, {c, r - 1}, {side, r + 1}, {side, r - 1}}) {
+            BubbleShape* next = getShapeForSpot(col, row);
+            if (next && !holds(matches, *next)) matches.push_back({next, col, row, depth + 1});
         }
-        bombs = std::move(hit);
     }
 }
 
@@ -318,7 +303,7 @@ float BubbleGameGrid::multiplierOf(const BubbleMatches& matches)
     return std::max(2 * float(std::ranges::count_if(matches, doubles)), 1.f);
 }
 
-engine::Routine BubbleGameGrid::processScoreShapes(BubbleMatches matches)
+Routine BubbleGameGrid::processScoreShapes(BubbleMatches matches)
 {
     const ComboTuning tuning = gameDelegate->tuning();
     for (const BubbleMatch& match : matches) {
@@ -385,7 +370,7 @@ void BubbleGameGrid::dropDanglers(float multiplier)
     for (int row = 0; row < rows; row++)
         for (int col = 0; col < cols; col++) {
             BubbleShape* shape = getShapeForSpot(col, row);
-            if (!shape || getSupport(col, row) != SupportDir::None) continue;
+            if (!shape || gridSupports[indexOf(col, row)] != SupportDir::None) continue;
             shape->dropMultiplier = multiplier;
             gameDelegate->dropShape(*shape, col, row);
         }
@@ -434,15 +419,14 @@ float BubbleGameGrid::shiftRowsDown(int shiftRows, bool& shiftFail)
     return delay;
 }
 
-engine::Routine BubbleGameGrid::addRowsToGrid(float delay, int startRow, int addRows)
+Routine BubbleGameGrid::addRowsToGrid(float delay, int startRow, int addRows)
 {
     constexpr float stagger = 0.01f;
     if (delay > 0) co_await seconds(delay);
     for (int row = startRow + addRows - 1; row >= startRow; row--) {
         audioModel->Play(audioModel->gridAddRow);
         for (int col = 0; col < cols; col++) {
-            BubbleShape* shape =
-                BubbleSpawnerView::instance()->spawnRandom(gameDelegate.get(), BubbleSpawnerView::RandomChannel::Grid);
+            BubbleShape* shape = BubbleSpawnerView::instance()->spawnRandom(BubbleSpawnerView::RandomChannel::Grid);
             if (!shape) co_return;
             addShapeToGrid(shape, col, row);
             shape->start(Anims::slideIn(Ref(shape->transform()), Anims::SlideDir::Up, 0.25f, stagger * float(col)));
@@ -476,15 +460,14 @@ bool BubbleGameGrid::spawnIceIfFree(Cell cell, int colOffset, int rowOffset, flo
     const int col = cell.col + colOffset, row = cell.row + rowOffset;
     const BubbleShape* source = getShapeForSpot(cell.col, cell.row);
     if (!source || !checkSpotFree(col, row)) return false;
-    BubbleShape* ice =
-        BubbleSpawnerView::instance()->spawnPowerup(source->gameDelegate.get(), source->colorIndex, Powerup::Ice);
+    BubbleShape* ice = BubbleSpawnerView::instance()->spawnPowerup(source->colorIndex, Powerup::Ice);
     if (!ice) return false;
     addShapeToGrid(ice, col, row);
     audioModel->Play(audioModel->powerupIceSpread, delay);
     ice->transform().setLocalScale(0.01f);
     ice->returnToScale(true, delay, true);
     start(Anims::delay(delay, [at = Ref(ice->transform())] {
-        if (engine::SceneObject* glints = FX::instance()->spawnPowerupAnim(int(Powerup::Ice)))
+        if (SceneObject* glints = FX::instance()->spawnPowerupAnim(int(Powerup::Ice)))
             glints->transform().setPosition(at->position());
     }));
     return true;
@@ -494,21 +477,9 @@ bool BubbleGameGrid::spawnIceIfFree(Cell cell, int colOffset, int rowOffset, flo
 
 void BubbleGameGrid::nudgeGrid(int startCol, int startRow, int limit, Vec3 pos, bool isBomb, float delay)
 {
-    struct Step {
-        Cell cell;
-        int depth;
-    };
-    std::vector<bool> seen(gridShapes.size());
-    std::deque<Step> queue = {{{startCol, startRow}, 0}};
-    for (; !queue.empty(); queue.pop_front()) {
-        const auto [cell, depth] = queue.front();
-        BubbleShape* shape = getShapeForSpot(cell.col, cell.row);
-        if (!shape || seen[indexOf(cell.col, cell.row)]) continue;
-        seen[indexOf(cell.col, cell.row)] = true;
-        shape->addNudge(pos, depth, isBomb, delay);
-        if (depth < limit)
-            for (const Cell next : neighbours(cell)) queue.push_back({next, depth + 1});
-    }
+    const auto isNear = [=](const BubbleShape&, int depth) { return depth <= limit; };
+    for (const BubbleMatch& reached : flood({startCol, startRow}, isNear))
+        reached.shape->addNudge(pos, reached.depth, isBomb, delay);
 }
 
 // ---- colours
@@ -523,8 +494,8 @@ void BubbleGameGrid::updateGridColors()
     constexpr float stagger = 0.25f; // each is to be seen
     float delay = 0;
     for (int color = 0; color < int(seedColors.size()); color++) {
-        engine::Image& swatch = *seedColors[std::size_t(color)];
-        engine::Graphic& check = checkOf(swatch);
+        Image& swatch = *seedColors[std::size_t(color)];
+        Graphic& check = checkOf(swatch);
         if (std::ranges::binary_search(validColors, color)) {
             swatch.color = {};
             check.color.a = 0;
@@ -536,12 +507,11 @@ void BubbleGameGrid::updateGridColors()
 }
 
 // The check mark falls onto the swatch from the player's side, out of the field's middle.
-engine::Routine BubbleGameGrid::scaleInCheck(Ref<engine::Graphic> checkImage, Ref<engine::Graphic> bubbleImage,
-                                             float delay)
+Routine BubbleGameGrid::scaleInCheck(Ref<Graphic> checkImage, Ref<Graphic> bubbleImage, float delay)
 {
     constexpr float large = 4.6f, swollen = 1.5f;
-    engine::Transform& check = checkImage->transform();
-    engine::Transform& bubble = bubbleImage->transform();
+    Transform& check = checkImage->transform();
+    Transform& bubble = bubbleImage->transform();
     const Vec3 above{-0.3f * bubble.localPosition().x, -90, 0};
     check.setLocalPosition(above);
     if (delay > 0) co_await seconds(delay);
@@ -564,12 +534,12 @@ engine::Routine BubbleGameGrid::scaleInCheck(Ref<engine::Graphic> checkImage, Re
 
 std::optional<Vec3> BubbleGameGrid::point(std::string_view name) const
 {
-    const auto cell = engine::parsePair(name);
+    const auto cell = parsePair(name);
     if (!cell || !isInside(cell->x, cell->y)) return {};
     return getGridPosition(cell->x, cell->y);
 }
 
-void BubbleGameGrid::describe(engine::Description& values) const
+void BubbleGameGrid::describe(Description& values) const
 {
     std::string board;
     for (int row = 0; row < rows && checkRow(row); row++) {

@@ -17,6 +17,7 @@ public:
         bool operator==(const Cell&) const = default;
     };
 
+    engine::Ref<IBubbleGameDelegate> gameDelegate;
     int rows = 12, cols = 12;
     Vec2 cellSize{50, 50}, cellSpacing{0, 4};
     Vec2 gridPadding{50, -50};    // of the cells, from the grid's own place
@@ -30,7 +31,7 @@ public:
     engine::Ref<BubbleAudioModel> audioModel;
     engine::Ref<engine::SceneObject> bubbleGlowTemplate;
 
-    void setupGrid(IBubbleGameDelegate* delegate, int newCols, int newRows);
+    void setupGrid(int newCols, int newRows); // empties it
     void setColors(int numColors);
     void setGridSize(Vec2 size, Vec2 spacing);
     Vec2 getGridSize() const;
@@ -40,7 +41,6 @@ public:
     bool checkSpotFree(int col, int row) const;
     bool checkAltSpot(int col, int row) const; // taken; what lies below the last row counts as free
     BubbleShape* getShapeForSpot(int col, int row) const;
-    SupportDir getSupport(int col, int row) const { return gridSupports[indexOf(col, row)]; }
 
     void addShapeToGrid(BubbleShape* shape, int col, int row); // none empties the cell
     void removeShape(BubbleShape& shape, int col, int row);
@@ -87,15 +87,15 @@ private:
     Cell chooseCell(const BubbleShape& shape, const BubbleShape* hitShape, Vec3 vel, bool& isAlternate) const;
     Cell alternateCell(Cell from, Vec3 pos, Vec3 vel) const;
     bool matchOffGrid(BubbleShape& shape, const BubbleShape& hitShape, Cell cell, Vec3 vel);
-    void takeColor(BubbleShape& rainbow, const BubbleShape& from);
-    void blast(BubbleMatches& matches, BubbleMatches bombs) const;
+    template <class IsLetIn> BubbleMatches flood(Cell from, const IsLetIn& isLetIn) const;
+    static bool takeColor(BubbleShape& shape, const BubbleShape& from);
+    void blast(BubbleMatches& matches) const;
     engine::Routine processScoreShapes(BubbleMatches matches);
     bool hangsFromAbove(int col, int row) const;
     bool spawnIceIfFree(Cell cell, int colOffset, int rowOffset, float delay);
     engine::Routine scaleInCheck(engine::Ref<engine::Graphic> checkImage, engine::Ref<engine::Graphic> bubbleImage,
                                  float delay);
 
-    engine::Ref<IBubbleGameDelegate> gameDelegate;
     std::vector<engine::Ref<BubbleShape>> gridShapes;
     std::vector<SupportDir> gridSupports; // right after computeSupports()
     TemplatePool templatePool;

@@ -9,16 +9,8 @@
 #include "presentation/motion/Anims.hpp"
 #include "services/DeviceMonitor.hpp"
 
-using engine::clamp01;
-using engine::Collider;
-using engine::lerp;
-using engine::normalized;
-using engine::Physics;
-using engine::Ref;
-using engine::Time;
+using namespace engine;
 using Modes = Anims::Modes;
-using Vec2 = engine::Vec2;
-using Vec3 = engine::Vec3;
 
 // ---- nudges and glow
 
@@ -45,7 +37,7 @@ void BubbleGlowView::setColor(int colorIndex) { detailImage->color = bubbleColor
 
 void BubbleShape::created() { disableTrail(); }
 
-BubbleShape& BubbleShape::prepareBubble(engine::SceneObject& object, Vec2 cellSize)
+BubbleShape& BubbleShape::prepareBubble(SceneObject& object, Vec2 cellSize)
 {
     auto& shape = object.need<BubbleShape>();
     shape.reset();
@@ -55,7 +47,7 @@ BubbleShape& BubbleShape::prepareBubble(engine::SceneObject& object, Vec2 cellSi
 
 BubbleShape* BubbleShape::copyBubble(const BubbleShape& shape)
 {
-    BubbleShape* twin = BubbleSpawnerView::instance()->spawnRegular(shape.gameDelegate.get(), shape.colorIndex);
+    BubbleShape* twin = BubbleSpawnerView::instance()->spawnRegular(shape.colorIndex);
     if (!twin) return nullptr;
     twin->transform().setParent(shape.transform().parent());
     twin->transform().setPosition(shape.transform().position());
@@ -121,13 +113,13 @@ void BubbleShape::setColor(int index, Color newColor)
     if (!keys.empty()) keys.front().color = keys.back().color = color.withAlpha(0);
 }
 
-void BubbleShape::setPowerup(PowerupType type, engine::SceneObject* overlay)
+void BubbleShape::setPowerup(PowerupType type, SceneObject* overlay)
 {
     powerupType = type;
     powerupConsumed = false;
     if (powerupObj) powerupObj->setActive(false);
     powerupObj = overlay;
-    imageGlass = overlay ? overlay->getBelow<engine::SpriteRenderer>(true) : nullptr;
+    imageGlass = overlay ? overlay->getBelow<SpriteRenderer>(true) : nullptr;
     if (type == PowerupType::Rainbow) image->sprite = BubbleSpawnerView::instance()->rainbowSprite();
 }
 
@@ -153,7 +145,7 @@ void BubbleShape::disableCollision()
 
 void BubbleShape::attachTrail()
 {
-    engine::Transform& at = trail->transform();
+    Transform& at = trail->transform();
     if (at.parent() != &transform()) at.setParent(&transform());
     at.setLocalPosition({0, 0, 0});
     at.setLocalScale(1);
@@ -203,13 +195,6 @@ void BubbleShape::enter(MoveState toState)
     moveStateTime = 0;
 }
 
-bool BubbleShape::leaveState()
-{
-    if (moveState == MoveState::Popping) return false;
-    if (moveState == MoveState::Nudging) stopNudge();
-    return true;
-}
-
 void BubbleShape::update()
 {
     moveStateTime += Time::delta();
@@ -241,14 +226,13 @@ void BubbleShape::update()
 
 void BubbleShape::place(Vec3 pos)
 {
-    if (!leaveState()) return;
-    enter(MoveState::Static);
+    if (!changeMoveState(MoveState::Static)) return;
     transform().setPosition(pos);
 }
 
-engine::Routine BubbleShape::delayedMoveShif(Vec3 pos, float delay)
+Routine BubbleShape::delayedMoveShif(Vec3 pos, float delay)
 {
-    co_await engine::seconds(delay);
+    co_await seconds(delay);
     if (!changeMoveState(MoveState::MoveShift)) co_return;
     DeviceMonitor::highFPS();
     returnToScale(false, 0, false);
@@ -262,8 +246,7 @@ engine::Routine BubbleShape::delayedMoveShif(Vec3 pos, float delay)
 
 void BubbleShape::fire(Vec3 dir)
 {
-    if (!leaveState()) return;
-    enter(MoveState::Firing);
+    if (!changeMoveState(MoveState::Firing)) return;
     DeviceMonitor::highFPS();
     fireVel = dir;
     scaleStart = transform().localScale();
@@ -273,8 +256,7 @@ void BubbleShape::fire(Vec3 dir)
 
 void BubbleShape::stopFiring()
 {
-    if (!leaveState()) return;
-    enter(MoveState::Static);
+    if (!changeMoveState(MoveState::Static)) return;
     detachTrail();
     start(Anims::delay(trail->fadeTime, [self = Ref(this)] {
         self->attachTrail();
@@ -296,46 +278,34 @@ void BubbleShape::updateFiring()
     fireVel = normalized(fireVel);
     float left = lastFireSpeed * Time::delta();
     std::vector<Ref<Collider>> passed;
-    for (int casts = 0; casts < mostCasts && left > 0; casts++)
-        if (!flyOn(left, passed)) return;
+    for (int casts = 0; casts < mostCasts && left > 0 && moveState == MoveState::Firing; casts++) flyOn(left, passed);
 }
 
-// To the next thing in the way. False: the flight or the frame's way is over.
-bool BubbleShape::flyOn(float& left, std::vector<Ref<Collider>>& passed)
+// To the next thing in the way, or to the end of the frame's way.
+void BubbleShape::flyOn(float& left, std::vector<Ref<Collider>>& passed)
 {
     const Vec3 from = transform().position();
     auto hits = Physics::circleCastAll(Vec2(from), flightRadius(), Vec2(fireVel), left);
     std::erase_if(hits, [&](auto& hit) { return std::ranges::find(passed, hit.collider) != passed.end(); });
-    if (hits.empty()) {
-        transform().setPosition(from + fireVel * left);
-        return false;
-    }
-    bool isOver = false;
-    for (const engine::CastHit& hit : hits)
-        if (meet(hit, from, left, passed, isOver)) break;
-    return !isOver;
+    if (hits.empty()) transform().setPosition(from + fireVel * std::exchange(left, 0));
+    for (const CastHit& hit : hits)
+        if (meet(hit, from, left, passed)) return;
 }
 
 // True: the other hits of this cast don't count any more.
-bool BubbleShape::meet(const engine::CastHit& hit, Vec3 from, float& left, std::vector<Ref<Collider>>& passed,
-                       bool& isOver)
+bool BubbleShape::meet(const CastHit& hit, Vec3 from, float& left, std::vector<Ref<Collider>>& passed)
 {
-    hitOnLastMove = true;
     lastHitPos = Vec3(hit.center, from.z);
     const float way = length(hit.center - Vec2(transform().position())) - hitRewindDist;
     transform().setPosition(way > 0 ? from + fireVel * way : from);
     if (way > 0) left -= way;
-    if (auto* other = hit.collider->object().get<BubbleShape>()) {
+    auto* other = hit.collider->object().get<BubbleShape>();
+    hitOnLastMove = other;
+    if (other || hit.collider->bounciness <= 0) {
         stopFiring();
+        if (!other) gameDelegate->bubbleBounced(*this, false);
         gameDelegate->bubbleCollided(*this, other, fireVel * lastFireSpeed);
-        return isOver = true;
-    }
-    hitOnLastMove = false;
-    if (hit.collider->bounciness <= 0) {
-        stopFiring();
-        gameDelegate->bubbleBounced(*this, false);
-        gameDelegate->bubbleCollided(*this, nullptr, fireVel * lastFireSpeed);
-        return isOver = true;
+        return true;
     }
     const Vec3 normal(hit.normal, 0);
     const float into = dot(fireVel, normal);
@@ -351,39 +321,28 @@ bool BubbleShape::meet(const engine::CastHit& hit, Vec3 from, float& left, std::
 
 // ---- into a cell
 
-// Twice a way through the sum of two speeds is the time it takes while the speed falls evenly from one to the other.
+// By way of what it hit, if it did. Twice a way through the sum of two speeds is the time it takes while the speed
+// falls evenly from one to the other.
 void BubbleShape::moveToGrid(Vec3 pos, float speedScale)
 {
-    if (moveState == MoveState::Popping) return;
-    enter(MoveState::MoveToGrid);
+    if (!changeMoveState(MoveState::MoveToGrid)) return;
     DeviceMonitor::highFPS();
     returnToScale(false, 0, false);
-    moveStateTarget = pos;
     moveStateStart = lastStartPos;
-    transform().setPosition(lastStartPos);
+    moveStateMid = hitOnLastMove ? lastHitPos : lastStartPos;
+    moveStateTarget = pos;
+    transform().setPosition(moveStateStart);
     const float pace = 2 / (lastFireSpeed + moveToGridSpeed) * speedScale;
-    Vec3 from = moveStateStart;
-    if (hitOnLastMove) {
-        moveStateMid = lastHitPos;
-        moveMidTimeTarget = length(moveStateMid - from) * pace;
-        from = moveStateMid;
-    }
-    moveTimeTarget = length(moveStateTarget - from) * pace;
+    moveMidTimeTarget = length(moveStateMid - moveStateStart) * pace;
+    moveTimeTarget = length(moveStateTarget - moveStateMid) * pace;
 }
 
 void BubbleShape::updateMoveToGrid()
 {
-    float time = moveStateTime;
-    Vec3 from = moveStateStart;
-    if (hitOnLastMove) {
-        moveStateMid = lastHitPos;
-        if (time < moveMidTimeTarget)
-            return transform().setPosition(lerp(from, moveStateMid, time / moveMidTimeTarget));
-        time -= moveMidTimeTarget;
-        from = moveStateMid;
-    }
-    const float way = Anims::getPct(time, moveTimeTarget, Modes::EaseOut);
-    transform().setPosition(lerp(from, moveStateTarget, way));
+    if (moveStateTime < moveMidTimeTarget)
+        return transform().setPosition(lerp(moveStateStart, moveStateMid, moveStateTime / moveMidTimeTarget));
+    const float way = Anims::getPct(moveStateTime - moveMidTimeTarget, moveTimeTarget, Modes::EaseOut);
+    transform().setPosition(lerp(moveStateMid, moveStateTarget, way));
     if (way >= 1) arrive();
 }
 
@@ -408,8 +367,7 @@ void BubbleShape::arrive()
 void BubbleShape::drop(float delay)
 {
     const Vec3 push = sumNudges();
-    if (!leaveState()) return;
-    enter(MoveState::Dropping);
+    if (!changeMoveState(MoveState::Dropping)) return;
     DeviceMonitor::highFPS();
     dropVel = push;
     dropDelay = delay;
@@ -427,7 +385,7 @@ void BubbleShape::updateDropping()
     }
     if (dropSpin) {
         const float turn = image->transform().localAngles().z + dropSpinSpeed * step;
-        image->transform().setLocalAngles({0, 0, engine::repeated(turn, 360)});
+        image->transform().setLocalAngles({0, 0, repeated(turn, 360)});
     }
     const Vec3 from = transform().position();
     dropVel.y -= dropGravity * step;
@@ -456,7 +414,7 @@ bool BubbleShape::bounceWhileDropping(Vec3 from, Vec3 way)
 
 void BubbleShape::finishDrop()
 {
-    if (engine::SceneObject* effect = FX::instance()->spawnDropAnim(colorIndex))
+    if (SceneObject* effect = FX::instance()->spawnDropAnim(colorIndex))
         effect->transform().setPosition(transform().position());
     gameDelegate->killShape(*this);
 }
@@ -527,7 +485,7 @@ void BubbleShape::pop()
 {
     constexpr float time = 0.25f;
     FX& fx = *FX::instance();
-    engine::SceneObject* effect = nullptr;
+    SceneObject* effect = nullptr;
     if (powerupType != PowerupType::Rainbow) effect = fx.spawnPowerupAnim(int(powerupType));
     if (!effect) effect = powerupType == PowerupType::Bomb ? fx.spawnBombAnim() : fx.spawnPopAnim(colorIndex);
     if (effect) effect->transform().setPosition(transform().position());
@@ -542,7 +500,7 @@ void BubbleShape::pop()
         {}, [self = Ref(this)] { self->deactivate(); }));
 }
 
-void BubbleShape::describe(engine::Description& values) const
+void BubbleShape::describe(Description& values) const
 {
     values("color", colorIndex);
     values("powerup", int(powerupType));

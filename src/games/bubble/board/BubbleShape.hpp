@@ -114,13 +114,11 @@ protected:
     void update() override;
 
 private:
-    bool leaveState(); // for a motion of its own; false while it pops
     void enter(MoveState toState);
     float flightRadius() const;
     void updateFiring();
-    bool flyOn(float& left, std::vector<engine::Ref<engine::Collider>>& passed);
-    bool meet(const engine::CastHit& hit, Vec3 start, float& left, std::vector<engine::Ref<engine::Collider>>& passed,
-              bool& isOver);
+    void flyOn(float& left, std::vector<engine::Ref<engine::Collider>>& passed);
+    bool meet(const engine::CastHit& hit, Vec3 from, float& left, std::vector<engine::Ref<engine::Collider>>& passed);
     void updateMoveToGrid();
     void updateMoveShift();
     void arrive();

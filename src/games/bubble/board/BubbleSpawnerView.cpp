@@ -8,9 +8,7 @@
 #include "games/bubble/board/BubbleGameGrid.hpp"
 #include "presentation/motion/Anims.hpp"
 
-using engine::Ref;
-using engine::SceneObject;
-using Vec3 = engine::Vec3;
+using namespace engine;
 
 void BubbleSpawnerView::created()
 {
@@ -31,7 +29,7 @@ void BubbleSpawnerView::resetRandomSeeds()
     randomValuesHopper.setSeed(MultiplayerModel::Random::ValueInt());
 }
 
-void BubbleSpawnerView::setCellSize(engine::Vec2 size, engine::Vec2 spacing)
+void BubbleSpawnerView::setCellSize(Vec2 size, Vec2 spacing)
 {
     cellSize = size;
     cellSpacing = spacing;
@@ -59,35 +57,30 @@ BubbleSpawnerView::PowerupType BubbleSpawnerView::getPowerupIndex(bool gridType)
     return percent <= chance.active + chance.bonus ? PowerupType::Bonus : PowerupType::None;
 }
 
-void BubbleSpawnerView::dontSpawn(int spawns)
-{
-    for (int i = 0; i < 2 * spawns; i++) randomValuesGrid.next();
-}
-
 // ---- bubbles
 
-BubbleShape* BubbleSpawnerView::spawnRandom(IBubbleGameDelegate* delegate, RandomChannel channel)
+BubbleShape* BubbleSpawnerView::spawnRandom(RandomChannel channel)
 {
     const int index = getRandomIndex(channel);
     if (index >= int(grid->validColors.size())) return nullptr;
     const int color = grid->validColors[std::size_t(index)];
     const PowerupType type = getPowerupIndex(channel == RandomChannel::Grid);
-    return type == PowerupType::None ? spawnRegular(delegate, color) : spawnPowerup(delegate, color, type);
+    return type == PowerupType::None ? spawnRegular(color) : spawnPowerup(color, type);
 }
 
-BubbleShape* BubbleSpawnerView::spawnRegular(IBubbleGameDelegate* delegate, int colorIndex)
+BubbleShape* BubbleSpawnerView::spawnRegular(int colorIndex)
 {
     SceneObject* object = templatePool.getInstance(gameShapeTemplate.at(std::size_t(colorIndex)));
-    return object ? &finish(*object, delegate, colorIndex, PowerupType::None, nullptr) : nullptr;
+    return object ? &finish(*object, colorIndex, PowerupType::None, nullptr) : nullptr;
 }
 
-BubbleShape* BubbleSpawnerView::spawnPowerup(IBubbleGameDelegate* delegate, int colorIndex, PowerupType type)
+BubbleShape* BubbleSpawnerView::spawnPowerup(int colorIndex, PowerupType type)
 {
     const bool isWhole = type == PowerupType::Rainbow;
     SceneObject* object = templatePool.getInstance(isWhole ? powerupShapeTemplate.at(std::size_t(type) - 1)
                                                            : gameShapeTemplate.at(std::size_t(colorIndex)));
     if (!object) return nullptr;
-    return &finish(*object, delegate, colorIndex, type, isWhole ? nullptr : makeOverlay(colorIndex, type));
+    return &finish(*object, colorIndex, type, isWhole ? nullptr : makeOverlay(colorIndex, type));
 }
 
 SceneObject* BubbleSpawnerView::makeOverlay(int colorIndex, PowerupType type)
@@ -95,12 +88,11 @@ SceneObject* BubbleSpawnerView::makeOverlay(int colorIndex, PowerupType type)
     SceneObject* overlay = templatePool.getInstance(powerupShapeTemplate.at(std::size_t(type) - 1));
     const auto& sprites = type == PowerupType::Bonus ? bonusSprites : bombSprites;
     if (overlay && type != PowerupType::Ice && !sprites.empty())
-        overlay->getBelow<engine::SpriteRenderer>(true)->sprite = sprites.at(std::size_t(colorIndex));
+        overlay->getBelow<SpriteRenderer>(true)->sprite = sprites.at(std::size_t(colorIndex));
     return overlay;
 }
 
-BubbleShape& BubbleSpawnerView::finish(SceneObject& object, IBubbleGameDelegate* delegate, int colorIndex,
-                                       PowerupType type, SceneObject* overlay)
+BubbleShape& BubbleSpawnerView::finish(SceneObject& object, int colorIndex, PowerupType type, SceneObject* overlay)
 {
     BubbleShape& shape = BubbleShape::prepareBubble(object, cellSize);
     if (overlay) {
@@ -110,7 +102,7 @@ BubbleShape& BubbleSpawnerView::finish(SceneObject& object, IBubbleGameDelegate*
     }
     if (type != PowerupType::None) shape.setPowerup(type, overlay);
     shape.setColor(colorIndex, ColorController::keyColor(colorIndex));
-    shape.gameDelegate = delegate;
+    shape.gameDelegate = gameDelegate;
     return shape;
 }
 
@@ -119,11 +111,11 @@ SceneObject* BubbleSpawnerView::spawnPopParticles(int colorIndex)
     return templatePool.getInstance(bubblePopParticles.at(std::size_t(colorIndex)));
 }
 
-const engine::Sprite* BubbleSpawnerView::regularSprite(int colorIndex) const
+const Sprite* BubbleSpawnerView::regularSprite(int colorIndex) const
 {
     return gameShapeTemplate.at(std::size_t(colorIndex))->need<BubbleShape>().image->sprite;
 }
-const engine::Sprite* BubbleSpawnerView::rainbowSprite() const
+const Sprite* BubbleSpawnerView::rainbowSprite() const
 {
     return powerupShapeTemplate.at(std::size_t(PowerupType::Rainbow) - 1)->need<BubbleShape>().image->sprite;
 }
@@ -132,8 +124,9 @@ const engine::Sprite* BubbleSpawnerView::rainbowSprite() const
 
 Vec3 BubbleSpawnerView::hopperPlace(int index) const { return {(cellSize.x + cellSpacing.x) * float(1 - index), 0, 0}; }
 
-float BubbleSpawnerView::loadBubbles(IBubbleGameDelegate* delegate, int num, BubbleAudioModel& sounds, bool animated)
+float BubbleSpawnerView::loadBubbles(int num)
 {
+    BubbleAudioModel& sounds = *grid->audioModel;
     constexpr int mostMisses = 100;
     constexpr float stagger = 0.02f;
     sounds.Play(num > sounds.loadCannonBigNumber ? sounds.loadCannonSmall : sounds.loadCannonBig);
@@ -141,18 +134,18 @@ float BubbleSpawnerView::loadBubbles(IBubbleGameDelegate* delegate, int num, Bub
     float delay = 0;
     int misses = 0;
     while (int(nextShapes.size()) < num) {
-        BubbleShape* shape = grid->validColors.empty() ? nullptr : spawnRandom(delegate, RandomChannel::Hopper);
+        BubbleShape* shape = grid->validColors.empty() ? nullptr : spawnRandom(RandomChannel::Hopper);
         if (!shape) {
             if (!grid->validColors.empty() && ++misses < mostMisses) continue;
-            engine::Log::warning("The hopper gets {} bubbles instead of {}", nextShapes.size(), num);
+            Log::warning("The hopper gets {} bubbles instead of {}", nextShapes.size(), num);
             break;
         }
-        engine::Transform& at = shape->transform();
+        Transform& at = shape->transform();
         at.setParent(spawnPanel.get(), false); // as large as the panel draws them
         at.setLocalPosition(hopperPlace(int(nextShapes.size())));
         shape->disableCollision();
-        if (animated && !nextShapes.empty()) {
-            for (engine::Particles* particles : shape->object().allBelow<engine::Particles>()) particles->stop();
+        if (!nextShapes.empty()) {
+            for (Particles* particles : shape->object().allBelow<Particles>()) particles->stop();
             shape->start(loadMove(at, delay));
             delay += stagger;
         }
@@ -161,7 +154,7 @@ float BubbleSpawnerView::loadBubbles(IBubbleGameDelegate* delegate, int num, Bub
     return delay;
 }
 
-engine::Routine BubbleSpawnerView::loadMove(Ref<engine::Transform> bubble, float delay)
+Routine BubbleSpawnerView::loadMove(Ref<Transform> bubble, float delay)
 {
     const Vec3 place = bubble->localPosition();
     return Anims::localMove(bubble, place - Vec3(200, 0, 0), place, 0.3f, delay, Anims::Modes::EaseOut);
@@ -175,7 +168,7 @@ BubbleShape& BubbleSpawnerView::getNextShape()
     const Vec3 panel = spawnPanel->position();
     const float pitch = (cellSize.x + cellSpacing.x) * spawnPanel->worldScale().x;
     for (std::size_t k = 0; k < nextShapes.size(); k++) {
-        engine::Transform& at = nextShapes[k]->transform();
+        Transform& at = nextShapes[k]->transform();
         nextShapes[k]->killAnims(); // it may still be rolling in
         nextShapes[k]->start(
             Anims::move(at, at.position(), panel - Vec3(float(k) * pitch, 0, 0), 0.3f, 0, Anims::Modes::EaseOut));
@@ -199,7 +192,7 @@ std::string BubbleSpawnerView::letterOf(const BubbleShape* shape)
     return shape->powerupType == PowerupType::None ? color : color + "*?#+"[int(shape->powerupType) - 1];
 }
 
-void BubbleSpawnerView::describe(engine::Description& values) const
+void BubbleSpawnerView::describe(Description& values) const
 {
     std::string hopper;
     for (const auto& shape : nextShapes) hopper += (hopper.empty() ? "" : " ") + letterOf(shape.get());

@@ -2,11 +2,11 @@
 #include "engine/base/Random.hpp"
 #include <algorithm>
 
-using engine::SceneObject;
+using namespace engine;
 
 void FX::created()
 {
-    latest = engine::Ref(this);
+    latest = Ref(this);
     pool = TemplatePool(transform());
 }
 
@@ -23,7 +23,7 @@ SceneObject* FX::spawnOneOf(const std::vector<Template>& list, int index)
 {
     if (list.empty()) return nullptr;
     const int last = int(list.size()) - 1;
-    if (index < 0) index = engine::Random::cosmetic().range(0, last + 1);
+    if (index < 0) index = Random::cosmetic().range(0, last + 1);
     return getTemplateFromPool(list[std::size_t(std::min(index, last))]);
 }
 

@@ -1,6 +1,5 @@
 #include "games/bubble/round/BubbleDorvoGameController.hpp"
 #include "core/helpers/ColorController.hpp"
-#include "core/helpers/Tools.hpp"
 #include "frame/session/MultiplayerModel.hpp"
 #include "games/bubble/board/BubbleCannon.hpp"
 #include "games/bubble/board/BubbleFieldView.hpp"
@@ -13,6 +12,7 @@
 #include "presentation/screens/PauseAlertDialog.hpp"
 #include <algorithm>
 
+using namespace engine;
 using Powerup = BubbleShape::PowerupType;
 
 // ---- the scene begins
@@ -27,7 +27,7 @@ void BubbleDorvoGameController::created()
     game = GameSession::continueOrBegin<BubbleDorvoGameSession>();
     game->setDefaultParams();
     gameGrid->audioModel = audioModel;
-    cannon->gameDelegate = this;
+    cannon->gameDelegate = gameGrid->gameDelegate = spawner->gameDelegate = this;
 }
 
 void BubbleDorvoGameController::started()
@@ -49,26 +49,15 @@ void BubbleDorvoGameController::started()
 
 void BubbleDorvoGameController::getGameParameters()
 {
-    if (!MultiplayerModel::IsMatchInProgress()) {
+    if (MultiplayerModel::IsMatchInProgress())
+        game->addParams(MultiplayerModel::GetMatchRules());
+    else
         game->points = bubblePractice;
-        return;
-    }
-    const Texts rules = MultiplayerModel::GetMatchRules();
-    const auto rule = [&](const std::string& key) { return Tools::getFloat(key, rules, -1); };
-    BubbleDorvoGameSession::Points points;
-    points.scorePtsDrop = rule("ScoreDrop");
-    points.scorePtsPop = rule("ScorePop");
-    points.scorePtsPopPerDepth = rule("ScorePopPerDepth");
-    points.scorePtsClearStreak = rule("ScoreClearRowStreak");
-    for (std::size_t i = 0; i < points.scoreMultColor.size(); i++)
-        points.scoreMultColor[i] = rule("ScoreMultColor" + std::to_string(i + 1));
-    points.scorePtsTimeRemain = rule("ScoreTimeRemain");
-    game->addParams(rule("RoundTime"), points);
 }
 
 void BubbleDorvoGameController::setupGameGrid()
 {
-    gameGrid->setupGrid(this, gridCols, gridRows);
+    gameGrid->setupGrid(gridCols, gridRows);
     const ColorTheme* theme = ColorController::instance()->getTheme();
     gameGrid->setColors(std::min(maxGameColors, int(theme->keyColors.size())));
 }
@@ -87,18 +76,10 @@ void BubbleDorvoGameController::instructionsDone()
 // How matches are shown; can be changed while a round runs.
 void BubbleDorvoGameController::updateCurrentGameplayVariant()
 {
+    static constexpr ComboTuning tunings[] = {
+        {false, false, 0, 0, 1}, {true, true, 0.15f, 0.2f, 1.1f}, {true, false, 0.05f, 0.25f, 1}};
     currentGameplayVariant = gameplayVariant;
-    switch (gameplayVariant) {
-    case VariantEnum::DefaultCombo:
-        comboTuning = {false, false, 0, 0, 1};
-        break;
-    case VariantEnum::DelayedCombo:
-        comboTuning = {true, true, 0.15f, 0.2f, 1.1f};
-        break;
-    case VariantEnum::SnappyCombo:
-        comboTuning = {true, false, 0.05f, 0.25f, 1};
-        break;
-    }
+    comboTuning = tunings[int(gameplayVariant)];
     bubbleTimerView->comboDelay = comboTuning.processComboDelay;
 }
 
@@ -119,7 +100,7 @@ void BubbleDorvoGameController::beginGame()
     spawner->activePowerup = powerups[theme];
     for (int row = 0; row < startRows; row++)
         for (int col = 0; col < gridCols; col++)
-            gameGrid->addShapeToGrid(spawner->spawnRandom(this, BubbleSpawnerView::RandomChannel::Grid), col, row);
+            gameGrid->addShapeToGrid(spawner->spawnRandom(BubbleSpawnerView::RandomChannel::Grid), col, row);
 
     beginRound();
     start(loadCannon());
@@ -196,10 +177,10 @@ void BubbleDorvoGameController::playEnds(Reason reason)
 }
 
 // The score on the board reaches the summary's before that covers it.
-engine::Routine BubbleDorvoGameController::payBelowBanner()
+Routine BubbleDorvoGameController::payBelowBanner()
 {
-    co_await engine::seconds(0.5f);
-    while (!isSettled()) co_await engine::frame();
+    co_await seconds(0.5f);
+    while (!isSettled()) co_await frame();
     payBonuses();
 }
 
@@ -213,14 +194,14 @@ void BubbleDorvoGameController::payBonuses()
 {
     if (game->gameCompleted) return;
     const int cleared = BubbleDorvoGameSession::colorCount - int(gameGrid->validColors.size());
-    game->scoreBonusTime(timeNow, timeMax, cleared);
+    game->scoreBonusTime(timeNow, cleared);
     game->scoreGameDone(cleared);
     timerView->setScore(game->score, !gameEnded, GameTimerView::ScoreDeltaStyle::FlyToScore);
 }
 
 void BubbleDorvoGameController::showSummary(Reason reason, int score, const BestScores& best)
 {
-    const auto rounded = [](float value) { return int(engine::roundHalfEven(value)); };
+    const auto rounded = [](float value) { return int(roundHalfEven(value)); };
     bubbleSummaryView->object().setActive(true);
     bubbleSummaryView->setClearedColors(gameGrid->validColors);
     bubbleSummaryView->showBubble(this, reason,
@@ -230,7 +211,7 @@ void BubbleDorvoGameController::showSummary(Reason reason, int score, const Best
 
 // ---- for scripts
 
-void BubbleDorvoGameController::describe(engine::Description& values) const
+void BubbleDorvoGameController::describe(Description& values) const
 {
     RoundController::describe(values);
     values("moving", isAnythingMoving());

@@ -1,6 +1,8 @@
 #include "games/bubble/round/BubbleDorvoGameSession.hpp"
 #include "engine/base/Math.hpp"
 
+using namespace engine;
+
 void BubbleDorvoGameSession::setDefaultParams()
 {
     roundTime = roundTimeDefault = 180;
@@ -8,18 +10,21 @@ void BubbleDorvoGameSession::setDefaultParams()
     scoreMultGameDone = 1;
 }
 
-void BubbleDorvoGameSession::addParams(float newRoundTime, const Points& rules)
+void BubbleDorvoGameSession::addParams(const Texts& rules)
 {
-    const Points own;
-    const auto take = [](float rule, float usual) { return rule >= 0 ? rule : usual; };
-    roundTime = newRoundTime > 0 ? newRoundTime : roundTimeDefault;
-    points.scorePtsPop = take(rules.scorePtsPop, own.scorePtsPop);
-    points.scorePtsPopPerDepth = take(rules.scorePtsPopPerDepth, own.scorePtsPopPerDepth);
-    points.scorePtsDrop = take(rules.scorePtsDrop, own.scorePtsDrop);
-    points.scorePtsClearStreak = take(rules.scorePtsClearStreak, own.scorePtsClearStreak);
-    for (std::size_t i = 0; i < colorCount; i++)
-        points.scoreMultColor[i] = take(rules.scoreMultColor[i], own.scoreMultColor[i]);
-    points.scorePtsTimeRemain = take(rules.scorePtsTimeRemain, own.scorePtsTimeRemain);
+    const auto take = [&](const std::string& key, float& value) {
+        const float rule = Tools::getFloat(key, rules, -1);
+        if (rule >= 0) value = rule;
+    };
+    points = {};
+    take("ScorePop", points.scorePtsPop);
+    take("ScorePopPerDepth", points.scorePtsPopPerDepth);
+    take("ScoreDrop", points.scorePtsDrop);
+    take("ScoreClearRowStreak", points.scorePtsClearStreak);
+    take("ScoreTimeRemain", points.scorePtsTimeRemain);
+    for (int i = 0; i < colorCount; i++) take("ScoreMultColor" + std::to_string(i + 1), points.scoreMultColor[i]);
+    const float time = Tools::getFloat("RoundTime", rules, 0);
+    roundTime = time > 0 ? time : roundTimeDefault;
 }
 
 void BubbleDorvoGameSession::resetScore()
@@ -62,25 +67,25 @@ float BubbleDorvoGameSession::scoreGameDone(int colorsClear)
     if (gameCompleted) return 0;
     gameCompleted = true;
     const bool isPaid = colorsClear >= 1 && colorsClear <= colorCount;
-    scoreMultGameDone = isPaid ? 1 + points.scoreMultColor[std::size_t(colorsClear - 1)] / 100 : 1;
-    scoreFromBonus = float(engine::roundHalfEven(score * (scoreMultGameDone - 1)));
+    scoreMultGameDone = isPaid ? 1 + points.scoreMultColor[colorsClear - 1] / 100 : 1;
+    scoreFromBonus = float(roundHalfEven(score * (scoreMultGameDone - 1)));
     score += scoreFromBonus;
     return scoreFromBonus;
 }
 
-float BubbleDorvoGameSession::computeTimeBonus(float timeRemain, float /*timeMax*/, int colorsCleared)
+float BubbleDorvoGameSession::computeTimeBonus(float timeRemain, int colorsCleared)
 {
-    return scoreFromTime = engine::clamp01(float(colorsCleared) / colorCount) * points.scorePtsTimeRemain * timeRemain;
+    return scoreFromTime = clamp01(float(colorsCleared) / colorCount) * points.scorePtsTimeRemain * timeRemain;
 }
 
-float BubbleDorvoGameSession::scoreBonusTime(float timeRemain, float timeMax, int colorsCleared)
+float BubbleDorvoGameSession::scoreBonusTime(float timeRemain, int colorsCleared)
 {
-    const float bonus = computeTimeBonus(timeRemain, timeMax, colorsCleared);
+    const float bonus = computeTimeBonus(timeRemain, colorsCleared);
     score += bonus;
     return bonus;
 }
 
-void BubbleDorvoGameSession::describe(engine::Description& values) const
+void BubbleDorvoGameSession::describe(Description& values) const
 {
     GameSession::describe(values);
     values("streak", streak);

@@ -5,9 +5,7 @@
 #include "presentation/motion/Anims.hpp"
 #include "services/DeviceMonitor.hpp"
 
-using engine::Ref;
-using engine::seconds;
-using engine::Time;
+using namespace engine;
 using Modes = Anims::Modes;
 
 namespace {
@@ -45,7 +43,7 @@ void BubblePregameToaster::show(int powerupIndex, BubbleAudioModel& audioModel)
     start(run(powerupIndex, Ref(audioModel)));
 }
 
-engine::Routine BubblePregameToaster::run(int powerupIndex, Ref<BubbleAudioModel> audioModel)
+Routine BubblePregameToaster::run(int powerupIndex, Ref<BubbleAudioModel> audioModel)
 {
     DeviceMonitor::highFPS();
     const Words& words = wordsOf(powerupIndex);
@@ -56,7 +54,7 @@ engine::Routine BubblePregameToaster::run(int powerupIndex, Ref<BubbleAudioModel
     co_await seconds(0.2f);
     canvasGroup->alpha = 1;
     co_await Anims::slideIn(transform(), Anims::SlideDir::Left, 0.2f);
-    for (const double leaves = Time::real() + visibleDuration; Time::real() < leaves;) co_await engine::frame();
+    for (const double leaves = Time::real() + visibleDuration; Time::real() < leaves;) co_await frame();
     co_await Anims::fadeOut(Ref(object()), 0.3f, 0, Modes::Linear);
     audioModel->Play(audioModel->pregameHide);
     object().setActive(false);
@@ -70,19 +68,19 @@ void BubblePregameView::created()
     panel->setLocalPosition(at(1000));
 }
 
-int BubblePregameView::timesSeen(int powerupIndex) { return engine::Store::getInt(seenKey(powerupIndex)); }
+int BubblePregameView::timesSeen(int powerupIndex) { return Store::getInt(seenKey(powerupIndex)); }
 
 void BubblePregameView::show(int powerupIndex, BubbleAudioModel& sounds)
 {
     audioModel = sounds;
-    engine::Store::setInt(seenKey(powerupIndex), timesSeen(powerupIndex) + 1);
+    Store::setInt(seenKey(powerupIndex), timesSeen(powerupIndex) + 1);
     object().setActive(true);
     stopRoutines();
     panel->setLocalPosition(at(offScreenOffset));
     start(run(powerupIndex));
 }
 
-engine::Routine BubblePregameView::run(int powerupIndex)
+Routine BubblePregameView::run(int powerupIndex)
 {
     DeviceMonitor::highFPS();
     const Words& words = wordsOf(powerupIndex);
@@ -98,27 +96,27 @@ engine::Routine BubblePregameView::run(int powerupIndex)
     co_await seconds(0.1f);
     co_await animateSlideIn();
     if (dismissTime == 0) dismissTime = Time::real() + 2;
-    while (Time::real() < dismissTime) co_await engine::frame();
+    while (Time::real() < dismissTime) co_await frame();
     co_await animateSlideOut();
     audioModel->Play(audioModel->pregameHide);
     object().setActive(false);
 }
 
-engine::Routine BubblePregameView::animateSlideIn()
+Routine BubblePregameView::animateSlideIn()
 {
     co_await Anims::localMove(panel, at(offScreenOffset), at(overshootOffset), 0.2f, 0, Modes::Linear);
     co_await Anims::localMove(panel, at(overshootOffset), startPos, 0.1f, 0, Modes::EaseIn);
-    start(Anims::fadeIn(Ref<engine::Graphic>(description), 1));
+    start(Anims::fadeIn(Ref<Graphic>(description), 1));
 }
 
-engine::Routine BubblePregameView::animateSlideOut()
+Routine BubblePregameView::animateSlideOut()
 {
     co_await Anims::localMove(panel, startPos, at(recoilOffset), 0.1f, 0, Modes::EaseIn);
     co_await Anims::localMove(panel, at(recoilOffset), at(offScreenOffset), 0.15f, 0, Modes::Linear);
     co_await seconds(0.1f);
 }
 
-void BubblePregameView::pointerClicked(const engine::PointerEvent&)
+void BubblePregameView::pointerClicked(const PointerEvent&)
 {
     dismissTime = Time::real();
     audioModel->Play(audioModel->buttonTapped);

@@ -6,12 +6,10 @@
 #include "services/DeviceMonitor.hpp"
 #include <algorithm>
 
-using engine::Ref;
-using engine::seconds;
-using Graphic = engine::Graphic;
+using namespace engine;
 using Modes = Anims::Modes;
 
-void BubbleThemedAlertDialogView::setTheme(engine::Color separator)
+void BubbleThemedAlertDialogView::setTheme(Color separator)
 {
     if (separatorImage) separatorImage->color = separator;
 }
@@ -52,7 +50,7 @@ void BubbleScoreSummaryView::hideComponents()
     for (const auto& bubble : summaryBubbles) bubble->transform().setLocalScale(0);
 }
 
-engine::Routine BubbleScoreSummaryView::reveal(Result shown)
+Routine BubbleScoreSummaryView::reveal(Result shown)
 {
     DeviceMonitor::highFPS(10);
     co_await revealPanel();
@@ -67,7 +65,7 @@ engine::Routine BubbleScoreSummaryView::reveal(Result shown)
     co_await revealResult(shown.finalScore, shown.highScore, 0);
 }
 
-engine::Routine BubbleScoreSummaryView::revealColors()
+Routine BubbleScoreSummaryView::revealColors()
 {
     start(revealRow(audioModel->bonusRow, bubbleLabel, bubbleValue));
     start(Anims::fadeIn(Ref<Graphic>(bubbleBG), animSpeed, animSpeed));

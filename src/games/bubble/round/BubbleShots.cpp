@@ -10,39 +10,16 @@
 #include "services/DeviceMonitor.hpp"
 #include <algorithm>
 
+using namespace engine;
 using Modes = Anims::Modes;
 using Powerup = BubbleShape::PowerupType;
-using Vec3 = engine::Vec3;
-using engine::Ref;
-using engine::seconds;
-
-namespace {
-
-const Sound& soundOf(Powerup type, const Sound& plain, const Sound& bomb, const Sound& rainbow, const Sound& ice,
-                     const Sound& bonus)
-{
-    switch (type) {
-    case Powerup::Bomb:
-        return bomb;
-    case Powerup::Rainbow:
-        return rainbow;
-    case Powerup::Ice:
-        return ice;
-    case Powerup::Bonus:
-        return bonus;
-    default:
-        return plain;
-    }
-}
-
-} // namespace
 
 // Of several that overlap the longest counts.
-void BubbleShots::inputDelay(float time) { inputDelayTime = std::max(inputDelayTime, engine::Time::scene() + time); }
+void BubbleShots::inputDelay(float time) { inputDelayTime = std::max(inputDelayTime, Time::scene() + time); }
 
 bool BubbleShots::isAnythingMoving() const
 {
-    const auto isMoving = [](const engine::Component& parent) {
+    const auto isMoving = [](const Component& parent) {
         return std::ranges::any_of(parent.object().allBelow<BubbleShape>(), [](const BubbleShape* shape) {
             return shape->state() == BubbleShape::MoveState::Firing ||
                    shape->state() == BubbleShape::MoveState::Dropping;
@@ -54,7 +31,12 @@ bool BubbleShots::isAnythingMoving() const
 Vec3 BubbleShots::onHud(Vec3 world) const
 {
     const Vec3 seen = fieldCamera->toScreen(world);
-    return timerView->cameraUI->toWorld(engine::Vec2(seen), -timerView->cameraUI->transform().position().z);
+    return timerView->cameraUI->toWorld(Vec2(seen), -timerView->cameraUI->transform().position().z);
+}
+
+void BubbleShots::playFor(const BubbleShape& shape, std::initializer_list<Sound> sounds)
+{
+    audioModel->Play(sounds.begin()[int(shape.powerupType)]);
 }
 
 // ---- the shot
@@ -64,8 +46,8 @@ bool BubbleShots::fireBubble(BubbleShape& shape, Vec3 dir)
     firstMove();
     if (!isInputActive()) return false;
     const BubbleAudioModel& sounds = *audioModel;
-    audioModel->Play(soundOf(shape.powerupType, sounds.fireBubble, sounds.fireBubbleBomb, sounds.fireBubbleRainbow,
-                             sounds.fireBubbleIce, sounds.fireBubbleBonus));
+    playFor(shape, {sounds.fireBubble, sounds.fireBubbleBomb, sounds.fireBubbleRainbow, sounds.fireBubbleIce,
+                    sounds.fireBubbleBonus});
     shape.fire(dir);
     return true;
 }
@@ -97,7 +79,7 @@ BubbleShape& BubbleShots::takeColorOf(BubbleShape& rainbow, const BubbleShape& o
     rainbow.colorIndex = other.colorIndex;
     BubbleShape* copy = BubbleShape::copyBubble(rainbow);
     if (!copy) return rainbow;
-    if (engine::SceneObject* effect = FX::instance()->spawnRainbowAnim()) {
+    if (SceneObject* effect = FX::instance()->spawnRainbowAnim()) {
         effect->transform().setPosition(copy->transform().position());
         effect->transform().lookAlong({0, 0, 1}, moveDelta);
     }
@@ -138,7 +120,7 @@ void BubbleShots::processCombinations(const BubbleMatches& matches)
 {
     detonateBombs(matches);
     for (const BubbleMatch& match : matches)
-        if (engine::SceneObject* particles = spawner->spawnPopParticles(match.shape->colorIndex))
+        if (SceneObject* particles = spawner->spawnPopParticles(match.shape->colorIndex))
             particles->transform().setPosition(match.shape->transform().position());
     inputDelay(0.5f - comboTuning.processComboDelay);
     start(scoreCombos(matches));
@@ -163,7 +145,7 @@ void BubbleShots::showBonuses(const BubbleMatches& matches)
 }
 
 // The multiplier stays the group's own to its last bubble, whatever the next shot does.
-engine::Routine BubbleShots::scoreCombos(BubbleMatches matches)
+Routine BubbleShots::scoreCombos(BubbleMatches matches)
 {
     const float mult = BubbleGameGrid::multiplierOf(matches);
     game->setComboMult(mult);
@@ -186,9 +168,8 @@ void BubbleShots::popMember(BubbleShape& shape)
 {
     shape.transform().setLastSibling();
     const BubbleAudioModel& sounds = *audioModel;
-    const Sound& pop = soundOf(shape.powerupType, sounds.bubblePops.front(), sounds.bubblePopBomb,
-                               sounds.bubblePopRainbow, sounds.bubblePopIce, sounds.bubblePopBonus);
-    audioModel->Play(pop);
+    playFor(shape, {sounds.bubblePops.front(), sounds.bubblePopBomb, sounds.bubblePopRainbow, sounds.bubblePopIce,
+                    sounds.bubblePopBonus});
     if (shape.powerupType == Powerup::None) {
         Vibration::TriggerImpactLight();
         shape.start(flyToSwatch(shape));
@@ -199,12 +180,12 @@ void BubbleShots::popMember(BubbleShape& shape)
 }
 
 // Over everything else, to the swatch of its colour.
-engine::Routine BubbleShots::flyToSwatch(Ref<BubbleShape> shape)
+Routine BubbleShots::flyToSwatch(Ref<BubbleShape> shape)
 {
     constexpr float time = 0.5f, smallest = 0.8f;
     constexpr Vec3 closer{0, 0, -5};
-    engine::Image& swatch = *gameGrid->seedColors.at(std::size_t(shape->colorIndex));
-    engine::Transform& at = shape->transform();
+    Image& swatch = *gameGrid->seedColors.at(std::size_t(shape->colorIndex));
+    Transform& at = shape->transform();
     shape->raise();
     const float size = at.worldScale().x;
     shape->start(Anims::scale(at, size, smallest * size, time, 0, Modes::EaseIn));
@@ -213,7 +194,7 @@ engine::Routine BubbleShots::flyToSwatch(Ref<BubbleShape> shape)
     shape->pop();
 }
 
-void BubbleShots::punchScale(engine::Image& swatch)
+void BubbleShots::punchScale(Image& swatch)
 {
     constexpr float swollen = 1.375f;
     audioModel->Play(audioModel->bubbleColorCollect);
@@ -232,8 +213,8 @@ void BubbleShots::dropShape(BubbleShape& shape, int column, int row)
 void BubbleShots::killShape(BubbleShape& shape)
 {
     const BubbleAudioModel& sounds = *audioModel;
-    audioModel->Play(soundOf(shape.powerupType, sounds.bubbleDrop, sounds.bubbleDropBomb, sounds.bubbleDropRainbow,
-                             sounds.bubbleDropIce, sounds.bubbleDropBonus));
+    playFor(shape, {sounds.bubbleDrop, sounds.bubbleDropBomb, sounds.bubbleDropRainbow, sounds.bubbleDropIce,
+                    sounds.bubbleDropBonus});
     game->scoreDrop(shape.dropMultiplier);
     timerView->setScore(game->score, true, onHud(shape.transform().position()),
                         GameTimerView::ScoreDeltaStyle::FloatUp);
@@ -245,16 +226,14 @@ void BubbleShots::killShape(BubbleShape& shape)
 void BubbleShots::gridFilled() { endSoon(Reason::NoMoves); }
 
 // The first stage; the others begin in advanceStageCounter().
-engine::Routine BubbleShots::loadCannon()
+Routine BubbleShots::loadCannon()
 {
     co_await seconds(0.5f);
-    const int count = int(stageEntries.size());
-    const int entry = easyStages < 1 ? MultiplayerModel::Random::Range(0, count) : 0;
-    beginStage(stageEntries[std::size_t(entry)], false);
+    beginStage(false);
     loadNextBubble();
 }
 
-engine::Routine BubbleShots::checkRows(float delay)
+Routine BubbleShots::checkRows(float delay)
 {
     isOverfull = true;
     co_await seconds(delay);
@@ -276,10 +255,7 @@ bool BubbleShots::advanceStageCounter()
     gameGrid->spreadIce();
     if (!isPassed) pushRowsDown();
     DeviceMonitor::highFPS();
-    const int count = int(stageEntries.size());
-    const int entry =
-        game->stage < easyStages ? std::min(game->stage, count - 1) : MultiplayerModel::Random::Range(0, count);
-    beginStage(stageEntries[std::size_t(entry)], true);
+    beginStage(true);
     return true;
 }
 
@@ -296,10 +272,13 @@ void BubbleShots::pushRowsDown()
     inputDelay(delay);
 }
 
-void BubbleShots::beginStage(const StageEntry& entry, bool animated)
+void BubbleShots::beginStage(bool animated)
 {
+    const int count = int(stageEntries.size()), stage = game->stage;
+    const StageEntry& entry =
+        stageEntries[stage < easyStages ? std::min(stage, count - 1) : MultiplayerModel::Random::Range(0, count)];
     comboMeter->setActiveSlots(entry.needed, animated);
-    inputDelay(spawner->loadBubbles(this, entry.bubbles, *audioModel, true));
+    inputDelay(spawner->loadBubbles(entry.bubbles));
 }
 
 void BubbleShots::loadNextBubble()

@@ -74,8 +74,9 @@ private:
     bool advanceStageCounter();
     void pushRowsDown();
     engine::Routine checkRows(float delay);
-    void beginStage(const StageEntry& entry, bool animated);
+    void beginStage(bool animated);
     void loadNextBubble();
 
+    void playFor(const BubbleShape& shape, std::initializer_list<Sound> sounds); // by PowerupType
     engine::Vec3 onHud(engine::Vec3 world) const; // where the HUD has what stands there in the field
 };

@@ -6,12 +6,8 @@
 #include "games/bubble/board/BubbleAudioModel.hpp"
 #include "presentation/sound/SoundSets.hpp"
 
-using engine::Ref;
-using engine::SceneObject;
-using engine::seconds;
-using Graphic = engine::Graphic;
+using namespace engine;
 using Modes = Anims::Modes;
-using Vec3 = engine::Vec3;
 
 namespace {
 
@@ -42,7 +38,7 @@ void CountDownView::OnTimerCountdownSignal(int secondsRemaining)
     running = start(countDown());
 }
 
-engine::Routine CountDownView::countDown()
+Routine CountDownView::countDown()
 {
     audioModel->Play(audioModel->countdownSeconds);
     start(Anims::fadeIn(Ref<Graphic>(Label), 0.1f));
@@ -89,7 +85,7 @@ void BubbleTimerView::setBonus(int bonus, bool animated)
     const int before = bonusValue;
     bonusValue = lastMultiplier = bonus;
     bonusCallout->stopRoutines();
-    engine::Transform& text = bonusCallout->transform();
+    Transform& text = bonusCallout->transform();
     if (bonus > 1) {
         bonusLabel->object().setActive(true);
         bonusLabel->color.a = 1;
@@ -123,7 +119,7 @@ void BubbleTimerView::cashInBonus(float points)
     start(flyBonusScore(points, 0.5f));
 }
 
-engine::Routine BubbleTimerView::flyBonusScore(float points, float delay)
+Routine BubbleTimerView::flyBonusScore(float points, float delay)
 {
     co_await seconds(delay);
     payBadge(std::min(points, onBadge)); // the end of play may have been quicker
@@ -149,7 +145,7 @@ void BubbleTimerView::spawnMultiplierEffect(int bonus, float delay, Vec3 fromPos
     SceneObject* go = spawnEffect(multiplierAddTemplate);
     if (!go) return;
     go->need<BonusCalloutView>().setValueText(std::to_string(bonus) + "x");
-    engine::Transform& at = go->transform();
+    Transform& at = go->transform();
     const float half = multAnimTime / 2;
     start(Anims::scale(at, multAnimScaleMin, multAnimScaleMax, half, delay, Modes::EaseOut,
                        [self = Ref(this), at = Ref(at), half] {
@@ -192,7 +188,7 @@ void BubbleTimerView::showStreakBrokenFx(Vec3 startPos, float delay)
 void BubbleTimerView::animateDeltaEffectStaticSpring(SceneObject& go, Graphic* got, float, Vec3 fromPos)
 {
     constexpr float rise = 10;
-    engine::Transform& at = go.transform();
+    Transform& at = go.transform();
     const Ref<Graphic> label = got;
     start(Anims::scale(at, scoreScaleMin, scoreScaleMax, scoreScaleTime, 0, scoreScaleMode));
     start(Anims::move(at, fromPos, fromPos + up * rise * unit(), scoreAnimTime, 0, Modes::EaseOut));
@@ -203,7 +199,7 @@ void BubbleTimerView::animateDeltaEffectStaticSpring(SceneObject& go, Graphic* g
     }));
 }
 
-void BubbleTimerView::describe(engine::Description& values) const
+void BubbleTimerView::describe(Description& values) const
 {
     GameTimerView::describe(values);
     values("bonus", bonusValue);
