@@ -17,7 +17,7 @@ public:
     explicit MarblePlayer(std::uint32_t seed, bool isMatch = false)
         : TitlePlayer("MarbleGame", seed, 1 / 30.f, {.settings = {{"FTUE_seen_marble", 1}}, .isMatch = isMatch})
     {
-        round = MarbleGameController::instance();
+        round = engine::findComponent<MarbleGameController>();
         path = round->movePaths.front();
     }
     // Takes the longest run of the loaded colour that nothing covers, and aims where it will be; swaps if the other

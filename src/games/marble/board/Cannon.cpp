@@ -2,11 +2,11 @@
 #include "core/chance/MatchRandom.hpp"
 #include "engine/base/Description.hpp"
 #include "engine/scene/SceneObject.hpp"
+#include "games/marble/board/IMarbleGameDelegate.hpp"
+#include "games/marble/board/MarbleAudioModel.hpp"
 #include "games/marble/board/MarbleElement.hpp"
 #include "games/marble/board/MarbleSpawner.hpp"
 #include "games/marble/board/ShootBehavior.hpp"
-#include "games/marble/round/MarbleAudioModel.hpp"
-#include "games/marble/round/MarbleGameController.hpp"
 #include "presentation/motion/Anims.hpp"
 
 using namespace engine;
@@ -112,8 +112,8 @@ MarbleElement& Cannon::GetNextMarbleInHopper(const std::optional<NamedColor>& cu
 NamedColor Cannon::pickColor(const NamedColor& fromHopper, const std::optional<NamedColor>& currentColor) const
 {
     std::vector<MarbleColor> useful, others;
-    for (const auto& [color, set] : MarbleGameController::instance()->GetColorSetInfo().sets) {
-        if (set.maxSetLength >= 2 && set.numSets > 1) useful.push_back(color);
+    for (const auto& [color, numSets, maxSetLength] : IMarbleGameDelegate::instance()->GetColorSetInfo()) {
+        if (maxSetLength >= 2 && numSets > 1) useful.push_back(color);
         if (currentColor && color != currentColor->name) others.push_back(color);
     }
     const MarbleSpawner& spawner = *MarbleSpawner::instance();

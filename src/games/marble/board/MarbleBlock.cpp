@@ -1,9 +1,9 @@
 #include "games/marble/board/MarbleBlock.hpp"
 #include "engine/base/Log.hpp"
+#include "games/marble/board/IMarbleGameDelegate.hpp"
 #include "games/marble/board/MarbleElement.hpp"
 #include "games/marble/board/MovePath.hpp"
 #include "games/marble/board/SpacerElement.hpp"
-#include "games/marble/round/MarbleGameController.hpp"
 
 using engine::Log;
 
@@ -68,7 +68,7 @@ void MarbleBlock::PackElements()
         element->UpdateTransform();
     }
     endDistance = distance + before;
-    if (last().pathPosition >= 1) MarbleGameController::instance()->OnElementReachedEndOfPath(last());
+    if (last().pathPosition >= 1) IMarbleGameDelegate::instance()->OnElementReachedEndOfPath(last());
 }
 
 void MarbleBlock::SettleBlockElements()
@@ -89,7 +89,7 @@ void MarbleBlock::UpdateSpacers()
         landed.movePath = movePath;
         blockElements[i] = landed;
         spacer->RecycleAlone();
-        MarbleGameController::instance()->OnMarbleInserted(*this, landed);
+        IMarbleGameDelegate::instance()->OnMarbleInserted(*this, landed);
     }
 }
 
@@ -140,9 +140,10 @@ void MarbleBlock::GetColorSetInfo(ColorSets& info) const
     for (std::size_t i = 0; i < blockElements.size(); i++) {
         const MarbleColor color = blockElements[i]->namedColor().name;
         const bool isRunStart = i == 0 || color != blockElements[i - 1]->namedColor().name;
-        SetInfo& set = info[color];
         length = isRunStart ? 1 : length + 1;
-        if (isRunStart) set.numSets++;
-        set.maxSetLength = std::max(set.maxSetLength, length);
+        auto set = std::ranges::find(info, color, &SetInfo::color);
+        if (set == info.end()) set = info.insert(set, {color});
+        set->numSets += isRunStart;
+        set->maxSetLength = std::max(set->maxSetLength, length);
     }
 }

@@ -4,10 +4,10 @@
 #include "engine/base/Log.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "engine/scene/Time.hpp"
+#include "games/marble/board/IMarbleGameDelegate.hpp"
 #include "games/marble/board/MarbleElement.hpp"
 #include "games/marble/board/MarbleSpawner.hpp"
 #include "games/marble/board/SegmentUtils.hpp"
-#include "games/marble/round/MarbleGameController.hpp"
 
 using namespace engine;
 
@@ -57,7 +57,7 @@ void MovePath::Reset()
     for (const auto& block : marbleBlocks) block->RecyclePathElements();
     marbleBlocks.clear();
     MarbleSpawner::instance()->populatePath(*this, runs);
-    marbleBlocks.push_back(std::make_unique<MarbleBlock>(*this, *GetNextMarbleInPath()));
+    marbleBlocks.push_back(std::make_shared<MarbleBlock>(*this, *GetNextMarbleInPath()));
     insertBlock = marbleBlocks.front().get();
     insertBlock->PackElements(); // under the gate from the first frame on
 }
@@ -87,8 +87,8 @@ MarbleBlock* MovePath::GetMarbleBlockFor(const PathElement& element) const
 
 MarbleBlock& MovePath::addBlockAfter(const MarbleBlock& block, PathElement& first)
 {
-    const auto at = std::ranges::find(marbleBlocks, &block, &std::unique_ptr<MarbleBlock>::get);
-    return **marbleBlocks.insert(at + 1, std::make_unique<MarbleBlock>(*this, first));
+    const auto at = std::ranges::find(marbleBlocks, &block, &std::shared_ptr<MarbleBlock>::get);
+    return **marbleBlocks.insert(at + 1, std::make_shared<MarbleBlock>(*this, first));
 }
 void MovePath::removeBlock(const MarbleBlock& block)
 {
@@ -131,7 +131,7 @@ void MovePath::tellOfMerges()
 {
     // The lists live until all have been told: one of these blocks may have taken in another.
     for (std::size_t i = 0; i < disposedBlocks.size(); i++)
-        MarbleGameController::instance()->OnBlocksMerged(*disposedBlocks[i]->mergedInto, *disposedBlocks[i]);
+        IMarbleGameDelegate::instance()->OnBlocksMerged(*disposedBlocks[i]->mergedInto, *disposedBlocks[i]);
     disposedBlocks.clear();
 }
 
@@ -142,7 +142,7 @@ void MovePath::tellOfEqualEnds()
         if (rear.isEmpty() || front.isEmpty()) continue;
         const PathElement &a = rear.last(), &b = front.first();
         if (a.isMarble() && b.isMarble() && a.namedColor().name == b.namedColor().name)
-            MarbleGameController::instance()->OnMagnetizeBlocks(rear, front);
+            IMarbleGameDelegate::instance()->OnMagnetizeBlocks(front);
     }
 }
 

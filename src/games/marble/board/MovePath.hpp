@@ -19,17 +19,6 @@ class MovePath : public engine::Component {
 public:
     using Vec3 = engine::Vec3;
 
-    MovePath() = default;
-    MovePath(const MovePath& other) // without its marbles
-        : Component(other),
-          spline(other.spline),
-          canvasMesh(other.canvasMesh),
-          targetSpeed(other.targetSpeed),
-          restitution(other.restitution),
-          slowsFrom(other.slowsFrom)
-    {
-    }
-
     engine::Ref<BezierSpline> spline; // beside it
     engine::Ref<engine::MeshGraphic> canvasMesh;
     float targetSpeed = 0.01f; // that blocks ease towards, in units a second
@@ -37,7 +26,7 @@ public:
     float slowsFrom = 1;       // the part of the track behind which they take their time
     bool isRunning = false;
 
-    std::vector<std::unique_ptr<MarbleBlock>> marbleBlocks; // from the track's start on
+    std::vector<std::shared_ptr<MarbleBlock>> marbleBlocks; // from the track's start on
     std::vector<NamedColor> pathColorQueue;                 // still to enter; the last one is next
 
     void Reset(); // an empty track with a new supply
@@ -79,6 +68,6 @@ private:
     void feed();
     void release();
 
-    std::vector<std::unique_ptr<MarbleBlock>> disposedBlocks; // merged away in this frame
+    std::vector<std::shared_ptr<MarbleBlock>> disposedBlocks; // merged away in this frame
     MarbleBlock* insertBlock = nullptr;                       // takes in what enters
 };

@@ -3,8 +3,8 @@
 #include "core/helpers/Colors.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "engine/scene/Time.hpp"
+#include "games/marble/board/IMarbleGameDelegate.hpp"
 #include "games/marble/board/MarbleElement.hpp"
-#include "games/marble/round/MarbleGameController.hpp"
 
 using namespace engine;
 
@@ -56,16 +56,17 @@ std::optional<ShootBehavior::Hit> ShootBehavior::findHit(const MovePath& path, V
 
 void ShootBehavior::update()
 {
-    if (!isShooting || !MarbleGameController::instance()->areTracksRunning()) return;
+    const auto& tracks = IMarbleGameDelegate::instance()->tracks();
+    if (!isShooting || !tracks.front()->isRunning || Time::delta() <= 0) return;
     const Vec3 move = velocity * Time::delta();
-    for (const auto& path : MarbleGameController::instance()->movePaths)
+    for (const auto& path : tracks)
         if (const auto hit = findHit(*path, move)) return land(*path, *hit);
 
     constexpr float behind = 100; // a marble is gone when all of it has left
     const Vec3 place = transform().localPosition() + move;
     transform().setLocalPosition(place);
     marble->roll(engine::length(place - startPos));
-    const Rect area = MarbleGameController::instance()->rect().rect();
+    const Rect area = object().parent()->rect().rect();
     if (!area.contains(Vec2(place - normalized(velocity) * behind))) miss();
 }
 
@@ -78,7 +79,7 @@ void ShootBehavior::land(MovePath& path, const Hit& hit)
     const Vec3 fromStruck = hit.place - hit.element->transform().localPosition();
     const float side = dot(fromStruck, hit.element->direction) > 0 ? 1 : -1;
     const float place = hit.element->pathPosition + side * path.GetDistanceAsPercent(hit.element->radius);
-    if (!MarbleGameController::instance()->AddElementToPath(*hit.block, place, *marble)) miss();
+    if (!IMarbleGameDelegate::instance()->AddElementToPath(*hit.block, place, *marble)) miss();
 }
 
 void ShootBehavior::recordGaps(const MovePath& path, Vec3 end)
@@ -94,6 +95,6 @@ void ShootBehavior::recordGaps(const MovePath& path, Vec3 end)
 void ShootBehavior::miss()
 {
     stop();
-    MarbleGameController::instance()->OnMarbleMissed();
+    IMarbleGameDelegate::instance()->OnMarbleMissed();
     marble->Recycle();
 }

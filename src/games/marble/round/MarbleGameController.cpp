@@ -7,13 +7,13 @@
 #include "engine/scene/Time.hpp"
 #include "frame/session/MultiplayerModel.hpp"
 #include "games/marble/board/Cannon.hpp"
+#include "games/marble/board/MarbleAudioModel.hpp"
 #include "games/marble/board/MarbleElement.hpp"
 #include "games/marble/board/MarbleFx.hpp"
 #include "games/marble/board/MarbleSpawner.hpp"
 #include "games/marble/board/MovePath.hpp"
 #include "games/marble/board/ShootBehavior.hpp"
 #include "games/marble/board/SpacerElement.hpp"
-#include "games/marble/round/MarbleAudioModel.hpp"
 #include "games/marble/round/MarbleScoreSummaryView.hpp"
 #include "games/marble/round/MarbleTimerView.hpp"
 #include "presentation/kit/JoinBursts.hpp"
@@ -94,7 +94,6 @@ void MarbleGameController::runTracks(bool on)
 {
     for (const auto& path : movePaths) path->isRunning = on;
 }
-bool MarbleGameController::areTracksRunning() const { return movePaths.front()->isRunning && Time::delta() > 0; }
 
 void MarbleGameController::timerStart()
 {
@@ -171,7 +170,7 @@ void MarbleGameController::breakChain()
 
 // ---- blocks that meet
 
-void MarbleGameController::OnMagnetizeBlocks(MarbleBlock&, MarbleBlock& front)
+void MarbleGameController::OnMagnetizeBlocks(MarbleBlock& front)
 {
     if (front.isMagnetized) return;
     front.speed = 0;
@@ -244,7 +243,7 @@ Routine MarbleGameController::RemoveSet(Set set)
 
     // The last colours of the board must not wait for marbles of colours that are gone.
     std::vector<MarbleColor> valid;
-    for (const auto& [color, info] : GetColorSetInfo().sets) valid.push_back(color);
+    for (const SetInfo& set : GetColorSetInfo()) valid.push_back(set.color);
     if (!movePaths.front()->HasMarblesInQueue() && valid.size() < MarbleSpawner::instance()->namedColors.size())
         cannon->OverrideColor(valid);
     if (MarbleBlock* block = path->GetMarbleBlockFor(*set.front()))
@@ -326,12 +325,12 @@ Routine MarbleGameController::ShowPathBonus(Ref<MovePath> path, int count)
     isPayingPath = false;
 }
 
-const ColorSets& MarbleGameController::GetColorSetInfo()
+ColorSets MarbleGameController::GetColorSetInfo() const
 {
-    colorSetInfo.clear();
+    ColorSets info;
     for (const auto& path : movePaths)
-        for (const auto& block : path->marbleBlocks) block->GetColorSetInfo(colorSetInfo);
-    return colorSetInfo;
+        for (const auto& block : path->marbleBlocks) block->GetColorSetInfo(info);
+    return info;
 }
 
 // ---- the end

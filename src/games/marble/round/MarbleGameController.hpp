@@ -2,20 +2,19 @@
 #pragma once
 #include "engine/ui/Pointer.hpp"
 #include "frame/round/RoundController.hpp"
-#include "games/marble/board/MarbleColor.hpp"
+#include "games/marble/board/IMarbleGameDelegate.hpp"
 #include "games/marble/round/MarbleGameSession.hpp"
 
 class Cannon;
 class JoinBursts;
 class MarbleAudioModel;
-class MarbleBlock;
-class MarbleElement;
 class MarbleTimerView;
-class MovePath;
-class PathElement;
 
 // Stands on the play area, whose units all places and speeds of this title count in.
-class MarbleGameController : public RoundController, public ITimerViewDelegate, public engine::ClickHandler {
+class MarbleGameController : public RoundController,
+                             public IMarbleGameDelegate,
+                             public ITimerViewDelegate,
+                             public engine::ClickHandler {
 public:
     using Vec3 = engine::Vec3;
 
@@ -25,17 +24,14 @@ public:
     engine::Ref<JoinBursts> bursts;
     engine::Ref<engine::SceneObject> confetti; // for a cleared board
 
-    static MarbleGameController* instance() { return latest->get(); }
-
-    // What tracks and shots tell.
-    bool AddElementToPath(MarbleBlock& block, float pathPosition, MarbleElement& marble); // false: no room there
-    void OnMarbleInserted(MarbleBlock& block, MarbleElement& marble);
-    void OnMarbleMissed();
-    void OnMagnetizeBlocks(MarbleBlock& rear, MarbleBlock& front); // their ends have one colour
-    void OnBlocksMerged(MarbleBlock& result, const MarbleBlock& merged);
-    void OnElementReachedEndOfPath(PathElement& element);
-    const ColorSets& GetColorSetInfo();
-    bool areTracksRunning() const;
+    bool AddElementToPath(MarbleBlock& block, float pathPosition, MarbleElement& marble) override;
+    void OnMarbleInserted(MarbleBlock& block, MarbleElement& marble) override;
+    void OnMarbleMissed() override;
+    void OnMagnetizeBlocks(MarbleBlock& front) override;
+    void OnBlocksMerged(MarbleBlock& result, const MarbleBlock& merged) override;
+    void OnElementReachedEndOfPath(PathElement& element) override;
+    ColorSets GetColorSetInfo() const override;
+    const std::vector<engine::Ref<MovePath>>& tracks() const override { return movePaths; }
 
     void pointerClicked(const engine::PointerEvent& event) override;
     void instructionsDone() override;
@@ -83,10 +79,8 @@ private:
     Vec3 canvasUp(float way) const; // in canvas units, which shrink with the board
     Vec3 aboveCannon(float way) const;
 
-    static inline engine::Static<engine::Ref<MarbleGameController>> latest;
     std::shared_ptr<MarbleGameSession> game;
     engine::Ref<MarbleTimerView> marbleTimerView;
-    ColorSets colorSetInfo;
     bool isRushing = false;    // the first marbles run in: no clock, no shots
     bool isPayingPath = false; // that a cleared board has left free
     int setsVanishing = 0;
