@@ -44,7 +44,7 @@ void busiestFrame(benchmark::State& state)
     for (auto _ : state) {
         state.PauseTiming();
         player.set("w - w - w - w - / - - - 2 2 - - - / - 3 3 - 4 4 - - / - - - 1 1 - - - / j - j - j - j -");
-        player.controller->tileSpawner->setMaxRanks(10, 4);
+        player.setGoalRank(10);
         player.grid->addTile({3, 2}, player.spawn("1"));
         player.solver.markMergesFromTile({3, 2});
         state.ResumeTiming();

@@ -30,7 +30,7 @@ const std::vector<std::string> summaryRows{"Score", "Time left"};
 Graphic& addLawn(SceneObject& town, OddwickGameGrid& grid, const Look& look)
 {
     SceneObject& background = addBox(grid.object(), "Background", {});
-    grid.background = background.transform();
+    background.transform().setLocalScale(2);
     Graphic& border = addPicture(background, "board", {0, -2.5f, 369, 376}, look.accent.base);
     addPicture(background, "box", {0, 0, 345, 345}, Lawn::tray, 1.5f);
     for (int row = 0; row < grid.rows; row++)
@@ -38,19 +38,8 @@ Graphic& addLawn(SceneObject& town, OddwickGameGrid& grid, const Look& look)
             grid.backgroundTiles.emplace_back(
                 addPicture(background, (col + row) % 2 ? "oddwick/cell" : "oddwick/cell-alt",
                            {42.f * float(col) - 147, 42.f * float(row) - 147, 42, 42}, Lawn::plot));
-    grid.colorBackDefault = Lawn::plot;
-    grid.colorBackHighlighted = Lawn::target;
     for (int col = 0; col < grid.cols; col++) grid.columnParents.emplace_back(addLayer(town, "Column").transform());
     return border;
-}
-
-OddwickGameGrid& addBoard(SceneObject& town)
-{
-    SceneObject& board = addBox(town, "Lawn", {0, boardY, 750, 690});
-    board.add<Image>().color.a = 0; // takes the presses
-    auto& grid = board.add<OddwickGameGrid>();
-    grid.gridFitParent = addBox(board, "Fit", {0, 0, 740, 740}).rect();
-    return grid;
 }
 
 OddwickHopper& addCart(SceneObject& town)
@@ -63,7 +52,6 @@ OddwickHopper& addCart(SceneObject& town)
     hopper.pointer->blocksInput = false;
     hopper.pointer->alpha = 0;
     hopper.pointerImg = addPicture(mark, "oddwick/marker", {0, 0, 144, 126});
-    hopper.pointerColor = Paint::gold;
     for (std::size_t i = 0; i < OddwickHopper::slots; i++)
         hopper.parents[i] = addBox(cart, "Slot", {slotPitch * (float(i) - 1), slotY}).transform();
     return hopper;
@@ -86,7 +74,9 @@ void addButtons(SceneObject& town, OddwickGameController& controller, bool isLow
 void addTown(GameFrame& frame, OddwickGameController& controller, bool isLow)
 {
     SceneObject& town = addMiddleGroup(*frame.board, "Town", 428, -482, 238, isLow ? 16 : 136);
-    OddwickGameGrid& grid = addBoard(town);
+    SceneObject& lawn = addBox(town, "Lawn", {0, boardY, 750, 690});
+    lawn.add<Image>().color.a = 0; // takes the presses
+    auto& grid = lawn.add<OddwickGameGrid>();
     grid.mCam = frame.gameCamera;
     auto& hud = *frame.hud.object->get<OddwickTimerView>();
     hud.boardBorder = addLawn(town, grid, frame.look);
@@ -95,18 +85,20 @@ void addTown(GameFrame& frame, OddwickGameController& controller, bool isLow)
     grid.riseParent = addLayer(town, "Rising").transform();
     controller.gameGrid = grid;
     controller.hopper = addCart(town);
+    controller.hopper->gameDelegate = static_cast<IOddwickGameDelegate*>(&controller);
     addButtons(town, controller, isLow);
     SceneObject& effects = addLayer(town, "Effects");
     controller.feast = addJoinFeast(frame.scene, glow, effects);
     addChimneySmoke(effects, grid);
     controller.animationPanel = addLayer(town, "Held").transform();
 
-    const auto models = addPieceTemplates(frame.scene);
+    const auto models = addHintsAndEffects(frame.scene);
     auto& spawner = frame.system->add<OddwickTileSpawner>();
     spawner.models = models;
+    spawner.tileTemplate = addTileTemplate(frame.scene);
     spawner.poolTransform = addLayer(town, "Pool").transform();
     spawner.fxParent = effects.transform();
-    spawner.spawnKey = addOddwickKey(*frame.hudLayer, *models);
+    spawner.spawnKey = addOddwickKey(*frame.hudLayer, models);
     spawner.spawnKey->gameDelegate = static_cast<IOddwickGameDelegate*>(&controller);
     hud.key = spawner.spawnKey->object();
     controller.tileSpawner = spawner;
@@ -163,7 +155,7 @@ void buildOddwickGame(Scene& scene)
     const bool isLow = scene.screen.y / scene.screen.x < lowAspect;
     scene.screen = canvas;
     // First: g++ 12 destroys the rows before them twice if their content is damaged.
-    const int goalRank = OddwickGameController::goalRankOf(OddwickGameController::chosenRank());
+    const int goalRank = OddwickGameSession::rulesOf(OddwickGameController::chosenRank()).goalRank;
     const HelpPages help = oddwickHelp(goalRank), scoreGuide = oddwickScoreGuide(goalRank);
     GameFrame frame(scene, Look::of("oddwick"),
                     {.hasEndRound = !isLow,

@@ -74,14 +74,15 @@ TEST_F(OwnHomesTest, OddwickComesBackWhereNoPlatformOpens)
     VarnelBuildConfig::Instance()->TourneyEnabled = false;
     visit(Title::Oddwick, 2);
     auto& home = *findComponent<MergeDorvoHomeScreenController>();
+    const RectTransform& buttons = *home.animator->moveParents[1];
+    const Vec3 place = buttons.localPosition();
     home.PlayMultiplayer();
     home.PlayGame(); // too soon
     wait(0.05f);
-    EXPECT_NE(home.animator->phase, 0);
+    EXPECT_NE(buttons.localPosition(), place);
     wait(1.5f);
     EXPECT_EQ(sceneName(), "OddwickHome");
-    EXPECT_EQ(home.animator->phase, 0);
-    EXPECT_EQ(home.animator->moveParents[1]->localPosition(), home.animator->movePos1[1]);
+    EXPECT_EQ(buttons.localPosition(), place);
     tap("Practice");
     wait(1);
     EXPECT_EQ(sceneName(), "OddwickGame");

@@ -43,6 +43,7 @@ TEST_F(OddwickBoardTest, PiecesJoin)
         {"- - 5 - 5", "5", "W", 1},                          // the goal of a fast round
         {"- - c - c", "c", "C", 1},                          //
         {"- - C - C", "C", "C", 3},                          //
+        {"- - C C - / - - c - c", "c", "C", 1},              // the big ones come along
         {"- - r - r", "r", "r", 3},                          //
     };
     for (const Case& test : cases) {
@@ -57,7 +58,7 @@ TEST_F(OddwickBoardTest, PiecesJoin)
 
 TEST_F(OddwickBoardTest, OnePieceSweepsUpFourRanks)
 {
-    player.controller->tileSpawner->setMaxRanks(10, 4);
+    player.setGoalRank(10);
     player.set("- - - 2 2 / - 3 3 - 4 4 / - - - 1 1");
     player.grid->addTile({3, 1}, player.spawn("1"));
     EXPECT_EQ(player.solver.markMergesFromTile({3, 1}), 9);
@@ -141,7 +142,7 @@ TEST_F(OddwickBoardTest, TheCartBringsWhatTheWeightsSay)
 {
     const auto deal = [&](std::vector<float> draws) {
         engine::Random::match().script(std::move(draws), false);
-        OddwickTile& tile = *player.controller->tileSpawner->spawnRandom();
+        OddwickTile& tile = player.controller->tileSpawner->spawnRandom();
         tile.object().setActive(false);
         return tile.model->sign();
     };

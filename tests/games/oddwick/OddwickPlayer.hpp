@@ -66,10 +66,11 @@ public:
             controller->requestUndo();
     }
 
+    void setGoalRank(int rank) const { controller->tileSpawner->maxRank1 = rank; }
     OddwickTile& spawn(const std::string& sign) const
     {
         for (const auto& model : controller->tileSpawner->models->all())
-            if (model->sign() == sign) return *controller->tileSpawner->spawnShape(*model);
+            if (model->sign() == sign) return controller->tileSpawner->spawnShape(*model);
         throw std::runtime_error("there is no piece " + sign);
     }
     // Rows from above, the last one lies at the bottom: 1 to 19 for homes, m1 for a moon, w slug, j sleepwalker, c
@@ -145,11 +146,8 @@ private:
         const bool joins = tile.isA(Type::MergeAny) ? solver.markMergeAnyTilesNear(cell)
                                                     : !grid->getTile(cell) && solver.markMergesFromTile(cell, &tile);
         if (!joins) return false;
-        const auto& spawner = *controller->tileSpawner;
         const Type type = solver.marked().front()->model->type;
-        return highestMarked() + 1 >= (type == Type::Type1   ? spawner.maxRank1
-                                       : type == Type::Type2 ? spawner.maxRank2
-                                                             : 99);
+        return controller->tileSpawner->getModel(type, highestMarked() + 1).type == Type::Victory;
     }
     // Where any top home would do.
     GridPosition winningCell()

@@ -166,7 +166,7 @@ TEST(OddwickRoundsTest, CoinsCountAfterTheWinningJoin)
     for (const bool isLate : {false, true}) {
         OddwickPlayer player(1);
         player.waitForInput();
-        player.controller->tileSpawner->setMaxRanks(2, 4); // two acorns and the one in the cart make the goal
+        player.setGoalRank(2); // two acorns and the one in the cart make the goal
         player.set("C C C C C C / 1 - 1");
         player.press(player.onScreen(player.hopper->parents[0]->position()));
         ASSERT_EQ(player.hopper->getTile(0)->model->sign(), "1");
@@ -185,7 +185,7 @@ TEST(OddwickRoundsTest, AWonRoundLeavesNoGapInTheNext)
 {
     OddwickPlayer player(1);
     player.waitForInput();
-    player.controller->tileSpawner->setMaxRanks(2, 4);
+    player.setGoalRank(2);
     player.set("1 - 1");
     player.drag(0, {1, 0});
     player.wait(12);

@@ -1,19 +1,12 @@
 // The bubble that tells what to do with a piece the player hasn't met yet. "MergeDorvo" is Oddwick in older names.
 #pragma once
 #include "engine/scene/Component.hpp"
-#include "presentation/motion/Anims.hpp"
 
 class OddwickTile;
 
 class MergeDorvoTileHintView : public engine::Component {
 public:
     engine::Ref<engine::Transform> bubble, tail; // above the piece; aside or below it where there is no room
-    float top = 428;                             // there the key begins, which would cover it
-    float fadeInTime = 0.2f, fadeOutTime = 0.1f;
-    engine::Vec2 scaleRange{0.8f, 1};
-    float scaleTime = 0.4f;
-    Anims::Modes scaleMode = Anims::Modes::SpringTight;
-    float timeToShowMax = 4; // 0: until the piece hides it
 
     void show(OddwickTile& newTile); // from where it stands
     void hide(bool animated);

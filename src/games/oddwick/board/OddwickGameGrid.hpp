@@ -18,59 +18,42 @@ public:
     using Vec2 = engine::Vec2;
     using Vec3 = engine::Vec3;
     using Model = OddwickTileModel;
+    using Tile = engine::Ref<OddwickTile>;
     using Transform = engine::Transform;
-    enum class GridState { OpenCanFill, Filled, OutsideGrid };
+
+    static constexpr int rows = 8, cols = 8;
+    static constexpr float pitch = 84; // from cell to cell
 
     engine::Ref<engine::Camera> mCam;
-    engine::Ref<engine::RectTransform> gridFitParent; // the board must fit into it
-    engine::Ref<Transform> background;
-    Vec2 backgroundSz{336};                                  // of its cells, unscaled
     std::vector<engine::Ref<engine::Image>> backgroundTiles; // row by row, from below
-    engine::Color colorBackDefault, colorBackHighlighted;
-    std::vector<engine::Ref<Transform>> columnParents; // of the pieces
-    engine::Ref<Transform> animParent;                 // of those that move or leave
-    engine::Ref<Transform> riseParent;                 // of those that have just come, above all others
-
-    int rows = 8, cols = 8;
-    float gapSz = 6;
-    Vec2 cellSize{0}, cellSpacing{0};
-
-    // How pieces that join slide together; later ones start later and take longer.
-    float tileCollapseTime = 0.25f, tileCollapseExtend = 0.0333f, tileCollapseDelay = 0.0333f;
-    Anims::Modes tileCollapseMode = Anims::Modes::EaseIn;
-    float tileCollapseScaleTime = 0.2f, tileCollapseScaleDelay = 0.05f, tileCollapseScaleEnd = 0.3f;
-    float tileRankFadeTime = 0.2f, tileColorFadeTime = 0.2f;
-    // How the first pieces pop up, one after the other.
-    float tileSpawnDelayMin = 0.2f, tileSpawnDelayPerTile = 0.02f, tileSpawnTime = 0.4f;
-    Anims::Modes tileSpawnMode = Anims::Modes::Spring;
+    std::vector<engine::Ref<Transform>> columnParents;       // of the pieces
+    engine::Ref<Transform> animParent;                       // of those that move or leave
+    engine::Ref<Transform> riseParent;                       // of those that have just come, above all others
 
     void setupGrid(IOddwickGameDelegate& newGameDelegate, IOddwickScoringDelegate& newScoreDelegate);
     void clearBoard();                                               // also of what is on its way out
     void fillRandom(const std::vector<const Model*>& startingTiles); // draws from the match stream
-    float getTileSpawnDelay() const { return tileSpawnTime + tileSpawnDelayMin; }
 
-    // Cells beyond the board are no error: nothing is there, and nothing can be done to them.
-    bool indexInRange(GridPosition cell) const;
-    GridState getState(GridPosition cell) const;
+    // Beyond the board nothing is open, and nothing lies there.
+    static bool indexInRange(GridPosition cell);
+    bool isOpen(GridPosition cell) const { return indexInRange(cell) && !getTile(cell); }
     OddwickTile* getTile(GridPosition cell) const;
     Vec3 worldPosition(GridPosition cell) const;
-    std::optional<GridPosition> gridCell(Vec2 screen) const; // a finger just beside the board means its edge
     GridPosition gridCellForTile(const OddwickTile& tile) const;
 
     bool canPlaceTile(const OddwickTile& tile, GridPosition cell) const; // a bomb also goes where a piece lies
     void addTile(GridPosition cell, OddwickTile& tile);                  // what the piece stands for takes its place
     void clearCell(GridPosition cell);                                   // as if collected
-    void collapseCells(GridPosition cell, GridPosition target, int order, const Model& targetModel);
+    void collapseCells(GridPosition cell, GridPosition target, int order);
     void damageTile(OddwickTile& tile);
     void moveTile(OddwickTile& tile, GridPosition cell);
 
     OddwickRankRange getTileRange() const;
     int countOpenCells() const;
-    // Column by column, from below.
-    std::vector<engine::Ref<OddwickTile>> tilesOf(Model::Type type) const;
+    std::vector<Tile> tilesOf(Model::Type type) const; // column by column, from below
     // In the order in which they move.
-    std::vector<engine::Ref<OddwickTile>>& getWanderers() { return activeWanders; }
-    std::vector<engine::Ref<OddwickTile>>& getJumpers() { return activeJumpers; }
+    std::vector<Tile>& getWanderers() { return activeWanders; }
+    std::vector<Tile>& getJumpers() { return activeJumpers; }
 
     void highlightCell(GridPosition cell);
     void clearHighlight();
@@ -94,28 +77,25 @@ public:
     void describe(engine::Description& values) const override;
 
 private:
-    using Tile = engine::Ref<OddwickTile>;
     static constexpr GridPosition noCell{-1, -1};
+    static constexpr Vec2 firstCell{-3.5f * pitch, -3.5f * pitch};
     struct Memory {
         std::vector<OddwickTile::Memory> cells;
         std::vector<GridPosition> wanderers, jumpers;
     };
 
-    void computeGridSize();
-    std::size_t indexOf(GridPosition cell) const { return std::size_t(cell.col + cols * cell.row); }
-    GridPosition cellOf(std::size_t index) const { return {int(index) % cols, int(index) / cols}; }
-    GridPosition nearestCell(Vec2 local) const;
-    void spawnTile(GridPosition cell, const Model& model, int order);
+    static std::size_t indexOf(GridPosition cell) { return std::size_t(cell.col + cols * cell.row); }
+    static GridPosition cellOf(std::size_t index) { return {int(index) % cols, int(index) / cols}; }
+    static GridPosition nearestCell(Vec2 local); // just beside the board means its edge
+    GridPosition cellUnder(Vec2 screen) const;
     void put(GridPosition cell, OddwickTile& tile, bool animated);
     void takeOff(const OddwickTile& tile);
-    void joinMobs(OddwickTile& tile);
     void beginPress(Vec2 screen);
     void endPress(Vec2 screen);
 
-    std::vector<Tile> tiles; // by index
+    std::array<Tile, rows * cols> tiles; // by index
     std::vector<Tile> activeWanders, activeJumpers;
     Memory last, last2;
-    Vec2 basePos{0};
     GridPosition activeCell = noCell, highlighted = noCell;
     bool dragging = false;
     engine::Ref<IOddwickGameDelegate> gameDelegate;

@@ -7,22 +7,7 @@
 using namespace engine;
 using Modes = Anims::Modes;
 
-namespace {
-
-bool isHome(const OddwickTile& tile) { return tile.isA(OddwickTileModel::Type::Type1); }
-
-} // namespace
-
-void OddwickHopper::setup(IOddwickGameDelegate& delegate, Vec2 newCellSize)
-{
-    gameDelegate = &delegate;
-    cellSize = newCellSize;
-    OddwickTile& measure = *spawner().spawnRandom();
-    measure.scaleToSize(cellSize);
-    targetScale = measure.transform().localScale();
-    measure.object().setActive(false);
-    for (const auto& slot : parents) slot->setLocalScale(targetScale);
-}
+static bool isHome(const OddwickTile& tile) { return tile.isA(OddwickTileModel::Type::Type1); }
 
 void OddwickHopper::reset()
 {
@@ -36,73 +21,60 @@ void OddwickHopper::reset()
     hintTypeSeen.clear();
 }
 
-bool OddwickHopper::isEmpty() const
-{
-    return std::none_of(tiles.begin(), tiles.end(), [](const auto& tile) { return bool(tile); });
-}
+bool OddwickHopper::isEmpty() const { return std::count(tiles.begin(), tiles.end(), nullptr) == slots; }
 
 bool OddwickHopper::loadTiles(bool firstDraw)
 {
     OddwickRankRange range = gameDelegate->getTileRange();
     for (const auto& tile : tiles)
         if (tile && isHome(*tile)) range.include(tile->model->rank);
-    if (!isEmpty()) {
-        spawner().updateRange(refills, range);
-        return false;
-    }
-    spawner().updateRange(++refills, range);
-    activeTileIndex = 0;
+    const bool isRefill = isEmpty();
+    refills += isRefill;
+    spawner().updateRange(refills, range);
+    if (!isRefill) return false;
     for (auto& tile : tiles) tile = spawner().spawnRandom();
     if (firstDraw && !isHome(*tiles[0])) {
         std::swap(tiles[0], tiles[1]);
         if (!isHome(*tiles[0])) std::swap(tiles[0], tiles[2]);
     }
-    for (std::size_t i = 0; i < slots; i++) {
-        tiles[i]->scaleToSize(cellSize);
-        tiles[i]->addToHopper(*gameDelegate, *this, *parents[i], true);
-    }
-    setPointerPos();
+    for (std::size_t i = 0; i < slots; i++) tiles[i]->addToHopper(*this, *parents[i], true);
+    activate(0);
     return true;
 }
 
 // ---- the piece whose turn it is
 
-void OddwickHopper::updateActiveTileIndex()
+std::size_t OddwickHopper::slotOf(const OddwickTile& tile) const
 {
-    const auto first = std::find_if(tiles.begin(), tiles.end(), [](const auto& tile) { return bool(tile); });
-    if (first != tiles.end()) activeTileIndex = std::size_t(first - tiles.begin());
+    return std::size_t(std::find(tiles.begin(), tiles.end(), &tile) - tiles.begin());
 }
 
-void OddwickHopper::setActiveTile(const OddwickTile& tile)
+void OddwickHopper::activate(std::size_t slot)
 {
-    const auto found = std::find(tiles.begin(), tiles.end(), &tile);
-    if (found == tiles.end()) return;
-    activeTileIndex = std::size_t(found - tiles.begin());
-    setPointerPos();
+    activeTileIndex = slot;
+    pointerMoveTime = 0;
+    pointer->transform().setPosition(parents[slot]->position());
 }
+
+void OddwickHopper::setActiveTile(const OddwickTile& tile) { activate(slotOf(tile)); }
 
 void OddwickHopper::tileRemoved(const OddwickTile& tile)
 {
-    const bool wasActive = getActiveTile() == &tile;
-    std::replace(tiles.begin(), tiles.end(), Ref(const_cast<OddwickTile&>(tile)), Ref<OddwickTile>());
-    if (wasActive) updateActiveTileIndex();
-    setPointerPos();
-}
-
-void OddwickHopper::setPointerPos()
-{
-    pointerMoveTime = 0;
-    pointer->transform().setPosition(parents[activeTileIndex]->position());
+    tiles[slotOf(tile)] = nullptr;
+    const auto next = std::ranges::find_if(tiles, [](const auto& left) { return bool(left); });
+    const bool isNextOnesTurn = !getActiveTile() && next != tiles.end();
+    activate(isNextOnesTurn ? std::size_t(next - tiles.begin()) : activeTileIndex);
 }
 
 void OddwickHopper::update()
 {
+    constexpr float fadeSpeed = 3, colorTime = 1, scaleTime = 0.25f, largest = 1.15f;
     const float step = Time::delta();
-    pointer->alpha = clamp01(pointer->alpha + (isEmpty() ? -1 : 1) * targetFadeSpeed * step);
+    pointer->alpha = clamp01(pointer->alpha + (isEmpty() ? -1 : 1) * fadeSpeed * step);
     pointerMoveTime += step;
-    pointerImg->color = blend(Color{}, pointerColor, Anims::getPct(pointerMoveTime, pointerColorTime, Modes::EaseIn));
-    const float size = blend(pointerScaleMax, 1.f, Anims::getPct(pointerMoveTime, pointerScaleTime, Modes::EaseOut));
-    pointer->transform().setLocalScale(targetScale * Vec3(size, size, 1));
+    pointerImg->color = blend(Color{}, Paint::gold, Anims::getPct(pointerMoveTime, colorTime, Modes::EaseIn));
+    const float size = blend(largest, 1.f, Anims::getPct(pointerMoveTime, scaleTime, Modes::EaseOut));
+    pointer->transform().setLocalScale(Vec3(size, size, 1));
 }
 
 // ---- undo
@@ -118,13 +90,12 @@ void OddwickHopper::undo()
 {
     for (std::size_t i = 0; i < slots; i++) {
         if (tiles[i]) tiles[i]->object().setActive(false);
-        tiles[i] = last.tiles[i].model ? spawner().restoreShape(last.tiles[i]) : nullptr;
-        if (!tiles[i]) continue;
-        tiles[i]->scaleToSize(cellSize);
-        tiles[i]->addToHopper(*gameDelegate, *this, *parents[i], false);
+        tiles[i] = nullptr;
+        if (!last.tiles[i].model) continue;
+        tiles[i] = spawner().restoreShape(last.tiles[i]);
+        tiles[i]->addToHopper(*this, *parents[i], false);
     }
-    activeTileIndex = last.activeTileIndex;
-    setPointerPos();
+    activate(last.activeTileIndex);
     spawner().updateRange(refills, gameDelegate->getTileRange());
     last = last2;
 }
@@ -136,7 +107,7 @@ void OddwickHopper::showHint()
     OddwickTile* tile = getActiveTile();
     if (hintActive || !tile || !tile->model->hintTemplate) return;
     if (tile->isA(OddwickTileModel::Type::Collectible)) return; // its hint is about coins on the lawn
-    if (++hintTypeSeen[tile->model] != 1) return;
+    if (!hintTypeSeen.insert(tile->model).second) return;
     tile->showHintTip();
     hintActive = true;
 }
@@ -152,9 +123,9 @@ void OddwickHopper::hideHint(bool animated)
 
 std::optional<Vec3> OddwickHopper::point(std::string_view name) const
 {
-    const auto slot = engine::parseNumber<int>(name);
-    if (!slot || *slot < 0 || *slot >= int(slots)) return {};
-    return parents[std::size_t(*slot)]->position();
+    const auto slot = engine::parseNumber<std::size_t>(name);
+    if (!slot || *slot >= slots) return {};
+    return parents[*slot]->position();
 }
 
 void OddwickHopper::describe(Description& values) const

@@ -1,13 +1,16 @@
 #include "games/oddwick/board/OddwickSpawnerKey.hpp"
 #include "core/helpers/Formatter.hpp"
 #include "engine/scene/Time.hpp"
+#include "presentation/motion/Anims.hpp"
 
 using namespace engine;
 using Modes = Anims::Modes;
+using Kind = OddwickTileModel::Type;
 
 namespace {
 
 constexpr Color keyGround = 0x173F42_rgb, keyText = 0x9AD0B8_rgb, keyLight = 0x2F7A63_rgb, keyGoal = 0x0E2B2E_rgb;
+constexpr float entryWidth = 50;
 
 SceneObject& addCaption(SceneObject& key, const char* upper, const char* lower)
 {
@@ -28,19 +31,19 @@ void OddwickSpawnerKey::setMaxRank(int rank)
     if (lastMinRank >= 0) setRange(lastMinRank, hintLowerNext, false);
 }
 
-void OddwickSpawnerKey::showEntry(const PieceFace& entry, int index) const
+void OddwickSpawnerKey::showEntry(const PieceFace& entry, int rank) const
 {
-    if (index < victoryRank - 1 && index < int(models.size()))
-        entry.show(*models[std::size_t(index)]);
+    if (rank < victoryRank)
+        entry.show(*models->find(Kind::Type1, rank));
     else
-        entry.show(*victoryModel, index + 1);
+        entry.show(*models->find(Kind::Victory), rank);
 }
 
 void OddwickSpawnerKey::setRange(int lowest, bool isLowerHint, bool animated)
 {
     const bool hasMoved = lastMinRank >= 0 && lastMinRank < lowest;
     const bool showsGoal = int(entries.size()) + lowest >= victoryRank;
-    if (hasMoved) showEntry(leaving, lastMinRank);
+    if (hasMoved) showEntry(leaving, lastMinRank + 1);
     lastMinRank = lowest;
     hintLowerNext = isLowerHint;
 
@@ -50,7 +53,7 @@ void OddwickSpawnerKey::setRange(int lowest, bool isLowerHint, bool animated)
     parentGoal->setActive(isLowerHint || !showsGoal);
     backgroundSoloL->setActive(isLowerHint);
     backgroundSoloR->setActive(!isLowerHint);
-    for (std::size_t i = 0; i < entries.size(); i++) showEntry(entries[i], lowest + int(i));
+    for (std::size_t i = 0; i < entries.size(); i++) showEntry(entries[i], lowest + int(i) + 1);
     if (!animated || !hasMoved) return;
     transitionTime = pulseTime = 0;
     hintLower = isLowerHint;
@@ -76,38 +79,38 @@ void OddwickSpawnerKey::update()
 // the new highest grows.
 void OddwickSpawnerKey::updateTransition(float step)
 {
+    constexpr float time = 0.5f, fadeTime = 0.3f, smallSize = 0.5f;
     transitionTime += step;
-    const bool isOver = transitionTime >= transitionTimeMax;
-    const float way = Anims::getPct(transitionTime, transitionTimeMax, Modes::EaseInOut);
-    const float fade = isOver ? 1 : Anims::getPct(transitionTime, transitionFadeTime, Modes::Linear);
-    const float growth = Anims::getPct(transitionTime, transitionTimeMax, Modes::Spring);
-    const Vec3 place{baseWidth * (1 - way), 0, 0};
+    const bool isOver = transitionTime >= time;
+    const float way = Anims::getPct(transitionTime, time, Modes::EaseInOut);
+    const float growth = Anims::getPct(transitionTime, time, Modes::Spring);
+    const Vec3 place{entryWidth * (1 - way), 0, 0};
     const auto entrySize = [&](const PieceFace& entry) { return entry.object->transform().parent(); };
     for (const PieceFace& entry : entries) entrySize(entry)->setLocalPosition(place);
     entrySize(leaving)->setLocalPosition(place);
-    entrySize(leaving)->setLocalScale(blend(1.f, transitionScale, growth));
-    entrySize(entries.back())->setLocalScale(isOver ? 1 : blend(transitionScale, 1.f, growth));
-    parentBottom->alpha = 1 - fade;
+    entrySize(leaving)->setLocalScale(blend(1.f, smallSize, growth));
+    entrySize(entries.back())->setLocalScale(isOver ? 1 : blend(smallSize, 1.f, growth));
+    parentBottom->alpha = 1 - Anims::getPct(transitionTime, fadeTime, Modes::Linear);
     if (isOver) transitionTime = -1;
 }
 
 // Out and back; the side changes only at the start of a way out.
 void OddwickSpawnerKey::updatePulse(float step)
 {
+    constexpr float wayTime = 3, farthest = 4;
     pulseTime += step;
-    if (pulseTime >= 2 * hintCycleTime) {
-        pulseTime -= 2 * hintCycleTime;
+    if (pulseTime >= 2 * wayTime) {
+        pulseTime -= 2 * wayTime;
         hintLower = hintLowerNext;
     }
-    const float way = Anims::getPct(pingPong(pulseTime, hintCycleTime), hintCycleTime, Modes::EaseIn);
-    const float distance = blend(hintDistRange.x, hintDistRange.y, way);
+    const float distance = farthest * Anims::getPct(pingPong(pulseTime, wayTime), wayTime, Modes::EaseIn);
     entries.front().object->transform().parent()->setLocalPosition({hintLower ? -distance : 0, 0, 0});
     entries.back().object->transform().parent()->setLocalPosition({hintLower ? 0 : distance, 0, 0});
 }
 
 // ---- the scene's part
 
-OddwickSpawnerKey& addOddwickKey(SceneObject& hud, const OddwickTileSet& models)
+OddwickSpawnerKey& addOddwickKey(SceneObject& hud, std::shared_ptr<const OddwickTileSet> models)
 {
     constexpr float places[] = {-82, -32, 18, 68}, pieceSize = 45;
     SceneObject& object = addBox(hud, "Key", {0, -92, 355, 52, From::Top});
@@ -131,7 +134,7 @@ OddwickSpawnerKey& addOddwickKey(SceneObject& hud, const OddwickTileSet& models)
     SceneObject& bottom = addLayer(object, "Leaving");
     key.parentBottom = bottom.add<CanvasGroup>();
     key.parentBottom->alpha = 0;
-    key.leaving = addEntry(bottom, places[0] - key.baseWidth); // where it goes
+    key.leaving = addEntry(bottom, places[0] - entryWidth); // where it goes
     for (const float x : places) key.entries.push_back(addEntry(object, x));
 
     SceneObject& goal = addLayer(object, "Goal");
@@ -139,10 +142,9 @@ OddwickSpawnerKey& addOddwickKey(SceneObject& hud, const OddwickTileSet& models)
     addPicture(goal, "icon-arrow-right", {98, 0, 16, 16}, keyText);
     addPicture(goal, "box", {142, 0, 62, 46}, keyGoal, 0.8f);
     addRays(goal, {142, 0, 54, 54}, Colors::sunRamp.base.withAlpha(0.7f));
-    key.victoryModel = models.find(OddwickTileModel::Type::Victory);
-    key.models = models.allOf(OddwickTileModel::Type::Type1);
     const PieceFace wick = addPieceFace(goal, {142, 2, pieceSize});
-    wick.show(*key.victoryModel, 1);
+    wick.show(*models->find(Kind::Victory), 1);
     key.labelGoal = wick.rank;
+    key.models = std::move(models);
     return key;
 }

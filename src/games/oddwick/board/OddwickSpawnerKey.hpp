@@ -3,7 +3,6 @@
 #pragma once
 #include "games/oddwick/board/IOddwickGameDelegate.hpp"
 #include "games/oddwick/board/PieceFace.hpp"
-#include "presentation/motion/Anims.hpp"
 
 class OddwickSpawnerKey : public engine::Component {
 public:
@@ -17,14 +16,8 @@ public:
     engine::Ref<engine::CanvasGroup> parentBottom; // what falls out of the row
     std::vector<PieceFace> entries;                // from the lowest on, each in a box at its place
     PieceFace leaving;
-    std::vector<const OddwickTileModel*> models; // of the homes, by rank
-    const OddwickTileModel* victoryModel = nullptr;
-    engine::Ref<IOddwickGameDelegate> gameDelegate;
-
-    float baseWidth = 50; // of an entry
-    float transitionTimeMax = 0.5f, transitionFadeTime = 0.3f, transitionScale = 0.5f;
-    float hintCycleTime = 3;
-    engine::Vec2 hintDistRange{0, 4};
+    std::shared_ptr<const OddwickTileSet> models;
+    engine::Ref<IOddwickGameDelegate> gameDelegate; // none on a help page
 
     void setMaxRank(int rank);
     void setRange(int lowest, bool isLowerHint, bool animated); // entries count from 0
@@ -35,7 +28,7 @@ protected:
     void update() override;
 
 private:
-    void showEntry(const PieceFace& entry, int index) const;
+    void showEntry(const PieceFace& entry, int rank) const;
     void updateTransition(float step);
     void updatePulse(float step);
 
@@ -45,4 +38,4 @@ private:
     float pulseTime = 0;
 };
 
-OddwickSpawnerKey& addOddwickKey(engine::SceneObject& hud, const OddwickTileSet& models);
+OddwickSpawnerKey& addOddwickKey(engine::SceneObject& hud, std::shared_ptr<const OddwickTileSet> models);

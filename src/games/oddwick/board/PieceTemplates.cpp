@@ -12,26 +12,6 @@ namespace {
 
 constexpr Color bubbleColor = 0xFFF9EC_rgb, bubbleText = 0x3A1E0A_rgb;
 
-SceneObject& addTileTemplate(Scene& scene)
-{
-    constexpr float pictureSize = 96, foot = -36;
-    SceneObject& object = scene.addRectTemplate("Tile");
-    object.rect().setSize(Vec2(78));
-    auto& tile = object.add<OddwickTile>();
-    tile.canvasGroup = object.add<CanvasGroup>();
-    SceneObject& touch = addBox(object, "Touch", {0, 0, 128, 120});
-    touch.add<Image>().color.a = 0;
-    SceneObject& shadow = addBox(object, "Shadow", {0, foot, 72, 32});
-    addPicture(shadow, "fx-shadow", {0, 0, 72, 32}, 0x0B1230_rgb);
-    tile.shadowParent = shadow.transform();
-    SceneObject& picture = addBox(object, "Picture", {});
-    tile.imageTransform = picture.transform();
-    SceneObject& standing = addBox(picture, "Standing", {0, foot});
-    tile.scaleTransform = standing.transform();
-    tile.face = addPieceFace(standing, {0, -foot, pictureSize});
-    return object;
-}
-
 SceneObject& addBurstTemplate(Scene& scene, const char* name, Particles& (*fill)(SceneObject&))
 {
     SceneObject& object = scene.addRectTemplate(name);
@@ -42,14 +22,21 @@ SceneObject& addBurstTemplate(Scene& scene, const char* name, Particles& (*fill)
     return object;
 }
 
+// All at once, when the spawner says so.
+Particles& addBurst(SceneObject& effect, const char* name, std::string_view sprite, int count, Color color = {})
+{
+    auto& burst = addBox(effect, name, {}).add<Particles>();
+    burst.sprite = Sprite::find(sprite);
+    burst.startColor = color;
+    burst.burst = count;
+    burst.duration = 0;
+    burst.playsWhenShown = false;
+    return burst;
+}
+
 Particles& addGlints(SceneObject& effect)
 {
-    auto& glints = addBox(effect, "Glints", {}).add<Particles>();
-    glints.sprite = Sprite::find("fx-glint");
-    glints.startColor = Colors::sunRamp.light;
-    glints.burst = 7;
-    glints.duration = 0;
-    glints.playsWhenShown = false;
+    Particles& glints = addBurst(effect, "Glints", "fx-glint", 7, Colors::sunRamp.light);
     glints.shapeRadius = 30;
     glints.speed = {40, 140}, glints.drag = 3;
     glints.lifetime = {0.3f, 0.6f};
@@ -61,30 +48,16 @@ Particles& addGlints(SceneObject& effect)
 
 Particles& addBlast(SceneObject& effect)
 {
-    auto& flash = addBox(effect, "Flash", {}).add<Particles>();
-    flash.sprite = Sprite::find("fx-disc");
-    flash.startColor = Colors::orangeRamp.light;
-    flash.burst = 1;
-    flash.duration = 0;
-    flash.playsWhenShown = false;
+    Particles& flash = addBurst(effect, "Flash", "fx-disc", 1, Colors::orangeRamp.light);
     flash.speed = 0;
     flash.lifetime = 0.25f;
     flash.size = 240;
-    auto& sparks = addBox(effect, "Sparks", {}).add<Particles>();
-    sparks.sprite = Sprite::find("fx-spark");
-    sparks.startColor = Colors::orangeRamp.light;
-    sparks.burst = 8;
-    sparks.duration = 0;
-    sparks.playsWhenShown = false;
+    Particles& sparks = addBurst(effect, "Sparks", "fx-spark", 8, Colors::orangeRamp.light);
     sparks.speed = {900, 1300}, sparks.drag = 10;
     sparks.lifetime = {0.25f, 0.5f};
     sparks.size = {12, 18};
     sparks.fliesHeadFirst = true;
-    auto& smoke = addBox(effect, "Smoke", {}).add<Particles>();
-    smoke.sprite = Sprite::find("fx-smoke");
-    smoke.burst = 3;
-    smoke.duration = 0;
-    smoke.playsWhenShown = false;
+    Particles& smoke = addBurst(effect, "Smoke", "fx-smoke", 3);
     smoke.shapeRadius = 24;
     smoke.speed = {40, 90}, smoke.direction = 90, smoke.spread = 140, smoke.drag = 2;
     smoke.lifetime = {0.6f, 0.9f};
@@ -109,30 +82,41 @@ SceneObject& addHintTemplate(Scene& scene, const char* text)
 
 } // namespace
 
-std::shared_ptr<const OddwickTileSet> addPieceTemplates(Scene& scene)
+SceneObject& addTileTemplate(Scene& scene)
 {
+    constexpr float pictureSize = 96, foot = -36;
+    SceneObject& object = scene.addRectTemplate("Tile");
+    object.rect().setSize(Vec2(78));
+    auto& tile = object.add<OddwickTile>();
+    tile.canvasGroup = object.add<CanvasGroup>();
+    SceneObject& touch = addBox(object, "Touch", {0, 0, 128, 120});
+    touch.add<Image>().color.a = 0;
+    SceneObject& shadow = addBox(object, "Shadow", {0, foot, 72, 32});
+    addPicture(shadow, "fx-shadow", {0, 0, 72, 32}, 0x0B1230_rgb);
+    tile.shadowParent = shadow.transform();
+    SceneObject& picture = addBox(object, "Picture", {});
+    tile.imageTransform = picture.transform();
+    SceneObject& standing = addBox(picture, "Standing", {0, foot});
+    tile.scaleTransform = standing.transform();
+    tile.face = addPieceFace(standing, {0, -foot, pictureSize});
+    return object;
+}
+
+std::shared_ptr<const OddwickTileSet> addHintsAndEffects(Scene& scene)
+{
+    constexpr std::pair<Kind, const char*> hints[] = {{Kind::MergeAny, "Put it between groups:\nit joins them all"},
+                                                      {Kind::DamageAny, "Drop it on a tile\nto clear it"},
+                                                      {Kind::Wanderer, "Fence it in:\nit leaves a coin"},
+                                                      {Kind::Jumper, "Bomb it:\nit leaves a moon"},
+                                                      {Kind::Collectible, "Tap the coin\nfor points"}};
     const auto models = OddwickTileSet::load();
-    const SceneObject &tile = addTileTemplate(scene), &blast = addBurstTemplate(scene, "Blast", addBlast),
-                      &glints = addBurstTemplate(scene, "Glints", addGlints);
-    using Template = OddwickTileModel::Template;
-    const auto refer = [](const SceneObject& object) { return Template(const_cast<SceneObject&>(object)); };
+    SceneObject &blast = addBurstTemplate(scene, "Blast", addBlast),
+                &glints = addBurstTemplate(scene, "Glints", addGlints);
     for (const auto& model : models->all()) {
-        model->tileTemplate = refer(tile);
-        const auto hint = [&](const char* text) { model->hintTemplate = addHintTemplate(scene, text); };
-        if (model->type == Kind::MergeAny) {
-            model->fxCollect = refer(glints);
-            hint("Put it between groups:\nit joins them all");
-        } else if (model->type == Kind::DamageAny) {
-            model->fxDamage = refer(blast);
-            hint("Drop it on a tile\nto clear it");
-        } else if (model->type == Kind::Wanderer) {
-            hint("Fence it in:\nit leaves a coin");
-        } else if (model->type == Kind::Jumper) {
-            hint("Bomb it:\nit leaves a moon");
-        } else if (model->type == Kind::Collectible) {
-            model->fxCollect = refer(glints);
-            hint("Tap the coin\nfor points");
-        }
+        if (model->type == Kind::DamageAny) model->fxDamage = blast;
+        if (model->type == Kind::MergeAny || model->type == Kind::Collectible) model->fxCollect = glints;
+        for (const auto& [type, text] : hints)
+            if (model->type == type) model->hintTemplate = addHintTemplate(scene, text);
     }
     return models;
 }

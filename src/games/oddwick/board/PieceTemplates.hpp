@@ -6,4 +6,5 @@ namespace engine {
 class Scene;
 }
 
-std::shared_ptr<const OddwickTileSet> addPieceTemplates(engine::Scene& scene); // the models that refer to them
+engine::SceneObject& addTileTemplate(engine::Scene& scene);
+std::shared_ptr<const OddwickTileSet> addHintsAndEffects(engine::Scene& scene); // the models that refer to them

@@ -6,6 +6,7 @@
 #include "frame/session/MultiplayerModel.hpp"
 #include "games/oddwick/board/JoinFeast.hpp"
 #include "games/oddwick/board/OddwickHopper.hpp"
+#include "games/oddwick/board/OddwickSpawnerKey.hpp"
 #include "games/oddwick/board/OddwickTileSpawner.hpp"
 #include "games/oddwick/round/OddwickAudioModel.hpp"
 #include "games/oddwick/round/OddwickMatchConfigView.hpp"
@@ -17,6 +18,9 @@
 using namespace engine;
 using Impact = AudioModel::Impact;
 using Kind = OddwickTileModel::Type;
+
+static constexpr float hintDelay = 2;                             // without a move, or since a coin lies there
+static constexpr float gameCompleteDelay = 0.5f, coinTime = 0.5f; // after the winning join, and for each coin then
 
 // ---- the scene begins
 
@@ -33,9 +37,9 @@ void OddwickGameController::started()
 {
     readParams();
     gameGrid->setupGrid(*this, *this);
-    hopper->setup(*this, gameGrid->cellSize);
+    tileSpawner->spawnRandom().object().setActive(false); // nobody sees it, but all boards follow from its draws
     timerView->warmup();
-    showConfig();
+    showMode();
     inputPause(true);
     start(beginGame(1));
 }
@@ -44,20 +48,6 @@ int OddwickGameController::chosenRank(int practiceRank)
 {
     if (!MultiplayerModel::IsMatchInProgress()) return practiceRank;
     return Tools::getInt("TileRank", MultiplayerModel::GetMatchRules(), -1);
-}
-
-int OddwickGameController::goalRankOf(int gameRank)
-{
-    switch (gameRank) {
-    case 1:
-        return maxRank1GameTypeEasy;
-    case 3:
-        return maxRank1GameTypeHard;
-    case 4:
-        return maxRank1GameTypeMega;
-    default:
-        return maxRank1GameTypeMed;
-    }
 }
 
 void OddwickGameController::readParams()
@@ -70,37 +60,27 @@ void OddwickGameController::readParams()
     game->addParams(rank);
     setRoundTime(game->roundTime);
     timerReset();
-    tileSpawner->setMaxRanks(goalRankOf(game->gameRank), maxRank2);
-    tileSpawner->setMobRank(game->gameRank);
+    tileSpawner->setMode(game->gameRank, OddwickGameSession::rulesOf(game->gameRank).goalRank);
     constexpr float longRound = 181;
     useLongMusic = game->roundTime >= longRound;
 }
 
-void OddwickGameController::showConfig()
+void OddwickGameController::showMode()
 {
-    struct Mode {
-        const char* name;
-        int help, mobs; // stars and bombs; both of three
-    };
-    static constexpr Mode unknown{"NORMAL", 3, 2},
-        modes[] = {{"FAST", 3, 1}, {"NORMAL", 2, 2}, {"HARD", 1, 3}, {"ZEN", 2, 3}};
-    const Mode& mode = game->gameRank <= int(std::size(modes)) ? modes[game->gameRank - 1] : unknown;
-    configView->setup(mode.name, timeMax, *tileSpawner->models->find(Kind::Victory), tileSpawner->maxRank1, mode.help,
-                      mode.help, mode.mobs);
-    configView->show();
-    tileSpawner->hideKey();
+    configView->show(OddwickGameSession::rulesOf(game->gameRank), *tileSpawner->models->find(Kind::Victory));
+    tileSpawner->spawnKey->hide();
 }
 
 Routine OddwickGameController::beginGame(float delay)
 {
     isDealt = false;
-    undoClear();
+    setUndoDepth(0);
     gameGrid->fillRandom(tileSpawner->models->mode(game->gameRank).start);
     hopper->loadTiles(true);
     pregameView->show(*gameGrid, *hopper, solver);
     audioModel->PlayMusic(useLongMusic ? audioModel->music4m : audioModel->pregameMusic, true, true);
     beginRound();
-    co_await seconds(std::max(delay, gameGrid->getTileSpawnDelay()));
+    co_await seconds(std::max(delay, OddwickTile::spawnTime + OddwickTile::spawnDelay));
     isDealt = true;
     resumePlay();
 }
@@ -112,7 +92,7 @@ void OddwickGameController::newRound()
     OddwickTile::ResetTilePlacements();
     gameGrid->clearBoard();
     hopper->reset();
-    showConfig();
+    showMode();
     start(beginGame(0));
 }
 
@@ -128,7 +108,7 @@ void OddwickGameController::noteInput()
     firstMove();
     pregameView->hide();
     configView->hide();
-    tileSpawner->showKey(OddwickMatchConfigView::fadeTime / 2);
+    tileSpawner->spawnKey->show(OddwickMatchConfigView::fadeTime / 2);
     if (!useLongMusic) audioModel->swapMusic(audioModel->music);
 }
 
@@ -256,14 +236,10 @@ void OddwickGameController::endTurn()
 void OddwickGameController::checkGameComplete()
 {
     if (!gameGrid->tilesOf(Kind::Victory).empty()) return completeRound();
-    if (game->stage >= game->stageMax) {
-        AudioModel::TriggerImpact(Impact::Medium);
-        return endSoon(Reason::NoMoves);
-    }
     if (solver.checkBoardLocked()) return endSoon(Reason::NoMoves); // nothing, if the clock has run out
     if (!hopper->loadTiles(false)) return;
     audioModel->Play(audioModel->tileSpawn);
-    undoClear();
+    setUndoDepth(0);
 }
 
 // ---- points
@@ -272,10 +248,11 @@ void OddwickGameController::showScore(Vec3 from) { timerView->setScore(game->sco
 
 void OddwickGameController::tilePlaced(GridPosition, OddwickTile& tile)
 {
-    if (!tile.isA(Kind::Collectible) || coinHintsShown >= showHintForCoins) return;
+    constexpr int mostHints = 2;
+    if (!tile.isA(Kind::Collectible) || coinHintsShown >= mostHints) return;
     coinHintsShown++;
     coinTile = tile;
-    coinLifeTime = coinHintDelay;
+    coinLifeTime = hintDelay;
 }
 
 void OddwickGameController::scoreTileMergeCreate(GridPosition cell, OddwickTile& tile)
@@ -328,7 +305,7 @@ Routine OddwickGameController::autoCollectAll()
 {
     co_await seconds(gameCompleteDelay);
     for (const Tile& coin : gameGrid->tilesOf(Kind::Collectible)) {
-        co_await seconds(autoCollectDelay);
+        co_await seconds(coinTime);
         if (gameEnded) co_return;
         const Vec3 from = coin->transform().position();
         gameGrid->clearCell(coin->gridPos);
@@ -342,14 +319,14 @@ Routine OddwickGameController::autoCollectAll()
 // The winning piece may have been held while the clock ran out.
 void OddwickGameController::completeRound()
 {
-    const float wait = gameCompleteDelay + autoCollectDelay * float(gameGrid->tilesOf(Kind::Collectible).size());
+    const float wait = gameCompleteDelay + coinTime * float(gameGrid->tilesOf(Kind::Collectible).size());
     start(autoCollectAll());
     endSoon(Reason::Complete, wait);
 }
 
 void OddwickGameController::playEnds(Reason reason)
 {
-    undoClear();
+    setUndoDepth(0);
     if (reason != Reason::Complete) RoundController::playEnds(reason); // there the goal itself has the stage
     audioModel->Play(reason == Reason::Complete  ? audioModel->tileVictory
                      : reason == Reason::NoMoves ? audioModel->gameDoneNoMoves
@@ -406,12 +383,10 @@ void OddwickGameController::update()
 
 void OddwickGameController::updateHints()
 {
-    const bool isIdle = Time::scene() - lastInputTime > hopperHintDelay;
-    if (!isIdle)
-        hopper->hideHint(true);
-    else if (!hopper->isHintActive())
+    if (Time::scene() - lastInputTime > hintDelay)
         hopper->showHint();
-
+    else
+        hopper->hideHint(true);
     if (coinLifeTime > 0 && (coinLifeTime -= Time::delta()) <= 0)
         if (coinTile && coinTile->isActiveAndEnabled() && coinTile->isA(Kind::Collectible)) coinTile->showHintTip();
 }
@@ -443,7 +418,7 @@ void OddwickGameController::updateHover()
 
 void OddwickGameController::setUndoDepth(int depth)
 {
-    undoDepth = std::max(depth, 0);
+    undoDepth = depth;
     undoButton->isInteractable = undoDepth > 0;
     Tools::setAlpha(Ref(undoButton->object()), undoDepth > 0 ? 1 : 0.4f);
 }
@@ -458,11 +433,7 @@ void OddwickGameController::undoTrackBoard()
 
 void OddwickGameController::requestUndo()
 {
-    if (isMatchInputActive() && undoDepth > 0 && !heldTile) undoLastAction();
-}
-
-void OddwickGameController::undoLastAction()
-{
+    if (!isMatchInputActive() || undoDepth == 0 || heldTile) return;
     audioModel->Play(audioModel->undo);
     game->undoScore(undoScore);
     timerView->setScore(game->score, false);

@@ -30,16 +30,8 @@ public:
     engine::Ref<engine::Transform> animationPanel; // of a held piece
     engine::Ref<engine::Button> undoButton;
 
-    static constexpr int maxRank1GameTypeEasy = 6, maxRank1GameTypeMed = 8, maxRank1GameTypeHard = 10,
-                         maxRank1GameTypeMega = 20;
-    static int goalRankOf(int gameRank);                // at which homes become the Great Wick
-    static int chosenRank(int practiceRank = fastRank); // the match's mode, if there is a match
-    static constexpr int fastRank = 1;
-    int debugGameRank = fastRank; // of practice rounds
-    int maxRank2 = 4;
-    float gameCompleteDelay = 0.5f, autoCollectDelay = 0.5f;
-    float hopperHintDelay = 2, coinHintDelay = 2;
-    int showHintForCoins = 2;
+    static int chosenRank(int practiceRank = OddwickGameSession::fastRank); // the match's mode, if there is a match
+    int debugGameRank = OddwickGameSession::fastRank;                       // of practice rounds
 
     State getState() const;
     bool canUndo() const { return undoDepth > 0; }
@@ -83,7 +75,7 @@ private:
     using Tile = engine::Ref<OddwickTile>;
 
     void readParams();
-    void showConfig();
+    void showMode();
     engine::Routine beginGame(float delay);
     void noteInput(); // the first one starts the clock
 
@@ -103,8 +95,6 @@ private:
     void updateHover();
 
     void undoTrackBoard();
-    void undoLastAction();
-    void undoClear() { setUndoDepth(0); }
     void setUndoDepth(int depth);
 
     std::shared_ptr<OddwickGameSession> game;

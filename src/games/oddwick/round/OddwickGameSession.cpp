@@ -3,18 +3,20 @@
 
 using Kind = OddwickTileModel::Type;
 
-float OddwickGameSession::timeFor(int rank) const
+const OddwickRules& OddwickGameSession::rulesOf(int gameRank)
 {
-    return rank == 1   ? timeMaxGameTypeEasy
-           : rank == 3 ? timeMaxGameTypeHard
-           : rank == 4 ? timeMaxGameTypeMega
-                       : timeMaxGameTypeMed;
+    static constexpr OddwickRules rules[] = {{"NORMAL", 180, 8, 3, 2}, // of a rank that doesn't exist
+                                             {"FAST", 180, 6, 3, 1},
+                                             {"NORMAL", 180, 8, 2, 2},
+                                             {"HARD", 240, 10, 1, 3},
+                                             {"ZEN", 600, 20, 2, 3}};
+    return rules[gameRank > 0 && gameRank < int(std::size(rules)) ? gameRank : 0];
 }
 
 void OddwickGameSession::addParams(int paramGameRank)
 {
-    gameRank = paramGameRank > 0 ? paramGameRank : gameRankDefault;
-    roundTime = roundTimeDefault = timeFor(gameRank);
+    gameRank = paramGameRank > 0 ? paramGameRank : 2;
+    roundTime = roundTimeDefault = rulesOf(gameRank).time;
 }
 
 void OddwickGameSession::resetScore()
@@ -25,23 +27,16 @@ void OddwickGameSession::resetScore()
     scoreFromTime = 0;
 }
 
-float OddwickGameSession::add(float points)
-{
-    score += points;
-    return points;
-}
-
-float OddwickGameSession::scoreVictory(Kind type)
+void OddwickGameSession::scoreVictory(Kind type)
 {
     victoryType = type;
-    return add(type > Kind::Type1 ? scorePtsVictory2 : scorePtsVictory1);
+    score += type > Kind::Type1 ? scorePtsVictory2 : scorePtsVictory1;
 }
 
-float OddwickGameSession::scoreTimeRemain(float time)
+void OddwickGameSession::scoreTimeRemain(float time)
 {
-    const float points = add(scorePtsExtraTime * std::ceil(time));
-    scoreFromTime += points;
-    return points;
+    scoreFromTime = scorePtsExtraTime * std::ceil(time);
+    score += scoreFromTime;
 }
 
 void OddwickGameSession::describe(engine::Description& values) const

@@ -1,6 +1,7 @@
 // The panel that tells the mode before the first move: its name and time, the goal, and how much help and trouble come.
 #pragma once
 #include "games/oddwick/board/PieceFace.hpp"
+#include "games/oddwick/round/OddwickGameSession.hpp"
 
 class OddwickMatchConfigView : public engine::Component {
 public:
@@ -9,15 +10,10 @@ public:
     PieceFace goal;
     std::vector<engine::Ref<engine::Image>> starImages, bombImages, mobImages;
     std::vector<engine::Ref<engine::SceneObject>> parents; // parts that fade in one after the other
-    engine::Color colorMobOn, colorMobOff;
-    float parentShowDelay = 0.5f, parentShowTime = 0.5f;
-    float moveDist = 100, moveTime = 0.5f;
-    static constexpr float fadeTime = 0.25f; // then its place is free
+    static constexpr float fadeTime = 0.25f;               // then its place is free
 
-    void setup(const std::string& modeName, float timeMax, const OddwickTileModel& victory, int rankMax, int stars,
-               int bombs, int mobs);
-    void show();
-    void hide(); // once, until it is set up again
+    void show(const OddwickRules& rules, const OddwickTileModel& victory);
+    void hide(); // once, until it is shown again
 
 private:
     bool wasHidden = false;

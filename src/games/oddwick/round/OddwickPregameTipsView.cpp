@@ -8,8 +8,8 @@ using Modes = Anims::Modes;
 
 namespace {
 constexpr const char* tipsSeenKey = "MEGEDORVO_TipsSeen"; // how often the tips have run; kept under this spelling
-constexpr int cycles = 99;
 
+constexpr float liftedAngle = -20, tapTime = 0.2f;   // of a hand
 constexpr Color shade = Lawn::tray.withAlpha(0.85f); // between the picture and the pieces that lie there
 
 OddwickPregameTipsView::Hand addHand(SceneObject& tips, const char* name)
@@ -81,15 +81,16 @@ void OddwickPregameTipsView::hide()
 
 Routine OddwickPregameTipsView::beginAnim()
 {
+    constexpr int practised = 10; // until then they come sooner
+    constexpr float latest = 1, pause = 2;
     const int seen = Store::getInt(tipsSeenKey);
-    if (seen <= timesToShowFast) Store::setInt(tipsSeenKey, seen + 1);
-    const float practised = timesToShowFast > 0 ? clamp01(float(seen) / float(timesToShowFast)) : 0;
-    co_await Anims::fadeIn(Ref(object()), 0.3f, blend(startDelayFast, startDelay, practised));
-    for (int i = 0; i < cycles; i++) {
+    if (seen <= practised) Store::setInt(tipsSeenKey, seen + 1);
+    co_await Anims::fadeIn(Ref(object()), 0.3f, latest * clamp01(float(seen) / float(practised)));
+    while (true) {
         if (tapMove.tile) co_await animateStage2();
         if (dragMove.tile) co_await animateStage1();
         co_await animateStage3();
-        co_await seconds(repeatDelay);
+        co_await seconds(pause);
     }
 }
 
@@ -108,56 +109,55 @@ Routine OddwickPregameTipsView::close(Object stage)
     stage->setActive(false);
 }
 
+void OddwickPregameTipsView::begin(const Hand& hand, Vec3 place, const OddwickMove& move)
+{
+    hand.tap->setActive(false);
+    hand.pos->setPosition(place);
+    hand.rot->setLocalAngles({0, 0, liftedAngle});
+    shownMove = move;
+}
+
 Routine OddwickPregameTipsView::press(const Hand* hand)
 {
-    co_await Anims::spin(hand->rot, handOffAngle, 0, handTapTime, 0, Modes::EaseInOut);
+    co_await Anims::spin(hand->rot, liftedAngle, 0, tapTime, 0, Modes::EaseInOut);
     hand->tap->setActive(true);
 }
 
 Routine OddwickPregameTipsView::lift(const Hand* hand)
 {
     hand->tap->setActive(false);
-    co_await Anims::spin(hand->rot, 0, handOffAngle, handTapTime, 0, Modes::EaseInOut);
-}
-
-Routine OddwickPregameTipsView::move(const Hand* hand, Vec3 from, Vec3 to, float time, float delay)
-{
-    co_await Anims::move(hand->pos, from, to, time, delay, Modes::EaseOut);
+    co_await Anims::spin(hand->rot, 0, liftedAngle, tapTime, 0, Modes::EaseInOut);
 }
 
 // ---- the three tips
 
 Routine OddwickPregameTipsView::animateStage1()
 {
+    constexpr int times = 3;
     constexpr float moveTime = 0.2f, returnDelay = 0.2f, returnTime = 0.3f;
     const Vec3 target = grid->worldPosition(dragMove.cell);
-    stage1.tap->setActive(false);
-    stage1.pos->setPosition(dragStart);
-    stage1.rot->setLocalAngles({0, 0, handOffAngle});
-    shownMove = dragMove;
+    begin(stage1, dragStart, dragMove);
     co_await open(stage1.parent);
-    for (int i = 1; i <= stage1LoopCount; i++) {
+    for (int i = 1; i <= times; i++) {
         co_await press(&stage1);
-        co_await move(&stage1, dragStart, target, moveTime);
+        co_await Anims::move(stage1.pos, dragStart, target, moveTime, 0, Modes::EaseOut);
         co_await lift(&stage1);
-        if (i < stage1LoopCount) co_await move(&stage1, target, dragStart, returnTime, returnDelay);
+        if (i < times) co_await Anims::move(stage1.pos, target, dragStart, returnTime, returnDelay, Modes::EaseOut);
     }
     co_await close(stage1.parent);
 }
 
 Routine OddwickPregameTipsView::animateStage2()
 {
+    constexpr int times = 6;
     constexpr float tapDelay = 0.1f, pause = 0.4f;
-    stage2.tap->setActive(false);
-    stage2.pos->setPosition(grid->worldPosition(tapMove.cell));
-    stage2.rot->setLocalAngles({0, 0, handOffAngle});
-    shownMove = tapMove;
+    begin(stage2, grid->worldPosition(tapMove.cell), tapMove);
     co_await open(stage2.parent);
-    for (int i = 1; i <= stage2LoopCount; i++) {
+    for (int i = 1; i <= times; i++) {
         co_await press(&stage2);
         co_await seconds(tapDelay);
         co_await lift(&stage2);
-        if (i < stage2LoopCount) co_await seconds(pause);
+        if (i < times) co_await seconds(pause);
     }
     co_await close(stage2.parent);
 }
@@ -166,23 +166,23 @@ Routine OddwickPregameTipsView::animateStage3()
 {
     constexpr float popTime = 1, tileDelay = 0.3f, mergeDelay = 1.5f;
     constexpr float moveDelay = 1, moveTime = 0.3f, tileMoveDelay = 0.1f, mergeMoveDelay = 0.4f, showDelay = 3;
-    const std::array<Xform, 4> tiles{stage3BaseTiles[0], stage3BaseTiles[1], stage3BaseTiles[2], stage3MergeTile};
     std::array<Vec3, 4> places{};
-    for (std::size_t i = 0; i < tiles.size(); i++) {
-        places[i] = tiles[i]->position();
-        tiles[i]->setLocalScale(0);
+    for (std::size_t i = 0; i < places.size(); i++) {
+        places[i] = stage3Tiles[i]->position();
+        stage3Tiles[i]->setLocalScale(0);
     }
     const Vec3 meeting{0, places.back().y, 0};
     co_await open(stage3);
-    for (std::size_t i = 0; i < tiles.size(); i++)
-        start(Anims::scale(tiles[i], 0, 1, popTime, i < 3 ? tileDelay * float(i + 1) : mergeDelay, Modes::Spring));
+    for (std::size_t i = 0; i < places.size(); i++)
+        start(
+            Anims::scale(stage3Tiles[i], 0, 1, popTime, i < 3 ? tileDelay * float(i + 1) : mergeDelay, Modes::Spring));
     co_await seconds(moveDelay);
-    for (std::size_t i = 0; i < tiles.size(); i++)
-        start(Anims::move(tiles[i], places[i], meeting, moveTime, i < 3 ? tileMoveDelay * float(i + 1) : mergeMoveDelay,
-                          Modes::EaseIn));
+    for (std::size_t i = 0; i < places.size(); i++)
+        start(Anims::move(stage3Tiles[i], places[i], meeting, moveTime,
+                          i < 3 ? tileMoveDelay * float(i + 1) : mergeMoveDelay, Modes::EaseIn));
     co_await seconds(showDelay);
     co_await close(stage3);
-    for (std::size_t i = 0; i < tiles.size(); i++) tiles[i]->setPosition(places[i]);
+    for (std::size_t i = 0; i < places.size(); i++) stage3Tiles[i]->setPosition(places[i]);
 }
 
 // ---- the scene's part
@@ -208,8 +208,7 @@ OddwickPregameTipsView& addTips(SceneObject& town, const OddwickTileSet& models)
         addPiece(place, *models.find(OddwickTileModel::Type::Type1, rank), {0, 0, size});
         return Ref(place.transform());
     };
-    for (std::size_t i = 0; i < 3; i++) view.stage3BaseTiles[i] = addJoined(1, pitch * (float(i) - 1));
-    view.stage3MergeTile = addJoined(2, 0);
+    view.stage3Tiles = {addJoined(1, -pitch), addJoined(1, 0), addJoined(1, pitch), addJoined(2, 0)};
     tips.setActive(false);
     return view;
 }

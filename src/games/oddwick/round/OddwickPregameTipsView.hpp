@@ -25,14 +25,7 @@ public:
     Hand stage1, stage2;
     Xform stage2Arrow; // above the piece that a tap puts down
     Object stage3;
-    std::array<Xform, 3> stage3BaseTiles;
-    Xform stage3MergeTile;
-
-    float repeatDelay = 2;
-    float startDelay = 1, startDelayFast = 0; // to begin with the tips come sooner
-    int timesToShowFast = 10;
-    int stage1LoopCount = 3, stage2LoopCount = 6;
-    float handOffAngle = -20, handTapTime = 0.2f;
+    std::array<Xform, 4> stage3Tiles; // three that join, and what comes of them
 
     void show(OddwickGameGrid& newGrid, const OddwickHopper& hopper, OddwickFillSolver solver);
     void hide();
@@ -46,9 +39,9 @@ private:
     Routine animateStage1();
     Routine animateStage2();
     Routine animateStage3();
+    void begin(const Hand& hand, Vec3 place, const OddwickMove& move);
     Routine press(const Hand* hand);
     Routine lift(const Hand* hand);
-    Routine move(const Hand* hand, Vec3 from, Vec3 to, float time, float delay = 0);
     Routine open(Object stage);
     Routine close(Object stage);
 
