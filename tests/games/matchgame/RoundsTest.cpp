@@ -34,7 +34,7 @@ void checkBoard(MatchPlayer& player)
 void checkScore(const MatchGameSession& game)
 {
     const float parts = game.scoreFromClear + game.scoreFromPups + game.scoreFromComboPups + game.scoreFromGoal +
-                        game.scoreFromBonusMove + game.scoreFromBonusBoost;
+                        game.scoreFromBonusMove;
     EXPECT_EQ(parts, game.score);
 }
 

@@ -2,14 +2,12 @@
 #include "games/match3/mergegame/MergeGameSession.hpp"
 #include <gtest/gtest.h>
 
-using ScoreType = MatchGoalModel::ScoreType;
-
 namespace {
 
 TEST(MergeSessionTest, TheFirstBlockOfATapCountsOnceAllOthersTwice)
 {
     MergeGameSession game;
-    game.scorePtsObjectiveSm = 40;
+    game.pointsForStep = 40;
     struct {
         int blocks;
         float points, bonus;
@@ -17,11 +15,11 @@ TEST(MergeSessionTest, TheFirstBlockOfATapCountsOnceAllOthersTwice)
                       {14, 1080, 25}, {15, 1160, 50}, {25, 1960, 100}};
     for (const auto& tap : taps) {
         game.resetScore();
-        for (int i = 0; i < tap.blocks; i++) game.scoreObjective(ScoreType::ObjectiveSmall, false);
+        for (int i = 0; i < tap.blocks; i++) game.scoreObjective(false);
         EXPECT_EQ(game.score, tap.points) << tap.blocks;
         EXPECT_EQ(game.baseComboScore, tap.bonus) << tap.blocks;
-        game.setComboActive(false);
-        game.scoreObjective(ScoreType::ObjectiveSmall, true); // a fire that has spread
+        game.endTurn();
+        game.scoreObjective(true); // a fire that has spread
         EXPECT_EQ(game.score, tap.points + 5) << "the next tap begins anew";
     }
 }

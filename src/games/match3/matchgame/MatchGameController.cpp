@@ -60,7 +60,6 @@ void MatchGameController::setSolverStyle(bool setFillStyle)
     Store::setInt(styleKey, setFillStyle);
     MatchTileSpawner::get().setShapeCount(!setFillStyle);
     MatchGameSolver::ActiveStyle = setFillStyle ? FillStyle : SwapStyle;
-    if (inputStyleLabel) inputStyleLabel->text = setFillStyle ? "TAP" : "SWAP";
 }
 
 void MatchGameController::swapSolverStyle()
@@ -172,7 +171,7 @@ Routine MatchGameController::scoreRest()
 {
     constexpr float wait = 0.333f;
     const int left = movesLeft();
-    if (left <= 0 || !showMoveBonusEarly) co_return;
+    if (left <= 0) co_return;
     co_await seconds(wait);
     goalView->updateMoves(currentGoal.model->getMoveLimit());
     game->scoreMoveBonus(left);
@@ -181,12 +180,6 @@ Routine MatchGameController::scoreRest()
 }
 
 // ---- the end
-
-void MatchGameController::roundEnds(Reason reason)
-{
-    if (reason == Reason::Complete && !showMoveBonusEarly) game->scoreMoveBonus(movesLeft());
-    MatchRoundController::roundEnds(reason);
-}
 
 void MatchGameController::showSummary(Reason reason, int score, const BestScores& best)
 {
@@ -203,9 +196,8 @@ Analytics::Properties MatchGameController::gameDoneProperties() const
 
 MatchRoundController::Facts MatchGameController::facts() const
 {
-    return {.score = game->roundedScore(),
-            .moves = game->movesRemain,
-            .goals = game->goalScored1 + game->goalScored2 + game->goalScored3 + 10 * game->goalCount};
+    return {
+        .score = game->roundedScore(), .moves = game->movesRemain, .goals = game->goalsScored + 10 * game->goalCount};
 }
 
 // ---- points
@@ -217,10 +209,9 @@ void MatchGameController::showBonus(int which, int len, Vec3 pos)
     matchTimerView->setMatchScoreWithBonus(game->score, BonusType::SubgoalComplete, len == 1 ? 1 : which, place);
 }
 
-void MatchGameController::scoreObjective(int which, int len, Vec3 pos, MatchGoalModel::ScoreType scoreType,
+void MatchGameController::scoreObjective(int which, int len, Vec3 pos, MatchGoalModel::ScoreType,
                                          const MatchShapeModel* tileModel)
 {
-    game->scoreObjective(len, scoreType);
     showBonus(which, len, pos);
     if (len <= 0) return;
     goalView->animateTileToGoal(which, tileModel, pos);
@@ -238,12 +229,10 @@ void MatchGameController::scoreSubgoalComplete(int which, int len, Vec3 pos)
 
 void MatchGameController::scorePowerup(PowerupType powerupType, Vec3 pos, bool isScoringPowerup)
 {
-    using enum PowerupType;
     MatchRoundController::scorePowerup(powerupType, pos, isScoringPowerup);
     game->scorePowerup(powerupType);
-    const bool isSingle =
-        powerupType == RocketX || powerupType == RocketY || powerupType == Bomb || powerupType == Spinner;
-    matchTimerView->setMatchScore(game->score, pos, !isSingle, isSingle ? 0 : MatchPowerup::windUpTime(powerupType));
+    const bool isJoined = MatchGameSession::isJoined(powerupType);
+    matchTimerView->setMatchScore(game->score, pos, isJoined, isJoined ? MatchPowerup::windUpTime(powerupType) : 0);
 }
 
 void MatchGameController::scoreFill(int len, Type, Vec3 pos)

@@ -11,8 +11,6 @@ class MatchScoreSummaryView;
 class MatchGameController : public MatchRoundController {
 public:
     engine::Ref<MatchScoreSummaryView> matchSummaryView; // the same object as scoreSummaryView
-    engine::Ref<engine::Label> inputStyleLabel;          // optional
-    bool showMoveBonusEarly = false;                     // pops up on the HUD, not only in the summary
 
     // For developers.
     void swapSolverStyle();
@@ -26,7 +24,7 @@ public:
     void tapTile(MatchCell cell) override;
     bool swapFinished(MatchCell a, MatchCell b) override;
 
-    void scoreObjective(int which, int len, Vec3 pos, MatchGoalModel::ScoreType scoreType,
+    void scoreObjective(int which, int len, Vec3 pos, MatchGoalModel::ScoreType,
                         const MatchShapeModel* tileModel) override;
     void scoreSubgoalComplete(int which, int len, Vec3 pos) override;
     void scorePowerup(PowerupType powerupType, Vec3 pos, bool isScoringPowerup) override;
@@ -41,7 +39,6 @@ protected:
     const char* highScoreKey() const override { return "HIGHSCORE_MATCH"; }
     const char* todayKey() const override { return "MATCH_TopScoreToday"; }
     const char* helpSeenKey() const override { return "FTUE_seen_MATCH"; }
-    void roundEnds(Reason reason) override;
     void showSummary(Reason reason, int score, const BestScores& best) override;
     Analytics::Properties gameDoneProperties() const override;
 

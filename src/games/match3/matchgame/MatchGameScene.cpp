@@ -4,7 +4,6 @@
 #include "games/match3/matchgame/MatchGameController.hpp"
 #include "games/match3/matchgame/MatchHelpPages.hpp"
 #include "games/match3/matchgame/MatchScoreSummaryView.hpp"
-#include "games/match3/round/MatchScoreSummaryRatingView.hpp"
 #include "games/match3/round/MatchTimerView.hpp"
 #include "presentation/kit/Effects.hpp"
 
@@ -35,9 +34,8 @@ void addStars(MatchScoreSummaryBonusView& bonus, SceneObject& panel)
 void addPips(MatchScoreSummaryBonusView& bonus, SceneObject& panel)
 {
     constexpr float first = -134.5f, pitch = 11.2f, height = 27, size = 10.6f;
-    for (int i = 0; i < 25; i++)
-        bonus.parentMovePips.emplace_back(
-            addPicture(panel, "match3/pip", {first + pitch * float(i), height, size, size}));
+    for (std::size_t i = 0; i < bonus.parentMovePips.size(); i++)
+        bonus.parentMovePips[i] = addPicture(panel, "match3/pip", {first + pitch * float(i), height, size, size});
     bonus.colorPipUsed = 0x4A5680_rgb;
     bonus.colorPipRemain = 0x86DD6E_rgb;
 }
@@ -66,9 +64,7 @@ void fillSummary(GameFrame& frame, MatchScoreSummaryView& view)
     view.hostHappy = Sprite::find("match3/host-happy");
     view.hostWorried = Sprite::find("match3/host-worried");
     parts.emblem->rect().setSize({118, 106});
-    MatchScoreSummaryRatingView& ratings = buildRatingForm(*parts.object, frame.look);
-    view.ratingView = ratings;
-    view.showRatings = !ratings.baseUrl.empty();
+    view.addRatings(parts, frame.look);
 }
 
 void buildMatchGame(Scene& scene)
@@ -83,11 +79,12 @@ void buildMatchGame(Scene& scene)
     auto& controller = frame.system->add<MatchGameController>();
     const auto views = frame.wire<MatchTimerView, MatchScoreSummaryView>(controller);
     buildMatchRound(frame, controller, {});
+    // Warnings pass between goals and board; where that is narrow, over the board's edge: the goals stay readable.
+    views.hud.clockAnimOffsetY = 0.32f, views.hud.clockAnimOffsetYPos = -60;
     controller.matchSummaryView = views.summary;
     fillSummary(frame, views.summary);
     const MatchAudioModel& sounds = *controller.audioModel;
     views.summary.bonusView->goalSounds = {sounds.collectStar1, sounds.collectStar2, sounds.collectStar3};
-    controller.showMoveBonusEarly = true;
     controller.chainLight = frame.look.accent.light;
 }
 

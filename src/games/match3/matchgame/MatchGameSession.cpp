@@ -1,19 +1,10 @@
 #include "games/match3/matchgame/MatchGameSession.hpp"
-#include <algorithm>
-#include <array>
 
 namespace {
 
 constexpr float roundLength = 180;
-constexpr int boostMax = 1;
 constexpr float pointsObjectiveDone = 1000, pointsExtraMoves = 100;
-constexpr std::array<float, 9> pointsObjective{0, 0, 0, 100, 50, 40, 30, 20, 10};                   // by ScoreType
-constexpr std::array<float, 11> pointsPowerup{0, 50, 50, 250, 500, 75, 750, 150, 1500, 1250, 2000}; // by PowerupType
-
-float ofList(const auto& points, int index)
-{
-    return index >= 0 && index < int(points.size()) ? points[std::size_t(index)] : 0;
-}
+constexpr float pointsPowerup[] = {0, 50, 50, 250, 500, 75, 750, 150, 1500, 1250, 2000}; // by PowerupType
 
 } // namespace
 
@@ -39,10 +30,8 @@ void MatchGameSession::setGoal(const MatchGoalModel& model)
 void MatchGameSession::resetScore()
 {
     GameSession::resetScore();
-    scoreFromClear = scoreFromPups = scoreFromComboPups = scoreFromGoal = scoreFromBonusMove = scoreFromBonusBoost = 0;
-    stage = movesRemain = 0;
-    goalScored1 = goalScored2 = goalScored3 = boostScored1 = boostScored2 = boostScored3 = false;
-    boostRemainRow = boostRemainCol = boostRemainCell = boostMax;
+    scoreFromClear = scoreFromPups = scoreFromComboPups = scoreFromGoal = scoreFromBonusMove = 0;
+    stage = movesRemain = goalsScored = 0;
     isComboTime = false;
 }
 
@@ -53,16 +42,10 @@ float MatchGameSession::add(float points, float& part)
     return points;
 }
 
-float MatchGameSession::scoreObjective(int len, ScoreType type)
-{
-    return add(ofList(pointsObjective, int(type)) * float(len), scoreFromGoal);
-}
-
 // All subgoals together are worth the same, however many there are.
 float MatchGameSession::scoreSubgoalComplete(int activeSubgoals)
 {
-    bool& next = !goalScored1 ? goalScored1 : !goalScored2 ? goalScored2 : goalScored3;
-    next = true;
+    goalsScored++;
     return add(activeSubgoals == 1 ? 3000.f : activeSubgoals == 2 ? 1500.f : 1000.f, scoreFromGoal);
 }
 
@@ -88,13 +71,14 @@ float MatchGameSession::scoreCross(int len)
 
 float MatchGameSession::scorePowerup(PowerupType powerupType)
 {
+    isComboTime = isComboTime || isJoined(powerupType);
+    return add(pointsPowerup[std::size_t(powerupType)], isComboTime ? scoreFromComboPups : scoreFromPups);
+}
+
+bool MatchGameSession::isJoined(PowerupType powerupType)
+{
     using enum PowerupType;
-    const float points = ofList(pointsPowerup, int(powerupType));
-    if (points == 0) return 0;
-    const bool isSingle =
-        powerupType == RocketX || powerupType == RocketY || powerupType == Bomb || powerupType == Spinner;
-    isComboTime = isComboTime || !isSingle;
-    return add(points, isComboTime ? scoreFromComboPups : scoreFromPups);
+    return powerupType != RocketX && powerupType != RocketY && powerupType != Bomb && powerupType != Spinner;
 }
 
 void MatchGameSession::describe(engine::Description& values) const
@@ -104,6 +88,5 @@ void MatchGameSession::describe(engine::Description& values) const
     values("movesRemain", movesRemain);
     values("scoreFromGoal", scoreFromGoal);
     values("scoreFromBonusMove", scoreFromBonusMove);
-    values("parts", scoreFromClear + scoreFromPups + scoreFromComboPups + scoreFromGoal + scoreFromBonusMove +
-                        scoreFromBonusBoost);
+    values("parts", scoreFromClear + scoreFromPups + scoreFromComboPups + scoreFromGoal + scoreFromBonusMove);
 }

@@ -1,29 +1,18 @@
 // The results of a Match Game round: stars for the goals, the moves left as pips that turn into points, then the score.
 #pragma once
-#include "frame/summary/ScoreSummaryView.hpp"
 #include "games/match3/matchgame/MatchScoreSummaryBonusView.hpp"
+#include "games/match3/round/MatchRatedSummaryView.hpp"
 
-class MatchScoreSummaryRatingView;
-
-class MatchScoreSummaryView : public ScoreSummaryView {
+class MatchScoreSummaryView : public MatchRatedSummaryView {
 public:
     engine::Ref<MatchScoreSummaryBonusView> bonusView;
-    engine::Ref<MatchScoreSummaryStatView> statsView;    // optional: instead of a missing bonus view
-    engine::Ref<MatchScoreSummaryRatingView> ratingView; // optional
-    bool showRatings = false;
     engine::Ref<engine::Image> host;
     const engine::Sprite *hostHappy = nullptr, *hostWorried = nullptr;
 
     // Switch the summary's object on first. The bests may already include this round's score.
     void showAnimated(IGameControllerDelegate* del, GameSession::EndGameReason reason, const MatchGameSession& game,
                       int finalScore, int highScore, int topScoreToday);
-    void hide(bool animated) override;
-
-protected:
-    void created() override;
 
 private:
     engine::Routine reveal(int finalScore, int highScore, int topScoreToday);
-    void ratingBegan();
-    bool blockFuses = false; // somebody is writing
 };

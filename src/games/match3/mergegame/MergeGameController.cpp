@@ -19,12 +19,6 @@ using engine::Ref;
 using engine::Routine;
 using Impact = AudioModel::Impact;
 
-void MergeBackgroundView::setup()
-{
-    const auto* sprite = sprites.at(std::size_t(MultiplayerModel::Random::Range(0, int(sprites.size()))));
-    for (const auto& image : background) image->sprite = sprite;
-}
-
 // ---- the scene begins
 
 void MergeGameController::created()
@@ -34,7 +28,9 @@ void MergeGameController::created()
     game->setDefaultParams();
     solver.setupGrid(this, *gameGrid);
     timerView->setStage(-1, false, {});
-    backgroundView->setup();
+    const auto places = engine::Sprite::series("mergegame/ground");
+    const auto* place = places[std::size_t(MultiplayerModel::Random::Range(0, int(places.size())))];
+    for (const auto& ground : grounds) ground->sprite = place;
 }
 
 void MergeGameController::started()
@@ -43,25 +39,15 @@ void MergeGameController::started()
     timerReset();
     MatchTileSpawner::get().setShapeCount(false);
     MatchGameSolver::ActiveStyle = MatchGameSolver::Style::FillStyle;
-    setupCatalog();
+    const Texts rules = MultiplayerModel::IsMatchInProgress() ? MultiplayerModel::GetMatchRules() : Texts();
+    const bool isEasy = Tools::getInt("useEasyMode", rules, -1) >= 0; // 0, too
+    const bool isKnown = Tools::getString("useCatalogVersion", rules, "1.0") == "1.0";
+    boardCatalog = &boards->catalog(isEasy && isKnown ? "Easy" : "All");
     setupGrid();
     timerView->warmup();
     comboBonusScoreView->restart();
     inputPause(true);
     start(beginGame(1));
-}
-
-void MergeGameController::setupCatalog()
-{
-    std::string version = defaultCatalogVersion;
-    bool isEasy = false;
-    if (MultiplayerModel::IsMatchInProgress()) {
-        const Texts rules = MultiplayerModel::GetMatchRules();
-        version = Tools::getString("useCatalogVersion", rules, version);
-        isEasy = Tools::getInt("useEasyMode", rules, -1) >= 0; // 0, too
-    }
-    for (const VersionedCatalog& catalog : versionedCatalogs)
-        if (catalog.Version == version) boardCatalog = isEasy ? catalog.Easy : catalog.All;
 }
 
 const MatchGoalModel& MergeGameController::adjustGoal(const MatchGoalModel& layoutGoal)
@@ -87,7 +73,7 @@ Routine MergeGameController::beginGame(float delay)
     game->InitialzeGoalPoints(currentGoal, *gameGrid);
     maxPowerupPoints = barMaximum();
     co_await frame();
-    prepareBar();
+    starProgressBar->Reset();
     audioModel->PlayMusic(audioModel->pregameMusic, true, true);
     timerView->setStage(0, false, {});
     game->setGoal(*currentGoal.model);
@@ -101,11 +87,6 @@ Routine MergeGameController::beginGame(float delay)
     co_await openRound(delay);
 }
 
-int MergeGameController::countColors() const
-{
-    return std::min(MatchTileSpawner::get().activeShapeCount(), MatchShapeModel::TypeCountSwap);
-}
-
 // The fewer colours and the more basic tiles, the easier specials are made, and the more the bar asks for.
 int MergeGameController::barMaximum() const
 {
@@ -113,23 +94,16 @@ int MergeGameController::barMaximum() const
         engine::Log::info("PowerupBar max overriden to {0}", layout->maxPowerupPoints);
         return layout->maxPowerupPoints;
     }
-    const int cells = gameGrid->backgroundCellCount(), tiles = gameGrid->basicTileCount(), colors = countColors();
+    static const engine::Curve moreForTiles = engine::Curve::smooth({{0, 1}, {1, 1.5f}});
+    constexpr float moreForThreeColors = 1.2f;
+    const int cells = gameGrid->backgroundCellCount(), tiles = gameGrid->basicTileCount(),
+              colors = std::min(MatchTileSpawner::get().activeShapeCount(), MatchShapeModel::TypeCountSwap);
     const int raw = int((float(cells) - 0.5f * float(cells - tiles)) / (float(colors) - 0.5f));
     engine::Log::info("PowerupBarTotal:{0}, TotalCells:{1}, BasicTileCount:{2}, colorCount:{3}", raw, cells, tiles,
                       colors);
-    int maximum = int(PowerupBarCurve.at(float(tiles) / float(cells)) * float(raw));
-    if (layout->setTilesTap == 3) maximum = int(threeColorPowerupBarScalar * float(maximum));
+    int maximum = int(moreForTiles.at(float(tiles) / float(cells)) * float(raw));
+    if (layout->setTilesTap == 3) maximum = int(moreForThreeColors * float(maximum));
     return std::max(1, maximum);
-}
-
-void MergeGameController::prepareBar()
-{
-    starProgressBar->Reset();
-    const int colors = countColors();
-    if (colors == 5) starProgressBar->StarOffsets = FiveColorBoardStarPositions;
-    if (colors == 4) starProgressBar->StarOffsets = FourColorBoardStarPositions;
-    if (colors == 3) starProgressBar->StarOffsets = ThreeColorBoardStarPositions;
-    starProgressBar->UpdateStarPositions();
 }
 
 void MergeGameController::setState(State newState)
@@ -159,7 +133,7 @@ void MergeGameController::countMove()
 {
     constexpr float fadeTime = 0.4f;
     const bool isLast = game->stage + 1 == game->stageMax;
-    game->nextStage();
+    game->stage = std::min(game->stage + 1, game->stageMax);
     goalView->updateMoves(game->stage);
     if (isLast) goalView->start(Anims::fadeOut(goalView->parentMoves, fadeTime));
 }
@@ -201,7 +175,7 @@ Routine MergeGameController::checkGameComplete()
 {
     constexpr float arrivalTime = 0.3f; // of the first collected blocks at their counters
     goalView->start(goalView->delayedUpdateGoal(arrivalTime));
-    game->setComboActive(false);
+    game->endTurn();
     if (gameEnded) co_return;
     if (!currentGoal.isComplete(game->stage)) {
         if (timeEnded)
@@ -211,12 +185,6 @@ Routine MergeGameController::checkGameComplete()
         co_return;
     }
     co_await winRound();
-}
-
-void MergeGameController::scoreGoalComplete()
-{
-    showPoints(); // of the last blocks
-    game->scoreObjectiveComplete();
 }
 
 void MergeGameController::showHintTiles()
@@ -252,7 +220,7 @@ Analytics::Properties MergeGameController::gameDoneProperties() const
 {
     Analytics::Properties properties = MatchRoundController::gameDoneProperties();
     const Facts told = facts();
-    properties.add("moves", game->stageMax - game->movesRemain);
+    properties.add("moves", game->stageMax);
     properties.add("powerupBarMax", told.powerupBarMax);
     properties.add("powerupPoints", fmt::format("{0:.2f}", told.powerupPoints));
     return properties;
@@ -261,8 +229,7 @@ Analytics::Properties MergeGameController::gameDoneProperties() const
 MatchRoundController::Facts MergeGameController::facts() const
 {
     return {.score = game->roundedScore(),
-            .moves = game->movesRemain,
-            .goals = game->goalScored1 + game->goalScored2 + game->goalScored3 + 10 * game->goalCount,
+            .goals = game->goalsScored + 10 * game->goalCount,
             .powerupBarMax = maxPowerupPoints,
             .powerupPoints = starProgressBar->TargetFillPercent * float(maxPowerupPoints)};
 }
@@ -278,7 +245,7 @@ bool MergeGameController::isSpreadFire(const MatchShapeModel* tile) const
     });
 }
 
-void MergeGameController::scoreObjective(int which, int len, Vec3 pos, MatchGoalModel::ScoreType scoreType,
+void MergeGameController::scoreObjective(int which, int len, Vec3 pos, MatchGoalModel::ScoreType,
                                          const MatchShapeModel* tileModel)
 {
     if (gameEnded) return;
@@ -289,7 +256,7 @@ void MergeGameController::scoreObjective(int which, int len, Vec3 pos, MatchGoal
         AudioModel::TriggerImpact(Impact::Light);
         if (tileModel && tileModel->popAtBottom) return; // it has scored on its way down
     }
-    game->scoreObjective(scoreType, isSpreadFire(tileModel));
+    game->scoreObjective(isSpreadFire(tileModel));
     steps.count++;
     steps.sum += pos;
     steps.isCombo = game->isComboTime;
@@ -322,7 +289,7 @@ void MergeGameController::showPoints(bool atOnce)
 void MergeGameController::scoreSubgoalComplete(int which, int len, Vec3 pos)
 {
     MatchRoundController::scoreSubgoalComplete(which, len, pos);
-    game->scoreSubgoalComplete();
+    game->goalsScored++;
 }
 
 void MergeGameController::scorePowerup(PowerupType powerupType, Vec3 pos, bool isScoringPowerup)

@@ -9,32 +9,14 @@ class ComboBonusScoreView;
 class MergeScoreSummaryView;
 class StarProgressBarView;
 
-// Behind the board: the place of the round.
-class MergeBackgroundView : public engine::Component {
-public:
-    std::vector<engine::Ref<engine::Image>> background; // all show the same
-    std::vector<const engine::Sprite*> sprites;
-    void setup(); // draws from the match stream
-};
-
 class MergeGameController : public MatchRoundController {
 public:
-    struct VersionedCatalog {
-        std::string Version = "1.0";
-        const MatchGameBoardLayoutCatalog *Easy = nullptr, *All = nullptr;
-    };
-
     engine::Ref<MergeScoreSummaryView> mergeSummaryView; // the same object as scoreSummaryView
     engine::Ref<StarProgressBarView> starProgressBar;
     engine::Ref<ComboBonusScoreView> comboBonusScoreView;
-    engine::Ref<MergeBackgroundView> backgroundView;
+    std::vector<engine::Ref<engine::Image>> grounds; // behind the board and the pages: all show the place of the round
 
-    const MatchGameBoardLayoutCatalog* boardCatalog = nullptr; // for versions that aren't known
-    std::vector<VersionedCatalog> versionedCatalogs;           // of the same version the last one counts
-    std::string defaultCatalogVersion = "1.0";
-    std::vector<float> FiveColorBoardStarPositions, FourColorBoardStarPositions, ThreeColorBoardStarPositions;
-    engine::Curve PowerupBarCurve; // longer bars for boards that are full of basic tiles
-    float threeColorPowerupBarScalar = 1.2f;
+    const MatchGameBoardLayoutCatalog* boardCatalog = nullptr;
 
     int MaxPowerupPoints() const { return maxPowerupPoints; }
     Facts facts() const override;
@@ -44,7 +26,7 @@ public:
     bool swapFinished(MatchCell, MatchCell) override { return false; }
     void showHintTiles() override;
 
-    void scoreObjective(int which, int len, Vec3 pos, MatchGoalModel::ScoreType scoreType,
+    void scoreObjective(int which, int len, Vec3 pos, MatchGoalModel::ScoreType,
                         const MatchShapeModel* tileModel) override;
     void scoreSubgoalComplete(int which, int len, Vec3 pos) override;
     void scorePowerup(PowerupType powerupType, Vec3 pos, bool isScoringPowerup) override;
@@ -70,15 +52,12 @@ protected:
     const MatchGameBoardLayoutCatalog& activeCatalog() const override { return *boardCatalog; }
     const MatchGoalModel& adjustGoal(const MatchGoalModel& goal) override;
     engine::Routine beginGame(float delay) override;
-    void scoreGoalComplete() override;
+    void scoreGoalComplete() override { showPoints(); } // of the last blocks
     void boardReshuffled() override { solver.markTilePowerupFills(); }
     void setState(State newState) override;
 
 private:
-    void setupCatalog();
-    int countColors() const;
     int barMaximum() const;
-    void prepareBar();
     void countMove();
 
     engine::Routine animateClears();

@@ -10,7 +10,6 @@
 #include "games/match3/mergegame/MergeScoreSummaryView.hpp"
 #include "games/match3/mergegame/MultiplierStar.hpp"
 #include "games/match3/mergegame/StarProgressBarView.hpp"
-#include "games/match3/round/MatchScoreSummaryRatingView.hpp"
 #include "games/match3/round/MatchTimerView.hpp"
 #include "presentation/kit/Effects.hpp"
 
@@ -92,9 +91,10 @@ StarProgressBarView& addStarBar(GameFrame& frame)
     sparks.isLooping = true;
     sparks.rate = 30;
     bar.SparkleSystem = sparks;
-    for (const int multiplier : {2, 3, 4}) bar.Stars.emplace_back(addBarStar(object, multiplier));
-    bar.BarCurve = {{0, 0.56f}, {1, 0.56f}};
-    bar.StarOffsets.resize(bar.Stars.size());
+    for (std::size_t i = 0; i < bar.Stars.size(); i++) {
+        bar.Stars[i] = addBarStar(object, int(i) + 2);
+        bar.Stars[i]->rect().setAnchoredPosition(bar.at(bar.StarOffsets[i]));
+    }
     return bar;
 }
 
@@ -208,30 +208,10 @@ void fillSummary(GameFrame& frame, MergeScoreSummaryView& view)
     parts.emblem->rect().setSize({118, 106});
     view.dialogAnimator = addMoods(*parts.emblem);
     view.animSpeed = 0.25f;
-    MatchScoreSummaryRatingView& ratings = buildRatingForm(*parts.object, frame.look);
-    view.ratingView = ratings;
-    view.showRatings = !ratings.baseUrl.empty();
+    view.addRatings(parts, frame.look);
 }
 
 // ---- the round
-
-// The same place behind the board and all pages.
-void addGround(GameFrame& frame, MergeGameController& controller)
-{
-    auto& ground = frame.system->add<MergeBackgroundView>();
-    for (SceneObject* screen : {frame.board->parent()->parent(), &frame.help->object(), &frame.scoreGuide->object()})
-        ground.background.emplace_back(addGroundPicture(*screen, "mergegame/ground-1"));
-    ground.sprites = Sprite::series("mergegame/ground");
-    controller.backgroundView = ground;
-}
-
-void wireCatalogs(MergeGameController& controller)
-{
-    const MatchGameBoardLayoutCatalog &all = controller.boards->catalog("All"),
-                                      &easy = controller.boards->catalog("Easy");
-    controller.versionedCatalogs = {{.Version = "1.0", .Easy = &easy, .All = &all}};
-    controller.boardCatalog = &all;
-}
 
 void buildMergeGame(Scene& scene)
 {
@@ -246,7 +226,9 @@ void buildMergeGame(Scene& scene)
                             .help = mergeHelp(),
                             .scoreGuide = mergeScoreGuide()});
     auto& controller = frame.system->add<MergeGameController>();
-    frame.wire<MatchTimerView, MergeScoreSummaryView>(controller);
+    const auto views = frame.wire<MatchTimerView, MergeScoreSummaryView>(controller);
+    for (SceneObject* screen : {frame.board->parent()->parent(), &frame.help->object(), &frame.scoreGuide->object()})
+        controller.grounds.emplace_back(addGroundPicture(*screen, "mergegame/ground-1"));
     buildMatchRound(frame, controller,
                     {.art = {.basics = "mergegame/block-",
                              .showsSigns = true,
@@ -259,26 +241,18 @@ void buildMergeGame(Scene& scene)
     controller.gameGrid->onlyScoreDiggersAsTheyFall = true;
     controller.goalView->fewMoves = -1; // running out of them costs nothing
     controller.goalView->parentMoves->add<CanvasGroup>();
-    wireCatalogs(controller);
 
     controller.starProgressBar = addStarBar(frame);
     controller.starProgressBar->AudioModel = controller.audioModel;
-    // Whoever meets the goal has the first star, and who goes straight for it mostly the second: being quick must pay.
-    // The third is for large groups and joined specials: the boards' own bars are as long as what careful play earns.
-    for (auto* positions : {&controller.FiveColorBoardStarPositions, &controller.FourColorBoardStarPositions,
-                            &controller.ThreeColorBoardStarPositions})
-        *positions = {0.07f, 0.65f, 1};
-    controller.PowerupBarCurve = Curve::smooth({{0, 1}, {1, 1.5f}});
     controller.comboBonusScoreView = addCombo(frame, *controller.audioModel);
-    controller.comboBonusScoreView->points = controller.matchTimerView->fxParentCombo;
-    controller.matchTimerView->scoreAddComboTemplate = addPointsTemplate(frame);
-    controller.matchTimerView->warnSecsTemplate = addSecondsTemplate(frame);
-    controller.matchTimerView->showSecondWarnings = true;
-    controller.matchTimerView->clockAnimOffsetY = 0.5f;    // from the top of any screen:
-    controller.matchTimerView->clockAnimOffsetYPos = -175; // just below the star bar
-    controller.mergeSummaryView = Ref(dynamic_cast<MergeScoreSummaryView*>(controller.scoreSummaryView.get()));
-    fillSummary(frame, *controller.mergeSummaryView);
-    addGround(frame, controller);
+    controller.comboBonusScoreView->points = views.hud.fxParentCombo;
+    views.hud.scoreAddComboTemplate = addPointsTemplate(frame);
+    views.hud.warnSecsTemplate = addSecondsTemplate(frame);
+    views.hud.showSecondWarnings = true;
+    views.hud.clockAnimOffsetY = 0.5f;    // from the top of any screen:
+    views.hud.clockAnimOffsetYPos = -175; // just below the star bar
+    controller.mergeSummaryView = views.summary;
+    fillSummary(frame, views.summary);
 }
 
 } // namespace

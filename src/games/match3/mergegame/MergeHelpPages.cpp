@@ -1,5 +1,6 @@
 #include "games/match3/mergegame/MergeHelpPages.hpp"
 #include "games/match3/mergegame/MultiplierStar.hpp"
+#include "games/match3/mergegame/StarProgressBarView.hpp"
 #include <array>
 #include <fmt/format.h>
 
@@ -91,7 +92,7 @@ void drawJoins(SceneObject& picture)
 void drawStars(SceneObject& picture)
 {
     constexpr float width = 264, height = 17, y = 46, filled = 0.91f, star = 42;
-    constexpr std::array places{0.07f, 0.85f, 1.f};
+    constexpr auto& places = StarProgressBarView::StarOffsets;
     addPicture(picture, "bar-track", {0, y, width, height + 8}, {}, 1.2f);
     addPicture(picture, "bar-fill", {(filled - 1) * (width - 8) / 2, y, filled * (width - 8), height},
                Colors::sunRamp.base, 1.2f);

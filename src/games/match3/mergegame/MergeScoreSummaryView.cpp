@@ -2,7 +2,6 @@
 #include "core/helpers/Formatter.hpp"
 #include "core/helpers/Tools.hpp"
 #include "engine/scene/Animator.hpp"
-#include "games/match3/round/MatchScoreSummaryRatingView.hpp"
 #include "presentation/sound/SoundSets.hpp"
 #include <fmt/format.h>
 
@@ -21,19 +20,9 @@ void placeBehind(const engine::Label& name, engine::Label& detail)
 
 } // namespace
 
-void MergeScoreSummaryView::created()
-{
-    if (!ratingView) return;
-    ratingView->began.add([self = engine::Ref(this)] {
-        if (!self) return;
-        self->blockFuses = true;
-        self->stopFuses();
-    });
-}
-
 void MergeScoreSummaryView::hideComponents()
 {
-    ScoreSummaryView::hideComponents();
+    MatchRatedSummaryView::hideComponents();
     for (const auto* items : {&stars, &litStars})
         for (const Item& item : *items) Tools::Hide(item);
 }
@@ -44,7 +33,6 @@ void MergeScoreSummaryView::Show(IGameControllerDelegate* del, GameSession::EndG
 {
     const bool isComplete = reason == GameSession::EndGameReason::Complete;
     open(del, reason);
-    blockFuses = false;
     writeValues(finalScore, 0, 0, highScore, topScoreToday);
     write(session, finalScore, numStars);
     dialogAnimator->trigger(isComplete ? "TriggerHappy" : "TriggerSad");
@@ -53,15 +41,16 @@ void MergeScoreSummaryView::Show(IGameControllerDelegate* del, GameSession::EndG
 
 void MergeScoreSummaryView::write(const MergeGameSession& session, int finalScore, int numStars)
 {
-    const float multiplier = session.getStarMultiplier(numStars), perSecond = session.ScorePtsPerSecond();
+    constexpr int perSecond = int(MergeGameSession::ScorePtsPerSecond);
+    const float multiplier = MergeGameSession::getStarMultiplier(numStars);
     const int fromTime = int(engine::roundHalfEven(session.scoreFromTime)), multiplied = finalScore - fromTime;
-    const int base = multiplier > 0 ? int(engine::roundHalfEven(float(multiplied) / multiplier)) : multiplied;
+    const int base = int(engine::roundHalfEven(float(multiplied) / multiplier));
     scoreValue->text = Formatter::commaSep(base);
     bonusValue->text = Formatter::commaSep(multiplied - base);
     timeValue->text = Formatter::commaSep(fromTime);
-    starsDetail->text = multiplier > 0 ? fmt::format("score x{0}", int(multiplier)) : "none";
-    timeDetail->text = fromTime ? fmt::format("{0}s", int(session.scoreFromTime / perSecond)) : "";
-    timeLabel->text = fmt::format("Time bonus (x{0})", int(perSecond));
+    starsDetail->text = numStars > 0 ? fmt::format("score x{0}", int(multiplier)) : "none";
+    timeDetail->text = fromTime ? fmt::format("{0}s", fromTime / perSecond) : "";
+    timeLabel->text = fmt::format("Time bonus (x{0})", perSecond);
     placeBehind(*bonusLabel, *starsDetail);
     placeBehind(*timeLabel, *timeDetail);
 }
@@ -76,10 +65,9 @@ Routine MergeScoreSummaryView::showFull(int finalScore, int numStars, int highSc
     fadeIn(timeDetail);
     co_await revealRow(audioModel->bonusRow, timeLabel, timeValue, true);
     co_await seconds(2 * animSpeed);
-    co_await revealResult(finalScore, highScore, topScoreToday);
-    if (blockFuses) stopFuses();
+    co_await revealResultToRate(finalScore, highScore, topScoreToday);
     co_await seconds(1);
-    if (showRatings && ratingView) ratingView->show();
+    showRatings();
 }
 
 void MergeScoreSummaryView::showStars(int numStars)
@@ -88,10 +76,4 @@ void MergeScoreSummaryView::showStars(int numStars)
     for (const Item& star : stars) start(Anims::fadeIn(star, animSpeed));
     for (int i = 0; i < std::min(numStars, int(litStars.size())); i++)
         start(Anims::fadeIn(litStars[std::size_t(i)], litTime, float(i) * litStep));
-}
-
-void MergeScoreSummaryView::hide(bool animated)
-{
-    if (animated && showRatings && ratingView) ratingView->submitRatings();
-    ScoreSummaryView::hide(animated);
 }

@@ -1,37 +1,31 @@
 // The results of a Merge Game round: the score, what stars and seconds made of it, and the sum.
 #pragma once
-#include "frame/summary/ScoreSummaryView.hpp"
 #include "games/match3/mergegame/MergeGameSession.hpp"
+#include "games/match3/round/MatchRatedSummaryView.hpp"
 #include "presentation/motion/Anims.hpp"
 
 namespace engine {
 class Animator;
 }
-class MatchScoreSummaryRatingView;
 
-class MergeScoreSummaryView : public ScoreSummaryView {
+class MergeScoreSummaryView : public MatchRatedSummaryView {
 public:
     using Item = Anims::Item;
 
     engine::Ref<engine::Animator> dialogAnimator; // of the host: "TriggerHappy", "TriggerSad"
     std::vector<Item> stars, litStars;
     Label bonusLabel, bonusValue;
-    Label starsDetail, timeDetail;                       // behind their rows' names
-    engine::Ref<MatchScoreSummaryRatingView> ratingView; // optional
-    bool showRatings = false;
+    Label starsDetail, timeDetail; // behind their rows' names
 
     // Switch the summary's object on first. The bests may already include this round's score.
     void Show(IGameControllerDelegate* del, GameSession::EndGameReason reason, const MergeGameSession& session,
               int finalScore, int numStars, int highScore, int topScoreToday);
-    void hide(bool animated) override;
 
 protected:
-    void created() override;
     void hideComponents() override;
 
 private:
     void write(const MergeGameSession& session, int finalScore, int numStars);
     engine::Routine showFull(int finalScore, int numStars, int highScore, int topScoreToday);
     void showStars(int numStars);
-    bool blockFuses = false; // somebody is writing
 };
