@@ -3,7 +3,6 @@
 #include "tests/games/matchgame/MatchPlayer.hpp"
 #include <gtest/gtest.h>
 
-using Board = std::vector<std::string>;
 using GoalType = MatchGoalModel::Type;
 using Powerup = MatchShapeModel::PowerupType;
 
@@ -17,28 +16,8 @@ MatchGoalModel endless(int moves = 50)
     goal.subgoals = {{.type = GoalType::CollectRandomTile, .countSwap = 999, .countTap = 999}};
     return goal;
 }
-MatchGoalModel onlyGoal(MatchGoalModel::SubGoal subgoal)
-{
-    MatchGoalModel goal;
-    goal.subgoals = {subgoal};
-    return goal;
-}
-
-char letterAt(const MatchPlayer& player, MatchCell cell)
-{
-    const MatchTile* tile = player.grid->getTile(cell);
-    return tile ? tile->model->letter : '_';
-}
-
 // One swap makes a line here, at the upper right; a test adds its own. 5 comes only from there.
 const Board quiet{"12341661", "34123416", "12341234", "34123412", "12341234", "34123412", "12341234", "34123412"};
-
-Board with(Board board, std::initializer_list<std::pair<MatchCell, std::string>> changes)
-{
-    for (const auto& [cell, text] : changes)
-        board[board.size() - 1 - std::size_t(cell.y)].replace(std::size_t(cell.x), text.size(), text);
-    return board;
-}
 
 struct Line {
     const char* name;
@@ -78,7 +57,7 @@ TEST(MatchTurnsTest, LinesScoreAndLeaveSpecials)
         EXPECT_GE(player.game().scoreFromClear, line.points) << line.name; // more may fall into place
         EXPECT_EQ(player.game().stage, 1) << line.name;
         if (!line.special) continue;
-        EXPECT_EQ(letterAt(player, line.place), line.special) << line.name << " " << player.board();
+        EXPECT_EQ(player.letterAt(line.place), line.special) << line.name << " " << player.board();
     }
 }
 
@@ -309,15 +288,15 @@ TEST(MatchTurnsTest, ABigTileFallsOnlyToWhereAllOfItFits)
     // It could fall by one on the left, but the removed cell on the right would hold it up nowhere.
     MatchPlayer player(3);
     player.playBoard({"......", "......", "..**..", "..A*..", "...-..", "......"}, endless());
-    EXPECT_EQ(letterAt(player, {2, 2}), 'A');
+    EXPECT_EQ(player.letterAt({2, 2}), 'A');
     MatchGameGrid& grid = *player.grid;
     grid.removeCell({2, 1}, MatchGameGrid::RefillLength::Short, false);
     for (int i = 0; i < 120; i++) grid.refill(), player.step();
-    EXPECT_EQ(letterAt(player, {2, 2}), 'A') << "it rests on a removed cell: " << player.board();
+    EXPECT_EQ(player.letterAt({2, 2}), 'A') << "it rests on a removed cell: " << player.board();
     grid.removeCell({2, 0}, MatchGameGrid::RefillLength::Short, false);
     grid.removeCell({3, 0}, MatchGameGrid::RefillLength::Short, false);
     for (int i = 0; i < 120; i++) grid.refill(), player.step();
-    EXPECT_EQ(letterAt(player, {2, 2}), 'A') << player.board();
+    EXPECT_EQ(player.letterAt({2, 2}), 'A') << player.board();
 }
 
 TEST(MatchTurnsTest, TilesFallThroughHolesButNotIntoRemovedFloors)
@@ -332,8 +311,8 @@ TEST(MatchTurnsTest, TilesFallThroughHolesButNotIntoRemovedFloors)
     grid.removeCell({2, 0}, MatchGameGrid::RefillLength::Short, false);
     for (int i = 0; i < 120; i++) grid.refill(), player.step();
     EXPECT_TRUE(grid.isGridStable());
-    EXPECT_EQ(letterAt(player, {2, 0}), '1');
-    EXPECT_EQ(letterAt(player, {2, 1}), '3') << "the tile above the hole has come down";
+    EXPECT_EQ(player.letterAt({2, 0}), '1');
+    EXPECT_EQ(player.letterAt({2, 1}), '3') << "the tile above the hole has come down";
 }
 
 // ---- the course of the round
@@ -382,7 +361,7 @@ TEST(MatchTurnsTest, NothingOfAnOldRoundIsLeftInTheNext)
     EXPECT_TRUE(player.grid->isGridStable());
     EXPECT_EQ(player.grid->countAllCreepers(), 1);
     EXPECT_EQ(player.game().score, 0);
-    EXPECT_EQ(letterAt(player, {3, 3}), 'a');
+    EXPECT_EQ(player.letterAt({3, 3}), 'a');
     for (int col = 0; col < 8; col++)
         for (int row = 0; row < 8; row++) EXPECT_TRUE(player.grid->getTile({col, row})) << col << "," << row;
 }

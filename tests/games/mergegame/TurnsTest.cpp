@@ -7,18 +7,11 @@
 #include "tests/games/mergegame/MergePlayer.hpp"
 #include <gtest/gtest.h>
 
-using Board = MergePlayer::Board;
 using GoalType = MatchGoalModel::Type;
 using Powerup = MatchShapeModel::PowerupType;
 
 namespace {
 
-MatchGoalModel onlyGoal(MatchGoalModel::SubGoal subgoal)
-{
-    MatchGoalModel goal;
-    goal.subgoals = {subgoal};
-    return goal;
-}
 // Never reached, and no block counts for it.
 MatchGoalModel endless()
 {
@@ -30,12 +23,6 @@ MatchGoalModel collect(int count) { return onlyGoal({.type = GoalType::CollectRa
 // Only the two fives at the upper right touch.
 const Board quiet{"12341255", "34123412", "12341234", "34123412", "12341234", "34123412", "12341234", "34123412"};
 
-Board with(Board board, std::initializer_list<std::pair<MatchCell, std::string>> changes)
-{
-    for (const auto& [cell, text] : changes)
-        board[board.size() - 1 - std::size_t(cell.y)].replace(std::size_t(cell.x), text.size(), text);
-    return board;
-}
 // A group of so many fives around the tap, without touching others.
 Board withGroup(int count)
 {
