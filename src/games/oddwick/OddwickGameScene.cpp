@@ -137,12 +137,8 @@ void addSummaries(GameFrame& frame, OddwickGameController& controller)
 
 void tuneHud(GameFrame& frame)
 {
-    const Look& look = frame.look;
     auto& hud = *frame.hud.object->get<OddwickTimerView>();
-    hud.countdownView = buildCountdownOverlay(*frame.hudLayer, frame.hud, look);
-    hud.warnColorBase = look.accent.base;
-    hud.warnMin = {Colors::sunRamp.light, Colors::orangeRamp.light, 1};
-    hud.warnSec = {Colors::coralRamp.light, Colors::coralRamp.base, 0.5f};
+    hud.countdownView = buildCountdownOverlay(*frame.hudLayer, frame.hud, frame.look);
     hud.scoreStyleDefault = GameTimerView::ScoreDeltaStyle::StaticSpring;
     hud.scoreScaleMin = 0.7f, hud.scoreScaleMax = 1.4f, hud.scoreScaleTime = 0.3f;
 }

@@ -194,23 +194,22 @@ void OddwickGameGrid::sortColumn(int column)
 
 // ---- undo
 
-void OddwickGameGrid::trackUndoState()
+OddwickGameGrid::Memory OddwickGameGrid::memory() const
 {
-    last2 = std::exchange(last, {});
-    for (const Tile& tile : tiles) last.cells.push_back(tile ? tile->memory() : OddwickTile::Memory());
-    for (const Tile& mob : activeWanders) last.wanderers.push_back(mob->gridPos);
-    for (const Tile& mob : activeJumpers) last.jumpers.push_back(mob->gridPos);
+    Memory memory;
+    for (const Tile& tile : tiles) memory.cells.push_back(tile ? tile->memory() : OddwickTile::Memory());
+    for (const Tile& mob : activeWanders) memory.wanderers.push_back(mob->gridPos);
+    for (const Tile& mob : activeJumpers) memory.jumpers.push_back(mob->gridPos);
+    return memory;
 }
 
-// Draws nothing, and gives the mobs back what they were about to do: the same moves lead to the same board again.
-void OddwickGameGrid::undo()
+void OddwickGameGrid::restore(const Memory& memory)
 {
     clearBoard();
-    for (std::size_t i = 0; i < last.cells.size(); i++)
-        if (last.cells[i].model) put(cellOf(i), spawner().restoreShape(last.cells[i]), false);
-    for (const GridPosition cell : last.wanderers) activeWanders.emplace_back(getTile(cell));
-    for (const GridPosition cell : last.jumpers) activeJumpers.emplace_back(getTile(cell));
-    last = last2;
+    for (std::size_t i = 0; i < memory.cells.size(); i++)
+        if (memory.cells[i].model) put(cellOf(i), spawner().restoreShape(memory.cells[i]), false);
+    for (const GridPosition cell : memory.wanderers) activeWanders.emplace_back(getTile(cell));
+    for (const GridPosition cell : memory.jumpers) activeJumpers.emplace_back(getTile(cell));
 }
 
 // ---- presses

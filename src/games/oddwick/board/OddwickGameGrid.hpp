@@ -59,9 +59,14 @@ public:
     void clearHighlight();
     void sortColumn(int column); // lower pieces are drawn over those above them
 
-    // Two steps are kept; a third undo brings the second one back again.
-    void trackUndoState();
-    void undo();
+    // For undo: draws nothing, and gives the mobs back what they were about to do. The same moves lead to the same
+    // board.
+    struct Memory {
+        std::vector<OddwickTile::Memory> cells;
+        std::vector<GridPosition> wanderers, jumpers;
+    };
+    Memory memory() const;
+    void restore(const Memory& memory);
 
     // A press on the lawn that is still held, over a cell.
     bool isCellSelected() const { return dragging && indexInRange(activeCell); }
@@ -79,10 +84,6 @@ public:
 private:
     static constexpr GridPosition noCell{-1, -1};
     static constexpr Vec2 firstCell{-3.5f * pitch, -3.5f * pitch};
-    struct Memory {
-        std::vector<OddwickTile::Memory> cells;
-        std::vector<GridPosition> wanderers, jumpers;
-    };
 
     static std::size_t indexOf(GridPosition cell) { return std::size_t(cell.col + cols * cell.row); }
     static GridPosition cellOf(std::size_t index) { return {int(index) % cols, int(index) / cols}; }
@@ -95,7 +96,6 @@ private:
 
     std::array<Tile, rows * cols> tiles; // by index
     std::vector<Tile> activeWanders, activeJumpers;
-    Memory last, last2;
     GridPosition activeCell = noCell, highlighted = noCell;
     bool dragging = false;
     engine::Ref<IOddwickGameDelegate> gameDelegate;

@@ -79,25 +79,26 @@ void OddwickHopper::update()
 
 // ---- undo
 
-void OddwickHopper::trackUndoState()
+OddwickHopper::Memory OddwickHopper::memory() const
 {
-    last2 = last;
-    for (std::size_t i = 0; i < slots; i++) last.tiles[i] = tiles[i] ? tiles[i]->memory() : OddwickTile::Memory();
-    last.activeTileIndex = activeTileIndex;
+    Memory memory;
+    memory.activeTileIndex = activeTileIndex;
+    for (std::size_t i = 0; i < slots; i++)
+        if (tiles[i]) memory.tiles[i] = tiles[i]->memory();
+    return memory;
 }
 
-void OddwickHopper::undo()
+void OddwickHopper::restore(const Memory& memory)
 {
     for (std::size_t i = 0; i < slots; i++) {
         if (tiles[i]) tiles[i]->object().setActive(false);
         tiles[i] = nullptr;
-        if (!last.tiles[i].model) continue;
-        tiles[i] = spawner().restoreShape(last.tiles[i]);
+        if (!memory.tiles[i].model) continue;
+        tiles[i] = spawner().restoreShape(memory.tiles[i]);
         tiles[i]->addToHopper(*this, *parents[i], false);
     }
-    activate(last.activeTileIndex);
+    activate(memory.activeTileIndex);
     spawner().updateRange(refills, gameDelegate->getTileRange());
-    last = last2;
 }
 
 // ---- hints

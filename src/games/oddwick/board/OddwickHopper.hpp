@@ -23,8 +23,13 @@ public:
     void setActiveTile(const OddwickTile& tile);
     void tileRemoved(const OddwickTile& tile); // it goes to the board
 
-    void trackUndoState();
-    void undo(); // after the board
+    // For undo.
+    struct Memory {
+        std::array<OddwickTile::Memory, slots> tiles;
+        std::size_t activeTileIndex = 0;
+    };
+    Memory memory() const;
+    void restore(const Memory& memory); // after the board
 
     void showHint(); // once a round for each kind of piece
     void hideHint(bool animated);
@@ -36,17 +41,12 @@ protected:
     void update() override;
 
 private:
-    struct Memory {
-        std::array<OddwickTile::Memory, slots> tiles;
-        std::size_t activeTileIndex = 0;
-    };
     bool isEmpty() const;
     std::size_t slotOf(const OddwickTile& tile) const;
     void activate(std::size_t slot);
 
     std::array<engine::Ref<OddwickTile>, slots> tiles;
     std::size_t activeTileIndex = 0;
-    Memory last, last2;
     int refills = 0;
     float pointerMoveTime = 0;
     bool hintActive = false;

@@ -5,7 +5,6 @@
 #include "frame/covers/TransitionView.hpp"
 #include "frame/session/MultiplayerModel.hpp"
 #include "games/oddwick/board/JoinFeast.hpp"
-#include "games/oddwick/board/OddwickHopper.hpp"
 #include "games/oddwick/board/OddwickSpawnerKey.hpp"
 #include "games/oddwick/board/OddwickTileSpawner.hpp"
 #include "games/oddwick/round/OddwickAudioModel.hpp"
@@ -425,9 +424,7 @@ void OddwickGameController::setUndoDepth(int depth)
 
 void OddwickGameController::undoTrackBoard()
 {
-    undoScore2 = std::exchange(undoScore, game->score);
-    gameGrid->trackUndoState();
-    hopper->trackUndoState();
+    last2 = std::exchange(last, {gameGrid->memory(), hopper->memory(), game->score});
     setUndoDepth(undoDepth + 1);
 }
 
@@ -435,11 +432,11 @@ void OddwickGameController::requestUndo()
 {
     if (!isMatchInputActive() || undoDepth == 0 || heldTile) return;
     audioModel->Play(audioModel->undo);
-    game->undoScore(undoScore);
+    game->undoScore(last.score);
     timerView->setScore(game->score, false);
-    gameGrid->undo();
-    hopper->undo();
-    undoScore = undoScore2;
+    gameGrid->restore(last.board);
+    hopper->restore(last.cart);
+    last = last2;
     lastTapCell = {-1, -1}; // it may be tapped again at once
     setUndoDepth(undoDepth - 1);
 }

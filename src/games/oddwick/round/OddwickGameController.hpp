@@ -4,11 +4,11 @@
 #pragma once
 #include "frame/round/RoundController.hpp"
 #include "games/oddwick/board/OddwickFillSolver.hpp"
+#include "games/oddwick/board/OddwickHopper.hpp"
 #include "games/oddwick/round/OddwickGameSession.hpp"
 
 class JoinFeast;
 class OddwickAudioModel;
-class OddwickHopper;
 class OddwickMatchConfigView;
 class OddwickPregameTipsView;
 class OddwickScoreSummaryScreen;
@@ -94,6 +94,12 @@ private:
     void updateHints();
     void updateHover();
 
+    // Two steps are kept; a third undo brings the second one back again.
+    struct Memory {
+        OddwickGameGrid::Memory board;
+        OddwickHopper::Memory cart;
+        float score = 0;
+    };
     void undoTrackBoard();
     void setUndoDepth(int depth);
 
@@ -107,6 +113,6 @@ private:
     float coinLifeTime = 0; // until the hint about a coin
     int coinHintsShown = 0; // never reset
     Tile coinTile;
-    float undoScore = 0, undoScore2 = 0;
+    Memory last, last2;
     int undoDepth = 0;
 };

@@ -1,5 +1,6 @@
 #include "games/oddwick/round/OddwickTimerView.hpp"
-#include "core/helpers/Extensions.hpp"
+#include "engine/draw/Graphics.hpp"
+#include "presentation/kit/Look.hpp"
 #include "presentation/sound/SoundSets.hpp"
 #include <algorithm>
 
@@ -24,15 +25,10 @@ void OddwickTimerView::updateTimeWarnings(int mins, int secs, int minsLast, int 
                          : secs >= 30    ? audioModel->timeWarn30s
                          : secs >= 10    ? audioModel->timeWarn10s
                                          : audioModel->timeWarnLowSecs);
-    warnTime(minsLast, secs);
-}
-
-void OddwickTimerView::warnTime(int mins, int secs)
-{
-    countdownView->show(mins, secs);
-    if (mins > 0) start(clearKey());
+    countdownView->show(minsLast, secs);
+    if (minsLast > 0) start(clearKey());
     warningCR.stop();
-    warningCR = start(pulseBorder(mins < 1 ? warnSec : warnMin));
+    warningCR = start(pulseBorder(minsLast < 1));
 }
 
 Routine OddwickTimerView::clearKey()
@@ -43,23 +39,26 @@ Routine OddwickTimerView::clearKey()
     co_await Anims::fadeIn(key);
 }
 
-Routine OddwickTimerView::pulseBorder(Pulse pulse)
+Routine OddwickTimerView::pulseBorder(bool isLast)
 {
+    constexpr float inTime = 0.1f;
+    const float time = isLast ? 0.25f : 0.5f;
+    const Color rest = Look::of("oddwick").accent.base,
+                first = isLast ? Colors::coralRamp.light : Colors::sunRamp.light,
+                second = isLast ? Colors::coralRamp.base : Colors::orangeRamp.light;
     const Ref<Graphic> border = boardBorder;
-    co_await Anims::color(border, warnColorBase, pulse.first, warnColorIntroTime);
-    Routine there = Anims::color(border, pulse.first, pulse.second, pulse.time / 2);
-    co_await std::move(there);
-    Routine back = Anims::color(border, pulse.second, pulse.first, pulse.time / 2);
-    co_await std::move(back);
-    co_await Anims::color(border, pulse.first, warnColorBase, warnColorIntroTime);
+    co_await Anims::color(border, rest, first, inTime);
+    co_await Anims::color(border, first, second, time);
+    co_await Anims::color(border, second, first, time);
+    co_await Anims::color(border, first, rest, inTime);
 }
 
 void OddwickTimerView::animateDeltaEffectStaticSpring(SceneObject& go, Graphic* got, float delay, Vec3 fromPos)
 {
+    constexpr float rise = 180;
     const Ref<Graphic> text = got;
     start(Anims::scale(go.transform(), scoreScaleMin, scoreScaleMax, scoreScaleTime, delay, scoreScaleMode));
-    start(
-        Anims::move(go.transform(), fromPos, fromPos + Vec3(0, animMoveDist, 0), scoreAnimTime, delay, Modes::EaseOut));
+    start(Anims::move(go.transform(), fromPos, fromPos + Vec3(0, rise, 0), scoreAnimTime, delay, Modes::EaseOut));
     start(Anims::fadeIn(text, scoreFadeTime, delay, Modes::EaseInOut, [self = Ref(this), go = Ref(go), text] {
         if (self && go)
             self->start(Anims::fadeOut(text, self->scoreFadeTime, self->scoreAnimTime - self->scoreFadeTime,

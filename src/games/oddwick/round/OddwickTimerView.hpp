@@ -3,24 +3,14 @@
 #include "frame/hud/GameTimerCountdownView.hpp"
 #include "frame/hud/GameTimerView.hpp"
 
-class OddwickTimerView : public GameTimerView, public ITimerViewDelegate {
+class OddwickTimerView : public GameTimerView {
 public:
-    struct Pulse {
-        Color first, second;
-        float time;
-    };
-
     engine::Ref<GameTimerCountdownView> countdownView;
     engine::Ref<engine::SceneObject> key; // makes room for the minutes
     engine::Ref<engine::Graphic> boardBorder;
-    Color warnColorBase;
-    Pulse warnMin, warnSec;
-    float warnColorIntroTime = 0.1f;
-    float animMoveDist = 180; // how far points rise
 
     void warmup() override;
     void updateTimeWarnings(int mins, int secs, int minsLast, int secsLast, int minsMax) override;
-    void warnTime(int mins, int secs) override;
 
 protected:
     void animateDeltaEffectStaticSpring(engine::SceneObject& go, engine::Graphic* got, float delay,
@@ -28,6 +18,6 @@ protected:
 
 private:
     engine::Routine clearKey();
-    engine::Routine pulseBorder(Pulse pulse);
+    engine::Routine pulseBorder(bool isLast);
     engine::RoutineHandle warningCR;
 };
