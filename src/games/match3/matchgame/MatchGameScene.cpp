@@ -11,19 +11,6 @@ using namespace engine;
 
 namespace {
 
-// The results: places from the middle of the screen, as the panel counts them.
-SummaryPlaces places()
-{
-    SummaryPlaces places;
-    places.emblem = 271, places.ribbon = 202;
-    places.panel = -36, places.panelHeight = 476;
-    places.rows = {88, 54};
-    places.plate = -42, places.plateHeight = 96;
-    places.today = -114, places.allTime = -148;
-    places.buttons = -220;
-    return places;
-}
-
 void addStars(MatchScoreSummaryBonusView& bonus, SceneObject& panel)
 {
     constexpr Place stars[] = {{-66, 140, 56, 56}, {0, 146, 72, 72}, {66, 140, 56, 56}};
@@ -59,12 +46,7 @@ void fillSummary(GameFrame& frame, MatchScoreSummaryView& view)
     bonus.labelMoves = moves;
     view.scoreLabel = view.scoreValue = view.timeLabel = view.timeValue = nullptr;
     view.bonusView = bonus;
-
-    view.host = parts.emblem;
-    view.hostHappy = Sprite::find("match3/host-happy");
-    view.hostWorried = Sprite::find("match3/host-worried");
-    parts.emblem->rect().setSize({118, 106});
-    view.addRatings(parts, frame.look);
+    view.finish(parts, frame.look);
 }
 
 void buildMatchGame(Scene& scene)
@@ -72,7 +54,7 @@ void buildMatchGame(Scene& scene)
     scene.screen = {750, 1334};
     scene.frameStep = 1 / 60.f; // whether a charge meets a tile before it falls must not hang on the frame rate
     GameFrame frame(scene, {.summaryRows = {"Goals", "Moves left"},
-                            .summaryPlaces = places(),
+                            .summaryPlaces = MatchSummaryView::places({88, 54}, -42),
                             .ends = {.complete = "All Goals Met!"},
                             .help = matchHelp()});
     addMatchGround(frame, "matchgame/ground");

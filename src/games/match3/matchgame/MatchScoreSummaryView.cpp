@@ -1,5 +1,4 @@
 #include "games/match3/matchgame/MatchScoreSummaryView.hpp"
-#include "engine/draw/Graphics.hpp"
 
 void MatchScoreSummaryView::showAnimated(IGameControllerDelegate* del, GameSession::EndGameReason reason,
                                          const MatchGameSession& game, int finalScore, int highScore, int topScoreToday)
@@ -7,7 +6,7 @@ void MatchScoreSummaryView::showAnimated(IGameControllerDelegate* del, GameSessi
     open(del, reason);
     writeValues(finalScore, 0, 0, highScore, topScoreToday);
     bonusView->prepareView(game, reason);
-    host->sprite = reason == GameSession::EndGameReason::Complete ? hostHappy : hostWorried;
+    showHost(reason);
     showRatings();
     start(reveal(finalScore, highScore, topScoreToday));
 }

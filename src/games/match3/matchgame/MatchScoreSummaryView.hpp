@@ -1,13 +1,11 @@
 // The results of a Match Game round: stars for the goals, the moves left as pips that turn into points, then the score.
 #pragma once
 #include "games/match3/matchgame/MatchScoreSummaryBonusView.hpp"
-#include "games/match3/round/MatchRatedSummaryView.hpp"
+#include "games/match3/round/MatchSummaryView.hpp"
 
-class MatchScoreSummaryView : public MatchRatedSummaryView {
+class MatchScoreSummaryView : public MatchSummaryView {
 public:
     engine::Ref<MatchScoreSummaryBonusView> bonusView;
-    engine::Ref<engine::Image> host;
-    const engine::Sprite *hostHappy = nullptr, *hostWorried = nullptr;
 
     // Switch the summary's object on first. The bests may already include this round's score.
     void showAnimated(IGameControllerDelegate* del, GameSession::EndGameReason reason, const MatchGameSession& game,

@@ -148,41 +148,6 @@ SceneObject& addSecondsTemplate(GameFrame& frame)
 
 // ---- results
 
-SummaryPlaces places()
-{
-    SummaryPlaces places;
-    places.emblem = 271, places.ribbon = 202;
-    places.panel = -36, places.panelHeight = 476;
-    places.rows = {100, 68, 36};
-    places.plate = -39, places.plateHeight = 96;
-    places.today = -114, places.allTime = -148;
-    places.buttons = -220;
-    return places;
-}
-
-// Glad or worried; the host hops once when it is glad.
-Animator& addMoods(Image& host)
-{
-    constexpr float time = 0.6f, hop = 14;
-    const Ref<Transform> node = host.transform();
-    const Vec3 rest = node->localPosition();
-    const auto mood = [&](const char* name, const char* picture, float height) {
-        const auto* sprite = Sprite::find(std::string("match3/host-") + picture);
-        return Animator::State{
-            .name = name,
-            .length = time,
-            .tracks = {{Curve::smooth({{0, 0}, {0.15f, height}, {0.3f, 0}, {0.45f, height / 2}, {time, 0}}),
-                        [image = Ref(host), node, rest, sprite](float y) {
-                            image->sprite = sprite;
-                            node->setLocalPosition(rest + Vec3(0, y, 0));
-                        }}}};
-    };
-    auto& animator = host.object().add<Animator>();
-    animator.states = {mood("Worried", "worried", 0), mood("Happy", "happy", hop)};
-    animator.transitions = {{"", "TriggerHappy", "Happy"}, {"", "TriggerSad", "Worried"}};
-    return animator;
-}
-
 Label& addDetail(SceneObject& panel, const Look& look)
 {
     return addText(panel, "", {0, 0, 60},
@@ -205,10 +170,8 @@ void fillSummary(GameFrame& frame, MergeScoreSummaryView& view)
     view.starsDetail = addDetail(*parts.panel, frame.look);
     view.timeDetail = addDetail(*parts.panel, frame.look);
     view.moreRows = {{view.bonusLabel, view.bonusValue}, {view.starsDetail, view.timeDetail}};
-    parts.emblem->rect().setSize({118, 106});
-    view.dialogAnimator = addMoods(*parts.emblem);
     view.animSpeed = 0.25f;
-    view.addRatings(parts, frame.look);
+    view.finish(parts, frame.look);
 }
 
 // ---- the round
@@ -221,7 +184,7 @@ void buildMergeGame(Scene& scene)
     scene.frameStep = 1 / 60.f; // whether a charge meets a tile before it falls must not hang on the frame rate
     GameFrame frame(scene, {.hasEndRound = !isLow, // the pause dialog has it, too
                             .summaryRows = {"Score", "Star bonus", "Time bonus"},
-                            .summaryPlaces = places(),
+                            .summaryPlaces = MatchSummaryView::places({100, 68, 36}, -39),
                             .ends = {.complete = "All Goals Met!"},
                             .help = mergeHelp(),
                             .scoreGuide = mergeScoreGuide()});

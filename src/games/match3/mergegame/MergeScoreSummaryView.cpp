@@ -1,7 +1,6 @@
 #include "games/match3/mergegame/MergeScoreSummaryView.hpp"
 #include "core/helpers/Formatter.hpp"
 #include "core/helpers/Tools.hpp"
-#include "engine/scene/Animator.hpp"
 #include "presentation/sound/SoundSets.hpp"
 #include <fmt/format.h>
 
@@ -22,7 +21,7 @@ void placeBehind(const engine::Label& name, engine::Label& detail)
 
 void MergeScoreSummaryView::hideComponents()
 {
-    MatchRatedSummaryView::hideComponents();
+    MatchSummaryView::hideComponents();
     for (const auto* items : {&stars, &litStars})
         for (const Item& item : *items) Tools::Hide(item);
 }
@@ -31,11 +30,11 @@ void MergeScoreSummaryView::Show(IGameControllerDelegate* del, GameSession::EndG
                                  const MergeGameSession& session, int finalScore, int numStars, int highScore,
                                  int topScoreToday)
 {
-    const bool isComplete = reason == GameSession::EndGameReason::Complete;
     open(del, reason);
     writeValues(finalScore, 0, 0, highScore, topScoreToday);
     write(session, finalScore, numStars);
-    dialogAnimator->trigger(isComplete ? "TriggerHappy" : "TriggerSad");
+    showHost(reason);
+    if (reason == GameSession::EndGameReason::Complete) start(hop());
     start(showFull(finalScore, numStars, highScore, topScoreToday));
 }
 
@@ -76,4 +75,16 @@ void MergeScoreSummaryView::showStars(int numStars)
     for (const Item& star : stars) start(Anims::fadeIn(star, animSpeed));
     for (int i = 0; i < std::min(numStars, int(litStars.size())); i++)
         start(Anims::fadeIn(litStars[std::size_t(i)], litTime, float(i) * litStep));
+}
+
+// Once, for a won round.
+Routine MergeScoreSummaryView::hop()
+{
+    static const engine::Curve heights = engine::Curve::smooth({{0, 0}, {0.25f, 14}, {0.5f, 0}, {0.75f, 7}, {1, 0}});
+    const float rest = host->rect().anchoredPosition().y;
+    const Anims::Step jump = [this, rest](float at) {
+        host->rect().setAnchoredPosition({host->rect().anchoredPosition().x, rest + heights.at(at)});
+    };
+    Routine hopping = Anims::interp(0.6f, 0, Anims::Modes::Linear, jump);
+    co_await std::move(hopping);
 }

@@ -1,18 +1,13 @@
 // The results of a Merge Game round: the score, what stars and seconds made of it, and the sum.
 #pragma once
 #include "games/match3/mergegame/MergeGameSession.hpp"
-#include "games/match3/round/MatchRatedSummaryView.hpp"
+#include "games/match3/round/MatchSummaryView.hpp"
 #include "presentation/motion/Anims.hpp"
 
-namespace engine {
-class Animator;
-}
-
-class MergeScoreSummaryView : public MatchRatedSummaryView {
+class MergeScoreSummaryView : public MatchSummaryView {
 public:
     using Item = Anims::Item;
 
-    engine::Ref<engine::Animator> dialogAnimator; // of the host: "TriggerHappy", "TriggerSad"
     std::vector<Item> stars, litStars;
     Label bonusLabel, bonusValue;
     Label starsDetail, timeDetail; // behind their rows' names
@@ -28,4 +23,5 @@ private:
     void write(const MergeGameSession& session, int finalScore, int numStars);
     engine::Routine showFull(int finalScore, int numStars, int highScore, int topScoreToday);
     void showStars(int numStars);
+    engine::Routine hop();
 };
