@@ -74,7 +74,6 @@ void wireBoard(ChessGameGrid& grid, const BoardParts& parts, engine::Scene& scen
     grid.backgroundFrame = parts.frame->transform();
     grid.backgroundSz = {boardSize, boardSize};
     for (Image* cell : parts.background->find("Cells")->allBelow<Image>(true)) grid.backgroundCells.emplace_back(cell);
-    grid.cellImage = Sprite::find("chess/cell");
     grid.lightColor = style.paints.light;
     grid.darkColor = style.paints.dark;
     grid.bursts = addJoinBursts(scene, *parts.effects);

@@ -130,7 +130,7 @@ TEST_F(RookdashMatchTest, UndoKeepsSleepersAsleepAndScoresAsTheyWere)
     const auto sleepers = [&] {
         int count = 0;
         for (const ChessPiece* piece : player.grid->GetChessPieces(ChessTeamEnum::Computer))
-            count += player.controller->IsPieceSpawning(*piece);
+            count += player.controller->opponent->IsPieceSpawning(*piece);
         return count;
     };
     ASSERT_EQ(sleepers(), 1);
@@ -146,7 +146,7 @@ TEST_F(RookdashMatchTest, UndoKeepsSleepersAsleepAndScoresAsTheyWere)
 TEST_F(RookdashMatchTest, ATurnCanHaveTwoActions)
 {
     player.controller->turnActionCount = 2;
-    player.controller->NextBoard();
+    player.controller->startNewGame();
     player.wait(0.5f);
     const auto men = [&] { return player.grid->GetChessPieces(ChessTeamEnum::Computer).size(); };
     const std::size_t before = men();

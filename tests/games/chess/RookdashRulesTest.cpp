@@ -127,7 +127,7 @@ TEST_F(RookdashRulesTest, NewMenStandOnTheLastRowsButNeverOnTheLastFreeSquare)
     std::set<std::string> seen;
     for (int seed = 0; seed < 400; seed++) {
         player.grid->Reset();
-        player.grid->SetupGrid(GameSession::ActiveGame<RookdashGameSession>()); // with everybody still to come
+        player.grid->SetupGrid(); // with everybody still to come
         set("8/8/8/8/8/8/8/8");
         RandomSequence::SetSeed(seed);
         player.grid->TryGetNextSpawn(type, cell);

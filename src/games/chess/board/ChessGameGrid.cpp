@@ -61,18 +61,14 @@ void ChessGameGrid::ComputeGridSize()
     const float size = fitted < own ? std::floor(fitted) : std::min(own, margin * rect().height() / up);
     constexpr float gap = 2.5f;
     cellSize = Vec2(size);
-    cellSpacing = Vec2(size + gap);
-    background->setLocalScale(cellSpacing.x * float(cols) / backgroundSz.x);
+    background->setLocalScale((size + gap) * float(cols) / backgroundSz.x);
     backgroundFrame->setLocalScale(background->localScale());
 }
 
 void ChessGameGrid::UpdateBackgroundTextures()
 {
     forEachCell([this](GridPosition cell) {
-        engine::Image& image = *backgroundCells[indexOf(cell)];
-        image.sprite = cellImage;
-        const int number = int(indexOf(cell)) + (cols % 2 ? 0 : cell.row % 2);
-        image.color = number % 2 ? darkColor : lightColor;
+        backgroundCells[indexOf(cell)]->color = (cell.col + cell.row) % 2 ? darkColor : lightColor;
     });
 }
 
@@ -116,6 +112,19 @@ void ChessGameGrid::orderPieces()
     for (int row = rows - 1; row >= 0; row--)
         for (int col = 0; col < cols; col++)
             if (ChessPiece* piece = GetChessPieceAt({col, row})) piece->transform().setLastSibling();
+}
+
+bool ChessGameGrid::canOfficerMove(const ChessPiece& piece, GridPosition to) const
+{
+    using enum ChessPieceEnum;
+    const GridPosition from = piece.gridPosition;
+    const int across = std::abs(to.col - from.col), up = std::abs(to.row - from.row);
+    if (piece.Type() == Knight) return across * up == 2;
+    const bool isRooks = !across || !up, isBishops = across == up;
+    const bool isWay = piece.Type() == Rook     ? isRooks
+                       : piece.Type() == Bishop ? isBishops
+                                                : piece.Type() == Queen && (isRooks || isBishops);
+    return isWay && isPathClear(from, to);
 }
 
 bool ChessGameGrid::isPathClear(GridPosition from, GridPosition to) const

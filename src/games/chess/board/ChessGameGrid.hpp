@@ -30,13 +30,12 @@ public:
     std::vector<Ref<SelectionGlowView>> glows; // one for each step of the longest move
     std::vector<Ref<SelectionCountView>> glowCounts;
     Ref<engine::RectTransform> gridFitParent; // the board fits into it
-    const engine::Sprite* cellImage = nullptr;
     engine::Color darkColor, lightColor;
     Ref<ChessAudioModel> audioModel;
     Ref<JoinBursts> bursts;
 
     int rows = 10, cols = 8; // until the first board is set up
-    engine::Vec2 cellSize{0}, cellSpacing{0};
+    engine::Vec2 cellSize{0};
     Ref<ChessPiece> selectedPiece;
 
     ChessPiece* GetChessPieceAt(GridPosition cell) const { return pieces[indexOf(cell)].get(); }
@@ -90,8 +89,8 @@ protected:
     {
         return cell.col >= 0 && cell.row >= 0 && cell.col < cols && cell.row < rows;
     }
-    bool isPathClear(GridPosition from, GridPosition to) const;       // along a line or a diagonal, without its ends
-    template <class Visit> void forEachCell(const Visit& visit) const // row by row from the player's side
+    bool canOfficerMove(const ChessPiece& piece, GridPosition to) const; // as in chess; false for kings and pawns
+    template <class Visit> void forEachCell(const Visit& visit) const    // row by row from the player's side
     {
         for (int row = 0; row < rows; row++)
             for (int col = 0; col < cols; col++) visit(GridPosition{col, row});
@@ -102,6 +101,7 @@ private:
     void ConvertBackgroundCells(int colsNew, int rowsNew);
     void ComputeGridSize();
     void UpdateBackgroundTextures();
+    bool isPathClear(GridPosition from, GridPosition to) const; // along a line or a diagonal, without its ends
     std::optional<GridPosition> TryGetRowCol(const engine::PointerEvent& event) const;
     std::optional<GridPosition> findDragTarget(const engine::PointerEvent& event) const;
     bool isOverSelected(const engine::PointerEvent& event) const;

@@ -1,6 +1,7 @@
 // Points from one man to another. Unturned it points up.
 #pragma once
-#include "engine/draw/Graphics.hpp"
+#include "engine/base/Math.hpp"
+#include "engine/scene/Component.hpp"
 
 class ChessPiece;
 
@@ -9,7 +10,5 @@ float turnTowards(engine::Vec3 from, engine::Vec3 to);
 
 class ChessMoveIndicatorArrow : public engine::Component {
 public:
-    engine::Ref<engine::Image> ArrowImage;
-
     void Initialize(const ChessPiece& fromChessPiece, const ChessPiece& toChessPiece);
 };

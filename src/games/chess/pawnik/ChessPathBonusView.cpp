@@ -23,10 +23,8 @@ void ChessPathBonusView::SetSession(std::shared_ptr<PawnikGameSession> newSessio
     session = std::move(newSession);
     setPenaltyAlpha(0);
     const std::vector<int>& table = session->kingMovesBonus;
-    const auto loss = std::ranges::find_if(table, [](int bonus) { return bonus < 0; });
-    if (loss != table.end()) maxMoveCount = int(loss - table.begin());
-    if (!maxMoveCount) maxMoveCount = int(table.size());
-    moveCount = maxMoveCount;
+    const auto isLoss = [](int bonus) { return bonus < 0; };
+    moveCount = maxMoveCount = int(std::ranges::find_if(table, isLoss) - table.begin());
 }
 
 void ChessPathBonusView::OnChessPieceMovedSignal(const Ref<ChessPiece>& piece, GridPosition, int, int)
@@ -50,13 +48,14 @@ void ChessPathBonusView::UpdateLabels()
     const int bonus = session->GetKingMoveBonus();
     if (isActiveAndEnabled()) showBonus(bonus);
 
-    const std::vector<int>& table = session->kingMovesBonus;
     const bool isLate = moveCount <= 1;
     setPenaltyAlpha(isLate ? 1 : 0);
     MoveCountCircle->color = isLate ? ChessTimerView->colorScoreRemove : Colors::white();
-    if (isLate)
-        PenaltyValueLabel->text =
-            std::to_string(table[std::size_t(std::clamp(maxMoveCount - moveCount + 1, 0, int(table.size()) - 1))]);
+    if (isLate) {
+        const std::vector<int>& table = session->kingMovesBonus;
+        const int next = std::clamp(maxMoveCount - moveCount + 1, 0, int(table.size()) - 1);
+        PenaltyValueLabel->text = std::to_string(table[std::size_t(next)]);
+    }
 
     if (bonus < 0 || moveCount == maxMoveCount) {
         MoveCountValueLabel->color = bonus <= 0 ? ChessTimerView->colorScoreRemove : ChessTimerView->colorScoreAdd;

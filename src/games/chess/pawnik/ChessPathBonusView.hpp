@@ -1,4 +1,5 @@
-// What the king's next step would pay, and how many moves are left before it pays nothing. Shown like the moves bar.
+// What the king's next step would pay, and how many moves are left before it pays nothing. Only in matches with
+// counters.
 #pragma once
 #include "core/signals/SignalListenerComponent.hpp"
 #include "engine/draw/Graphics.hpp"

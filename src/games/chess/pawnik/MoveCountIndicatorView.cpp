@@ -14,14 +14,9 @@ void MoveCountIndicatorView::OnUpdateMovesCountSignal(int)
 {
     if (!session) return;
     const std::vector<int>& table = session->kingMovesBonus;
-    const int most = int(std::ranges::find_if(table, [](int bonus) { return bonus < 1; }) - table.begin());
-    UpdateVisuals(most - session->movesSinceLastKingMove, most);
-}
-
-void MoveCountIndicatorView::UpdateVisuals(int moveCount, int maxMoveCount)
-{
-    const int made = maxMoveCount - moveCount;
-    const bool isOver = moveCount <= 0;
+    const auto most = std::ranges::find_if(table, [](int bonus) { return bonus < 1; }) - table.begin();
+    const int made = session->movesSinceLastKingMove;
+    const bool isOver = made >= most;
     CircleFillCanvasGroup->alpha = isOver ? 0.25f : 0;
     PenaltyValueLabel->object().setActive(true);
     PenaltyValueLabel->text = std::to_string(made);

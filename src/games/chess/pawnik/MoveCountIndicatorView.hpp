@@ -1,4 +1,4 @@
-// A circle for the moves since the king's last step. Shown like the moves bar.
+// A circle for the moves since the king's last step. Only in matches with counters.
 #pragma once
 #include "core/signals/SignalListenerComponent.hpp"
 #include "engine/draw/Graphics.hpp"
@@ -9,8 +9,8 @@ namespace Pawnik {
 
 class MoveCountIndicatorView : public SignalListenerComponent {
 public:
-    engine::Ref<engine::Image> MoveCountCircleFill, MoveCountCircleFillPrevious, MoveCountCircle, MoveCountCircleBG;
-    engine::Ref<engine::CanvasGroup> CircleFillCanvasGroup, CanvasGroup;
+    engine::Ref<engine::Image> MoveCountCircleFill, MoveCountCircleFillPrevious, MoveCountCircle;
+    engine::Ref<engine::CanvasGroup> CircleFillCanvasGroup;
     engine::Ref<engine::Label> PenaltyValueLabel;
     std::vector<engine::Color> MoveColors;
     engine::Color WarningColor{1, 0, 0, 1}, DefaultColor;
@@ -19,8 +19,6 @@ public:
     void OnUpdateMovesCountSignal(int);
 
 private:
-    void UpdateVisuals(int moveCount, int maxMoveCount);
-
     ListenTo<SessionInitializedSignal, &MoveCountIndicatorView::OnSessionInitializedSignal> initialized{this};
     ListenTo<UpdateMovesCountSignal, &MoveCountIndicatorView::OnUpdateMovesCountSignal> counted{this};
 

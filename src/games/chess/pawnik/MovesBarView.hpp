@@ -1,4 +1,4 @@
-// A bar of the moves made, with a mark for each tier. Only for kinds of match beyond the two that are played.
+// A bar of the moves made, with a mark for each tier. Only in matches with counters.
 #pragma once
 #include "engine/draw/Graphics.hpp"
 #include "games/chess/pawnik/PawnikGameSession.hpp"

@@ -14,7 +14,7 @@ void PawnikCallout::created()
 void PawnikCallout::OnSessionInitializedSignal(const std::shared_ptr<PawnikGameSession>& session)
 {
     if (session->gameType != int(GameTypeEnum::NoMoveBonus)) start(fallSilent());
-    points = pointsOf(session->kingMovesBonus);
+    bonuses = session->kingMovesBonus;
 }
 
 engine::Routine PawnikCallout::fallSilent()
@@ -23,37 +23,21 @@ engine::Routine PawnikCallout::fallSilent()
     GlobalContext::UnbindSignals(*this);
 }
 
-std::vector<int> MoveCalloutView::pointsOf(const std::vector<int>& kingMovesBonus) const
-{
-    std::vector<int> sums;
-    for (const int bonus : kingMovesBonus) {
-        if (bonus <= 0) break;
-        sums.push_back(kingMovesBonus.front() + bonus);
-    }
-    return sums;
-}
-
 void MoveCalloutView::OnShowMoveCalloutSignal(int shown)
 {
-    const auto found = std::ranges::find(points, shown);
-    if (found == points.end()) return;
-    show(int(found - points.begin()), startPos);
+    const auto found = std::ranges::find(bonuses, shown - bonuses.front()); // of the step before this one
+    if (found == bonuses.end() || *found <= 0) return;
+    show(int(found - bonuses.begin()), startPos);
     MoveLabel->color = lighterColor();
-}
-
-std::vector<int> PenaltyCalloutView::pointsOf(const std::vector<int>& kingMovesBonus) const
-{
-    std::vector<int> losses;
-    std::ranges::copy_if(kingMovesBonus, std::back_inserter(losses), [](int bonus) { return bonus < 0; });
-    return losses;
 }
 
 void PenaltyCalloutView::OnShowPenaltyCalloutSignal(int shown)
 {
     stopRoutines();
     transform().setPosition(startPos);
-    const auto found = std::ranges::find(points, shown);
-    show(found == points.end() ? 0 : int(found - points.begin()), startPos);
+    const auto firstLoss = std::ranges::find_if(bonuses, [](int bonus) { return bonus < 0; });
+    const auto found = std::find(firstLoss, bonuses.end(), shown);
+    show(found == bonuses.end() ? 0 : int(found - firstLoss), startPos);
 }
 
 } // namespace Pawnik

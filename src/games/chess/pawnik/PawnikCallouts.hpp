@@ -12,9 +12,8 @@ public:
 
 protected:
     void created() override;
-    virtual std::vector<int> pointsOf(const std::vector<int>& kingMovesBonus) const = 0;
 
-    std::vector<int> points; // that have a text of their own, in its order
+    std::vector<int> bonuses; // what the king's steps pay, by the moves between: each has a text of its own
     engine::Vec3 startPos{0};
 
 private:
@@ -28,9 +27,6 @@ public:
 
     void OnShowMoveCalloutSignal(int shown); // the points of two steps in a row
 
-protected:
-    std::vector<int> pointsOf(const std::vector<int>& kingMovesBonus) const override;
-
 private:
     ListenTo<ShowMoveCalloutSignal, &MoveCalloutView::OnShowMoveCalloutSignal> raised{this};
 };
@@ -38,9 +34,6 @@ private:
 class PenaltyCalloutView : public PawnikCallout {
 public:
     void OnShowPenaltyCalloutSignal(int shown);
-
-protected:
-    std::vector<int> pointsOf(const std::vector<int>& kingMovesBonus) const override;
 
 private:
     ListenTo<ShowPenaltyCalloutSignal, &PenaltyCalloutView::OnShowPenaltyCalloutSignal> raised{this};

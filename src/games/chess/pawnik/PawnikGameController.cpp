@@ -46,25 +46,17 @@ void PawnikGameController::readGameType()
 
 // ---- a round
 
-void PawnikGameController::NextBoard()
-{
-    stopRoutines();
-    newRound();
-}
-
 void PawnikGameController::openBoard()
 {
-    const bool showsViews = GameType != int(GameTypeEnum::Default) && GameType != int(GameTypeEnum::NoMoveBonus);
+    const bool hasCounters = GameType != int(GameTypeEnum::Default) && GameType != int(GameTypeEnum::NoMoveBonus);
     for (engine::SceneObject* view : {&movesBarView->object(), &pathBonusView->object(), moveCounter.get()})
-        view->setActive(showsViews);
+        view->setActive(hasCounters);
     inputPause(true);
     timerPause();
     gameGrid->Reset();
     gameGrid->SetupGrid(game);
     setRoundTime(game->roundTimeDefault);
-    timerReset();
-    timerView->setScore(0, false);
-    game->resetScore();
+    resetRound();
     game->gameType = GameType;
     game->InitializeMoveTiers(GameType);
     kingsFurthestIndex = prevKingMovePoints = advancesInARow = 0;

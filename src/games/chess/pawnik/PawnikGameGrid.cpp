@@ -25,14 +25,6 @@ bool contains(const std::vector<GridPosition>& cells, GridPosition cell) { retur
 
 } // namespace
 
-void PawnikGameGrid::created() { current = Ref<PawnikGameGrid>(this); }
-
-void PawnikGameGrid::started()
-{
-    for (const auto& control : {pathLengthLabel, pathLengthSlider, nextBoardButton})
-        if (control) control->setActive(false);
-}
-
 // ---- set-up
 
 void PawnikGameGrid::Reset()
@@ -184,42 +176,27 @@ bool PawnikGameGrid::CanMoveToCell(const ChessPiece* piece, GridPosition newPos,
     if (!piece) return false;
     if (piece->Type() == King) return canKingMove(newPos, movePositions);
     movePositions.assign(1, newPos);
-    if (!IsCellEmpty(newPos.col, newPos.row)) return false;
-    const int across = std::abs(newPos.col - piece->gridPosition.col);
-    const int up = std::abs(newPos.row - piece->gridPosition.row);
-    const bool isStraight = !across || !up, isDiagonal = across == up;
-    switch (piece->Type()) {
-    case Knight:
-        return across * up == 2;
-    case Rook:
-        return isStraight && isPathClear(piece->gridPosition, newPos);
-    case Bishop:
-        return isDiagonal && isPathClear(piece->gridPosition, newPos);
-    case Queen:
-        return (isStraight || isDiagonal) && isPathClear(piece->gridPosition, newPos);
-    default:
-        return false;
-    }
+    return IsCellEmpty(newPos.col, newPos.row) && canOfficerMove(*piece, newPos);
+}
+
+int PawnikGameGrid::pathIndexOf(GridPosition cell) const
+{
+    const auto found = std::ranges::find(pathPositions, cell);
+    return found == pathPositions.end() ? -1 : int(found - pathPositions.begin());
 }
 
 // Only along the path: a step or two on, three to reach the star, a step back.
 bool PawnikGameGrid::canKingMove(GridPosition to, Cells& movePositions) const
 {
     movePositions.clear();
-    const ChessPiece* const there = GetChessPieceAt(to);
-    if (there && there->Type() != Goal) return false;
-    const auto found = std::ranges::find(pathPositions, to);
-    if (found == pathPositions.end()) return false;
-    const int target = int(found - pathPositions.begin()), steps = target - kingsPathIndex;
-    const bool isFinish = target == pathLength;
-    if (steps != -1 && steps != 1 && steps != 2 && !(steps == 3 && isFinish)) return false;
-    if (steps == -1) return movePositions.push_back(to), true;
-    for (int at = kingsPathIndex + 1; at < target; at++) {
+    const int target = pathIndexOf(to), steps = target - kingsPathIndex, most = target == pathLength ? 3 : 2;
+    if (target < 0 || steps < -1 || steps == 0 || steps > most) return false;
+    for (int at = steps < 0 ? target : kingsPathIndex + 1; at <= target; at++) {
         const GridPosition cell = pathPositions[std::size_t(at)];
-        if (!IsCellEmpty(cell.col, cell.row)) return movePositions.clear(), false;
+        const ChessPiece* const there = GetChessPieceAt(cell);
+        if (there && there->Type() != Goal) return movePositions.clear(), false;
         movePositions.push_back(cell);
     }
-    movePositions.push_back(to);
     return true;
 }
 
@@ -237,8 +214,7 @@ void PawnikGameGrid::landed(ChessPiece& piece, GridPosition, ChessPiece*)
 {
     wake(piece);
     if (piece.Type() != King) return;
-    const auto found = std::ranges::find(pathPositions, piece.gridPosition);
-    if (found != pathPositions.end()) kingsPathIndex = int(found - pathPositions.begin());
+    kingsPathIndex = pathIndexOf(piece.gridPosition);
     ribbon->fillUpTo(kingsPathIndex);
 }
 

@@ -162,9 +162,8 @@ SceneObject& addMoveCountIndicator(SceneObject& round, const Look& look)
         addText(panel, lines[i], {20, 15 - 15 * float(i), 66}, {.size = Type::caption, .color = look.theme.secondText});
     SceneObject& circle = addBox(panel, "Circle", {-34, 0, 36, 36});
     auto& view = panel.add<MoveCountIndicatorView>();
-    view.CanvasGroup = panel.add<CanvasGroup>();
-    view.CanvasGroup->blocksInput = false;
-    view.MoveCountCircleBG = addPicture(circle, "dot-off", {0, 0, 36, 36});
+    panel.add<CanvasGroup>().blocksInput = false;
+    addPicture(circle, "dot-off", {0, 0, 36, 36});
     view.MoveCountCircle = addPicture(circle, "dot-off", {0, 0, 32, 32});
     SceneObject& fills = addLayer(circle, "Fill");
     view.CircleFillCanvasGroup = fills.add<CanvasGroup>();

@@ -7,26 +7,15 @@
 
 namespace Rookdash {
 
-void BonusLabelView::created()
-{
-    defaultFontSize = BonusLabel->size;
-    activeFontSize = defaultFontSize * ActiveLabelScale;
-}
-
 void BonusLabelView::SetActive(bool isActive, bool isExpired)
 {
-    BonusLabel->font = isActive ? ActiveFontAsset : DefaultFontAsset;
-    BonusLabel->size = isActive ? activeFontSize : defaultFontSize;
+    BonusLabel->size = defaultFontSize * (isActive ? ActiveLabelScale : 1);
     BonusLabel->color = ArrowImage->color = isExpired ? ExpiredColor : isActive ? ActiveColor : DefaultColor;
 }
 
 void MovesBonusBarView::started()
 {
     SignalListenerComponent::started();
-    for (BonusLabelView* label : ProgressBar->transform().parent()->object().allBelow<BonusLabelView>()) {
-        BonusLabels.emplace_back(label);
-        label->object().setActive(false);
-    }
     UpdateBarVisuals();
 }
 
@@ -43,7 +32,6 @@ void MovesBonusBarView::OnSessionInitializedSignal(const std::shared_ptr<Rookdas
     float x = width;
     for (std::size_t i = 0; i < bands.size(); i++) {
         BonusLabelView& label = *BonusLabels[i];
-        label.object().setActive(true);
         label.BonusLabel->text = Formatter::commaSep(session->moveScoreMultipliers[i], 1) + "x";
         x -= width * float(bands[i]) / float(totalMoves);
         label.rect().setAnchoredPosition({x, label.rect().anchoredPosition().y});

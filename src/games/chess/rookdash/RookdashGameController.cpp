@@ -11,7 +11,6 @@
 #include "games/chess/rookdash/RookdashGameGrid.hpp"
 #include "games/chess/rookdash/RookdashScoreSummaryView.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
-#include <climits>
 
 using engine::Log;
 using engine::Routine;
@@ -27,25 +26,11 @@ constexpr float mateDelay = 2;          // between the mate and the summary
 constexpr float illegalMoveTime = 0.3f; // that a move stands which leaves the own king in check
 
 // A rule that is missing or can't be read leaves the value as it is.
-void readRule(const Texts& rules, const char* key, int& value)
+template <class T> void readRule(const Texts& rules, const char* key, T& value)
 {
-    const auto found = rules.find(key);
-    if (found == rules.end()) return;
-    const int read = Tools::getInt(key, rules, INT_MIN);
-    if (read == INT_MIN) return Log::warning("The rule '{0}' can't be read: {1}", key, found->second);
-    value = read;
-    Log::info("{0}:{1}", key, value);
-}
-
-void readRule(const Texts& rules, const char* key, bool& value)
-{
-    const auto found = rules.find(key);
-    if (found == rules.end()) return Log::info("Could not find rule for '{0}'", key);
-    const bool read = Extensions::get(rules, key, false);
-    if (read != Extensions::get(rules, key, true))
-        return Log::warning("The rule '{0}' can't be read: {1}", key, found->second);
-    value = read;
-    Log::info("{0}:{1}", key, value ? "True" : "False");
+    if (!rules.contains(key)) return Log::info("Could not find rule for '{0}'", key);
+    value = Extensions::get(rules, key, value);
+    Log::info("{0}:{1}", key, rules.find(key)->second);
 }
 
 } // namespace
@@ -57,8 +42,6 @@ void RookdashGameController::created()
     GlobalContext::RegisterSignals(std::make_shared<RookdashSignals>());
     RoundController::created();
     game = GameSession::continueOrBegin<RookdashGameSession>();
-    Extensions::Deactivate(nextBoardButton);
-    Extensions::Deactivate(debugLabel);
 }
 
 void RookdashGameController::started()
@@ -100,7 +83,7 @@ void RookdashGameController::openBoard()
     resetRound();
     audioModel->ResumeMusic(true);
     gameGrid->Reset();
-    gameGrid->SetupGrid(game);
+    gameGrid->SetupGrid();
     selectedPieceFx->setSize(gameGrid->cellSize);
     hideNextCapture();
     Extensions::Deactivate(mateGlow);
@@ -188,7 +171,7 @@ void RookdashGameController::stopTurns()
     gameGrid->ResetGlows();
     gameGrid->deselect();
     for (ChessPiece* piece : gameGrid->GetChessPieces(Computer))
-        if (IsPieceSpawning(*piece)) piece->settle(); // he may have been hopping
+        if (opponent->IsPieceSpawning(*piece)) piece->settle(); // he may have been hopping
 }
 
 Analytics::Properties RookdashGameController::gameDoneProperties() const
@@ -237,7 +220,7 @@ RookdashGameController::Next RookdashGameController::finishAction(ChessTeamEnum 
         return Next::End;
     }
     hideNextCapture();
-    const CheckState computer = GetIsTeamInCheck(Computer, &computerGetOutOfCheckMove);
+    const CheckState computer = GetIsTeamInCheck(Computer);
     if (team == Player && computer == CheckState::CheckMate) {
         winByMate();
         return Next::End;
@@ -296,12 +279,12 @@ void RookdashGameController::winByMate()
 
 // ---- check
 
-CheckState RookdashGameController::GetIsTeamInCheck(ChessTeamEnum team, std::optional<ChessMove>* wayOut)
+CheckState RookdashGameController::GetIsTeamInCheck(ChessTeamEnum team)
 {
     const Standing standing = opponent->GetStanding(team);
     SetKingInCheck(team, standing.state != CheckState::NoCheck);
     if (standing.wayOut) Log::info("Got out of check with {0}", standing.means);
-    if (wayOut) *wayOut = standing.wayOut;
+    if (team == Computer) computerGetOutOfCheckMove = standing.wayOut;
     return standing.state;
 }
 
@@ -401,7 +384,7 @@ void RookdashGameController::OnChessPieceSelectedSignal(const Ref<ChessPiece>& p
 
 void RookdashGameController::clearTargets()
 {
-    for (const auto& [cell, marker] : validMovesXFx) {
+    for (const auto& marker : validMovesXFx) {
         marker->Reset();
         marker->object().setActive(false);
     }
@@ -418,7 +401,7 @@ void RookdashGameController::markTargets(ChessPiece& piece)
         marker.transform().setPosition(gameGrid->GetWorldPosition(move.ToPosition));
         marker.transform().setLastSibling();
         marker.popUp(stagger * engine::length(move.MoveDelta()));
-        validMovesXFx[move.ToPosition] = marker;
+        validMovesXFx.emplace_back(marker);
         tryTarget(piece, move.ToPosition, marker);
     }
 }

@@ -8,7 +8,6 @@
 #include "games/chess/rookdash/RookdashSignals.hpp"
 #include "games/chess/rookdash/UndoSnapshot.hpp"
 #include <array>
-#include <unordered_map>
 
 class ChessMoveIndicatorArrow;
 class ValidMoveFxView;
@@ -23,22 +22,18 @@ public:
     Ref<RookdashGameGrid> gameGrid;
     Ref<RookdashOpponent> opponent;
     Ref<engine::Button> undoButton;
-    Ref<engine::SceneObject> nextBoardButton, debugLabel; // optional: for tuning
-    Ref<engine::RectTransform> selectedPieceFx;           // frames the chosen man
-    Ref<ChessMoveIndicatorArrow> nextMoveArrow;           // whom the computer will strike next
-    Ref<engine::SceneObject> mateGlow;                    // under the king who is mated
+    Ref<engine::RectTransform> selectedPieceFx; // frames the chosen man
+    Ref<ChessMoveIndicatorArrow> nextMoveArrow; // whom the computer will strike next
+    Ref<engine::SceneObject> mateGlow;          // under the king who is mated
     Ref<engine::SceneObject> confetti;
     int turnActionCount = 1; // of a turn, for both sides
 
-    void NextBoard() { startNewGame(); }
     void requestPauseGame() override;
     void requestUnpauseGame() override { GlobalContext::Invoke<ResumeGameSignal>(); }
     void appPaused() override;
     void appResumed() override;
     void RequestUndoMove() { isUndoRequested = true; } // done as soon as the player's move is awaited
     bool awaitsMove() const { return isInputActive() && turnActionInProgress; }
-    bool IsPieceSpawning(const ChessPiece& piece) const { return opponent->IsPieceSpawning(piece); }
-    int spawnActionsOf(const ChessPiece& piece) const { return opponent->spawnActionsOf(piece); }
 
     void OnChessPieceSelectedSignal(const Ref<ChessPiece>& piece, const Ref<ChessPiece>& wasSelected);
     void OnRookdashPieceMovedSignal(const ChessMove& chessMove);
@@ -83,7 +78,7 @@ private:
     Next finishAction(ChessTeamEnum team, CheckState king);
     void winByMate();
 
-    CheckState GetIsTeamInCheck(ChessTeamEnum team, std::optional<ChessMove>* wayOut = nullptr);
+    CheckState GetIsTeamInCheck(ChessTeamEnum team);
     void SetKingInCheck(ChessTeamEnum team, bool isInCheck);
     void showNextCapture();
     void hideNextCapture();
@@ -109,12 +104,12 @@ private:
     ListenTo<EndGameSignal, &RookdashGameController::OnEndGameSignal> end{this};
 
     std::shared_ptr<RookdashGameSession> game;
-    std::array<bool, 2> hasCheck{};              // by side: it gives check to the other one's king
     std::optional<ChessCaptureMove> nextCapture; // what the arrow shows
+    std::array<bool, 2> hasCheck{};              // by side: it gives check to the other one's king
     std::optional<ChessMove> computerGetOutOfCheckMove;
-    std::vector<UndoSnapshot> undoStack; // the top one is the position on the board
-    std::unordered_map<GridPosition, Ref<ValidMoveFxView>> validMovesXFx;
-    int currentMovesThreshold = 0; // the band of moves that can be taken back
+    std::vector<UndoSnapshot> undoStack;             // the top one is the position on the board
+    std::vector<Ref<ValidMoveFxView>> validMovesXFx; // of the chosen man
+    int currentMovesThreshold = 0;                   // the band of moves that can be taken back
     bool playerCapturedThisTurn = false;
     bool turnActionInProgress = false; // the player's move is awaited
     bool isUndoRequested = false;

@@ -30,9 +30,8 @@ template <class List> auto takeOne(List& list, int among)
 // ---- set-up
 
 // Draws in a fixed order: opponents with the same seed face the same board.
-void RookdashGameGrid::SetupGrid(std::shared_ptr<RookdashGameSession> newSession)
+void RookdashGameGrid::SetupGrid()
 {
-    session = std::move(newSession);
     layOut(size, size);
     placePlayer();
     placeComputer();
@@ -96,7 +95,7 @@ ChessPiece& RookdashGameGrid::AddSpawnedPiece(GridPosition cell, ChessPieceEnum 
 
 GridCellColor RookdashGameGrid::GetCellColor(GridPosition cell) const
 {
-    return backgroundCells[indexOf(cell)]->color == lightColor ? GridCellColor::White : GridCellColor::Black;
+    return (cell.col + cell.row) % 2 ? GridCellColor::Black : GridCellColor::White;
 }
 
 // ---- what stands where
@@ -138,7 +137,7 @@ std::vector<ChessMove> RookdashGameGrid::FindCaptureMoves(GridPosition cell, Che
 {
     std::vector<ChessMove> moves;
     for (ChessPiece* piece : GetChessPieces(opponentTeam))
-        if (CanMoveToCell(piece, cell) && !gameController->IsPieceSpawning(*piece))
+        if (CanMoveToCell(piece, cell) && !gameController->opponent->IsPieceSpawning(*piece))
             moves.push_back({*piece, piece->gridPosition, cell});
     return moves;
 }
@@ -161,25 +160,9 @@ bool RookdashGameGrid::CanMoveToCell(const ChessPiece* piece, GridPosition newPo
     if (!piece || piece->gridPosition == newPos) return false;
     const ChessPiece* const target = GetChessPieceAt(newPos);
     if (target && target->Team() == piece->Team()) return false;
-    const int across = std::abs(newPos.col - piece->gridPosition.col);
-    const int up = std::abs(newPos.row - piece->gridPosition.row);
-    const bool isStraight = !across || !up, isDiagonal = across == up;
-    switch (piece->Type()) {
-    case Pawn:
-        return canPawnMove(*piece, newPos);
-    case Knight:
-        return across * up == 2;
-    case Bishop:
-        return isDiagonal && isPathClear(piece->gridPosition, newPos);
-    case Rook:
-        return isStraight && isPathClear(piece->gridPosition, newPos);
-    case Queen:
-        return (isStraight || isDiagonal) && isPathClear(piece->gridPosition, newPos);
-    case King:
-        return across <= 1 && up <= 1;
-    default:
-        return true;
-    }
+    if (piece->Type() == Pawn) return canPawnMove(*piece, newPos);
+    if (piece->Type() != King) return canOfficerMove(*piece, newPos);
+    return std::abs(newPos.col - piece->gridPosition.col) <= 1 && std::abs(newPos.row - piece->gridPosition.row) <= 1;
 }
 
 bool RookdashGameGrid::canPawnMove(const ChessPiece& pawn, GridPosition to) const
@@ -217,12 +200,12 @@ ChessPieceEnum RookdashGameGrid::GetNextSpawn(GridCellColor cellColor)
 bool RookdashGameGrid::TryGetNextSpawn(ChessPieceEnum& type, GridPosition& spawnPosition)
 {
     type = None;
-    availableSpawnPositions.clear();
+    Cells free;
     for (int row = rows - spawnRows; row < rows; row++)
         for (int col = 0; col < cols; col++)
-            if (IsCellEmpty(col, row)) availableSpawnPositions.push_back({col, row});
-    if (availableSpawnPositions.empty()) return false;
-    spawnPosition = takeOne(availableSpawnPositions, int(availableSpawnPositions.size()) - 1);
+            if (IsCellEmpty(col, row)) free.push_back({col, row});
+    if (free.empty()) return false;
+    spawnPosition = takeOne(free, int(free.size()) - 1);
     type = GetNextSpawn(GetCellColor(spawnPosition));
     return type != None;
 }
@@ -235,8 +218,8 @@ UndoSnapshot RookdashGameGrid::GetUndoSnapshot() const
     for (int col = 0; col < cols; col++)
         for (int row = 0; row < rows; row++)
             if (const ChessPiece* piece = GetChessPieceAt({col, row}))
-                snapshot.men.push_back(
-                    {piece->gridPosition, piece->Type(), piece->Team(), gameController->spawnActionsOf(*piece)});
+                snapshot.men.push_back({piece->gridPosition, piece->Type(), piece->Team(),
+                                        gameController->opponent->spawnActionsOf(*piece)});
     snapshot.spawnSetBlack = spawnSetBlack;
     snapshot.spawnSetWhite = spawnSetWhite;
     return snapshot;

@@ -4,23 +4,19 @@
 #include "games/chess/board/ChessGameGrid.hpp"
 #include "games/chess/rookdash/ChessMove.hpp"
 #include "games/chess/rookdash/UndoSnapshot.hpp"
-#include <memory>
 
 namespace Rookdash {
 
 class RookdashGameController;
-class RookdashGameSession;
 
 enum class GridCellColor : int { White, Black };
 
 class RookdashGameGrid : public ChessGameGrid {
 public:
-    static RookdashGameGrid* Instance() { return current->get(); }
-
     Ref<RookdashGameController> gameController;
     int NumStartPieces = 0; // the computer's, without those that were put beside its king
 
-    void SetupGrid(std::shared_ptr<RookdashGameSession> newSession);
+    void SetupGrid();
     void AddChessPieceToBoard(GridPosition cell, ChessPieceEnum type, ChessTeamEnum team);
     ChessPiece& AddSpawnedPiece(GridPosition cell, ChessPieceEnum type); // one of the computer's that comes in
     GridCellColor GetCellColor(GridPosition cell) const;
@@ -61,7 +57,6 @@ public:
         ChessPiece* taken;
     };
 
-    int SpawnerCount() const { return int(spawnSetBlack.size() + spawnSetWhite.size()); }
     ChessPieceEnum GetNextSpawn(GridCellColor cellColor);
     bool TryGetNextSpawn(ChessPieceEnum& type, GridPosition& spawnPosition);
 
@@ -69,7 +64,6 @@ public:
     void ApplyUndoSnapshot(const UndoSnapshot& snapshot);
 
 protected:
-    void created() override { current = Ref<RookdashGameGrid>(this); }
     bool acceptsInput() const override;
     bool canSelect(const ChessPiece& piece) const override { return piece.Team() == ChessTeamEnum::Player; }
     bool staysSelected(const ChessPiece* touched) const override { return touched; }
@@ -83,11 +77,8 @@ private:
     bool canPawnMove(const ChessPiece& pawn, GridPosition to) const;
     void slideFrom(const std::vector<UndoSnapshot::Man>& before);
 
-    static inline engine::Static<Ref<RookdashGameGrid>> current;
-    std::shared_ptr<RookdashGameSession> session;
     // What can still come in, by the colour of the square: the two bishops then stand on different ones.
     std::vector<ChessPieceEnum> spawnSetBlack, spawnSetWhite;
-    Cells availableSpawnPositions;
 };
 
 } // namespace Rookdash

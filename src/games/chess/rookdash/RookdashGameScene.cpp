@@ -172,8 +172,7 @@ RookdashGameGrid& addDuelBoard(GameFrame& frame, SceneObject& round, RookdashGam
     controller.mateGlow = mate.object();
     SceneObject& arrow = addBox(*parts.marks, "NextCapture", {});
     controller.nextMoveArrow = arrow.add<ChessMoveIndicatorArrow>();
-    controller.nextMoveArrow->ArrowImage = addPicture(arrow, "chess/arrow", {0, 30, 28});
-    nod(*controller.nextMoveArrow->ArrowImage);
+    nod(addPicture(arrow, "chess/arrow", {0, 30, 28}));
     return grid;
 }
 
