@@ -65,12 +65,11 @@ void slide(SlidingPlayer& player)
     const SlidingGameGrid& grid = *player.grid;
     const auto pairs = [&](int right, int down) {
         int count = 0;
-        for (const auto& slot : grid.slots) {
-            const int col = slot->col + right, row = slot->row + down;
-            if (!slot->heldShape || col >= grid.cols || row >= grid.rows) continue;
-            const auto& next = grid.slots[std::size_t(row * grid.cols + col)]->heldShape;
-            count += next && slot->heldShape->canMerge(next.get(), false);
-        }
+        for (int row = 0; row < grid.rows; row++)
+            for (int col = 0; col < grid.cols; col++) {
+                const SlidingShape* const shape = grid.shapeAt(col, row);
+                count += shape && shape->canMerge(grid.shapeAt(col + right, row + down), false);
+            }
         return count;
     };
     const int across = pairs(1, 0), upright = pairs(0, 1);

@@ -15,7 +15,8 @@ static void halvek(benchmark::State& state, bool isDrawn)
     prepare(isDrawn);
     SlidingPlayer player("HalvekGame", 1);
     player.frameTime = 1 / 60.f;
-    while (player.grid->countCells(SlidingGridSlot::State::Filled) < 12) player.move();
+    const auto isOpen = [](const auto& slot) { return slot->isOpen(); };
+    while (std::ranges::count_if(player.grid->slots, isOpen) > 4) player.move();
     int frame = 0;
     for (auto _ : state) {
         if (++frame % 30 == 0) player.move();

@@ -1,17 +1,8 @@
 #include "games/sliding/HalvekGameController.hpp"
-#include "presentation/sound/SoundSets.hpp"
-
-using namespace engine;
 
 std::shared_ptr<SlidingGameSession> HalvekGameController::makeSession()
 {
     return GameSession::continueOrBegin<HalvekGameSession>();
-}
-
-void HalvekGameController::created()
-{
-    SlidingGameController::created();
-    gameGrid->audioModel = audioModel;
 }
 
 void HalvekGameController::started()
@@ -40,5 +31,3 @@ void HalvekGameController::tileEntered(int value, bool atStart)
     int index = value <= 2 ? value - 1 : value / 3 + 2;
     audioModel->Play(atStart ? audioModel->tileSpawnedBoard : audioModel->tileSpawnedSide, index);
 }
-
-RoundAudioModel* HalvekGameController::sounds() const { return audioModel.get(); }

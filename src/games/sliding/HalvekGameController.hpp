@@ -1,8 +1,7 @@
 // The first sliding number title: new tiles come in from the edge, and the clock waits for the first move.
 #pragma once
 #include "games/sliding/SlidingGameController.hpp"
-
-class HalvekAudioModel;
+#include "presentation/sound/SoundSets.hpp"
 
 class HalvekGameController : public SlidingGameController {
 public:
@@ -21,8 +20,6 @@ protected:
     const char* todayKey() const override { return "Halvek_TopScoreToday"; }
     void roundBegins() override;
     void tileEntered(int value, bool atStart) override;
-    RoundAudioModel* sounds() const override;
-
-    void created() override;
+    RoundAudioModel* sounds() const override { return audioModel.get(); }
     void started() override;
 };

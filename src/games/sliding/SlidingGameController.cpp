@@ -13,13 +13,6 @@ namespace {
 constexpr int dealtMaximum = 20; // as if the board had reached it: too little for tiles out of turn
 } // namespace
 
-bool isStuck(SlidingGameGrid& grid)
-{
-    using Dir = Anims::SlideDir;
-    return !grid.computeMoveableRows(Dir::Right) && !grid.computeMoveableRows(Dir::Left) &&
-           !grid.computeMoveableRows(Dir::Down) && !grid.computeMoveableRows(Dir::Up);
-}
-
 // ---- the scene begins
 
 void SlidingGameController::created()
@@ -36,7 +29,7 @@ void SlidingGameController::started()
     readMatchRules();
     setRoundTime(game->roundTime);
     timerReset();
-    gameGrid->setupGrid(this, gridCols, gridRows);
+    gameGrid->setupGrid(this);
     gameGrid->setGridColor(Tint::Paused);
     computeBlockSize();
     resolutionListener = DeviceMonitor::onResolutionChanged->add(*this, &SlidingGameController::computeBlockSize);
@@ -87,7 +80,8 @@ Routine SlidingGameController::beginGame(float delay)
     timerView->setStage(0, false, {});
     beginRound();
     for (int i = 0; i < startTileCount(); i++) {
-        dealTile();
+        spawner->spawnNextShape(dealtMaximum, false);
+        enterBoard(true);
         co_await seconds(gameStartDelayStep);
     }
     spawner->spawnNextShape(dealtMaximum, true);
@@ -95,33 +89,21 @@ Routine SlidingGameController::beginGame(float delay)
     resumePlay();
 }
 
-void SlidingGameController::dealTile()
+void SlidingGameController::enterBoard(bool atStart)
 {
-    spawner->spawnNextShape(dealtMaximum, false);
-    SlidingShape& shape = *spawner->getNextShape(true);
-    enterBoard(shape, true, false);
-    tileEntered(shape.faceValue, true);
-}
-
-void SlidingGameController::enterBoard(SlidingShape& shape, bool anyPos, bool slidesIn)
-{
+    SlidingShape& shape = spawner->getNextShape();
     shape.pickup(inPlayPanel);
     shape.transform().setLocalScale(1);
-    gameGrid->addShape(shape, anyPos, slidesIn);
+    gameGrid->addShape(shape, atStart || !entersAtEdge());
     gameGrid->updateIndicators();
+    tileEntered(shape.faceValue, atStart);
 }
 
 void SlidingGameController::spawnNextShape()
 {
-    if (!spawner->getNextShape(false)) spawner->spawnNextShape(gameGrid->maxValue, true);
-    if (SlidingShape* shape = spawner->getNextShape(true)) {
-        enterBoard(*shape, !entersAtEdge(), entersAtEdge());
-        tileEntered(shape->faceValue, false);
-    } else {
-        Log::error("ERROR: Failed to spawn a new shape");
-    }
+    enterBoard(false);
     spawner->spawnNextShape(gameGrid->maxValue, true);
-    if (isStuck(*gameGrid)) endSoon(Reason::NoMoves);
+    if (gameGrid->isStuck()) endSoon(Reason::NoMoves);
 }
 
 bool SlidingGameController::beginDrag(SlidingGameGrid& grid)
@@ -163,7 +145,7 @@ void SlidingGameController::warnTime(int mins, int) { gameGrid->bounceGrid(mins 
 void SlidingGameController::newRound()
 {
     gameGrid->setGridColor(Tint::Paused);
-    gameGrid->setupGrid(this, gridCols, gridRows);
+    gameGrid->setupGrid(this);
     spawner->clearShapes();
     start(beginGame(0));
 }

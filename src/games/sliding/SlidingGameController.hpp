@@ -18,7 +18,6 @@ public:
     engine::Ref<SlidingBoardLayout> boardLayout;
     engine::Ref<engine::Transform> inPlayPanel; // holds the tiles in play
 
-    int gridRows = 4, gridCols = 4;
     float gameStartDelayStep = 0.2f; // between two starting tiles
     CellFit cells;
 
@@ -56,13 +55,9 @@ private:
     void readMatchRules();
     void computeBlockSize();
     engine::Routine beginGame(float delay);
-    void dealTile();
+    void enterBoard(bool atStart); // the waiting tile
     void spawnNextShape();
-    void enterBoard(SlidingShape& shape, bool anyPos, bool slidesIn);
     void showScore(engine::Vec3 pos);
 
     int resolutionListener = 0;
 };
-
-// True when no line can move in any direction.
-bool isStuck(SlidingGameGrid& grid);

@@ -21,16 +21,12 @@ constexpr float popTime = 1;
 
 void SlidingGridSlot::setOpen(bool destroyShape)
 {
-    if (isOpen()) return;
-    state = State::Open;
     if (destroyShape && heldShape) destroy(heldShape->object());
     heldShape = nullptr;
 }
 
 void SlidingGridSlot::setFilled(SlidingShape& shape)
 {
-    if (state == State::Filled) return;
-    state = State::Filled;
     heldShape = shape;
     shape.startPos = transform().position();
 }
@@ -45,33 +41,23 @@ void SlidingGridSlot::mergeShape(SlidingShape& incoming)
 
 // ---- set-up
 
-void SlidingGameGrid::setupGrid(ISlidingGameDelegate* del, int newCols, int newRows)
+void SlidingGameGrid::setupGrid(ISlidingGameDelegate* del)
 {
     gameDelegate = del;
-    cols = newCols, rows = newRows;
     maxValue = 0;
     dragging = false;
-    for (int row = 0; row < rows; row++)
-        for (int col = 0; col < cols; col++) {
-            SlidingGridSlot& slot = at(col, row);
-            slot.row = row, slot.col = col;
-            slot.setOpen(true);
-            slot.canMerge = {col > 0, col<cols - 1, row> 0, row < rows - 1};
-        }
+    for (auto& slot : slots) slot->setOpen(true);
 }
-
-void SlidingGameGrid::setGridSize(Vec2 newSize, Vec2 newSpacing) { cellSize = newSize, cellSpacing = newSpacing; }
 
 void SlidingGameGrid::setGridColor(Tint which)
 {
-    Color color = which == Tint::Paused ? gridColorPaused : which == Tint::Done ? gridColorDone : gridColorReady;
-    if (gridBGOuter) gridBGOuter->color = color;
-    if (gridBGNext) gridBGNext->color = color;
+    gridBGOuter->color = gridBGNext->color = which == Tint::Paused ? gridColorPaused
+                                             : which == Tint::Done ? gridColorDone
+                                                                   : gridColorReady;
 }
 
 void SlidingGameGrid::bounceGrid(bool isLarge)
 {
-    if (!gridBGOuter) return;
     start(Anims::scale(gridBGOuter->transform(), isLarge ? 0.8f : 0.95f, 1, isLarge ? 0.667f : 0.5f, 0,
                        Anims::Modes::Spring));
 }
@@ -90,11 +76,11 @@ void SlidingGameGrid::dragBegan(const PointerEvent& event)
 }
 void SlidingGameGrid::dragged(const PointerEvent&)
 {
-    if (gameDelegate && dragging) gameDelegate->dragGrid(*this);
+    if (dragging) gameDelegate->dragGrid(*this);
 }
 void SlidingGameGrid::dragEnded(const PointerEvent&)
 {
-    if (gameDelegate && dragging) gameDelegate->dropGrid(*this);
+    if (dragging) gameDelegate->dropGrid(*this);
 }
 
 void SlidingGameGrid::beginDrag()
@@ -104,7 +90,7 @@ void SlidingGameGrid::beginDrag()
     firstDragPos = lastDragPos = Tools::getDragInputPos(-1);
     dragVel = Vec2(0);
     lastMoveMask = computeMoveableRows(lastMoveDir);
-    if (lastMoveMask > 0 && audioModel) audioModel->Play(audioModel->boardSlideStart);
+    if (lastMoveMask > 0) audioModel->Play(audioModel->boardSlideStart);
 }
 
 void SlidingGameGrid::drag()
@@ -115,25 +101,19 @@ void SlidingGameGrid::drag()
     dragFrame = Time::frame();
     lastDragPos = position;
     Vec3 offset(limitToMove(position - firstDragPos), 0);
-    for (auto& slot : slots) {
-        if (!slot->heldShape || !slot->checkMerge(lastMoveDir)) continue;
-        slot->heldShape->settle();
-        slot->heldShape->transform().setPosition(slot->transform().position() + offset);
-    }
+    for (int line = 0; line < lineCount(lastMoveDir); line++)
+        for (int i = firstMoving(lastMoveDir, line); i < lineLength(lastMoveDir); i++) {
+            const SlidingGridSlot& slot = cell(lastMoveDir, line, i);
+            if (slot.isOpen()) continue;
+            slot.heldShape->settle();
+            slot.heldShape->transform().setPosition(slot.transform().position() + offset);
+        }
 }
 
 Vec2 SlidingGameGrid::limitToMove(Vec2 offset) const
 {
-    switch (lastMoveDir) {
-    case SlideDir::Left:
-        return {std::clamp(offset.x, -pitch().x, 0.f), 0};
-    case SlideDir::Right:
-        return {std::clamp(offset.x, 0.f, pitch().x), 0};
-    case SlideDir::Down:
-        return {0, std::clamp(offset.y, -pitch().y, 0.f)};
-    default:
-        return {0, std::clamp(offset.y, 0.f, pitch().y)};
-    }
+    const Vec2 way(Anims::toVector(lastMoveDir));
+    return way * std::clamp(dot(offset, way), 0.f, std::abs(dot(pitch(), way)));
 }
 
 bool SlidingGameGrid::reaches(Vec2 offset) const
@@ -151,15 +131,12 @@ bool SlidingGameGrid::dropGrid()
     bool isFlicked = reaches(limitToMove(ahead - firstDragPos));
     if (isFar && !isFlicked) Log::info("NOT Moving by VEL");
     if (!isFar && !isFlicked) {
-        releaseGrid(true);
-        if (audioModel) audioModel->Play(audioModel->boardSlideDrop);
+        releaseGrid();
+        audioModel->Play(audioModel->boardSlideDrop);
         return false;
     }
-    if (audioModel) audioModel->Play(audioModel->boardSlideEnd);
-    if (slideOneSlot)
-        mergeGridOne(lastMoveDir);
-    else
-        mergeGridAll(lastMoveDir);
+    audioModel->Play(audioModel->boardSlideEnd);
+    mergeGridOne(lastMoveDir);
     return true;
 }
 
@@ -167,101 +144,67 @@ void SlidingGameGrid::cancelDrag()
 {
     if (!dragging) return;
     dragging = false;
-    releaseGrid(true);
+    releaseGrid();
 }
 
-void SlidingGameGrid::releaseGrid(bool animated)
+void SlidingGameGrid::releaseGrid()
 {
-    for (auto& slot : slots) {
-        if (!slot->heldShape) continue;
-        Vec3 home = slot->transform().position();
-        if (animated) {
-            slot->heldShape->glide(home, 0.3f, Anims::Modes::EaseOut);
-        } else {
-            slot->heldShape->settle();
-            slot->heldShape->transform().setPosition(home);
-        }
-    }
+    for (auto& slot : slots)
+        if (!slot->isOpen()) slot->heldShape->glide(slot->transform().position(), 0.3f, Anims::Modes::EaseOut);
 }
 
 // ---- moving
 
 SlidingGridSlot& SlidingGameGrid::cell(SlideDir dir, int line, int index) const
 {
-    switch (dir) {
-    case SlideDir::Left:
-        return at(index, line);
-    case SlideDir::Right:
-        return at(cols - 1 - index, line);
-    case SlideDir::Down:
-        return at(line, rows - 1 - index);
-    default:
-        return at(line, index);
-    }
+    const bool isForward = dir == SlideDir::Right || dir == SlideDir::Down;
+    const int place = isForward ? lineLength(dir) - 1 - index : index;
+    return isSideways(dir) ? at(place, line) : at(line, place);
 }
 
-// The first tile of a line that can step moves, and everything behind it follows.
-int SlidingGameGrid::computeMoveableRows(SlideDir dir)
+int SlidingGameGrid::firstMoving(SlideDir dir, int line) const
+{
+    for (int i = 1; i < lineLength(dir); i++) {
+        const SlidingGridSlot& slot = cell(dir, line, i);
+        if (!slot.isOpen() && slot.heldShape->canMerge(cell(dir, line, i - 1).heldShape.get(), true)) return i;
+    }
+    return lineLength(dir);
+}
+
+int SlidingGameGrid::computeMoveableRows(SlideDir dir) const
 {
     int mask = 0;
-    for (int line = 0; line < lineCount(dir); line++) {
-        bool isMoving = false;
-        for (int i = 0; i < lineLength(dir); i++) {
-            SlidingGridSlot& slot = cell(dir, line, i);
-            if (!isMoving && i > 0 && slot.heldShape)
-                isMoving = slot.heldShape->canMerge(cell(dir, line, i - 1).heldShape.get(), true);
-            if (isMoving)
-                slot.setMerge(dir);
-            else
-                slot.clearMerge();
-        }
-        if (isMoving) mask |= 1 << line;
-    }
+    for (int line = 0; line < lineCount(dir); line++)
+        if (firstMoving(dir, line) < lineLength(dir)) mask |= 1 << line;
     return mask;
+}
+
+bool SlidingGameGrid::isStuck() const
+{
+    const SlideDir sides[] = {SlideDir::Left, SlideDir::Right, SlideDir::Up, SlideDir::Down};
+    return std::ranges::none_of(sides, [this](SlideDir dir) { return computeMoveableRows(dir); });
 }
 
 void SlidingGameGrid::mergeGridOne(SlideDir dir)
 {
-    int merges = 0;
+    int merges = 0; // one that makes a new highest value counts twice
     for (int line = 0; line < lineCount(dir); line++)
-        for (int i = 1; i < lineLength(dir); i++) merges += mergeSlots(cell(dir, line, i), cell(dir, line, i - 1));
-    finishMove(merges);
-}
-
-void SlidingGameGrid::mergeGridAll(SlideDir dir)
-{
-    int merges = 0;
-    for (int line = 0; line < lineCount(dir); line++) {
-        bool canCombine = true; // once a line and move
         for (int i = 1; i < lineLength(dir); i++) {
-            SlidingGridSlot& slot = cell(dir, line, i);
+            SlidingGridSlot &slot = cell(dir, line, i), &next = cell(dir, line, i - 1);
             if (slot.isOpen()) continue;
-            int free = i;
-            while (free > 0 && cell(dir, line, free - 1).isOpen()) free--;
-            SlidingGridSlot* wall = free > 0 ? &cell(dir, line, free - 1) : nullptr;
-            if (canCombine && wall && slot.heldShape->canMerge(wall->heldShape.get(), false)) {
-                canCombine = false;
-                merges += join(slot, *wall);
-            } else if (free < i)
-                shift(slot, cell(dir, line, free));
+            if (next.isOpen())
+                shift(slot, next);
+            else if (slot.heldShape->canMerge(next.heldShape.get(), true))
+                merges += join(slot, next);
             else
                 slot.heldShape->drop();
         }
+    if (merges > 0) {
+        audioModel->Play(audioModel->tileMerged, merges - 1);
+        AudioModel::TriggerImpact(merges > 1 ? AudioModel::Impact::Medium : AudioModel::Impact::Light);
     }
-    finishMove(merges);
-}
-
-// 0 without a merge, 1 with one, 2 with one that makes a new highest value.
-int SlidingGameGrid::mergeSlots(SlidingGridSlot& slot, SlidingGridSlot& next)
-{
-    if (slot.isOpen()) return 0;
-    if (next.isOpen())
-        shift(slot, next);
-    else if (slot.heldShape->canMerge(next.heldShape.get(), true))
-        return join(slot, next);
-    else
-        slot.heldShape->drop();
-    return 0;
+    updateIndicators();
+    updateShapeColors();
 }
 
 void SlidingGameGrid::shift(SlidingGridSlot& slot, SlidingGridSlot& next)
@@ -280,101 +223,79 @@ int SlidingGameGrid::join(SlidingGridSlot& slot, SlidingGridSlot& next)
     next.mergeShape(shape);
     shape.place(position);
     shape.start(Anims::scale(shape.transform(), mergeScaleMin, 1, popTime, 0, Anims::Modes::Spring));
-    if (bursts) bursts->show(position, shape.sparkColor(), cellSize.x);
+    bursts->show(position, shape.sparkColor(), cellSize.x);
     gameDelegate->scoreMerge(shape.faceValue, position);
-    if (shape.faceValue <= maxValue) return 1;
-    maxValue = shape.faceValue;
-    gameDelegate->scoreHighValue(maxValue, position);
-    return 2;
+    return reachesNewMax(shape, position) ? 2 : 1;
 }
 
-void SlidingGameGrid::finishMove(int merges)
+bool SlidingGameGrid::reachesNewMax(const SlidingShape& shape, Vec3 position)
 {
-    if (merges > 0) {
-        if (audioModel) audioModel->Play(audioModel->tileMerged, merges - 1);
-        AudioModel::TriggerImpact(merges > 1 ? AudioModel::Impact::Medium : AudioModel::Impact::Light);
-    }
-    updateIndicators();
-    updateShapeColors();
+    if (shape.faceValue <= maxValue) return false;
+    maxValue = shape.faceValue;
+    gameDelegate->scoreHighValue(maxValue, position);
+    return true;
 }
 
 // ---- new tiles
 
-std::optional<std::pair<int, int>> SlidingGameGrid::findSpawnPos(bool anyPos) const
+SlidingGridSlot* SlidingGameGrid::findSpawnPos(bool anyPos) const
 {
-    std::vector<std::pair<int, int>> places;
+    std::vector<SlidingGridSlot*> places;
     if (anyPos) {
         for (auto& slot : slots)
-            if (slot->isOpen()) places.emplace_back(slot->col, slot->row);
+            if (slot->isOpen()) places.push_back(slot.get());
     } else {
         for (int line = 0; line < lineCount(lastMoveDir); line++) {
             SlidingGridSlot& last = cell(lastMoveDir, line, lineLength(lastMoveDir) - 1);
-            if (lastMoveMask >> line & 1 && last.isOpen()) places.emplace_back(last.col, last.row);
+            if (lastMoveMask >> line & 1 && last.isOpen()) places.push_back(&last);
         }
         if (places.empty()) Log::error("ERROR: No open slots after movement... ");
     }
-    if (places.empty()) return {};
-    return places[std::size_t(MultiplayerModel::Random::Range(0, int(places.size())))];
+    return places.empty() ? nullptr : places[std::size_t(MultiplayerModel::Random::Range(0, int(places.size())))];
 }
 
-bool SlidingGameGrid::addShape(SlidingShape& shape, bool anyPos, bool slidesIn, float delay)
+bool SlidingGameGrid::addShape(SlidingShape& shape, bool anyPos)
 {
-    auto place = findSpawnPos(anyPos);
-    if (!place) {
+    SlidingGridSlot* const slot = findSpawnPos(anyPos);
+    if (!slot) {
         Log::error("Error - spawn pos returns invalid entry {0}", "(-1, -1)");
         return false;
     }
-    SlidingGridSlot& slot = at(place->first, place->second);
-    slot.setFilled(shape);
-    Vec3 position = slot.transform().position();
+    slot->setFilled(shape);
+    const Vec3 position = slot->transform().position();
     shape.settle();
     shape.transform().setPosition(position);
-    if (slidesIn)
-        shape.slideIn(Anims::flip(lastMoveDir), delay);
+    if (anyPos)
+        shape.start(Anims::scale(shape.transform(), addScaleMin, 1, popTime, 0, Anims::Modes::Spring));
     else
-        shape.start(Anims::scale(shape.transform(), addScaleMin, 1, popTime, delay, Anims::Modes::Spring));
+        shape.slideIn(Anims::flip(lastMoveDir));
     gameDelegate->scoreSpawn(shape.faceValue, position);
-    if (shape.faceValue > maxValue) {
-        maxValue = shape.faceValue;
-        gameDelegate->scoreHighValue(maxValue, position);
-    }
+    reachesNewMax(shape, position);
     return true;
 }
 
 // ---- looks
 
-const SlidingShape* SlidingGameGrid::neighbour(int col, int row) const
+SlidingShape* SlidingGameGrid::shapeAt(int col, int row) const
 {
     return col >= 0 && row >= 0 && col < cols && row < rows ? at(col, row).heldShape.get() : nullptr;
 }
 
 void SlidingGameGrid::updateIndicators()
 {
-    for (auto& slot : slots) {
-        if (!slot->heldShape) continue;
-        SlidingShape& shape = *slot->heldShape;
-        int col = slot->col, row = slot->row;
-        shape.setIndicators(
-            shape.canMerge(neighbour(col - 1, row), false), shape.canMerge(neighbour(col + 1, row), false),
-            shape.canMerge(neighbour(col, row - 1), false), shape.canMerge(neighbour(col, row + 1), false));
-    }
+    for (int row = 0; row < rows; row++)
+        for (int col = 0; col < cols; col++) {
+            SlidingShape* const shape = shapeAt(col, row);
+            if (!shape) continue;
+            const auto joins = [&](int x, int y) { return shape->canMerge(shapeAt(x, y), false); };
+            shape->setIndicators(joins(col - 1, row), joins(col + 1, row), joins(col, row - 1), joins(col, row + 1));
+        }
 }
 
 void SlidingGameGrid::updateShapeColors()
 {
     for (auto& slot : slots)
         if (slot->heldShape) slot->heldShape->setColorByValue(slot->heldShape->faceValue == maxValue);
-}
-
-int SlidingGameGrid::countCells(SlidingGridSlot::State state) const
-{
-    return int(std::count_if(slots.begin(), slots.end(), [&](auto& slot) { return slot->state == state; }));
-}
-
-SlidingGameGrid::Vec2 SlidingGameGrid::getLocalInputPos(Vec2 inputPos) const
-{
-    constexpr float inputAccelX = 1.25f, inputAccelY = 1.75f;
-    return Tools::getLocalInputPos(rect(), inputPos, inputAccelX, inputAccelY);
 }
 
 std::optional<Vec3> SlidingGameGrid::point(std::string_view name) const
@@ -387,9 +308,9 @@ std::optional<Vec3> SlidingGameGrid::point(std::string_view name) const
 void SlidingGameGrid::describe(Description& values) const
 {
     std::string board;
-    for (auto& slot : slots) {
-        if (!board.empty()) board += slot->col ? " " : " / ";
-        board += slot->heldShape ? std::to_string(slot->heldShape->faceValue) : "-";
+    for (std::size_t i = 0; i < slots.size(); i++) {
+        if (i) board += i % std::size_t(cols) ? " " : " / ";
+        board += slots[i]->isOpen() ? "-" : std::to_string(slots[i]->heldShape->faceValue);
     }
     values("board", board);
     values("max", maxValue);

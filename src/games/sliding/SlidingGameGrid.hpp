@@ -16,21 +16,12 @@ class SlidingGameGrid;
 // One cell of the board. It holds a tile or none.
 class SlidingGridSlot : public engine::Component {
 public:
-    enum class State { Open, Filled, Blocked };
-
-    State state = State::Open;
-    engine::Ref<engine::Image> image;
     engine::Ref<SlidingShape> heldShape;
-    int row = 0, col = 0;
-    std::array<bool, 4> canMerge{}; // by direction: this cell's tile takes part in a move that way
 
-    bool isOpen() const { return state == State::Open; }
+    bool isOpen() const { return !heldShape; }
     void setOpen(bool destroyShape);
     void setFilled(SlidingShape& shape);
     void mergeShape(SlidingShape& incoming); // which takes the held tile's value and place
-    void setMerge(Anims::SlideDir dir) { canMerge = {}, canMerge[std::size_t(dir)] = true; }
-    void clearMerge() { canMerge = {}; }
-    bool checkMerge(Anims::SlideDir dir) const { return dir != Anims::SlideDir::None && canMerge[std::size_t(dir)]; }
 };
 
 // The round controller behind the board.
@@ -57,16 +48,15 @@ public:
     engine::Ref<ISlidingGameDelegate> gameDelegate;
     engine::Ref<engine::Image> gridBGOuter, gridBGNext; // the frames of board and next-tile view
     engine::Ref<HalvekAudioModel> audioModel;
-    engine::Ref<JoinBursts> bursts;                  // optional
+    engine::Ref<JoinBursts> bursts;
     std::vector<engine::Ref<SlidingGridSlot>> slots; // row by row from the top
-    bool slideOneSlot = true;                        // off: tiles slide as far as they can
     SlideDir lastMoveDir = SlideDir::None;
     int lastMoveMask = 0; // bit i: row or column i can move that way
     float mergeScaleMin = 0.5f, addScaleMin = 0.1f;
     engine::Color gridColorPaused = Colors::gray(), gridColorReady = Colors::blue(), gridColorDone = Colors::redLt();
 
-    void setupGrid(ISlidingGameDelegate* del, int cols, int rows); // empties it
-    void setGridSize(Vec2 cellSize, Vec2 cellSpacing);
+    void setupGrid(ISlidingGameDelegate* del); // empties it
+    void setGridSize(Vec2 newSize, Vec2 newSpacing) { cellSize = newSize, cellSpacing = newSpacing; }
     void setGridColor(Tint which);
     void bounceGrid(bool isLarge);
 
@@ -75,18 +65,16 @@ public:
     void drag();
     bool dropGrid();   // true if the board moved
     void cancelDrag(); // the tiles glide back; nothing moves or scores
-    bool isDragging() const { return dragging; }
 
-    int computeMoveableRows(SlideDir dir); // the mask of the lines that can move; marks their cells
+    SlidingShape* shapeAt(int col, int row) const; // none beside the board
+    int computeMoveableRows(SlideDir dir) const;   // the mask of the lines that can move
+    bool isStuck() const;                          // no line can move in any direction
     void mergeGridOne(SlideDir dir);
-    void mergeGridAll(SlideDir dir);
-    void releaseGrid(bool animated);
-    // Anywhere that is open, or at the far edge of a line that has just moved. False if no cell was found.
-    bool addShape(SlidingShape& shape, bool anyPos, bool slidesIn, float delay = 0);
+    // Turns up anywhere that is open, or slides in at the far edge of a line that has just moved. False if no cell was
+    // found.
+    bool addShape(SlidingShape& shape, bool anyPos);
     void updateIndicators();
     void updateShapeColors();
-    int countCells(SlidingGridSlot::State state) const;
-    Vec2 getLocalInputPos(Vec2 inputPos) const; // seen from the middle of what holds the board, and a little further
 
     void dragBegan(const engine::PointerEvent& event) override;
     void dragged(const engine::PointerEvent& event) override;
@@ -102,15 +90,17 @@ private:
     SlidingGridSlot& cell(SlideDir dir, int line, int index) const;
     static bool isSideways(SlideDir dir) { return dir == SlideDir::Left || dir == SlideDir::Right; }
 
+    // Of a line: the first tile that can step moves, and everything behind it follows. The line's length if none can.
+    int firstMoving(SlideDir dir, int line) const;
+
     Vec2 pitch() const { return cellSize + cellSpacing; }
     Vec2 limitToMove(Vec2 offset) const;
     bool reaches(Vec2 offset) const;
-    int mergeSlots(SlidingGridSlot& slot, SlidingGridSlot& next);
+    void releaseGrid();
     int join(SlidingGridSlot& slot, SlidingGridSlot& next);
     void shift(SlidingGridSlot& slot, SlidingGridSlot& next);
-    void finishMove(int merges);
-    std::optional<std::pair<int, int>> findSpawnPos(bool anyPos) const;
-    const SlidingShape* neighbour(int col, int row) const;
+    bool reachesNewMax(const SlidingShape& shape, Vec3 position);
+    SlidingGridSlot* findSpawnPos(bool anyPos) const;
 
     Vec2 cellSize{SlidingShape::faceSize}, cellSpacing{3};
     bool dragging = false;

@@ -90,11 +90,8 @@ SlidingGameGrid& addBoard(SceneObject& parent, float screenHeight, const Look& l
     layout.gridLayout = rows;
     for (int i = 0; i < grid.cols * grid.rows; i++) {
         SceneObject& cell = addBox(cells, "Cell", {0, 0, 80, 80});
-        auto& slot = cell.add<SlidingGridSlot>();
-        Image& image = addPicture(cell, "number-cell", {}, look.theme.cell);
-        image.rect().stretch();
-        slot.image = image;
-        grid.slots.push_back(slot);
+        addPicture(cell, "number-cell", {}, look.theme.cell).rect().stretch();
+        grid.slots.push_back(cell.add<SlidingGridSlot>());
     }
     grid.gridBGOuter = frame;
     grid.gridColorReady = look.accent.base;
@@ -126,7 +123,7 @@ void buildHalvekGame(Scene& scene)
 {
     GameFrame frame(scene, {.help = halvekHelp()});
     auto& controller = buildRound<HalvekGameController>(frame);
-    controller.audioModel = addTitleSounds(*frame.system, {"halvek", "morrin"});
+    controller.audioModel = controller.gameGrid->audioModel = addTitleSounds(*frame.system, {"halvek", "morrin"});
 }
 
 void buildMorrinGame(Scene& scene)

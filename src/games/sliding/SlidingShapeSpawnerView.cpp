@@ -12,12 +12,7 @@ void SlidingShapeSpawnerView::spawnNextShape(int maxVal, bool animated)
     if (animated) nextShape->slideIn(Anims::SlideDir::Down);
 }
 
-SlidingShape* SlidingShapeSpawnerView::getNextShape(bool detach)
-{
-    SlidingShape* shape = nextShape.get();
-    if (detach) nextShape = nullptr;
-    return shape;
-}
+SlidingShape& SlidingShapeSpawnerView::getNextShape() { return *std::exchange(nextShape, nullptr); }
 
 void SlidingShapeSpawnerView::clearShapes()
 {

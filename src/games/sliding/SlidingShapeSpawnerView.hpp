@@ -19,7 +19,7 @@ public:
 
     void setCellSize(engine::Vec2 size) { cellSize = size; }
     void spawnNextShape(int maxVal, bool animated); // in place of the waiting tile
-    SlidingShape* getNextShape(bool detach);        // none if none waits
+    SlidingShape& getNextShape();                   // the waiting tile, which leaves its place
     void clearShapes();
     int getShapeStep(int currentMax);
 
