@@ -21,7 +21,6 @@ using namespace engine;
 namespace {
 
 constexpr float cell = 32;
-constexpr int side = 10;
 constexpr Color boardLight = Colors::skyRamp.glow; // where a piece fits, and along a line that bursts
 
 // ---- templates
@@ -137,8 +136,8 @@ GameGrid& addBoard(Scene& scene, SceneObject& field, const Look& look)
     ground.rect().setAnchor({.5f, 1});
     grid.background = ground.rect();
     grid.backgroundOffset = Vec2(5.25f);
-    board.add<GridLayout>().columns = side;
-    for (int i = 0; i < side * side; i++) {
+    board.add<GridLayout>().columns = grid.cols;
+    for (int i = 0; i < grid.cols * grid.rows; i++) {
         Image& slot = addPicture(board, "tumbro/slot", {0, 0, cell, cell});
         auto& logic = slot.object().add<GridSlot>();
         logic.image = slot;
@@ -212,7 +211,7 @@ void fillHud(TumbroTimerView& hud, const GameFrame& frame)
     hud.comboText = Colors::violetRamp.ink;
     hud.streakText = Colors::coralRamp.ink;
     hud.bonusTransform = addBox(*frame.fxLayer, "BonusPlace", {}).transform();
-    hud.bonusGridOffset = hud.bonusGridOffsetX = -54;
+    hud.bonusGridOffset = -54;
     hud.bonusGridOffsetTablet = -40;
 }
 
@@ -245,7 +244,7 @@ void buildTumbroGame(Scene& scene)
     controller.scoreSummaryView->showsOldBests = true;
     if (isLimited) // it keeps its own words
         controller.endGameDialog->title = controller.endGameDialog->bodyPaused = nullptr;
-    controller.audioModel = addTitleSounds(*frame.system);
+    controller.audioModel = grid.audioModel = spawner.audioModel = addTitleSounds(*frame.system);
     frame.soundPanel->musicAudioModel = controller.audioModel;
 
     auto& colors = addColorThemes<TumbroColorController>(*frame.system);

@@ -26,8 +26,7 @@ TEST(RoundsTest, ASeedAlwaysDealsTheSamePieces)
     expectBoards([](std::uint32_t seed) { return fingerprint(seed, 0.2f); },
                  "INWFMCQRRDTHTGYXDBROFHHCYRKMGFKIAQMHTIKISRQUVTIOLBXCHINOUBQVIBSNTRJBKODRBUQTDLEBSAQTRIKROBFMRPGWWMKAM"
                  "AAVLQCKSWBDDQHWJYBXSTFFQUSBNDPBVMQQAGNNVXFPMWXMLPCCICXAAJDHXYQFPKWNEUGXRCTCCWLBGMBQYWQTVFPDGCQSVDPR");
-    for (std::uint32_t seed = 1; seed <= 5; seed++)
-        EXPECT_EQ(fingerprint(seed, 1 / 60.f), fingerprint(seed, 0.2f));
+    for (std::uint32_t seed = 1; seed <= 5; seed++) EXPECT_EQ(fingerprint(seed, 1 / 60.f), fingerprint(seed, 0.2f));
 }
 
 TEST(RoundsTest, PiecesFitUntilNoneDoes)

@@ -34,11 +34,9 @@ void DraggableShape::randomShape(Vec2 size, Vec2 spacing)
 {
     setShapeMasks(getShapeMasks(randomShapePreset()), size, spacing);
     setColor(Colors::random());
-    if (pickupHelper) {
-        const Reach x = across(width), y = upright(height);
-        pickupHelper->color = Colors::black(1 / 255.f);
-        pickupHelper->rect().setAnchors({x.min, y.min}, {x.max, y.max});
-    }
+    const Reach x = across(width), y = upright(height);
+    pickupHelper->color = Colors::black(1 / 255.f);
+    pickupHelper->rect().setAnchors({x.min, y.min}, {x.max, y.max});
     for (std::size_t i = 0; i < std::min(shadows.size(), cellList.size()); i++) {
         constexpr float below = 12;
         const Vec3 cell = cellList[i]->transform().localPosition();
@@ -50,7 +48,7 @@ void DraggableShape::SetRootPosition()
 {
     transform().setLocalScale(restingScale);
     startParent = transform().parent();
-    UpdateRootPosition();
+    startPos = transform().position();
 }
 
 void DraggableShape::slideIn(float delay)
@@ -117,22 +115,15 @@ void DraggableShape::drag()
     lastDragPos = position;
 }
 
-void DraggableShape::drop(bool animated, float delay, Transform* travelTransform)
+void DraggableShape::drop()
 {
     DeviceMonitor::highFPS();
     dragging = false;
     dragFinger = -1;
     showShadows(false);
-    dropTarget = startPos;
-    if (!animated) return finishDrop();
     dropping = true;
     dropVel = dragVel;
-    dropDelay = delay;
     dropTime = Time::scene();
-    if (travelTransform && travelTransform != transform().parent()) {
-        transform().setParent(travelTransform);
-        transform().setLastSibling();
-    }
     allowRaycasts(true);
 }
 
@@ -142,17 +133,12 @@ void DraggableShape::updateDropTransition()
     constexpr float part = 1 / 60.f, rest = 1e-4f;
     DeviceMonitor::highFPS();
     float left = Time::delta();
-    if (dropDelay > 0) {
-        dropDelay -= left;
-        dropTime = Time::scene();
-        return;
-    }
     const float fallen = clamp01((Time::scene() - dropTime) / dragVertTime);
     dragOffsetY = 0;
     transform().setLocalScale(blend(1.f, restingScale, fallen));
     for (; left > rest; left -= part) {
         const Vec3 position = transform().position();
-        dropVel += (dropTarget - position) * springStiffness + dropVel * springDamping;
+        dropVel += (startPos - position) * springStiffness + dropVel * springDamping;
         transform().setPosition(position + dropVel * std::min(left, part));
         if (length(dropVel) < springRestVel) return finishDrop();
     }
@@ -196,11 +182,11 @@ void DraggableShape::update()
 
 void DraggableShape::grab()
 {
-    if (!dragging && gameDelegate) dragging = gameDelegate->pickupShape(*this, false);
+    if (!dragging) dragging = gameDelegate->pickupShape(*this);
 }
 void DraggableShape::release() // both the release and the end of the drag come here
 {
-    if (dragging && gameDelegate) gameDelegate->dropShape(*this, false);
+    if (dragging) gameDelegate->dropShape(*this);
 }
 
 void DraggableShape::pointerDown(const PointerEvent& event)
@@ -212,7 +198,7 @@ void DraggableShape::pointerDown(const PointerEvent& event)
 void DraggableShape::dragBegan(const PointerEvent&) { grab(); }
 void DraggableShape::dragged(const PointerEvent&)
 {
-    if (dragging && gameDelegate) gameDelegate->dragShape(*this);
+    if (dragging) gameDelegate->dragShape(*this);
 }
 void DraggableShape::pointerUp(const PointerEvent&)
 {

@@ -24,12 +24,11 @@ public:
     // A random piece in the next colour.
     void randomShape(Vec2 size, Vec2 spacing);
     void SetRootPosition(); // here is its home, at its resting size
-    void UpdateRootPosition() { startPos = transform().position(); }
     void slideIn(float delay);
 
     void pickup(engine::Transform& newParent);
     void drag();
-    void drop(bool animated, float delay = 0, engine::Transform* travelTransform = nullptr); // home
+    void drop();  // it springs home
     void letGo(); // it takes part in nothing any more: it has been placed, or goes back to the pool
     bool isFrom(const engine::Transform& panel) const { return startParent == &panel; }
 
@@ -60,9 +59,9 @@ private:
 
     engine::Ref<engine::Transform> startParent;
     engine::RoutineHandle sliding;
-    Vec3 startPos{0}, dropTarget{0}, dropVel{0}, dragVel{0}, lastDragPos{0};
+    Vec3 startPos{0}, dropVel{0}, dragVel{0}, lastDragPos{0};
     Grip grip;
-    float pickupTime = 0, dropTime = 0, dropDelay = 0, dragOffsetY = 0;
+    float pickupTime = 0, dropTime = 0, dragOffsetY = 0;
     int dragFinger = -1;
     bool dragging = false, dropping = false;
 };

@@ -5,7 +5,6 @@
 #include "engine/scene/SceneObject.hpp"
 #include "games/tumbro/TumbroAudioModel.hpp"
 #include "games/tumbro/board/GameShape.hpp"
-#include "games/tumbro/round/TumbroGameSession.hpp"
 #include "services/DeviceMonitor.hpp"
 #include <algorithm>
 #include <cmath>
@@ -14,15 +13,9 @@ using namespace engine;
 
 void GameGrid::created() { latest = Ref(this); }
 
-void GameGrid::setupGrid(int newCols, int newRows, std::shared_ptr<TumbroGameSession> gameSession)
+void GameGrid::setupGrid()
 {
-    cols = newCols, rows = newRows;
-    game = std::move(gameSession);
-    for (int y = 0; y < rows; y++)
-        for (int x = 0; x < cols; x++) {
-            slot(x, y).col = x, slot(x, y).row = y;
-            slot(x, y).setOpenClear(openColor);
-        }
+    for (const auto& each : slots) each->setOpenClear(openColor);
     hoverCells.clear();
     stopRoutines();
     for (const auto& light : strips) light->setActive(false);
@@ -31,7 +24,6 @@ void GameGrid::setupGrid(int newCols, int newRows, std::shared_ptr<TumbroGameSes
 void GameGrid::setGridSize(Vec2 newSize, Vec2 newSpacing)
 {
     cellSize = newSize, cellSpacing = newSpacing;
-    if (!background) return;
     const Vec2 all = newSize * Vec2(cols, rows) + newSpacing * Vec2(cols - 1, rows - 1) + backgroundOffset * 2.f;
     background->setOffsets({-all.x / 2, backgroundOffset.y - all.y}, {all.x / 2, backgroundOffset.y});
 }
@@ -108,20 +100,19 @@ Vec3 GameGrid::getSlotPos(Cell pos) const
 void GameGrid::updateDragCells(const GameShape& shape, Cell pos)
 {
     clearDragCells();
-    const Color fits = useShapeColorForGood ? shape.color.withAlpha(shapeColorHoverAlpha) : colorGood;
-    const Color color = canPlaceShape(shape, pos) ? fits : colorBad;
+    const Color color = canPlaceShape(shape, pos) ? colorGood : colorBad;
     for (int row = 0; row < shape.height; row++)
         for (int col = 0; col < shape.width; col++) {
             const Cell at{pos.x + col, pos.y + row};
             if (!shape.covers(col, row) || !isInside(at)) continue;
-            slot(at.x, at.y).setHoverColor(color);
+            slot(at.x, at.y).setColor(color);
             hoverCells.push_back(at);
         }
 }
 
 void GameGrid::clearDragCells()
 {
-    for (const Cell& at : hoverCells) slot(at.x, at.y).setHoverColor(openColor);
+    for (const Cell& at : hoverCells) slot(at.x, at.y).setColor(openColor);
     hoverCells.clear();
 }
 
@@ -139,7 +130,6 @@ float GameGrid::placeShape(GameShape& shape, Cell pos, Transform& animTransform)
             next++;
         }
     shape.cellList.clear();
-    game->scorePlace(shape.cells);
     const float done = between * float(shape.cells);
     AudioModel::TriggerImpact(AudioModel::Impact::Light, done);
     hopping.stop();
@@ -160,41 +150,39 @@ Routine GameGrid::hop()
 
 // ---- full lines
 
-bool GameGrid::isFull(bool isRow, int line) const
+bool GameGrid::isFull(Line line) const
 {
-    for (int i = 0; i < (isRow ? cols : rows); i++)
-        if (isRow ? checkSlot(i, line) : checkSlot(line, i)) return false;
+    for (int i = 0; i < lengthOf(line); i++) {
+        const Cell cell = cellOf(line, i);
+        if (checkSlot(cell.x, cell.y)) return false;
+    }
     return true;
 }
 
 int GameGrid::checkFills(float delay)
 {
     // All of them are found first: a cell at a crossing counts for both of its lines.
-    std::vector<int> fullRows, fullCols;
+    std::vector<Line> full;
     for (int y = 0; y < rows; y++)
-        if (isFull(true, y)) fullRows.push_back(y);
+        if (isFull({true, y})) full.push_back({true, y});
     for (int x = 0; x < cols; x++)
-        if (isFull(false, x)) fullCols.push_back(x);
-
-    clearsThisFrame = 0;
-    for (int row : fullRows) delay = clearLine(true, row, delay);
-    for (int col : fullCols) delay = clearLine(false, col, delay);
-    if (clearsThisFrame == 0) return 0;
-    if (playClearsCombined) audioModel->Play(audioModel->lineCleared, clearsThisFrame - 1);
-    game->scoreRowsClear(clearsThisFrame);
-    return clearsThisFrame;
+        if (isFull({false, x})) full.push_back({false, x});
+    for (std::size_t i = 0; i < full.size(); i++) {
+        audioModel->PlayDelayed(audioModel->lineCleared, int(i), delay);
+        delay = clearLine(full[i], delay);
+    }
+    return int(full.size());
 }
 
-float GameGrid::clearLine(bool isRow, int line, float delay)
+float GameGrid::clearLine(Line line, float delay)
 {
-    if (!playClearsCombined) audioModel->PlayDelayed(audioModel->lineCleared, clearsThisFrame, delay);
-    clearsThisFrame++;
     start(triggerRowClearImpacts(delay));
-    start(shine(isRow, line, delay));
-    for (int i = 0; i < (isRow ? cols : rows); i++) {
-        GridSlot& cell = isRow ? slot(i, line) : slot(line, i);
-        cell.setOpenScaleDown(openColor, delay, isRow ? Anims::SlideDir::Left : Anims::SlideDir::Down);
-        delay += cellClearDelay;
+    start(shine(line, delay));
+    for (int i = 0; i < lengthOf(line); i++) {
+        const Cell cell = cellOf(line, i);
+        slot(cell.x, cell.y)
+            .setOpenScaleDown(openColor, delay, line.isRow ? Anims::SlideDir::Left : Anims::SlideDir::Down);
+        delay += GridSlot::cellClearDelay;
     }
     DeviceMonitor::highFPS(delay + 1);
     return delay;
@@ -205,22 +193,21 @@ Routine GameGrid::triggerRowClearImpacts(float delay)
     co_await seconds(delay + 0.2f);
     for (int i = 0; i < 4; i++) {
         AudioModel::TriggerImpact(AudioModel::Impact::Light);
-        co_await seconds(cellClearDelay * 2.5f);
+        co_await seconds(GridSlot::cellClearDelay * 2.5f);
     }
 }
 
-Routine GameGrid::shine(bool isRow, int line, float delay)
+Routine GameGrid::shine(Line line, float delay)
 {
     constexpr float time = 0.4f;
-    if (!strip) co_return;
     co_await seconds(delay);
     auto free = std::ranges::find_if(strips, [](const auto& each) { return !each->isActive(); });
     if (free == strips.end()) free = strips.insert(strips.end(), Ref(copy(*strip, stripParent.get())));
     const Ref<SceneObject> light = *free;
-    const Cell from = isRow ? Cell{0, line} : Cell{line, 0}, to = isRow ? Cell{cols - 1, line} : Cell{line, rows - 1};
     light->setActive(true);
-    light->transform().setPosition((getWorldPos(from) + getWorldPos(to)) / 2.f);
-    light->transform().setLocalAngles({0, 0, isRow ? 0.f : 90.f});
+    light->transform().setPosition((getWorldPos(cellOf(line, 0)) + getWorldPos(cellOf(line, lengthOf(line) - 1))) /
+                                   2.f);
+    light->transform().setLocalAngles({0, 0, line.isRow ? 0.f : 90.f});
     Tools::Show(light);
     co_await Anims::fadeOut(light, time);
     light->setActive(false);

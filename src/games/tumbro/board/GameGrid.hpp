@@ -5,13 +5,11 @@
 #include "engine/base/Description.hpp"
 #include "engine/base/Static.hpp"
 #include "games/tumbro/board/GridSlot.hpp"
-#include <memory>
 #include <vector>
 
 class DraggableShape;
 class GameShape;
 class TumbroAudioModel;
-class TumbroGameSession;
 
 class GameGrid : public engine::Component {
 public:
@@ -33,24 +31,13 @@ public:
     engine::Ref<engine::SceneObject> strip; // optional: a template of the light along a line that bursts
     engine::Ref<engine::Transform> stripParent;
 
-    bool playClearsCombined = false;                            // one sound for all lines of a drop
-    bool useShapeColorForGood = false;                          // in place of `colorGood`
-    float shapeColorHoverAlpha = 0.3f, cellClearDelay = 0.025f; // seconds between two cells of the wave
-    Color openColor = Colors::gray(), colorGood = Colors::green(), colorBad = Colors::red();
-    struct Burst { // of a cell: it swells, shrinks back, and is gone
-        Anims::Modes modeScaleUp = Anims::Modes::EaseOut, modeScaleDown = Anims::Modes::EaseIn,
-                     modeScaleOut = Anims::Modes::EaseIn;
-        float speedScaleUp = 0.1f, speedScaleDown = 0.1f, speedScaleOut = 0.3f, delayScaleOut = 0.05f, scaleMid = 1.5f;
-        Anims::Modes modeColorFlash = Anims::Modes::EaseOut, modeColorBack = Anims::Modes::EaseIn,
-                     modeColorFade = Anims::Modes::EaseIn;
-        float speedColorFlash = 0.1f, speedColorBack = 0.2f, speedColorFade = 0.5f;
-    } burst;
+    Color openColor = Colors::gray(), colorGood = Colors::green(), colorBad = Colors::red(); // of cells
 
-    int rows = 0, cols = 0;
+    int rows = 10, cols = 10;
 
     static GameGrid* Instance() { return latest->get(); }
 
-    void setupGrid(int newCols, int newRows, std::shared_ptr<TumbroGameSession> gameSession); // an empty board
+    void setupGrid(); // an empty board
     void setGridSize(Vec2 newSize, Vec2 newSpacing);
     void updateOpenColor(Color newOpenColor);
 
@@ -67,7 +54,7 @@ public:
 
     void updateDragCells(const GameShape& shape, Cell pos); // shows where it would land
     void clearDragCells();
-    // Both return the moment at which the wave has passed: cells go one after the other.
+    // Cells go one after the other: returns the moment at which the last one has landed.
     float placeShape(GameShape& shape, Cell pos, engine::Transform& animTransform);
     int checkFills(float delay); // the number of lines cleared
 
@@ -82,16 +69,23 @@ private:
     bool isInside(Cell at) const { return at.x >= 0 && at.y >= 0 && at.x < cols && at.y < rows; }
     Vec2 pitch() const { return cellSize + cellSpacing; }
     Vec2 firstCell() const;
-    bool isFull(bool isRow, int line) const;
-    float clearLine(bool isRow, int line, float delay);
+    struct Line {
+        bool isRow;
+        int number;
+    };
+    int lengthOf(Line line) const { return line.isRow ? cols : rows; }
+    static Cell cellOf(Line line, int index)
+    {
+        return line.isRow ? Cell{index, line.number} : Cell{line.number, index};
+    }
+    bool isFull(Line line) const;
+    float clearLine(Line line, float delay);
     engine::Routine triggerRowClearImpacts(float delay);
-    engine::Routine shine(bool isRow, int line, float delay);
+    engine::Routine shine(Line line, float delay);
     engine::Routine hop();
 
-    std::shared_ptr<TumbroGameSession> game;
     std::vector<Cell> hoverCells;
     std::vector<engine::Ref<engine::SceneObject>> strips;
     Vec2 cellSize{0}, cellSpacing{0};
-    int clearsThisFrame = 0;
     engine::RoutineHandle hopping;
 };

@@ -69,13 +69,6 @@ void GameShape::deactivate()
     object().setActive(false);
 }
 
-void GameShape::reset()
-{
-    transform().setParent(nullptr);
-    transform().setLocalScale(1);
-    transform().setLocalAngles(Vec3(0));
-}
-
 void GameShape::describe(Description& values) const
 {
     std::string rows;

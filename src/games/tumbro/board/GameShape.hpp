@@ -22,7 +22,6 @@ public:
     void setColor(engine::Color newColor);
     bool covers(int col, int row) const { return masks[std::size_t(row)] >> col & 1; }
     void deactivate(); // gives its images back
-    void reset();      // on its own again, at full size
 
     void describe(engine::Description& values) const override;
 };

@@ -35,11 +35,10 @@ void ShapeSpawnerView::spawnShapes(const Ref<IDragGameDelegate>& del)
         shape.gameDelegate = del;
         shapes.emplace_back(shape);
         shape.transform().setParent(spawnPanels[i].get(), false);
-        shape.SetRootPosition();
         const float size = shape.restingScale / 2;
         shape.transform().setLocalPosition(
             {-size * pitch.x * float(shape.width - 1), size * pitch.y * float(shape.height - 1), 0});
-        shape.UpdateRootPosition();
+        shape.SetRootPosition();
         shape.slideIn(between * float(i));
         audioModel->PlayDelayed(audioModel->shapeAppear, int(i), between * float(i));
     }

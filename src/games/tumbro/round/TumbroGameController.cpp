@@ -1,6 +1,5 @@
 #include "games/tumbro/round/TumbroGameController.hpp"
 #include "core/helpers/ColorController.hpp"
-#include "engine/system/Store.hpp"
 #include "engine/ui/Layout.hpp"
 #include "frame/session/MultiplayerModel.hpp"
 #include "games/tumbro/TumbroAudioModel.hpp"
@@ -20,7 +19,6 @@ void TumbroGameController::created()
     RoundController::created();
     game = GameSession::continueOrBegin<TumbroGameSession>();
     game->setDefaultParams();
-    gameGrid->audioModel = spawner->audioModel = audioModel;
     timerView->setStage(-1, false, {});
 }
 
@@ -30,7 +28,7 @@ void TumbroGameController::started()
     setRoundTime(game->roundTime);
     timerReset();
     colors->setTheme(ColorController::Dark, true); // the hue walk of the pieces begins anew
-    gameGrid->setupGrid(gridCols, gridRows, game);
+    gameGrid->setupGrid();
     computeBlockSize();
     spawner->warmup();
     timerView->warmup();
@@ -49,9 +47,7 @@ void TumbroGameController::readMatchRules()
     const Texts rules = MultiplayerModel::GetMatchRules();
     const auto number = [&](const char* key) { return Tools::getFloat(key, rules, -1); };
     game->addParams(number("RoundTime"),
-                    {.gameDone = number("ScoreGameDone"),
-                     .stageClear = number("ScoreStageClear"),
-                     .place = number("ScorePlaceDorvo"),
+                    {.place = number("ScorePlaceDorvo"),
                      .clear = number("ScoreClearRow"),
                      .clearCombo = number("ScoreClearRowCombo"),
                      .clearStreak = number("ScoreClearRowStreak")},
@@ -63,7 +59,7 @@ void TumbroGameController::computeBlockSize()
     cellSize = Vec2(cellFit.cell(rect().width(), gameGrid->rect().rect().size()));
     gridLayout->cellSize = cellSize;
     gridLayout->spacing = Vec2(cellGap);
-    const float all = cellSize.x * float(gridCols) + cellGap * float(gridCols - 1);
+    const float all = cellSize.x * float(gameGrid->cols) + cellGap * float(gameGrid->cols - 1);
     gridLayout->left = (gameGrid->rect().width() - all) / 2;
     gridLayout->arrange();
     gameGrid->setGridSize(cellSize, Vec2(cellGap));
@@ -95,7 +91,7 @@ void TumbroGameController::newRound()
     sendHome();
     spawner->clearShapes();
     spawner->clearSplashes();
-    gameGrid->setupGrid(gridCols, gridRows, game);
+    gameGrid->setupGrid();
     dorvoTimerView->forgetBonuses();
     start(beginGame(0));
 }
@@ -106,7 +102,7 @@ void TumbroGameController::showPlaying(bool isPlaying)
     gameGrid->frame->color = isEnding ? Colors::coralRamp.base : gameGrid->frameColor;
 }
 
-bool TumbroGameController::pickupShape(DraggableShape& shape, bool)
+bool TumbroGameController::pickupShape(DraggableShape& shape)
 {
     if (!isInputActive()) return false;
     if (!hasMoved) audioModel->swapToGameMusic();
@@ -131,7 +127,7 @@ void TumbroGameController::update()
         gameGrid->updateDragCells(*heldShape, gameGrid->nudgeGridPos(*heldShape, gameGrid->getGridPos(*heldShape)));
 }
 
-void TumbroGameController::dropShape(DraggableShape& shape, bool)
+void TumbroGameController::dropShape(DraggableShape& shape)
 {
     const GameGrid::Cell pos = gameGrid->nudgeGridPos(shape, gameGrid->getGridPos(shape));
     if (isInputActive() && gameGrid->canPlaceShape(shape, pos)) return placeShape(shape, pos);
@@ -142,7 +138,7 @@ void TumbroGameController::dropShape(DraggableShape& shape, bool)
 void TumbroGameController::sendHome()
 {
     gameGrid->clearDragCells();
-    if (heldShape) heldShape->drop(true);
+    if (heldShape) heldShape->drop();
     heldShape = nullptr;
 }
 
@@ -153,6 +149,7 @@ void TumbroGameController::placeShape(DraggableShape& shape, GameGrid::Cell pos)
     gameGrid->clearDragCells();
     audioModel->Play(audioModel->shapePlaced);
     shape.letGo();
+    game->scorePlace(shape.cells);
     const float placed = gameGrid->placeShape(shape, pos, *inPlayPanel);
     timerView->setScore(game->score, true, from);
     payClears(gameGrid->checkFills(placed), from);
@@ -164,6 +161,7 @@ void TumbroGameController::placeShape(DraggableShape& shape, GameGrid::Cell pos)
 void TumbroGameController::payClears(int lines, Vec3 from)
 {
     if (lines == 0) return game->resetStreak();
+    game->scoreRowsClear(lines);
     if (lines == 1) {
         timerView->setScore(game->score, true, from);
     } else {
@@ -204,12 +202,6 @@ void TumbroGameController::playEnds(Reason reason)
     spawner->fade(dead);
     gameGrid->frame->color = Colors::steelRamp.base;
     audioModel->Play(audioModel->cantPlace);
-}
-
-void TumbroGameController::clearHighScores()
-{
-    Store::remove(highScore);
-    for (const char* part : {"", "Day", "Year"}) Store::remove(std::string(topToday) + part);
 }
 
 // ---- interruptions: a match may grant only a few that stop the clock

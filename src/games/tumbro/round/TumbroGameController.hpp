@@ -25,14 +25,12 @@ public:
     engine::Ref<ShapeSpawnerView> spawner;
     engine::Ref<engine::Transform> inPlayPanel; // where a held piece is dragged; the board's own rectangle
 
-    int gridRows = 10, gridCols = 10;
     CellFit cellFit{.across = 10};
     float cellGap = 2.5f;
 
-    bool pickupShape(DraggableShape& shape, bool forced) override;
+    bool pickupShape(DraggableShape& shape) override;
     void dragShape(DraggableShape& shape) override;
-    void dropShape(DraggableShape& shape, bool onlyToParent) override;
-    bool tapShape(DraggableShape&) override { return false; }
+    void dropShape(DraggableShape& shape) override;
 
     void requestPauseGame() override;
     void requestEndGame() override;
@@ -40,7 +38,6 @@ public:
     void instructionsDone() override;
     void appPaused() override;
     void timeout() override;
-    static void clearHighScores();
 
     void describe(engine::Description& values) const override;
 
@@ -58,13 +55,11 @@ protected:
     void showPlaying(bool isPlaying) override;
     RoundAudioModel* sounds() const override;
     void musicStopped(bool) override;
-    const char* highScoreKey() const override { return highScore; }
-    const char* todayKey() const override { return topToday; }
+    const char* highScoreKey() const override { return "HIGHSCORE_tumbro"; }
+    const char* todayKey() const override { return "TUMBRO_TopScoreToday"; }
     const char* helpSeenKey() const override { return "FTUE_seen_tumbro"; }
 
 private:
-    static constexpr const char *highScore = "HIGHSCORE_tumbro", *topToday = "TUMBRO_TopScoreToday";
-
     void readMatchRules();
     void computeBlockSize();
     engine::Routine beginGame(float delay);
