@@ -70,19 +70,6 @@ static engine::Camera& addEye(const GameFrame& frame)
     return eye;
 }
 
-// From a hole without a stroke to one in seven and more; a streak has one picture.
-static void tuneHud(GolfTimerView& hud)
-{
-    hud.showBonusMoveMin = 70;
-    hud.shotBonusMoveMax = 36;
-    hud.clockAnimOffsetY = 0.25f; // warnings pass through the sky: below it they would hide the ball
-    const auto* moves = engine::Sprite::find("bonus-moves");
-    hud.comboSprites.assign(8, moves);
-    hud.comboSprites[0] = engine::Sprite::find("bonus-perfect");
-    hud.comboSprites[1] = engine::Sprite::find("bonus-accuracy");
-    hud.streakSprites = {engine::Sprite::find("bonus-streak")};
-}
-
 static void buildGolfGame(engine::Scene& scene)
 {
     scene.screen = {667, 375};
@@ -108,7 +95,7 @@ static void buildGolfGame(engine::Scene& scene)
 
     const auto views = frame.wire<GolfTimerView, ScoreSummaryView, GolfPauseAlertDialog>(controller);
     controller.golfTimerView = views.hud;
-    tuneHud(views.hud);
+    views.hud.clockAnimOffsetY = 0.25f; // warnings pass through the sky: below it they would hide the ball
     bindSkip(frame.end, views.end, controller);
     controller.shotMeter = addGolfShotMeter(frame.hud);
     controller.difficultyView = addGolfDifficulty(*frame.hudLayer, frame.hud, look);

@@ -1,4 +1,5 @@
 #include "games/golf/round/GolfDifficultyView.hpp"
+#include "core/helpers/Colors.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "presentation/motion/Anims.hpp"
 
@@ -6,26 +7,28 @@ using Modes = Anims::Modes;
 
 static constexpr float fadeInTime = 0.3f, fadeOutTime = 0.4f;
 
-const GolfDifficultyView::DifficultyTier& GolfDifficultyView::tierOf(float difficulty) const
+// 1 to 5
+static int tierOf(float difficulty)
 {
     constexpr float hair = 1e-4f; // 0.7 - 0.1 is a little less than 0.6
-    return tiers.at(std::size_t(engine::clamp01(difficulty - 0.1f) * float(tiers.size()) + hair));
+    return 1 + int(engine::clamp01(difficulty - 0.1f) * 5 + hair);
 }
 
 void GolfDifficultyView::mark(float difficulty)
 {
-    const DifficultyTier& tier = tierOf(difficulty);
-    tierIcon->sprite = tier.icon;
-    tierIcon->color = tier.color;
-    rankNumber->text = tier.tierRankNumber;
+    constexpr const Colors::Ramp* ramps[] = {&Colors::leafRamp, &Colors::limeRamp, &Colors::sunRamp,
+                                             &Colors::orangeRamp, &Colors::coralRamp};
+    const int tier = tierOf(difficulty);
+    rankNumber->text = std::to_string(tier);
+    tierIcon->sprite = engine::Sprite::find("golf/level-" + rankNumber->text);
+    tierIcon->color = ramps[tier - 1]->base;
 }
 
 void GolfDifficultyView::show(float difficulty)
 {
     mark(difficulty);
-    const DifficultyTier& tier = tierOf(difficulty);
-    tierImage->sprite = tier.image;
-    rankValue->text = "Difficulty: " + tier.tierRankNumber;
+    tierImage->sprite = engine::Sprite::find("golf/tier-" + rankNumber->text);
+    rankValue->text = "Difficulty: " + rankNumber->text;
     stopRoutines();
     introPanel->setActive(true);
     start(Anims::fadeIn(introPanel, fadeInTime, 0, Modes::EaseInOut,

@@ -252,7 +252,7 @@ Routine GolfGameController::scoreShot()
     const int strokes = game->stageStrokes;
     float wait = 0;
     if (game->scoreStageStrokes() > 0) {
-        golfTimerView->setScoreWithShotBonus(game->score, at, strokes, true, 1);
+        golfTimerView->setScoreWithShotBonus(game->score, at, strokes == 1 ? "bonus-accuracy" : "bonus-moves");
         audioModel->Play(audioModel->scoreBonuses, strokes - 1);
         wait = bonusDelayStep;
     }
@@ -285,13 +285,12 @@ void GolfGameController::scoreAce(float& wait)
     golfBall->drumsActive = true;
     if (game->streak <= 1) return;
     const Vec3 at = golfBall->transform().position();
-    const bool isPerfect = game->streak >= game->stageMax;
     effects->spawnBombEffect(currentFlag->transform().position());
     game->scoreStreak();
-    if (isPerfect)
-        golfTimerView->setScoreWithShotBonus(game->score, at, 0, true, 1.333f);
+    if (game->streak >= game->stageMax)
+        golfTimerView->setScoreWithShotBonus(game->score, at, "bonus-perfect", 1.333f);
     else
-        golfTimerView->setScoreWithShotBonus(game->score, at, game->streak - 2, false, 1);
+        golfTimerView->setScoreWithShotBonus(game->score, at, "bonus-streak");
     audioModel->PlayDelayed(audioModel->scoreStreaks, game->streak - 2, bonusDelayStep);
     wait += bonusDelayStep;
 }

@@ -70,8 +70,6 @@ GolfPregameTipView& addGolfTip(SceneObject& parent)
     engine::Image& hand = addPicture(mover, "guide-hand", {0, 0, size.x, size.y});
     hand.rect().setPivot({fingertip.x / size.x, 1 - fingertip.y / size.y}); // it turns about the finger's tip
     tip.pointer = hand;
-    tip.handDragDist = 66;
-    tip.handDragTime = 3; // so that one caption has gone when the next one comes
     return tip;
 }
 
@@ -89,14 +87,6 @@ GolfDifficultyView& addGolfDifficulty(SceneObject& parent, const HudParts& hud, 
     addPicture(panel, look.theme.panel, {0, 62, 212, 116}, {}, 0.8f);
     view.tierImage = addPicture(panel, "golf/tier-1", {0, 78, 128});
     view.rankValue = addText(panel, "Difficulty: 1", {0, 29, 190}, {.color = look.theme.text});
-
-    const Colors::Ramp* ramps[] = {&Colors::leafRamp, &Colors::limeRamp, &Colors::sunRamp, &Colors::orangeRamp,
-                                   &Colors::coralRamp};
-    for (const Colors::Ramp* ramp : ramps) {
-        const std::string number = std::to_string(view.tiers.size() + 1);
-        view.tiers.push_back({engine::Sprite::find("golf/level-" + number), engine::Sprite::find("golf/tier-" + number),
-                              ramp->base, number});
-    }
     return view;
 }
 
