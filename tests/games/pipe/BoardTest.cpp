@@ -29,8 +29,7 @@ protected:
             const GridPosition cell = grid.getPosForSlot(slot++);
             if (code == ".") continue;
             PipeShape& shape = piece(code);
-            shape.place(grid, cell, false);
-            grid.placeShape(shape, cell);
+            shape.place(grid, cell);
             if (PipeKind::isStart(shape.shapeType) || PipeKind::isEnd(shape.shapeType))
                 shape.setState(State::BoardStatic);
         }
@@ -90,7 +89,7 @@ TEST_F(PipeBoardTest, WaterFillsTheSamePicturesFromEitherEnd)
     run.fillImages = {picture, engine::copy(*picture), engine::copy(*picture)};
     run.thresholds = {0.25f, 0.75f, 1};
     const auto amounts = [&](Side from, float part) {
-        shape.resetFills(true);
+        shape.resetFills();
         shape.orientFillsToDir(from, true);
         shape.setFill(part, from, true);
         std::vector<float> found;

@@ -127,24 +127,20 @@ PipeGameGrid::Drop PipeGameGrid::dropShape(PipeShape& shape, bool allowReplace)
     const GridPosition cell = getGridPos(shape), old = shape.lastGridPos;
     if (canPlaceShape(cell, allowReplace)) {
         const bool hasReplaced = clearSlot(cell);
-        placeShape(shape, cell);
         shape.place(*this, cell, true);
         return {Drop::Laid, hasReplaced};
     }
     if (shape.getState() != PipeShape::ShapeState::DraggingFromBoard) {
-        shape.drop(true);
+        shape.drop();
         return {Drop::Returned};
     }
     if (!canPlaceShape(cell, true)) {
-        shape.returnToGrid(*this, true);
-        placeShape(shape, old);
+        shape.returnToGrid(*this);
         return {Drop::Returned};
     }
     PipeShape& other = *getShapeAtPos(cell);
     removeShape(other, cell);
-    placeShape(shape, cell);
-    placeShape(other, old);
-    shape.place(*this, cell, false);
+    shape.place(*this, cell);
     other.place(*this, old, true, true);
     shape.swapPathStatus(other);
     return {Drop::Swapped};

@@ -58,8 +58,8 @@ public:
     PipeShape* getShapeAtPos(GridPosition cell) const; // none off the board
 
     // On a cell of the board only.
-    bool clearSlot(GridPosition cell); // true if there was a piece
-    void placeShape(PipeShape& shape, GridPosition cell);
+    bool clearSlot(GridPosition cell);                           // true if there was a piece
+    void placeShape(PipeShape& shape, GridPosition cell);        // remembers what PipeShape::place lays there
     void removeShape(const PipeShape& shape, GridPosition cell); // if it lies there; it stays visible
 
     // The finger lets go of a piece. It is laid on the cell below it, changes places with the piece there, or goes

@@ -14,27 +14,18 @@ constexpr std::array<std::string_view, PipeKind::typeCount> codes{"-",  "|",  "+
 struct Run {
     Side one, other;
 };
+constexpr Run level{Side::Left, Side::Right}, upright{Side::Top, Side::Bottom}, none{Side::None, Side::None};
 std::array<Run, 2> runsOf(ShapeType type)
 {
-    constexpr Run none{Side::None, Side::None}, level{Side::Left, Side::Right}, upright{Side::Top, Side::Bottom};
-    switch (type) {
-    case ShapeType::Horizontal:
-        return {level, none};
-    case ShapeType::Vertical:
-        return {upright, none};
-    case ShapeType::Cross:
-        return {level, upright};
-    case ShapeType::CornerTL:
-        return {Run{Side::Top, Side::Left}, none};
-    case ShapeType::CornerTR:
-        return {Run{Side::Top, Side::Right}, none};
-    case ShapeType::CornerBL:
-        return {Run{Side::Bottom, Side::Left}, none};
-    case ShapeType::CornerBR:
-        return {Run{Side::Bottom, Side::Right}, none};
-    default:
-        return {none, none};
-    }
+    constexpr Run open[] = {level,
+                            upright,
+                            level,
+                            {Side::Top, Side::Left},
+                            {Side::Top, Side::Right},
+                            {Side::Bottom, Side::Left},
+                            {Side::Bottom, Side::Right}}; // in the order of the kinds
+    const bool isOpen = std::size_t(type) < std::size(open);
+    return {isOpen ? open[std::size_t(type)] : none, type == ShapeType::Cross ? upright : none};
 }
 
 } // namespace
@@ -59,9 +50,7 @@ bool PipeKind::canEnter(ShapeType type, Side fromDir)
     if (isStart(type)) return fromDir == Side::None;
     if (fromDir == Side::None) return type == ShapeType::Cross;
     if (isEnd(type)) return fromDir == namedSide(type);
-    const auto runs = runsOf(type);
-    return std::any_of(runs.begin(), runs.end(),
-                       [fromDir](Run run) { return fromDir == run.one || fromDir == run.other; });
+    return std::ranges::any_of(runsOf(type), [=](Run run) { return fromDir == run.one || fromDir == run.other; });
 }
 
 Side PipeKind::exitOf(ShapeType type, Side fromDir)

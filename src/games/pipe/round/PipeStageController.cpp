@@ -52,8 +52,7 @@ Routine PipeStageController::beginStage()
     landStart(plan.start);
     co_await seconds(betweenEnds);
     landEnd(plan.end);
-    for (const auto& piece : rules.fixedPieces(plan))
-        gameGrid->placeShape(land(spawner->spawnShape(piece.type, piece.powerup), piece.cell), piece.cell);
+    for (const auto& piece : rules.fixedPieces(plan)) land(spawner->spawnShape(piece.type, piece.powerup), piece.cell);
     deal();
     fillController->start();
     flowActive = true;
@@ -65,7 +64,7 @@ PipeShape& PipeStageController::land(PipeShape& shape, GridPosition cell)
 {
     constexpr float scaleTime = 1;
     shape.transform().setParent(inPlayPanel.get(), false);
-    shape.place(*gameGrid, cell, false);
+    shape.place(*gameGrid, cell);
     shape.setState(State::BoardStatic);
     const float size = shape.transform().localScale().x;
     shape.start(Anims::scale(shape.transform(), 0, size, scaleTime, 0, Anims::Modes::Spring));
@@ -75,7 +74,6 @@ PipeShape& PipeStageController::land(PipeShape& shape, GridPosition cell)
 void PipeStageController::landStart(const PipeStagePlan::End& start)
 {
     PipeShape& shape = land(spawner->spawnShape(start.type), start.cell);
-    gameGrid->placeShape(shape, start.cell);
     gameGrid->showExitWarning(start.exitCell());
     fillController->setStart(shape, start.cell);
     audioModel->Play(audioModel->shapePlacedStart);
@@ -86,7 +84,6 @@ void PipeStageController::landEnd(const PipeStagePlan::End& end)
 {
     PipeShape& shape = land(spawner->spawnShape(end.type), end.cell);
     shape.setInitialColor();
-    gameGrid->placeShape(shape, end.cell);
     audioModel->Play(audioModel->shapePlacedEnd);
     endShape = shape;
 }
@@ -135,9 +132,8 @@ void PipeStageController::dropHeldShape()
     gameGrid->hideHighlight();
     const Ref<PipeShape> shape = std::exchange(heldShape, nullptr);
     if (!shape || !shape->isHeld()) return;
-    if (shape->getState() == State::DraggingFromSpawn) return shape->drop(true);
-    shape->returnToGrid(*gameGrid, true);
-    gameGrid->placeShape(*shape, shape->lastGridPos);
+    if (shape->getState() == State::DraggingFromSpawn) return shape->drop();
+    shape->returnToGrid(*gameGrid);
 }
 
 void PipeStageController::updateSolver()

@@ -69,7 +69,7 @@ void InstructionAnimView::putAway(const Pipes& pipes)
 {
     for (const auto& [shape, from] : pipes) {
         shape->setColors(PipeColorModel::getColorBlockFromBase(0));
-        shape->resetFills(true);
+        shape->resetFills();
         shape->orientFillsToDir(from, shape->isPrimaryAxis(from));
         shape->object().setActive(false);
         shape->transform().setLocalPosition(Vec3(0));

@@ -46,8 +46,7 @@ Routine InstructionAnimViewPipe6::layPipes()
     for (const Piece& piece : allPipes) {
         PipeShape& shape = *piece.shape;
         shape.object().setActive(true);
-        shape.place(*gameGrid, piece.cell, false);
-        gameGrid->placeShape(shape, piece.cell);
+        shape.place(*gameGrid, piece.cell);
         if (PipeKind::isStart(shape.shapeType)) fillController->setStart(shape, piece.cell);
         if (PipeKind::isEnd(shape.shapeType)) shape.setState(State::BoardStatic);
         fadeIn(shape.object(), fadeTime);

@@ -65,10 +65,10 @@ void PipeWater::showFlowFront(float pct, Side fromDir)
                                                        : in + out - out * std::cos(turn) - in * std::sin(turn));
 }
 
-void PipeWater::resetFills(bool reorient)
+void PipeWater::resetFills()
 {
     for (Channel& run : channels) {
-        if (reorient && run.isReversed) reverseImages(run);
+        if (run.isReversed) reverseImages(run);
         run.isFilled = false;
         for (const Image& image : run.fillImages) {
             image->fillAmount = 0;
