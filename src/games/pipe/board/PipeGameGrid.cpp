@@ -68,7 +68,7 @@ void PipeGameGrid::setColor(Color background, Color highlight, Color warning)
 {
     imageBG->color = background;
     imageHighlight->color = highlight;
-    if (imageExit) imageExit->color = warning.withAlpha(imageExit->color.a);
+    imageExit->color = warning.withAlpha(imageExit->color.a);
 }
 
 Vec3 PipeGameGrid::getLocalPos(GridPosition cell) const
@@ -148,13 +148,18 @@ PipeGameGrid::Drop PipeGameGrid::dropShape(PipeShape& shape, bool allowReplace)
 
 // ---- marks
 
+void PipeGameGrid::mark(const Ref<Image>& image, GridPosition cell) const
+{
+    Extensions::Activate(image);
+    image->rect().setSize(Vec2(pitch));
+    image->transform().setLocalPosition(getLocalPos(cell));
+}
+
 void PipeGameGrid::showHighlight(const PipeShape& shape)
 {
     const GridPosition cell = getGridPos(shape);
     if (!isPosOnGrid(cell)) return hideHighlight();
-    Extensions::Activate(imageHighlight);
-    imageHighlight->rect().setSize(Vec2(pitch));
-    imageHighlight->transform().setLocalPosition(getLocalPos(cell));
+    mark(imageHighlight, cell);
 }
 
 void PipeGameGrid::hideHighlight() { Extensions::Deactivate(imageHighlight); }
@@ -162,11 +167,8 @@ void PipeGameGrid::hideHighlight() { Extensions::Deactivate(imageHighlight); }
 void PipeGameGrid::showExitWarning(GridPosition cell)
 {
     exitPos = cell;
-    if (!imageExit) return;
-    Extensions::Activate(imageExit);
+    mark(imageExit, cell);
     imageExit->transform().setLastSibling(); // also above a piece that doesn't let the water in
-    imageExit->rect().setSize(Vec2(pitch));
-    imageExit->transform().setLocalPosition(getLocalPos(cell));
 }
 
 // ---- for scripts

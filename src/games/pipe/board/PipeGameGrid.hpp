@@ -84,6 +84,7 @@ private:
     const PipeGridSlot& at(GridPosition cell) const { return slots[std::size_t(slotOf(cell))]; }
     void computeGridSize();
     void drawCells();
+    void mark(const Ref<engine::Image>& image, GridPosition cell) const;
 
     std::vector<Ref<engine::SceneObject>> cells;
     float pitch = 100;

@@ -14,18 +14,13 @@ constexpr std::array<std::string_view, PipeKind::typeCount> codes{"-",  "|",  "+
 struct Run {
     Side one, other;
 };
-constexpr Run level{Side::Left, Side::Right}, upright{Side::Top, Side::Bottom}, none{Side::None, Side::None};
 std::array<Run, 2> runsOf(ShapeType type)
 {
-    constexpr Run open[] = {level,
-                            upright,
-                            level,
-                            {Side::Top, Side::Left},
-                            {Side::Top, Side::Right},
-                            {Side::Bottom, Side::Left},
-                            {Side::Bottom, Side::Right}}; // in the order of the kinds
-    const bool isOpen = std::size_t(type) < std::size(open);
-    return {isOpen ? open[std::size_t(type)] : none, type == ShapeType::Cross ? upright : none};
+    using enum Anims::SlideDir;
+    constexpr Run level{Left, Right}, upright{Top, Bottom}, none{None, None};
+    constexpr Run first[] = {level, upright, level, {Top, Left}, {Top, Right}, {Bottom, Left}, {Bottom, Right}};
+    const bool isOpen = std::size_t(type) < std::size(first);
+    return {isOpen ? first[std::size_t(type)] : none, type == ShapeType::Cross ? upright : none};
 }
 
 } // namespace

@@ -12,6 +12,12 @@ namespace {
 constexpr float piecePart = 0.95f;                         // of the pitch; the rest is the gap
 constexpr float boreWidth = 0.3125f, basinWidth = 0.5625f; // all sizes are parts of the pitch
 
+// Of a picture that is drawn to the right.
+float angleTo(Side side)
+{
+    return side == Side::Right ? 0 : side == Side::Bottom ? -90 : side == Side::Left ? 180 : 90;
+}
+
 class PieceDrawing {
 public:
     PieceDrawing(PipeShape& shape, SceneObject& face, float pitch) : shape(shape), face(face), pitch(pitch) {}
@@ -119,7 +125,7 @@ private:
     void addStart()
     {
         const Side exit = PipeKind::namedSide(shape.shapeType);
-        const float angle = exit == Side::Right ? 0 : exit == Side::Bottom ? -90 : exit == Side::Left ? 180 : 90;
+        const float angle = angleTo(exit);
         PipeShape::Channel& run = shape.channels[0];
         SceneObject& water = addTurned("Water", angle);
         PipeShape::Channel stub; // under the basin, but filled after it
@@ -141,7 +147,7 @@ private:
     void addEnd()
     {
         const Side entry = PipeKind::namedSide(shape.shapeType);
-        const float angle = entry == Side::Left ? 0 : entry == Side::Top ? -90 : entry == Side::Right ? 180 : 90;
+        const float angle = angleTo(Anims::flip(entry));
         PipeShape::Channel& run = shape.channels[0];
         SceneObject& water = addTurned("Water", angle);
         addWater(water, run, "pipe/flow", part(-0.25f, 0.5f, boreWidth), 0.4f);

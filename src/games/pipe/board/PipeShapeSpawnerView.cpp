@@ -36,12 +36,8 @@ PipeKind::ShapeType PipeShapeSpawnerView::drawType()
 PipeShape& PipeShapeSpawnerView::spawnShape(ShapeType type, PipeKind::ShapePowerup powerup)
 {
     const bool isPlain = powerup == PipeKind::ShapePowerup::None;
-    return isPlain ? spawnShape(type) : spawnShape(bridgeTemplates[std::size_t(powerup)]);
-}
-
-PipeShape& PipeShapeSpawnerView::spawnShape(const Ref<PipeShape>& original)
-{
-    PipeShape& shape = *templatePool.getInstance(original);
+    PipeShape& shape = *templatePool.getInstance(isPlain ? gameShapeTemplates[std::size_t(type)]
+                                                         : bridgeTemplates[std::size_t(powerup)]);
     shape.reset();
     shape.scaleToSize(cellSize);
     shape.setColors(colorBlock);

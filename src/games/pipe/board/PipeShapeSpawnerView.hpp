@@ -25,8 +25,7 @@ public:
     void rebuildRandomSet();
     // All panels at once: from the bag, or in a fixed order of `maxShapes` pieces.
     void spawnShapes(const Ref<IPipeDragGameDelegate>& del, const std::vector<ShapeType>& order = {});
-    PipeShape& spawnShape(ShapeType type) { return spawnShape(gameShapeTemplates[std::size_t(type)]); }
-    PipeShape& spawnShape(ShapeType type, PipeKind::ShapePowerup powerup); // only bridges bring something
+    PipeShape& spawnShape(ShapeType type, PipeKind::ShapePowerup powerup = {}); // only bridges bring something
     bool hasMore() const { return totalDrawn < maxShapes; }
     void placeShape(const PipeShape& shape); // it has left the rack
     void resetShapes();                      // empty, for a new stage
@@ -37,7 +36,6 @@ protected:
     void created() override;
 
 private:
-    PipeShape& spawnShape(const Ref<PipeShape>& original);
     ShapeType drawType();
 
     TemplatePool templatePool;

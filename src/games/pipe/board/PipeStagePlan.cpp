@@ -30,23 +30,19 @@ GridPosition findStartCell(Board board)
     return {2 + which % innerCols, 2 + which / innerCols};
 }
 
-Kind findStartType(Board board, GridPosition cell)
+// Those whose open side leads to a cell of the board, and to another one than `taken`.
+std::vector<Kind> openTypes(Board board, GridPosition cell, std::vector<Kind> types, std::optional<GridPosition> taken)
 {
-    std::vector<Kind> candidates;
-    for (const Kind type : {Kind::StartL, Kind::StartR, Kind::StartT, Kind::StartB})
-        if (board.has(End{cell, type}.exitCell())) candidates.push_back(type);
-    return drawn(candidates);
+    std::erase_if(types, [&](Kind type) {
+        const GridPosition way = End{cell, type}.exitCell();
+        return !board.has(way) || way == taken;
+    });
+    return types;
 }
 
-// The sides from which water can come, and START isn't in the way.
-std::vector<Kind> endTypes(Board board, GridPosition cell, GridPosition start)
+std::vector<Kind> endTypes(Board board, GridPosition cell, const End& start)
 {
-    std::vector<Kind> candidates;
-    for (const Kind type : {Kind::EndL, Kind::EndR, Kind::EndT, Kind::EndB}) {
-        const GridPosition from = End{cell, type}.exitCell();
-        if (board.has(from) && from != start) candidates.push_back(type);
-    }
-    return candidates;
+    return openTypes(board, cell, {Kind::EndL, Kind::EndR, Kind::EndT, Kind::EndB}, start.cell);
 }
 
 // No way could lead from the one to the other: both open into the same cell or into a corner that they shut off. Cells
@@ -74,14 +70,14 @@ End findEnd(Board board, const End& start)
     for (int i = 0; i < tries; i++) {
         const GridPosition cell = board.cellOf(SeededRange(0, board.cols * board.rows));
         if (cell == start.cell || cell == start.exitCell()) continue;
-        const End end{cell, drawn(endTypes(board, cell, start.cell))};
+        const End end{cell, drawn(endTypes(board, cell, start))};
         if (end.type != Kind::Block && !exitCellsBlocked(board, start, end)) return end;
     }
     // Without further draws: the first place that will do.
     for (int slot = 0; slot < board.cols * board.rows; slot++) {
         const GridPosition cell = board.cellOf(slot);
         if (cell == start.cell || cell == start.exitCell()) continue;
-        for (const Kind type : endTypes(board, cell, start.cell))
+        for (const Kind type : endTypes(board, cell, start))
             if (!exitCellsBlocked(board, start, {cell, type})) return {cell, type};
     }
     return {};
@@ -101,7 +97,8 @@ PipeStagePlan PipeStagePlan::find(int cols, int rows, const std::optional<End>& 
     }
     if (!last || !board.has(plan.start.cell) || !board.has(plan.start.exitCell())) {
         plan.start.cell = findStartCell(board);
-        plan.start.type = findStartType(board, plan.start.cell);
+        plan.start.type =
+            drawn(openTypes(board, plan.start.cell, {Kind::StartL, Kind::StartR, Kind::StartT, Kind::StartB}, {}));
     }
     plan.end = findEnd(board, plan.start);
     return plan;

@@ -7,14 +7,6 @@
 
 using namespace engine;
 
-void PipeyTrail::started()
-{
-    if (!trail) trail = object().get<TrailRenderer>();
-    if (!trail) return;
-    trail->clear();
-    trail->sortingLayer = layerOver ? "fx_over" : "fx_under";
-}
-
 void PipeyTrail::update()
 {
     timeLeft -= Time::delta();
@@ -51,8 +43,7 @@ void PipeyTrail::decide()
 
 void PipeyTrail2::started()
 {
-    PipeyTrail::started();
-    if (auto* image = object().getBelow<Image>()) image->color = colorStart;
-    if (trail) trail->gradient = {{{0, colorStart}, {1, colorEnd}}, {{0, colorStart.a}, {1, colorEnd.a}}};
+    auto& trail = object().need<TrailRenderer>();
+    trail.gradient = {{{0, colorStart}, {1, colorEnd}}, {{0, colorStart.a}, {1, colorEnd.a}}};
     moveSpeed = blend(moveSpeedMin, moveSpeedMax, Random::cosmetic().value());
 }

@@ -24,8 +24,8 @@ void PipeWater::reverseImages(Channel& run)
 {
     run.isReversed = !run.isReversed;
     for (const Image& image : run.fillImages) {
-        if (image->fill == engine::Image::Fill::Horizontal || image->fill == engine::Image::Fill::Vertical)
-            image->fillOrigin = image->fillOrigin == 0 ? 1 : 0;
+        if (image->fill == engine::Image::Fill::Horizontal)
+            image->fillOrigin = 1 - image->fillOrigin;
         else
             image->fillsClockwise = !image->fillsClockwise;
     }
