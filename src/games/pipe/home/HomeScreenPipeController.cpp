@@ -1,6 +1,5 @@
 #include "games/pipe/home/HomeScreenPipeController.hpp"
 #include "core/helpers/Tools.hpp"
-#include "core/titles/AppModel.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/system/Store.hpp"
 #include "frame/covers/TransitionView.hpp"
@@ -13,13 +12,7 @@
 using namespace engine;
 using Modes = Anims::Modes;
 
-namespace {
-
-constexpr const char* tutorialSeen = "FTUE_seen_pipe";
-enum SceneNumber : std::size_t { Tutorial = 2, Training = 3 };
-std::string sceneOf(SceneNumber number) { return AppModel::SceneList(AppModel::ActiveConfig()).at(number); }
-
-} // namespace
+static constexpr const char* tutorialSeen = "FTUE_seen_pipe";
 
 void HomeScreenPipeController::started()
 {
@@ -41,9 +34,9 @@ void HomeScreenPipeController::playMusic() { audioModel->PlayMusic(audioModel->m
 
 // ---- where the buttons lead
 
-void HomeScreenPipeController::PlayTraining() { leave("home Training", sceneOf(Training), colorTransition); }
+void HomeScreenPipeController::PlayTraining() { leave("home Training", "PipeTrainingHome", colorTransition); }
 
-void HomeScreenPipeController::ViewHelp() { leave("home Help", sceneOf(Tutorial), colorTransition); }
+void HomeScreenPipeController::ViewHelp() { leave("home Help", "PipeIntro", colorTransition); }
 
 void HomeScreenPipeController::playFirstMatch()
 {
@@ -74,7 +67,7 @@ void HomeScreenPipeController::startTutorial()
     Store::setInt(tutorialSeen, Store::getInt(tutorialSeen) + 1);
     PipeIntroController::forcedPlay = true;
     Analytics::track("home FTUE Start");
-    TransitionView::LoadScene(false, sceneOf(Tutorial));
+    TransitionView::LoadScene(false, "PipeIntro");
 }
 
 Routine HomeScreenPipeController::showGlowFlicker()

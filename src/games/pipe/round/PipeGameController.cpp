@@ -1,5 +1,4 @@
 #include "games/pipe/round/PipeGameController.hpp"
-#include "core/titles/AppModel.hpp"
 #include "engine/draw/Camera.hpp"
 #include "engine/system/Store.hpp"
 #include "frame/covers/TransitionView.hpp"
@@ -73,16 +72,10 @@ Routine PipeGameController::beginGame(float delay)
 
 PipeStageRules PipeGameController::stageRules() const
 {
-    if (MultiplayerModel::IsMatchInProgress())
-        return {.speed = 1 + 0.5f * float(game->stage), .spillSafe = game->stage <= 0};
-    if (!isTrainingLevel) {
-        PipeStageRules rules = tuning.rulesOf(game->stage);
-        rules.spillSafe = game->stage <= 0;
-        return rules;
-    }
-    const auto& level = training.getParams(PipeTrainingModel::currentStage);
-    PipeStageRules rules = level.stage;
-    rules.speed += level.speedStageScale * float(game->stage);
+    if (isTrainingLevel) return training.getParams(PipeTrainingModel::currentStage).stage;
+    PipeStageRules rules{.speed = 1 + 0.5f * float(game->stage)}; // of a match
+    if (!MultiplayerModel::IsMatchInProgress()) rules = tuning.rulesOf(game->stage);
+    rules.spillSafe = game->stage <= 0;
     return rules;
 }
 
@@ -90,9 +83,8 @@ void PipeGameController::setTuningParams()
 {
     const int level = PipeTrainingModel::currentStage, number = isTrainingLevel ? level : game->stage;
     if (isTrainingLevel) {
-        const auto& settings = training.getParams(level);
-        game->stageMax = settings.stages;
-        trainingGoalTip->text = settings.goalText;
+        game->stageMax = 1;
+        trainingGoalTip->text = training.getParams(level).goalText;
         Tools::Hide(trainingGoalTip);
         Analytics::track("training Start", {{"level", level}, {"stage", game->stage}});
     }
@@ -322,10 +314,9 @@ void PipeGameController::saveGame()
 void PipeGameController::exitGame()
 {
     if (!isTrainingLevel) return RoundController::exitGame();
-    constexpr std::size_t trainingHome = 3; // in the title's list of scenes
     CrashHandler::GameInProgress = false;
     musicStopped(true);
-    TransitionView::LoadScene(true, AppModel::SceneList(AppModel::ActiveConfig()).at(trainingHome), cover);
+    TransitionView::LoadScene(true, "PipeTrainingHome", cover);
 }
 
 void PipeGameController::backPressed()

@@ -48,10 +48,9 @@ void PipeTrainingController::prepareView()
 
 void PipeTrainingController::loadTraining(int which)
 {
-    constexpr std::size_t trainingGame = 4; // in the title's list of scenes
     PipeTrainingModel::currentStage = which;
     Analytics::track("training Level", {{"level", which}});
-    TransitionView::LoadScene(true, AppModel::SceneList(AppModel::ActiveConfig()).at(trainingGame));
+    TransitionView::LoadScene(true, "PipeTrainingGame");
 }
 
 void PipeTrainingController::askForReset() { resetDialog->show(true); }
