@@ -1,29 +1,8 @@
-// The busiest frames of the pipe title, and of a sliding title beside them: a full board of 9 x 9 while the water runs
-// fast and the light runs along the closed path. Each first without drawing, then drawn.
+// The busiest frames of the pipe title: a full board of 9 x 9 while the water runs fast and the light runs along the
+// closed path. First without drawing, then drawn.
 #include "engine/draw/Window.hpp"
 #include "tests/games/pipe/PipePlayer.hpp"
-#include "tests/games/sliding/SlidingPlayer.hpp"
 #include <benchmark/benchmark.h>
-
-static void prepare(bool isDrawn)
-{
-    if (isDrawn) engine::Window::open(engine::Window::Kind::Offscreen, {750, 1334});
-}
-
-static void halvek(benchmark::State& state, bool isDrawn)
-{
-    prepare(isDrawn);
-    SlidingPlayer player("HalvekGame", 1);
-    player.frameTime = 1 / 60.f;
-    const auto isOpen = [](const auto& slot) { return slot->isOpen(); };
-    while (std::ranges::count_if(player.grid->slots, isOpen) > 4) player.move();
-    int frame = 0;
-    for (auto _ : state) {
-        if (++frame % 30 == 0) player.move();
-        engine::step(1 / 60.f);
-    }
-    if (isDrawn) engine::Window::close();
-}
 
 // Leaves one cell open, into which a piece of the rack fits.
 static void fillBoard(PipePlayer& player)
@@ -54,7 +33,7 @@ static void fillBoard(PipePlayer& player)
 
 static void pipe(benchmark::State& state, bool isDrawn)
 {
-    prepare(isDrawn);
+    if (isDrawn) engine::Window::open(engine::Window::Kind::Offscreen, {750, 1334});
     std::optional<PipePlayer> player;
     int frames = 0;
     for (auto _ : state) {
@@ -81,7 +60,5 @@ static void pipe(benchmark::State& state, bool isDrawn)
     if (isDrawn) engine::Window::close();
 }
 
-BENCHMARK_CAPTURE(halvek, still, false)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(pipe, still, false)->Unit(benchmark::kMicrosecond);
-BENCHMARK_CAPTURE(halvek, drawn, true)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(pipe, drawn, true)->Unit(benchmark::kMicrosecond);

@@ -31,6 +31,14 @@ protected:
         while (!player->isPathClosed()) ASSERT_TRUE(player->layWhenReady());
     }
 
+    void reachSecondStage()
+    {
+        open();
+        closePath();
+        ASSERT_TRUE(player->finishStage());
+        ASSERT_TRUE(player->beginStage());
+    }
+
     // Over the bridge and back below it: the way that the third training level asks for.
     void layLoop()
     {
@@ -125,10 +133,7 @@ TEST_F(PipeRoundsTest, WhereNothingSpillsWaterWaitsOnlyForWhatThePlayerCanMend)
 
 TEST_F(PipeRoundsTest, ASpillInTheSecondStageEndsTheRound)
 {
-    open();
-    closePath();
-    ASSERT_TRUE(player->finishStage());
-    ASSERT_TRUE(player->beginStage());
+    reachSecondStage();
     ASSERT_TRUE(waitForSummary());
     EXPECT_EQ(title(), "Spilled!");
     EXPECT_EQ(player->controller->scoreSummaryView->timeValue->text, "1 cleared");
@@ -215,10 +220,7 @@ TEST_F(PipeRoundsTest, LeavingTheProgramDuringTheTallyLosesNothing)
 
 TEST_F(PipeRoundsTest, ALostRoundStaysLost)
 {
-    open();
-    closePath();
-    ASSERT_TRUE(player->finishStage());
-    ASSERT_TRUE(player->beginStage());
+    reachSecondStage();
     ASSERT_TRUE(player->until([&] { return !player->controller->isInputActive(); }, 30));
     engine::setAppPaused(true);
     engine::setAppPaused(false);
@@ -232,10 +234,7 @@ TEST_F(PipeRoundsTest, ALostRoundStaysLost)
 
 TEST_F(PipeRoundsTest, AnotherRoundBeginsWithTheFirstStage)
 {
-    open();
-    closePath();
-    ASSERT_TRUE(player->finishStage());
-    ASSERT_TRUE(player->beginStage());
+    reachSecondStage();
     player->controller->confirmEndGame(2);
     ASSERT_TRUE(player->until(
         [&] { return player->controller->scoreSummaryView->newGame(), !player->isShowingSummary(); }, 20));

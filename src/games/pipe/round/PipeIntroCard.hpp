@@ -59,7 +59,7 @@ class PipeRoundIntro : public PipeIntroCard {
 public:
     struct Row {
         Object parent;
-        Ref<engine::Label> label, value;
+        Ref<engine::Label> value;
         std::vector<Object> icons; // by how hard the stage is: three, or none
     };
     Ref<engine::Label> roundLabel, roundValue;

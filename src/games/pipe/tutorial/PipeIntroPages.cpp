@@ -154,7 +154,7 @@ void InstructionAnimViewPipe3::draw(SceneObject& picture)
     SceneObject& path = addGroup("Path");
     const PipePicture row{path, 4, 1, 62};
     row.drawCells();
-    DisplayPhaseGroup filled{path, {}, {0, 0, 0}, 1};
+    DisplayPhaseGroup filled{path};
     for (const auto& [kind, col] :
          {std::pair{Kind::StartR, 0}, {Kind::Horizontal, 1}, {Kind::Horizontal, 2}, {Kind::EndL, 3}})
         filled.objects.push_back(row.addFull(kind, float(col), 0).object());
@@ -171,7 +171,7 @@ void InstructionAnimViewPipe3::draw(SceneObject& picture)
     badge.add<CanvasGroup>();
     addPicture(badge, "bonus-perfect", {0, 0, 90});
     addText(badge, "x2", {0, -29, 60}, {.size = Type::label, .color = Look::light.text});
-    phaseGroups = {filled, left, {reward, {badge}, {0, 0, 0}, 1}};
+    phaseGroups = {filled, left, {reward, {badge}}};
 }
 
 void InstructionAnimViewPipe3::reset()

@@ -44,7 +44,7 @@ public:
                                 *sentence = "Filled pipes pay a bonus.\nNo spare pieces: double.";
     struct DisplayPhaseGroup {
         Object parent;
-        std::vector<Object> objects; // they appear one by one
+        std::vector<Object> objects{}; // they appear one by one
         engine::Vec3 endPos{0};
         float endScale = 1;
     };
