@@ -301,7 +301,6 @@ void fillMatchHud(GameFrame& frame, MatchTimerView& view)
     view.fxParentCombo = addLayer(*frame.fxLayer, "ComboPoints").transform();
     view.fxParentBonus = addLayer(*frame.fxLayer, "Bonuses").transform();
     view.scoreScaleMin = 0.6f, view.scoreScaleMax = 1;
-    view.clockAnimOffsetY = 0.23f; // between goals and board: below, warnings would hide its last row
     view.scoreAddComboTemplate = addComboTemplate(frame);
     view.bonusTemplates = {addBonusTemplate(frame, "bonus-clear"), addBonusTemplate(frame, "bonus-perfect"),
                            addBonusTemplate(frame, "bonus-moves")};

@@ -45,8 +45,8 @@ void MatchLessonView::show(const MatchLesson& lesson)
     stopRoutines();
     shown = &lesson;
     picture = MatchGameSolver::UseTileSwapInput() ? &lesson.swap : &lesson.tap;
-    title->text = lesson.title;
-    text->text = lesson.text;
+    title->text = MatchLessons::worded(lesson.title);
+    text->text = MatchLessons::worded(lesson.text);
     host->sprite = lesson.label == "Fire" ? hostWorried : hostIdle;
     start(play());
 }

@@ -40,7 +40,8 @@ const Picture colorSwap{{"5134", "4?!1", "2513"}, {"+t++", "+**t", "++t+"}, {1, 
 const Picture colorTap{{"3124", "4?!1", "2413"}, {"+t++", "+**t", "++t+"}, {1, 1}, {1, 1}};
 
 const MatchLesson lessons[] = {
-    {"Match3", "Match three", "", "", "Line up three alike or more.\nLonger lines make specials.", 0, 0, line, group},
+    {"Match3", "Match three", "TILE", "Match three\nor more.",
+     "Line up three alike or more.\nLonger lines make specials.", 0, 0, line, group},
     {"Pop1", "Balloon", "BLOCK", "Match beside\nto pop it.",
      "Match beside a balloon to pop it.\nIt falls with the others.", 'o', 0, besideLine, besideGroup},
     {"Pop2", "Balloons", "BLOCK", "Match beside\nthem twice.", "Match beside twin balloons twice.\nEach hit pops one.",
@@ -121,9 +122,22 @@ const MatchLesson* MatchLessons::lessonFor(const MatchGoalInstance::Subgoal& sub
     return found == std::end(lessons) ? nullptr : found;
 }
 
+std::string MatchLessons::worded(std::string_view text)
+{
+    constexpr std::pair<std::string_view, std::string_view> tapped[] = {
+        {"Gems", "Blocks"},           {"Match three", "Tap two"},
+        {"Line up three", "Tap two"}, {"Longer lines", "Larger groups"},
+        {"Matches", "Taps"},          {"Match", "Tap"},
+        {"a match", "a tap"}};
+    std::string words(text);
+    if (MatchGameSolver::UseTileSwapInput()) return words;
+    for (const auto& [match, tap] : tapped)
+        if (const std::size_t at = words.find(match); at != words.npos) words.replace(at, match.size(), tap);
+    return words;
+}
+
 MatchCardText MatchLessons::cardOf(const MatchLesson& lesson)
 {
-    if (lesson.label != basics) return {lesson.title, lesson.message, lesson.typeName};
-    return MatchGameSolver::UseTileSwapInput() ? MatchCardText{"Gems", "Match three\nor more.", "TILE"}
-                                               : MatchCardText{"Blocks", "Tap two\nor more.", "TILE"};
+    const std::string_view title = lesson.label == basics ? "Gems" : lesson.title;
+    return {worded(title), worded(lesson.message), lesson.typeName};
 }

@@ -6,7 +6,8 @@
 
 // A card's words.
 struct MatchCardText {
-    std::string_view title, message, typeName;
+    std::string title, message;
+    std::string_view typeName;
 };
 
 struct MatchLesson {
@@ -37,5 +38,7 @@ inline constexpr std::string_view basics = "Match3"; // told only when asked
 
 const MatchLesson* lessonFor(const MatchGoalInstance::Subgoal& subgoal); // none for what can't be told
 MatchCardText cardOf(const MatchLesson& lesson);
+// All texts are written for gems that are swapped. Where blocks are tapped, "Match beside it" is "Tap beside it".
+std::string worded(std::string_view text);
 
 } // namespace MatchLessons
