@@ -160,9 +160,7 @@ void OddwickGameController::tapTile(GridPosition cell)
     if (tile) tile->hideHintTip(true);
     if (there && there->isA(Kind::Collectible)) {
         undoTrackBoard();
-        Log::debug("Collecting tile {0}", there->model->name);
-        gameGrid->clearCell(cell);
-        scoreCoin(*there);
+        collect(*there);
         return showScore(lastTapPos);
     }
     if (!tile) return;
@@ -179,8 +177,14 @@ void OddwickGameController::play(OddwickTile& tile, GridPosition cell, bool isDr
     undoTrackBoard();
     hopper->tileRemoved(tile);
     audioModel->playTileLanded(tile);
+    if (tile.isA(Kind::DamageAny)) {
+        audioModel->Play(audioModel->bombUsed);
+        AudioModel::TriggerImpact(Impact::Light);
+        tileSpawner->spawnEffect(tile.model->fxDamage, lastTapPos);
+    }
     if (OddwickTile* target = gameGrid->getTile(cell)) {
-        useBomb(tile, *target);
+        tile.collectAtPos(*gameGrid->animParent, lastTapPos);
+        gameGrid->damageTile(*target);
         return solver.markMergesFromTile(cell) ? join() : endTurn();
     }
     if (!isDropped) game->stage++;
@@ -192,26 +196,12 @@ void OddwickGameController::play(OddwickTile& tile, GridPosition cell, bool isDr
             return join();
         }
     }
-    if (tile.isA(Kind::DamageAny)) {
-        audioModel->Play(audioModel->bombUsed);
-        AudioModel::TriggerImpact(Impact::Light);
-        tileSpawner->spawnEffect(tile.model->fxDamage, lastTapPos);
-    }
     const OddwickTileModel& model = *tile.model;
     gameGrid->addTile(cell, tile);
     if (solver.markMergesFromTile(cell)) return join();
     game->scoreTilePlaced(model);
     showScore(lastTapPos);
     endTurn();
-}
-
-void OddwickGameController::useBomb(OddwickTile& bomb, OddwickTile& target)
-{
-    audioModel->Play(audioModel->bombUsed);
-    AudioModel::TriggerImpact(Impact::Light);
-    tileSpawner->spawnEffect(bomb.model->fxDamage, lastTapPos);
-    bomb.collectAtPos(*gameGrid->animParent, lastTapPos);
-    gameGrid->damageTile(target);
 }
 
 void OddwickGameController::join()
@@ -281,8 +271,9 @@ void OddwickGameController::scoreVictoryTile(GridPosition cell, Type joined)
     showScore(place);
 }
 
-void OddwickGameController::scoreCoin(OddwickTile& coin)
+void OddwickGameController::collect(OddwickTile& coin)
 {
+    gameGrid->clearCell(coin.gridPos);
     audioModel->Play(audioModel->tileCollect);
     AudioModel::TriggerImpact(Impact::Light);
     game->scoreTileCollect(*coin.model);
@@ -294,8 +285,7 @@ void OddwickGameController::collectCoins()
     Vec3 from = lastTapPos;
     for (const Tile& coin : gameGrid->tilesOf(Kind::Collectible)) {
         from = coin->transform().position();
-        gameGrid->clearCell(coin->gridPos);
-        scoreCoin(*coin);
+        collect(*coin);
     }
     showScore(from);
 }
@@ -307,8 +297,7 @@ Routine OddwickGameController::autoCollectAll()
         co_await seconds(coinTime);
         if (gameEnded) co_return;
         const Vec3 from = coin->transform().position();
-        gameGrid->clearCell(coin->gridPos);
-        scoreCoin(*coin);
+        collect(*coin);
         showScore(from);
     }
 }
@@ -328,7 +317,7 @@ void OddwickGameController::playEnds(Reason reason)
     setUndoDepth(0);
     if (reason != Reason::Complete) RoundController::playEnds(reason); // there the goal itself has the stage
     audioModel->Play(reason == Reason::Complete  ? audioModel->tileVictory
-                     : reason == Reason::NoMoves ? audioModel->gameDoneNoMoves
+                     : reason == Reason::NoMoves ? audioModel->outOfMoves
                                                  : audioModel->timesUp);
     if (reason != Reason::NoMoves) AudioModel::TriggerImpact(Impact::Medium);
 }
@@ -341,11 +330,7 @@ void OddwickGameController::roundEnds(Reason reason)
         game->scoreTimeRemain(timeNow);
         showScore(timerView->getTimerPosition());
     }
-    if (reason != Reason::NoMoves)
-        audioModel->Play(reason == Reason::Timeout    ? audioModel->gameDoneTimeout
-                         : reason == Reason::Complete ? audioModel->gameDoneComplete
-                                                      : audioModel->gameDoneManual);
-    audioModel->PauseMusic(true);
+    RoundController::roundEnds(reason);
 }
 
 void OddwickGameController::showSummary(Reason reason, int score, const BestScores& best)

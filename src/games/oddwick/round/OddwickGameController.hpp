@@ -81,14 +81,13 @@ private:
 
     // A turn, step by step.
     void play(OddwickTile& tile, GridPosition cell, bool isDropped);
-    void useBomb(OddwickTile& bomb, OddwickTile& target);
     void join();
     void endTurn();
     void checkGameComplete();
     void completeRound();
     void collectCoins(); // all at once
     engine::Routine autoCollectAll();
-    void scoreCoin(OddwickTile& coin);
+    void collect(OddwickTile& coin);
     void showScore(Vec3 from);
 
     void updateHints();
