@@ -13,8 +13,6 @@ constexpr const char* powerupNames[] = {"None",       "RocketX", "RocketY",     
                                         "DoubleBomb", "Spinner", "SpinnerBomb", "SpinnerRocket", "DoubleSpinner"};
 constexpr const char* goalTypeNames[] = {"CollectRandomTile", "CollectSpecificTile", "PowerupClass",
                                          "Powerup",           "BreakOverlay",        "SpawnTile"};
-constexpr const char* scoreTypeNames[] = {"ObjectiveSmall", "ObjectiveMedium", "ObjectiveLarge", "Ladder1", "Ladder2",
-                                          "Ladder3",        "Ladder4",         "Ladder5",        "Ladder6"};
 
 // The member's value by its name; `def` where the file doesn't have it.
 template <class Enum, std::size_t count>
@@ -132,7 +130,6 @@ MatchGoalModel::SubGoal MatchBoards::readSubgoal(const Content& content)
     subgoal.powerupType = choice(content, "powerupType", powerupNames, subgoal.powerupType);
     subgoal.countSwap = content.get("countSwap", subgoal.countSwap);
     subgoal.countTap = content.get("countTap", subgoal.countTap);
-    subgoal.scoreType = choice(content, "scoreType", scoreTypeNames, subgoal.scoreType);
     subgoal.blockedByOtherGoal = content.has("blockingGoal");
     subgoal.blockingGoal = content.get("blockingGoal", 0);
     return subgoal;

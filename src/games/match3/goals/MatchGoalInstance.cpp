@@ -69,7 +69,7 @@ bool MatchGoalInstance::isOpen(const Subgoal& subgoal) const
 
 void MatchGoalInstance::report(const Subgoal& subgoal, int len, Vec3 pos, const MatchShapeModel* tile)
 {
-    scoreDelegate->scoreObjective(indexOf(subgoal), len, pos, subgoal.goal->scoreType, tile);
+    scoreDelegate->scoreObjective(indexOf(subgoal), len, pos, tile);
 }
 
 void MatchGoalInstance::step(Subgoal& subgoal, Vec3 pos, const MatchShapeModel* tile)

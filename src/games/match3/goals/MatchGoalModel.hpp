@@ -4,25 +4,13 @@
 
 struct MatchGoalModel {
     enum class Type : int { CollectRandomTile, CollectSpecificTile, PowerupClass, Powerup, BreakOverlay, SpawnTile };
-    enum class ScoreType : int {
-        ObjectiveSmall,
-        ObjectiveMedium,
-        ObjectiveLarge,
-        Ladder1,
-        Ladder2,
-        Ladder3,
-        Ladder4,
-        Ladder5,
-        Ladder6
-    };
 
     struct SubGoal {
         Type type = Type::CollectRandomTile;
         MatchShapeModel::Type tileType = MatchShapeModel::Type::Unknown;
         MatchShapeModel::PowerupType powerupType = MatchShapeModel::PowerupType::None;
         int countSwap = -1, countTap = -1; // below 0: as many as the board holds
-        ScoreType scoreType = ScoreType::ObjectiveSmall;
-        bool blockedByOtherGoal = false; // until that one is complete
+        bool blockedByOtherGoal = false;   // until that one is complete
         int blockingGoal = 0;
 
         int getCount() const;

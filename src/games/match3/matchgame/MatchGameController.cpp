@@ -209,8 +209,7 @@ void MatchGameController::showBonus(int which, int len, Vec3 pos)
     matchTimerView->setMatchScoreWithBonus(game->score, BonusType::SubgoalComplete, len == 1 ? 1 : which, place);
 }
 
-void MatchGameController::scoreObjective(int which, int len, Vec3 pos, MatchGoalModel::ScoreType,
-                                         const MatchShapeModel* tileModel)
+void MatchGameController::scoreObjective(int which, int len, Vec3 pos, const MatchShapeModel* tileModel)
 {
     showBonus(which, len, pos);
     if (len <= 0) return;

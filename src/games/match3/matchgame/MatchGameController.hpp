@@ -24,8 +24,7 @@ public:
     void tapTile(MatchCell cell) override;
     bool swapFinished(MatchCell a, MatchCell b) override;
 
-    void scoreObjective(int which, int len, Vec3 pos, MatchGoalModel::ScoreType,
-                        const MatchShapeModel* tileModel) override;
+    void scoreObjective(int which, int len, Vec3 pos, const MatchShapeModel* tileModel) override;
     void scoreSubgoalComplete(int which, int len, Vec3 pos) override;
     void scorePowerup(PowerupType powerupType, Vec3 pos, bool isScoringPowerup) override;
     void scoreFill(int len, Type type, Vec3 pos) override;

@@ -245,8 +245,7 @@ bool MergeGameController::isSpreadFire(const MatchShapeModel* tile) const
     });
 }
 
-void MergeGameController::scoreObjective(int which, int len, Vec3 pos, MatchGoalModel::ScoreType,
-                                         const MatchShapeModel* tileModel)
+void MergeGameController::scoreObjective(int which, int len, Vec3 pos, const MatchShapeModel* tileModel)
 {
     if (gameEnded) return;
     if (len > 0) {

@@ -26,8 +26,7 @@ public:
     bool swapFinished(MatchCell, MatchCell) override { return false; }
     void showHintTiles() override;
 
-    void scoreObjective(int which, int len, Vec3 pos, MatchGoalModel::ScoreType,
-                        const MatchShapeModel* tileModel) override;
+    void scoreObjective(int which, int len, Vec3 pos, const MatchShapeModel* tileModel) override;
     void scoreSubgoalComplete(int which, int len, Vec3 pos) override;
     void scorePowerup(PowerupType powerupType, Vec3 pos, bool isScoringPowerup) override;
     void scoreFill(int len, Type type, Vec3 pos) override;
