@@ -8,7 +8,6 @@
 #include "engine/scene/Animator.hpp"
 #include "frame/GameFrame.hpp"
 #include "games/backgammon/HelpPages.hpp"
-#include "games/backgammon/Scenes.hpp"
 #include "games/backgammon/board/BackgammonBoard.hpp"
 #include "games/backgammon/board/BackgammonDiceView.hpp"
 #include "games/backgammon/board/BackgammonParts.hpp"
@@ -152,7 +151,6 @@ Ref<RectTransform> addGround(SceneObject& parent, const char* name, Vec2 at)
 void addGoalLooks(BackgammonBoard& board)
 {
     SceneObject& ground = board.playerGoalStackBG->object();
-    ground.add<BackgammonGoalView>();
     SceneObject& open = addLayer(ground, "Open");
     breathe(addPicture(open, "fx-disc", {0, 0, 60, 178}, glow), 0.35f, 0.6f);
     addPicture(open, "box", {0, 0, 41, 156}, Colors::sunRamp.base, 0.8f);
@@ -358,8 +356,6 @@ void addButtons(GameFrame& frame, BackgammonGameController& controller)
     addTapSound(roll.object(), *controller.audioModel, controller.audioModel->buttonTapped);
 }
 
-} // namespace
-
 void buildBackgammonGame(Scene& scene)
 {
     scene.screen = {640, 1136};
@@ -390,5 +386,7 @@ void buildBackgammonGame(Scene& scene)
     views.hud.scoreScaleMax = 2;
     addRaceStats(frame.summary, views.summary, panel);
 }
+
+} // namespace
 
 template struct engine::RegisteredScene<"BackgammonGame", buildBackgammonGame>;

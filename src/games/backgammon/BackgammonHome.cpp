@@ -2,7 +2,6 @@
 #include "engine/scene/World.hpp"
 #include "frame/home/HomeScreen.hpp"
 #include "games/backgammon/HelpPages.hpp"
-#include "games/backgammon/ScoreGuide.hpp"
 #include "games/backgammon/home/HomeBackgammonAnimator.hpp"
 
 static void buildBackgammonHome(engine::Scene& scene)

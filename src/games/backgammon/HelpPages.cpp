@@ -1,5 +1,7 @@
 #include "games/backgammon/HelpPages.hpp"
+#include "frame/help/ScoreGuide.hpp"
 #include "games/backgammon/board/BackgammonParts.hpp"
+#include "games/backgammon/round/BackgammonGameSession.hpp"
 
 using namespace BackgammonParts;
 using engine::Color;
@@ -167,4 +169,17 @@ HelpPages backgammonHelp()
                   {"Leave none alone", "The red checker hits those that\nstand alone. They start again.", drawAlone},
                   {"Open the goal", "It opens when all your checkers\nstand in the row beside it.", drawGoal},
                   {"Waste no move", "Be home within 30 moves\nfor 10,000 points more.", drawHome}}};
+}
+
+HelpPages backgammonScoreGuide()
+{
+    BackgammonGameSession race;
+    const auto hit = [&] { return race.scoreCaptureForPlayer(); };
+    return scoreTable(Look::of("backgammon"),
+                      {{"samples/checker-light", "Checker home", points({race.scoreGoalForPlayer()})},
+                       {"bonus-streak", "Hits in a row", points({hit(), hit(), hit()})},
+                       {"samples/checker-dark", "Block", points({race.scoreBlockForPlayer()})},
+                       {"icon-trophy", "All home in 30 moves", points({race.moveTierScores.front()})},
+                       {"icon-star", "Never hit", points({race.capBonusTierScores.front()})},
+                       {"icon-clock", "Each second left", "10"}});
 }

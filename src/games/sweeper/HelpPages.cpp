@@ -1,7 +1,7 @@
 // The how-to-play pages, drawn with the pieces of the board.
+#include "games/sweeper/HelpPages.hpp"
 #include "engine/scene/Animator.hpp"
 #include "frame/help/ScoreGuide.hpp"
-#include "games/sweeper/Scenes.hpp"
 #include "games/sweeper/round/SweeperGameSession.hpp"
 
 using namespace engine;

@@ -3,7 +3,7 @@
 #include "engine/scene/Animator.hpp"
 #include "frame/GameFrame.hpp"
 #include "frame/hud/TouchVisualizerView.hpp"
-#include "games/sweeper/Scenes.hpp"
+#include "games/sweeper/HelpPages.hpp"
 #include "games/sweeper/board/SweeperGameGrid.hpp"
 #include "games/sweeper/round/SweeperAudioModel.hpp"
 #include "games/sweeper/round/SweeperEffects.hpp"
@@ -73,30 +73,27 @@ SceneObject& addTileTemplate(Scene& scene)
 {
     SceneObject& object = scene.addRectTemplate("Tile");
     object.rect().setSize(Vec2(cell));
-    const auto add = [](SceneObject& parent, const char* picture, float size = cell) {
+    const auto add = [](SceneObject& parent, const std::string& picture, float size = cell) {
         return Ref(addPicture(parent, picture, {0, 0, size, size}));
     };
     auto& tile = object.add<SweeperTile>();
     tile.tileImage = add(object, "mine-closed");
-    for (auto* corner : {&tile.CornerTLImage, &tile.CornerTRImage, &tile.CornerBLImage, &tile.CornerBRImage})
-        *corner = add(object, "sweeper/corner-1");
+    for (std::size_t i = 0; i < tile.cornerImages.size(); i++)
+        tile.cornerImages[i] = add(object, "sweeper/corner-" + std::to_string(TiledFillSpriteLibrary::corners[i]));
     SceneObject& decals = addLayer(object, "Decals");
     tile.decalRoot = static_cast<RectTransform*>(&decals.transform());
     tile.flagImage = add(decals, "sweeper/flag");
     tile.chordLabel = addText(decals, "?", {0, 0, cell}, {.size = 40});
     tile.numberImage = add(object, "sweeper/count-1");
-    tile.numberLabel = addText(object, "", {0, 0, cell}, {.size = 56});
     tile.bombImage = add(object, "mine-bomb");
     tile.noBombImage = add(object, "sweeper/strike", 60);
 
+    tile.edgeTileSprite = Sprite::find("mine-closed");
     tile.pressedImage = Sprite::find("sweeper/tile-pressed");
     tile.flaggedImage = Sprite::find("sweeper/tile-flagged");
     tile.bombSprite = Sprite::find("sweeper/mine");
     tile.hitBombSprite = Sprite::find("mine-bomb");
-    tile.hintColors = {Colors::white(0), 0x2A73D0_rgb, 0x1C8250_rgb, 0xB82238_rgb, 0x5433A8_rgb,
-                       0x8F480E_rgb,     0x0A5F73_rgb, 0x701B56_rgb, 0x222833_rgb};
     tile.hintSprites = Sprite::series("sweeper/count");
-    tile.hintSprites.insert(tile.hintSprites.begin(), nullptr); // nothing around: nothing to see
     tile.animator = addTileMoves(object, tile);
     return object;
 }
@@ -109,8 +106,6 @@ TiledFillSpriteLibrary surfacePictures()
         if ((sides & Library::AllSides) == sides)
             library.Sprites[sides] = Sprite::find("sweeper/surface-" + std::to_string(sides));
     library.Sprites[Library::AllSides] = Sprite::find("mine-closed");
-    for (const int corner : {Library::TopLeft, Library::TopRight, Library::BottomLeft, Library::BottomRight})
-        library.CornerSprites[corner] = Sprite::find("sweeper/corner-" + std::to_string(corner));
     return library;
 }
 
@@ -134,7 +129,6 @@ void addCells(SceneObject& board, SweeperGameGrid& grid)
     cells.rect().setPivot({.5f, 1}); // rows hang from its upper edge
     for (int i = 0; i < cols * rows; i++)
         grid.backgroundCells.push_back(addPicture(cells, "mine-open", {0, 0, cell, cell}));
-    grid.cellImage = Sprite::find("mine-open");
     grid.lightColor = Colors::white();
     grid.darkColor = darkCell;
     grid.chordColor = pressedCell;
@@ -183,7 +177,6 @@ SweeperGameGrid& addBoard(GameFrame& frame)
     addCells(board, grid);
     grid.rows = rows;
     grid.cols = cols;
-    grid.fillStyle = FillStyleEnum::EdgeCells;
     grid.TileFillSprites = surfacePictures();
     grid.gridFitParent = &fit.rect();
     grid.background = &board.rect();
@@ -232,9 +225,6 @@ SweeperGridGenerationView& addSearch(SceneObject& board, const Look& look)
     addSearchSeal(panel, look);
     addText(panel, "Building a fair board", {0, 31}, {.size = Type::heading, .color = look.theme.text});
     view.MessageLabel = addText(panel, "", {0, -1, 290}, {.color = look.theme.secondText, .font = "Medium"});
-    view.InitializingMessageString = "Shuffling the mines.";
-    view.GenerationMessageString = "{0}: no blind guesses needed.";
-    view.SafeLocationMessageString = "Finding a safe first tile.";
 
     addPicture(panel, "bar-track", {0, -47, 280, 28}, {}, 1.4f);
     Image& bar = addPicture(panel, "bar-fill", {-136, -47, 272, 20}, Paint::switchedOn, 1.4f);
@@ -361,8 +351,6 @@ void wireMenu(GameFrame& frame, SweeperGameController& controller)
     controller.headerPlace = frame.hudLayer->transform();
 }
 
-} // namespace
-
 void buildSweeperGame(Scene& scene)
 {
     scene.screen = {750, 1334};
@@ -404,5 +392,7 @@ void buildSweeperGame(Scene& scene)
     addFigures(frame, views.summary);
     wireMenu(frame, controller);
 }
+
+} // namespace
 
 template struct engine::RegisteredScene<"SweeperGame", buildSweeperGame>;

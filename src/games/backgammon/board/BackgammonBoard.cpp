@@ -19,29 +19,21 @@ using engine::Store;
 
 namespace {
 
-constexpr int side = 6;     // stacks along each side: the player starts on the first ones, the others are home
-constexpr int bothDice = 2; // of a throw that is no double
+constexpr int side = 6; // stacks along each side: the player starts on the first ones, the others are home
 constexpr const char* flipXKey = "Setting-flipX";
 constexpr const char* flipYKey = "Setting-flipY";
 constexpr const char* boardLayoutLabels[] = {"Layout: Classic", "Layout: Player2", "Layout: Reversed", "Layout: Goofy"};
 
-bool isFlippedX(BoardLayout layout) { return layout == BoardLayout::TopLeft || layout == BoardLayout::BottomLeft; }
-bool isFlippedY(BoardLayout layout) { return layout == BoardLayout::BottomLeft || layout == BoardLayout::BottomRight; }
-
 } // namespace
 
-void BackgammonBoard::created()
-{
-    instance = engine::Ref(this);
-    Checker::AnimationPanel = animationPanel;
-}
+void BackgammonBoard::created() { instance = engine::Ref(this); }
 
 void BackgammonBoard::started() { start(measureCheckers()); }
 
 engine::Routine BackgammonBoard::measureCheckers()
 {
     co_await engine::frame(); // the board has its size by then
-    BackgammonCheckerSpawner::setSize(stacks[0]->rect().width());
+    BackgammonCheckerSpawner::checkSize = stacks[0]->rect().width();
 }
 
 // ---- rules
@@ -73,16 +65,30 @@ bool BackgammonBoard::isBackStack(int from) const
     return from == length() - 1;
 }
 
+// With one die after the other, and with several at once.
+std::vector<BackgammonBoard::Move> BackgammonBoard::movesLeft(bool singleStepOnly) const
+{
+    std::vector<Move> moves;
+    Move all{0, 0};
+    for (std::size_t i = 0; i < gameCtrl->dice.size(); i++) {
+        if (gameCtrl->moveTaken[i]) continue;
+        const int die = gameCtrl->dice[i];
+        all = {all.distance + die, all.dice + 1};
+        moves.push_back(gameCtrl->dicePaired ? all : Move{die, 1});
+    }
+    if (!gameCtrl->dicePaired && all.dice == 2) moves.push_back(all);
+    if (singleStepOnly) std::erase_if(moves, [](const Move& move) { return move.dice > 1; });
+    return moves;
+}
+
 bool BackgammonBoard::canMove(int from, bool goalIsOpen) const
 {
     if (!stacks.at(std::size_t(from))->hasTeam(Team::Player)) return false;
     const int distance = length() - from;
-    for (std::size_t i = 0; i < bothDice; i++) {
-        if (gameCtrl->moveTaken[i] && !gameCtrl->dicePaired) continue;
-        const int die = gameCtrl->dice[i];
-        if (goalIsOpen ? die <= distance || isBackStack(from) : die < distance) return true;
-    }
-    return false;
+    const std::vector<Move> moves = movesLeft(true);
+    return std::any_of(moves.begin(), moves.end(), [&](const Move& move) {
+        return goalIsOpen ? move.distance <= distance || isBackStack(from) : move.distance < distance;
+    });
 }
 
 // A die that fits exactly always bears off, and so do both together. Only from behind all others it may be larger, or
@@ -90,36 +96,13 @@ bool BackgammonBoard::canMove(int from, bool goalIsOpen) const
 bool BackgammonBoard::canMoveToGoal(int from) const
 {
     if (!isGoalOpen()) return false;
-    const auto& dice = gameCtrl->dice;
-    const auto& taken = gameCtrl->moveTaken;
     const int distance = length() - from;
-    if (gameCtrl->dicePaired) {
-        if (dice[0] == distance) return true;
-        if (!isBackStack(from)) return false;
-        int sum = 0;
-        for (const bool isTaken : taken)
-            if (!isTaken && (sum += dice[0]) == distance) return true;
-        return distance < dice[0];
-    }
-    if ((dice[0] == distance && !taken[0]) || (dice[1] == distance && !taken[1])) return true;
-    if (!taken[0] && !taken[1] && distance == dice[0] + dice[1]) return true;
-    return isBackStack(from) && ((!taken[0] && distance < dice[0]) || (!taken[1] && distance < dice[1]));
-}
-
-void BackgammonBoard::computePossibleMoves(bool singleStepOnly)
-{
-    const auto& dice = gameCtrl->dice;
-    const auto& taken = gameCtrl->moveTaken;
-    possibleMoves.clear();
-    if (gameCtrl->dicePaired) {
-        const int left = int(std::count(taken.begin(), taken.end(), false));
-        for (int steps = 1; steps <= (singleStepOnly ? std::min(left, 1) : left); steps++)
-            possibleMoves.push_back({steps * dice[0], (1u << steps) - 1});
-        return;
-    }
-    for (std::size_t i = 0; i < bothDice; i++)
-        if (!taken[i]) possibleMoves.push_back({dice[i], 1u << i});
-    if (possibleMoves.size() == bothDice && !singleStepOnly) possibleMoves.push_back({dice[0] + dice[1], 3});
+    const bool isBack = isBackStack(from);
+    const std::vector<Move> moves = movesLeft(false);
+    return std::any_of(moves.begin(), moves.end(), [&](const Move& move) {
+        if (move.distance == distance) return isBack || move.dice == 1 || !gameCtrl->dicePaired;
+        return isBack && move.dice == 1 && move.distance > distance;
+    });
 }
 
 bool BackgammonBoard::canMoveToStack(int stackIndex, int from) const
@@ -127,11 +110,6 @@ bool BackgammonBoard::canMoveToStack(int stackIndex, int from) const
     return stacks.at(std::size_t(stackIndex))->canAdd(Team::Player) &&
            std::any_of(possibleMoves.begin(), possibleMoves.end(),
                        [&](const Move& move) { return move.distance == stackIndex - from; });
-}
-
-bool BackgammonBoard::canSelectStack(const CheckerStack& stack) const
-{
-    return !stack.isBar && stack.hasTeam(Team::Player);
 }
 
 bool BackgammonBoard::canComputerMove(int stackIndex) const
@@ -203,7 +181,7 @@ bool BackgammonBoard::tapOther(CheckerStack& stack, int from)
         gameCtrl->movePlayerChecker(from, distance);
     } else if (activeStack == playerBarStack) {
         return true; // it has to come in first
-    } else if (to >= from ? canSelectStack(stack) : stack.canSelect()) {
+    } else if (stack.canSelect()) {
         select(stack);
     } else {
         deselect();
@@ -247,10 +225,10 @@ void BackgammonBoard::selectStack(CheckerStack* newStack)
     newStack->transform().setLastSibling();
     newStack->setSelected(true);
     const int from = getStackIndex(newStack);
-    computePossibleMoves(newStack->isBar && newStack->checkers.size() > 1);
+    possibleMoves = movesLeft(newStack->isBar && newStack->checkers.size() > 1);
     for (int to = from + 1; to < length(); to++)
-        if (canMoveToStack(to, from)) setHighlightWithMoveCount(to, from);
-    if (canMoveToGoal(from)) setHighlightWithMoveCountForGoal(from);
+        if (canMoveToStack(to, from)) setHighlightWithMoveCount(*stacks[std::size_t(to)], to - from);
+    if (canMoveToGoal(from)) setHighlightWithMoveCount(*playerGoalStack, length() - from);
 }
 
 // The time of the selection stays: whoever taps the bar at once doesn't mean a double tap.
@@ -270,33 +248,18 @@ void BackgammonBoard::clearStackHighlights()
         stack->setHighlighted(false);
 }
 
-void BackgammonBoard::setHighlightWithMoveCount(int toStack, int fromStack)
+// With the dice of the shortest move that gets there; only into the goal it may lead further.
+void BackgammonBoard::setHighlightWithMoveCount(CheckerStack& stack, int distance)
 {
-    CheckerStack& stack = *stacks[std::size_t(toStack)];
     stack.setHighlighted(true);
+    Move shortest{std::numeric_limits<int>::max(), 0};
     for (const Move& move : possibleMoves)
-        if (move.distance == toStack - fromStack) labelMove(stack, move, move.distance);
-}
-
-void BackgammonBoard::setHighlightWithMoveCountForGoal(int fromStack)
-{
-    const int distance = length() - fromStack, first = gameCtrl->dice[0], second = gameCtrl->dice[1];
-    const bool isFirstFree = !gameCtrl->moveTaken[0], isSecondFree = !gameCtrl->moveTaken[1];
-    playerGoalStack->setHighlighted(true);
-    const auto move = std::find_if(possibleMoves.begin(), possibleMoves.end(),
-                                   [distance](const Move& each) { return each.distance >= distance; });
-    if (move == possibleMoves.end()) return;
-    const bool reachesFirst = isFirstFree && first >= distance;
-    const bool reachesBoth = reachesFirst && isSecondFree && second >= distance;
-    labelMove(*playerGoalStack, *move, reachesBoth ? std::min(first, second) : reachesFirst ? first : second);
-}
-
-void BackgammonBoard::labelMove(CheckerStack& stack, const Move& move, int single) const
-{
+        if (move.distance >= distance && move.distance < shortest.distance) shortest = move;
     const int first = gameCtrl->dice[0], second = gameCtrl->dice[1];
-    if (move.dice == 1 || move.dice == 2) return stack.setMoveCount(single);
-    if (move.dice == 3) return stack.setMoveCount(first, second);
-    stack.setMoveCount(first, first, first, move.dice == 15 ? first : 0);
+    if (shortest.dice == 1)
+        stack.setMoveCount(shortest.distance);
+    else
+        stack.setMoveCount(first, second, shortest.dice > 2 ? first : 0, shortest.dice > 3 ? first : 0);
 }
 
 void BackgammonBoard::showValidMoves()
@@ -338,14 +301,13 @@ CheckerStack* BackgammonBoard::getNearestStack(const Checker& checker, const Ref
 
 // ---- the goal
 
-bool BackgammonBoard::updateGoalOpen(bool withAudio)
+void BackgammonBoard::updateGoalOpen(bool withAudio)
 {
-    const bool isOpen = gameCtrl && gameCtrl->isPlaying() && isGoalOpen();
-    if (std::exchange(goalOpenState, int(isOpen)) == int(isOpen)) return isOpen;
+    const bool isOpen = gameCtrl->isPlaying() && isGoalOpen();
+    if (std::exchange(goalOpenState, int(isOpen)) == int(isOpen)) return;
     if (withAudio) audioModel->Play(isOpen ? audioModel->goalOpen : audioModel->goalClose);
     goalClosedParent->setActive(!isOpen);
     for (const Object& parent : goalOpenParents) parent->setActive(isOpen);
-    return isOpen;
 }
 
 void BackgammonBoard::explainGoal()
@@ -376,8 +338,6 @@ bool BackgammonBoard::IsGoalOnRight() const { return playerGoalStack->rect().anc
 
 // ---- rounds
 
-void BackgammonBoard::setDelegate(BackgammonGameController& newDel) { gameCtrl = newDel; }
-
 void BackgammonBoard::reset()
 {
     for (const Ref<CheckerStack>& stack : stacks) stack->reset();
@@ -389,8 +349,7 @@ void BackgammonBoard::reset()
     playerCheckers.clear();
     if (computerChecker) computerChecker->reset();
     computerChecker = nullptr;
-    currentBoardLayout = getBoardLayout();
-    goalHighlight->applyBoardLayout(currentBoardLayout);
+    goalHighlight->applyBoardLayout(getBoardLayout());
     updateLayoutToggle();
 }
 
@@ -398,7 +357,7 @@ void BackgammonBoard::reset()
 engine::Routine BackgammonBoard::spawnCheckers()
 {
     constexpr float landing = 0.2f;
-    computerChecker = BackgammonCheckerSpawner::Spawn(Team::Computer)->getBelow<Checker>();
+    computerChecker = BackgammonCheckerSpawner::Spawn(Team::Computer);
     audioModel->Play(audioModel->checkMoved);
     audioModel->PlayDelayed(audioModel->cpuCheckPlaced, landing);
     AudioModel::TriggerImpact(AudioModel::Impact::Light);
@@ -423,7 +382,7 @@ engine::Routine BackgammonBoard::spawnCheckers()
 
 void BackgammonBoard::dealChecker(CheckerStack& stack)
 {
-    Checker& checker = *BackgammonCheckerSpawner::Spawn(Team::Player)->getBelow<Checker>();
+    Checker& checker = BackgammonCheckerSpawner::Spawn(Team::Player);
     checker.transform().setPosition(computerGoalStack->topPosition(true));
     playerCheckers.emplace_back(checker);
     stack.add(checker, true);
@@ -440,7 +399,7 @@ template <class Rearrange> void BackgammonBoard::flip(Rearrange rearrange)
     hideGoalTip(); // its row lies elsewhere now
     rearrange();
     if (chosen) selectStack(chosen->parent.get());
-    if (gameCtrl && gameCtrl->awaitsMove() && !checkerOnBar(Team::Player)) showValidMoves();
+    if (gameCtrl->awaitsMove() && !checkerOnBar(Team::Player)) showValidMoves();
 }
 
 void BackgammonBoard::exchangeStacks(int a, int b)
@@ -491,38 +450,21 @@ void BackgammonBoard::flipY()
     });
 }
 
-void BackgammonBoard::applyFlipX(bool value)
-{
-    if (value != isFlippedX) {
-        flipX();
-        Store::setInt(flipXKey, value);
-    }
-    updateLayoutToggle();
-}
-
-void BackgammonBoard::applyFlipY(bool value)
-{
-    if (value != isFlippedY) {
-        flipY();
-        Store::setInt(flipYKey, value);
-    }
-    updateLayoutToggle();
-}
-
 void BackgammonBoard::applyBoardLayout(BoardLayout layout)
 {
     goalHighlight->applyBoardLayout(layout);
-    applyFlipY(::isFlippedY(layout));
-    applyFlipX(::isFlippedX(layout));
+    if (isFlippedY != (layout == BoardLayout::BottomLeft || layout == BoardLayout::BottomRight)) flipY();
+    if (isFlippedX != (layout == BoardLayout::TopLeft || layout == BoardLayout::BottomLeft)) flipX();
+    Store::setInt(flipXKey, isFlippedX);
+    Store::setInt(flipYKey, isFlippedY);
+    updateLayoutToggle();
 }
 
 // Not while a checker is on its way: what waits for it knows its stack by its place.
 void BackgammonBoard::toggleBoardLayout()
 {
     if (!gameCtrl->mayChangeLayout()) return;
-    applyBoardLayout(BoardLayout((int(currentBoardLayout) + 1) % 4));
-    currentBoardLayout = getBoardLayout();
-    updateLayoutToggle();
+    applyBoardLayout(BoardLayout((int(getBoardLayout()) + 1) % 4));
     BackgammonTipView& tip = *gameCtrl->backgammonTipView;
     if (!tip.isShowingTips()) return;
     tip.Dismiss(); // it points at stacks that have moved
@@ -533,8 +475,6 @@ void BackgammonBoard::loadSettings()
 {
     if ((Store::getInt(flipXKey) == 1) != isFlippedX) flipX();
     if ((Store::getInt(flipYKey) == 1) != isFlippedY) flipY();
-    currentBoardLayout = getBoardLayout();
-    updateLayoutToggle();
 }
 
 BoardLayout BackgammonBoard::getBoardLayout() const
@@ -550,7 +490,7 @@ void BackgammonBoard::updateLayoutToggle()
     const engine::Vec2 next{isFlippedX ? -1 : 1, isFlippedY ? -1 : 1};
     if (layoutIcon->object().isActiveInScene() && engine::Vec2(now) != next)
         start(Anims::scale2(layoutIcon, now, next, turnTime, 0, Anims::Modes::EaseInOut));
-    layoutLabel->text = boardLayoutLabels[int(currentBoardLayout)];
+    layoutLabel->text = boardLayoutLabels[int(getBoardLayout())];
 }
 
 // ---- for scripts
@@ -579,5 +519,5 @@ void BackgammonBoard::describe(engine::Description& values) const
     values("isGoalOpen", goalOpenState == 1);
     values("isMoving", isAnyMoving());
     values("selected", getStackIndex(activeStack.get()));
-    values("layout", int(currentBoardLayout));
+    values("layout", int(getBoardLayout()));
 }

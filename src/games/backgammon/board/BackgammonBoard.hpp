@@ -6,6 +6,7 @@
 // entries and the checkers on them, so nobody may keep a stack's index.
 #pragma once
 #include "engine/base/Description.hpp"
+#include "engine/base/Static.hpp"
 #include "games/backgammon/board/CheckerGoalHighlight.hpp"
 
 class BackgammonAudioModel;
@@ -57,7 +58,6 @@ public:
     bool canMove(int from, bool goalIsOpen) const; // of a stack of the track
     bool canMoveToGoal(int from) const;
     bool canMoveToStack(int stackIndex, int from) const; // for the selected stack
-    bool canSelectStack(const CheckerStack& stack) const;
     bool canComputerMove(int stackIndex) const;
     bool checkerOnBar(Team team) const { return playerBarStack->hasTeam(team); }
     bool isGameDone() const { return playerGoalStack->countTeam(Team::Player) == playerCheckerCount(); }
@@ -77,19 +77,16 @@ public:
     void clearStackHighlights();
     void showValidMoves();
     void hideValidMoves();
-    bool updateGoalOpen(bool withAudio);
+    void updateGoalOpen(bool withAudio);
     void explainGoal(); // to who taps the lock
     void hideGoalTip();
 
     // ---- rounds and settings
-    void setDelegate(BackgammonGameController& newDel);
     void reset();
     engine::Routine spawnCheckers();
     void loadSettings();
     void flipX();
     void flipY();
-    void applyFlipX(bool value);
-    void applyFlipY(bool value);
     void applyBoardLayout(BoardLayout layout);
     void toggleBoardLayout(); // the layout button
     void updateLayoutToggle();
@@ -104,17 +101,14 @@ protected:
 
 private:
     struct Move {
-        int distance;
-        unsigned dice; // a bit for each die that it uses
+        int distance, dice; // so many of them it uses
     };
     int length() const { return int(stacks.size()); }
-    void computePossibleMoves(bool singleStepOnly);
+    std::vector<Move> movesLeft(bool singleStepOnly) const;
     void select(CheckerStack& stack);
     void deselect();
     bool tapOther(CheckerStack& stack, int from);
-    void setHighlightWithMoveCount(int toStack, int fromStack);
-    void setHighlightWithMoveCountForGoal(int fromStack);
-    void labelMove(CheckerStack& stack, const Move& move, int single) const;
+    void setHighlightWithMoveCount(CheckerStack& stack, int distance);
     int singleMoveWithBoth(int from) const;
 
     void dealChecker(CheckerStack& stack);
@@ -128,6 +122,5 @@ private:
     engine::RoutineHandle explaining;
     float stackSelectTime = 0; // 0 after a move
     bool isFlippedX = false, isFlippedY = false;
-    BoardLayout currentBoardLayout = BoardLayout::TopRight;
     int goalOpenState = -1; // what the goal shows: not known yet, closed, open
 };

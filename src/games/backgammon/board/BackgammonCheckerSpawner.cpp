@@ -6,26 +6,16 @@ void BackgammonCheckerSpawner::created()
     templatePool = TemplatePool(transform());
     templatePool.warmup(templatePlayer, 10);
     templatePool.warmup(templateComputer, 1);
-    templatePool.warmup(templatePath1, 1);
-    templatePool.warmup(templatePath2, 1);
+    templatePool.warmup(templatePath, 1);
 }
 
-engine::SceneObject* BackgammonCheckerSpawner::Spawn(Checker::Team team)
+Checker& BackgammonCheckerSpawner::Spawn(Checker::Team team)
 {
-    return *instance ? &instance->get()->spawnChecker(team) : nullptr;
-}
-
-engine::SceneObject& BackgammonCheckerSpawner::spawnChecker(Checker::Team team)
-{
-    engine::SceneObject& object =
-        *templatePool.getInstance(team == Checker::Team::Computer ? templateComputer : templatePlayer);
-    Checker& checker = *object.getBelow<Checker>(true);
-    checker.setScale(checkSize / object.rect().width());
+    BackgammonCheckerSpawner& self = *instance->get();
+    Checker& checker =
+        *self.templatePool.getInstance(team == Checker::Team::Computer ? self.templateComputer : self.templatePlayer)
+             ->get<Checker>();
+    checker.setScale(checkSize / checker.rect().width());
     checker.setSelected(false);
-    return object;
-}
-
-engine::SceneObject& BackgammonCheckerSpawner::getMovePath(int stops)
-{
-    return *templatePool.getInstance(stops <= 0 ? templatePath1 : templatePath2);
+    return checker;
 }

@@ -11,12 +11,10 @@ public:
     static inline engine::Static<float> checkSize{64.f}; // how wide a checker lies on the board
 
     Template templatePlayer, templateComputer;
-    Template templatePath1, templatePath2; // each holds a BezierSpline of one curve
+    Template templatePath; // with a BezierSpline of one curve
 
-    static void setSize(float size) { checkSize = size; }
-    static engine::SceneObject* Spawn(Checker::Team team); // none without a spawner
-    engine::SceneObject& spawnChecker(Checker::Team team);
-    engine::SceneObject& getMovePath(int stops); // 0: straight there
+    static Checker& Spawn(Checker::Team team);
+    engine::SceneObject& getMovePath() { return *templatePool.getInstance(templatePath); }
 
 protected:
     void created() override;

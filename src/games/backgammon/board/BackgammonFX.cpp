@@ -9,10 +9,10 @@ void BackgammonFX::created()
         templatePool.warmup(each, 1);
 }
 
-engine::SceneObject* BackgammonFX::spawn(const Template& original, Vec3 pos)
+engine::SceneObject& BackgammonFX::spawn(const Template& original, Vec3 pos)
 {
-    engine::SceneObject* const effect = templatePool.getInstance(original);
-    if (effect) effect->transform().setPosition(pos);
+    engine::SceneObject& effect = *templatePool.getInstance(original);
+    effect.transform().setPosition(pos);
     return effect;
 }
 
@@ -21,15 +21,13 @@ void BackgammonFX::spawnCapture(Team team, Vec3 pos)
     spawn(team == Team::Computer ? templateCPUCap : templatePlayerCap, pos);
 }
 
-engine::SceneObject* BackgammonFX::spawnGoal(Team team, Vec3 pos)
+void BackgammonFX::spawnGoal(Team team, Vec3 pos)
 {
-    return spawn(team == Team::Computer ? templateCPUGoal : templatePlayerGoal, pos);
+    spawn(team == Team::Computer ? templateCPUGoal : templatePlayerGoal, pos);
 }
 
-void BackgammonFX::spawnBlock(Team, Vec3 pos) { spawn(templatePlayerBlock, pos); }
-
-void BackgammonFX::spawnStackBlock(Team, const CheckerStack& stack)
+void BackgammonFX::spawnStackBlock(const CheckerStack& stack)
 {
-    if (engine::SceneObject* const effect = spawn(templateStackBlock, stack.transform().position()))
-        effect->transform().setLocalAngles({0, 0, stack.isUpsideDown() ? 180.f : 0.f});
+    const float angle = stack.isUpsideDown() ? 180 : 0;
+    spawn(templateStackBlock, stack.transform().position()).transform().setLocalAngles({0, 0, angle});
 }

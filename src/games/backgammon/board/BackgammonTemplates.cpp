@@ -2,7 +2,6 @@
 #include "core/helpers/BezierSpline.hpp"
 #include "engine/draw/Particles.hpp"
 #include "engine/scene/Animator.hpp"
-#include "frame/hud/Hud.hpp"
 #include "games/backgammon/board/BackgammonParts.hpp"
 
 using namespace engine;
@@ -105,13 +104,6 @@ SceneObject& addCheckerTemplate(Scene& scene, Team team)
     return object;
 }
 
-SceneObject& addPathTemplate(Scene& scene)
-{
-    SceneObject& path = scene.addRectTemplate("Path");
-    path.add<BezierSpline>();
-    return path;
-}
-
 // ---- bursts
 
 struct Burst {
@@ -157,33 +149,14 @@ SceneObject& addBurst(Scene& scene, const char* name, const Burst& burst)
     return object;
 }
 
-// ---- what the HUD shows over the board
-
-constexpr float shownAt = 0.75f; // of its size
-
-SceneObject& addMark(Scene& scene, const char* name)
-{
-    SceneObject& mark = addRectTemplate(scene, name, {160, 40});
-    mark.add<CanvasGroup>().blocksInput = false;
-    return mark;
-}
-
-SceneObject& addBreak(Scene& scene, const char* text, const Look& look)
-{
-    SceneObject& mark = addMark(scene, text);
-    addText(mark, text, {0, 0, 200},
-            {.size = Type::label / shownAt, .color = look.theme.loss, .rim = 2.5f, .rimColor = look.theme.rim});
-    return mark;
-}
-
 } // namespace
 
 void addCheckerTemplates(Scene& scene, BackgammonCheckerSpawner& spawner)
 {
     spawner.templatePlayer = addCheckerTemplate(scene, Team::Player);
     spawner.templateComputer = addCheckerTemplate(scene, Team::Computer);
-    spawner.templatePath1 = addPathTemplate(scene);
-    spawner.templatePath2 = addPathTemplate(scene);
+    spawner.templatePath = scene.addRectTemplate("Path");
+    spawner.templatePath->add<BezierSpline>();
 }
 
 void addEffectTemplates(Scene& scene, BackgammonFX& effects)
@@ -195,32 +168,4 @@ void addEffectTemplates(Scene& scene, BackgammonFX& effects)
     effects.templateStackBlock = addBurst(scene, "StackBlocks", {highlight, 84, 0, false, true});
     effects.templateCPUCap = addBurst(scene, "HitByComputer", {glowOfComputer, 78, 84, true});
     effects.templateCPUGoal = addBurst(scene, "Lap", {glowOfComputer, 60, 0});
-}
-
-void addHudTemplates(Scene& scene, BackgammonTimerView& hud, const Look& look)
-{
-    hud.bonusTemplateText = addStreakPopupTemplate(scene, look);
-    hud.bonusTemplateText->need<BackgammonStreakView>().showAt(shownAt);
-    hud.bonus = {{"", "Capture", "Double hit", "Triple hit", "Rampage"},
-                 {glow, glow, 0xFFC95F_rgb, 0xFFB266_rgb, 0xFF9A6E_rgb},
-                 Colors::coralRamp.base};
-    hud.block = {{"Blocked", "Double block", "Triple block", "Wall"}, {0x7FE3F2_rgb}, Colors::aquaRamp.deep};
-    hud.noCap = {{"Untouched", "One scratch"}, {Colors::leafRamp.light}, Colors::leafRamp.deep};
-
-    hud.gameCompleteTemplate = addBannerTemplate(scene, "Game Complete", "icon-trophy", Colors::violetRamp.base);
-    moveParts(*hud.gameCompleteTemplate, {0, -108}); // below the last bonus
-
-    SceneObject& noMove = addMark(scene, "NoMove");
-    addSeal(noMove, "icon-close", {0, 0, 34 / shownAt}, Colors::coralRamp.base, Colors::white());
-    hud.noMoveTemplate = noMove;
-    hud.capBreakTemplate = addBreak(scene, "Streak over", look);
-    hud.blockBreakTemplate = addBreak(scene, "Wall passed", look);
-}
-
-SceneObject& addCountIcon(Scene& scene)
-{
-    SceneObject& icon = addRectTemplate(scene, "CountIcon", {16, 16});
-    icon.add<CanvasGroup>().blocksInput = false;
-    popIn(addCheckerPicture(icon, Team::Computer, {}, 16), 0);
-    return icon;
 }

@@ -22,11 +22,7 @@ constexpr Anims::Modes pathMoveMode = Anims::Modes::EaseInOut;
 
 Vec3 vertical(float upDirection) { return {0, upDirection < 0 ? -pathMoveOffset.y : pathMoveOffset.y, 0}; }
 
-bool isOnTrack(const CheckerStack& stack)
-{
-    const BackgammonBoard* const board = BackgammonBoard::instance->get();
-    return board && board->getStackIndex(&stack) >= 0;
-}
+bool isOnTrack(const CheckerStack& stack) { return BackgammonBoard::instance->get()->getStackIndex(&stack) >= 0; }
 
 // Where a flight from one stack to another sets out to: along the stack, or over to the other side of the board.
 Vec3 firstHandle(const CheckerStack& from, const CheckerStack& to, Checker::Team team)
@@ -60,7 +56,6 @@ void Checker::showLift(bool isPressed) { lift->setLocalScale(isPressed ? 0.94f :
 
 void Checker::setInteractive(bool value)
 {
-    if (!interactiveGlow) return;
     interactiveGlow->setActive(value);
     if (value) return;
     interactiveGlow->transform().setParent(&transform(), false);
@@ -96,7 +91,7 @@ void Checker::addToStack(CheckerStack& stack)
     parent = stack;
     setState(State::Moving);
     targetPos = stack.topPosition(true);
-    transform().setParent(AnimationPanel->get());
+    transform().setParent(BackgammonBoard::instance->get()->animationPanel.get());
     transform().setLastSibling();
 }
 
@@ -113,7 +108,7 @@ void Checker::pathMoveToStack(std::function<void()> onDone)
     if (!parentPrev) return;
     onPathMoveDone = std::move(onDone);
     setState(State::MovingAlongPath);
-    movePath = BackgammonCheckerSpawner::instance->get()->getMovePath(0).getBelow<BezierSpline>();
+    movePath = BackgammonCheckerSpawner::instance->get()->getMovePath().getBelow<BezierSpline>();
 
     const Vec3 from = transform().position(), to = pathEnd = targetPos;
     movePath->pauseResampling();
@@ -237,7 +232,7 @@ void Checker::pointerUp(const engine::PointerEvent&)
 void Checker::dragBegan(const engine::PointerEvent&)
 {
     BackgammonGameController* const game = BackgammonGameController::instance->get();
-    if (touched) touched->isDragging = draggingEnabled && game && game->pickupChecker(*touched);
+    if (touched) touched->isDragging = game && game->pickupChecker(*touched);
 }
 
 void Checker::dragged(const engine::PointerEvent& event)

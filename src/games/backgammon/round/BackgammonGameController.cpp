@@ -26,8 +26,7 @@ void BackgammonGameController::created()
     RoundController::created();
     instance = engine::Ref(this);
     game = GameSession::continueOrBegin<BackgammonGameSession>();
-    game->setDefaultParams();
-    board->setDelegate(*this);
+    board->gameCtrl = *this;
     board->loadSettings();
     board->reset();
     diceView->audioModel = audioModel;
@@ -36,7 +35,8 @@ void BackgammonGameController::created()
 
 void BackgammonGameController::started()
 {
-    readMatchRules();
+    const bool isMatch = MultiplayerModel::IsMatchInProgress();
+    game->addParams(isMatch ? Tools::getFloat("RoundTime", MultiplayerModel::GetMatchRules(), 0) : 0);
     setRoundTime(game->roundTime);
     timerReset();
     timerView->warmup();
@@ -44,12 +44,6 @@ void BackgammonGameController::started()
     if (!wasHelpSeen()) return viewHelp(true);
     hold();
     start(beginGame(1));
-}
-
-void BackgammonGameController::readMatchRules()
-{
-    if (MultiplayerModel::IsMatchInProgress())
-        game->addParams(Tools::getFloat("RoundTime", MultiplayerModel::GetMatchRules(), -1));
 }
 
 void BackgammonGameController::instructionsDone()
@@ -76,7 +70,6 @@ Routine BackgammonGameController::beginGame(float delay)
     state = State::SettingBoard;
     beginRound();
     backgammonScoreView->showTotalMoves(*game);
-    updateScoreDebug();
     if (delay > 0) co_await engine::seconds(delay);
     audioModel->PlayMusic(audioModel->music, true, true);
     co_await board->spawnCheckers();
@@ -94,7 +87,7 @@ void BackgammonGameController::newRound()
     board->reset();
     diceView->reset();
     backgammonScoreView->reset();
-    undoTrackClear();
+    undoActions.clear();
     start(beginGame(0));
 }
 
@@ -119,16 +112,13 @@ void BackgammonGameController::roundEnds(Reason reason)
     game->scoreTimeRemain(timeNow);
     game->scoreMoveTiers();
     timerView->setScore(game->score, true);
-    updateScoreDebug();
     RoundController::roundEnds(reason);
 }
 
 void BackgammonGameController::showSummary(Reason reason, int score, const BestScores& best)
 {
     scoreSummaryView->object().setActive(true);
-    static_cast<BackgammonScoreSummaryView&>(*scoreSummaryView)
-        .showAnimated(this, reason, *game, score, engine::roundedInt(game->scoreFromTime),
-                      engine::roundedInt(game->scoreFromMoves), best.allTime, best.today);
+    static_cast<BackgammonScoreSummaryView&>(*scoreSummaryView).showAnimated(this, reason, *game, score, best);
 }
 
 RoundAudioModel* BackgammonGameController::sounds() const { return audioModel.get(); }
@@ -266,7 +256,7 @@ Routine BackgammonGameController::playDie(Ref<Checker> checker, int die, int toS
 {
     undoTrackMove(checker, lastStack, die);
     setMoveTaken(die);
-    game->countMoves(*checker, 1);
+    game->totalMoves++;
     backgammonScoreView->showTotalMoves(*game);
     return animateCheckerOneStack(checker, board->getStack(toStack, Team::Player), returnEarly, false);
 }
@@ -319,13 +309,12 @@ void BackgammonGameController::finishMove()
 void BackgammonGameController::completeRace()
 {
     game->scoreNoCapsBonus();
-    updateScoreDebug();
     endSoon(Reason::Complete);
     if (game->scoreCapBonus <= 0) return;
     AudioModel::TriggerImpact(Impact::Medium);
     audioModel->Play(game->cpuCaps <= 0 ? audioModel->bonusNoCap : audioModel->bonusOneCap);
     backgammonTimerView->setScoreWithStreakBonus(game->score, board->noCapsFxPosition->position(), nullptr,
-                                                 game->cpuCaps, Backgammon::EffectType::Bonus, false, 0);
+                                                 game->cpuCaps, Backgammon::EffectType::Bonus);
 }
 
 void BackgammonGameController::finishPlayerTurn()
@@ -335,8 +324,8 @@ void BackgammonGameController::finishPlayerTurn()
     hold();
     diceView->hideDice();
     board->hideValidMoves();
-    undoTrackClear();
-    start(beginComputerTurn());
+    undoActions.clear();
+    start(playComputerTurn());
 }
 
 // ---- undo
@@ -347,7 +336,6 @@ void BackgammonGameController::undoTrackMove(const Ref<Checker>& checker, int to
     undoActions.push_back({.die = die,
                            .didCapture = target.checkers.size() == 1 && target.hasTeam(Team::Computer),
                            .scoreStart = game->score,
-                           .scoreFromCapsStart = game->scoreFromCaps,
                            .playerGoalsStart = game->playerGoals,
                            .capStreakStart = game->capStreak,
                            .playerCapsStart = game->playerCaps,
@@ -356,7 +344,7 @@ void BackgammonGameController::undoTrackMove(const Ref<Checker>& checker, int to
                            .toStack = toStack});
 }
 
-void BackgammonGameController::undoLastAction()
+void BackgammonGameController::requestUndo()
 {
     if (!isInputActive() || undoActions.empty()) return;
     const UndoAction action = undoActions.back();
@@ -371,8 +359,7 @@ Routine BackgammonGameController::undoMoveAction(UndoAction action)
     if (action.capStreakStart < game->capStreak) backgammonTimerView->takeBackHit();
     game->undoMove(action.scoreStart, action.capStreakStart, action.playerGoalsStart);
     game->playerCaps = action.playerCapsStart;
-    game->scoreFromCaps = action.scoreFromCapsStart;
-    backgammonScoreView->showCap(Team::Player, game->capStreak);
+    backgammonScoreView->showCap(game->capStreak);
     backgammonScoreView->showCounts(*game);
     CheckerStack& from = board->getStack(action.fromStack, Team::Player);
     if (from.isBar) from.setSelected(false);
@@ -381,14 +368,13 @@ Routine BackgammonGameController::undoMoveAction(UndoAction action)
     diceView->setDieReady(action.die);
     moveTaken.at(std::size_t(action.die)) = false;
     if (action.didCapture && !board->computerBarStack->checkers.empty())
-        co_await animateCheckerOneStack(board->computerBarStack->getBot(true),
+        co_await animateCheckerOneStack(board->computerBarStack->takeBottom(),
                                         board->getStack(action.toStack, Team::Player), true, true);
     backgammonScoreView->showTotalMoves(*game);
     board->updateGoalOpen(true);
     board->hideValidMoves();
     showMoves();
     timerView->setScore(game->score, true);
-    updateScoreDebug();
     release();
 }
 

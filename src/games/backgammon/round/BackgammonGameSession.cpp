@@ -11,21 +11,15 @@ void BackgammonGameSession::resetScore()
 {
     GameSession::resetScore();
     stage = 0;
-    scoreFromTime = scoreFromMoves = scoreFromBlocks = scoreFromCaps = 0;
+    scoreFromTime = scoreFromMoves = 0;
     playerBlocks = playerCaps = playerGoals = cpuCaps = cpuGoals = 0;
     capStreak = blockStreak = totalMoves = totalCheckers = 0;
     scoreCapBonus = capBonusTierScores[0];
-    scoreCapPenalty = 0;
 }
 
 void BackgammonGameSession::addParams(float paramRoundTime)
 {
     roundTime = paramRoundTime > 0 && paramRoundTime <= longestRound ? paramRoundTime : defaultRoundTime;
-}
-
-void BackgammonGameSession::countMoves(const Checker& checker, int num)
-{
-    if (checker.team == Checker::Team::Player) totalMoves += num;
 }
 
 float BackgammonGameSession::scoreGoalForPlayer()
@@ -35,18 +29,11 @@ float BackgammonGameSession::scoreGoalForPlayer()
     return goalPoints;
 }
 
-float BackgammonGameSession::scoreGoalForComputer()
-{
-    cpuGoals++;
-    return 0;
-}
-
 float BackgammonGameSession::scoreCaptureForPlayer()
 {
     playerCaps++;
     capStreak++;
     const float points = float(capStreak) * capturePoints;
-    scoreFromCaps += points;
     score += points;
     return points;
 }
@@ -56,26 +43,18 @@ float BackgammonGameSession::scoreCaptureForComputer()
 {
     capStreak = 0;
     cpuCaps++;
-    if (cpuCaps < int(capBonusTierScores.size())) {
-        scoreCapBonus = capBonusTierScores[std::size_t(cpuCaps)];
-    } else {
-        scoreCapBonus = 0;
-        scoreCapPenalty = float(std::max(cpuCaps - 2, 0)) * capturePenalty;
-    }
+    scoreCapBonus = cpuCaps < int(capBonusTierScores.size()) ? capBonusTierScores[std::size_t(cpuCaps)] : 0;
     const float before = score;
-    score = std::max(0.f, score + scoreCapPenalty);
+    score = std::max(0.f, score + float(std::max(cpuCaps - 2, 0)) * capturePenalty);
     return score - before;
 }
 
-float BackgammonGameSession::scoreBlockForPlayer(int numBlocks)
+float BackgammonGameSession::scoreBlockForPlayer()
 {
-    playerBlocks += numBlocks;
-    if (numBlocks <= 0) return 0;
-    blockStreak += numBlocks;
-    const float points = float(numBlocks) * blockPoints;
-    scoreFromBlocks += points;
-    score += points;
-    return points;
+    playerBlocks++;
+    blockStreak++;
+    score += blockPoints;
+    return blockPoints;
 }
 
 void BackgammonGameSession::undoMove(float prevScore, int prevCaps, int prevPlayerGoals)

@@ -14,8 +14,7 @@ public:
     std::array<float, 2> capBonusTierScores{2500, 1000}; // by how often the computer has hit
 
     int stage = 0; // the computer's turns so far
-    float scoreFromTime = 0, scoreFromMoves = 0, scoreFromBlocks = 0, scoreFromCaps = 0;
-    float scoreCapBonus = 0, scoreCapPenalty = 0;
+    float scoreFromTime = 0, scoreFromMoves = 0, scoreCapBonus = 0;
     int playerBlocks = 0, playerCaps = 0, playerGoals = 0; // blocked dice, hits, checkers that are home
     int cpuCaps = 0, cpuGoals = 0;                         // its hits and its laps
     int capStreak = 0, blockStreak = 0;                    // in a row
@@ -24,15 +23,13 @@ public:
 
     void resetScore() override;
     void addParams(float paramRoundTime); // what is no time leaves the default
-    void setDefaultParams() { roundTime = defaultRoundTime; }
     void nextStage() { stage++; }
 
-    void countMoves(const Checker& checker, int num);
     float scoreGoalForPlayer();
-    float scoreGoalForComputer();
+    void scoreGoalForComputer() { cpuGoals++; }
     float scoreCaptureForPlayer();
     float scoreCaptureForComputer(); // what it costs
-    float scoreBlockForPlayer(int numBlocks);
+    float scoreBlockForPlayer();
     void resetBlockStreak() { blockStreak = 0; }
     void undoMove(float prevScore, int prevCaps, int prevPlayerGoals);
 

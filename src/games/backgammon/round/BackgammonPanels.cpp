@@ -1,9 +1,11 @@
 #include "games/backgammon/round/BackgammonPanels.hpp"
-#include "games/backgammon/board/BackgammonTemplates.hpp"
+#include "frame/hud/Hud.hpp"
+#include "games/backgammon/board/BackgammonParts.hpp"
 #include "presentation/kit/Effects.hpp"
 #include "presentation/motion/AnimAutoBase.hpp"
 
 using namespace engine;
+using namespace BackgammonParts;
 
 namespace {
 
@@ -24,6 +26,26 @@ Bar addBar(SceneObject& parent, Vec2 middle, float width)
     slider.fill = static_cast<RectTransform*>(&fill.transform());
     slider.isInteractable = false; // it only shows
     return {slider, fill};
+}
+
+// ---- what appears for a moment
+
+constexpr float shownAt = 0.75f; // of its size
+
+SceneObject& addMark(Scene& scene, const char* name, Vec2 size = {160, 40})
+{
+    SceneObject& mark = scene.addRectTemplate(name);
+    mark.rect().setSize(size);
+    mark.add<CanvasGroup>().blocksInput = false;
+    return mark;
+}
+
+SceneObject& addBreak(Scene& scene, const char* text, const Look& look)
+{
+    SceneObject& mark = addMark(scene, text);
+    addText(mark, text, {0, 0, 200},
+            {.size = Type::label / shownAt, .color = look.theme.loss, .rim = 2.5f, .rimColor = look.theme.rim});
+    return mark;
 }
 
 } // namespace
@@ -68,8 +90,30 @@ BackgammonScoreView& addMovesPanel(Scene& scene, SceneObject& round, const Look&
     caption("BLOCKS", {38, 205}, Align::Left);
     view.labelBlocks = figure({91, 205}, 16, Type::note, Align::Left);
     view.parentBlockPlayer = addBox(panel, "Blocks", {116, 204.5f}).transform();
-    view.templatePlayer = addCountIcon(scene);
+    SceneObject& icon = addMark(scene, "CountIcon", {16, 16}); // a hit or a block
+    popIn(addCheckerPicture(icon, Checker::Team::Computer, {}, 16), 0);
+    view.templatePlayer = icon;
     return view;
+}
+
+void addHudTemplates(Scene& scene, BackgammonTimerView& hud, const Look& look)
+{
+    hud.bonusTemplateText = addStreakPopupTemplate(scene, look);
+    hud.bonusTemplateText->need<BackgammonStreakView>().showAt(shownAt);
+    hud.bonus = {{"", "Capture", "Double hit", "Triple hit", "Rampage"},
+                 {glow, glow, 0xFFC95F_rgb, 0xFFB266_rgb, 0xFF9A6E_rgb},
+                 Colors::coralRamp.base};
+    hud.block = {{"Blocked", "Double block", "Triple block", "Wall"}, {0x7FE3F2_rgb}, Colors::aquaRamp.deep};
+    hud.noCap = {{"Untouched", "One scratch"}, {Colors::leafRamp.light}, Colors::leafRamp.deep};
+
+    hud.gameCompleteTemplate = addBannerTemplate(scene, "Game Complete", "icon-trophy", Colors::violetRamp.base);
+    moveParts(*hud.gameCompleteTemplate, {0, -108}); // below the last bonus
+
+    SceneObject& noMove = addMark(scene, "NoMove");
+    addSeal(noMove, "icon-close", {0, 0, 34 / shownAt}, Colors::coralRamp.base, Colors::white());
+    hud.noMoveTemplate = noMove;
+    hud.capBreakTemplate = addBreak(scene, "Streak over", look);
+    hud.blockBreakTemplate = addBreak(scene, "Wall passed", look);
 }
 
 SummaryParts buildRaceSummary(SceneObject& parent, const Look& look, const SummaryRows&)

@@ -13,28 +13,12 @@ using engine::seconds;
 using Modes = Anims::Modes;
 
 void BackgammonScoreSummaryView::showAnimated(IGameControllerDelegate* del, GameSession::EndGameReason reason,
-                                              const BackgammonGameSession& game, int finalScore, int scoreFromTime,
-                                              int scoreFromMoves, int highScore, int topScoreToday)
+                                              const BackgammonGameSession& game, int finalScore, const BestScores& best)
 {
-    inputDelayUntil = engine::Time::scene() + inputDelayMax;
     open(del, reason);
-    setLabels(game, finalScore, scoreFromTime, scoreFromMoves, highScore, topScoreToday);
+    setLabels(game, finalScore, best);
     animSpeed = customAnimSpeed;
-    start(showSequence(finalScore, highScore, topScoreToday));
-}
-
-bool BackgammonScoreSummaryView::isInputOpen() const { return engine::Time::scene() >= inputDelayUntil; }
-void BackgammonScoreSummaryView::saveGame()
-{
-    if (isInputOpen()) ScoreSummaryView::saveGame();
-}
-void BackgammonScoreSummaryView::newGame()
-{
-    if (isInputOpen()) ScoreSummaryView::newGame();
-}
-void BackgammonScoreSummaryView::exitGame()
-{
-    if (isInputOpen()) ScoreSummaryView::exitGame();
+    start(showSequence(finalScore, best));
 }
 
 void BackgammonScoreSummaryView::hideComponents()
@@ -48,21 +32,20 @@ void BackgammonScoreSummaryView::hideComponents()
 
 // ---- what it says
 
-void BackgammonScoreSummaryView::setLabels(const BackgammonGameSession& game, int finalScore, int scoreFromTime,
-                                           int scoreFromMoves, int highScore, int topScoreToday)
+void BackgammonScoreSummaryView::setLabels(const BackgammonGameSession& game, int finalScore, const BestScores& best)
 {
-    writeValues(finalScore, scoreFromTime, 0, highScore, topScoreToday);
-    scoreValue->text = Formatter::commaSep(finalScore - scoreFromTime - scoreFromMoves);
-    moveBonusValue->text = Formatter::commaSep(scoreFromMoves);
+    const int fromTime = engine::roundedInt(game.scoreFromTime), fromMoves = engine::roundedInt(game.scoreFromMoves);
+    writeValues(finalScore, fromTime, 0, best.allTime, best.today);
+    scoreValue->text = Formatter::commaSep(finalScore - fromTime - fromMoves);
+    moveBonusValue->text = Formatter::commaSep(fromMoves);
     labelCaps->text = Formatter::commaSep(game.playerCaps);
     labelBlocks->text = Formatter::commaSep(game.playerBlocks);
     labelGoals->text = Formatter::commaSep(game.playerGoals);
     labelMoves->text = Formatter::commaSep(game.totalMoves);
     totalMoves = game.totalMoves;
     moveTiers = game.moveTiers;
-    isProgressFxNeeded = scoreFromMoves > 0;
-    for (const Label& label : {labelMoves, labelProgressTitle})
-        if (label) label->color = isProgressFxNeeded ? colorFire : colorNormal;
+    isProgressFxNeeded = fromMoves > 0;
+    labelMoves->color = isProgressFxNeeded ? colorFire : colorNormal;
     setTotalMovesBar();
 }
 
@@ -83,11 +66,16 @@ void BackgammonScoreSummaryView::colorMedal(std::size_t tier, Color color)
 
 // ---- how it appears
 
-Routine BackgammonScoreSummaryView::showSequence(int finalScore, int highScore, int topScoreToday)
+Routine BackgammonScoreSummaryView::showSequence(int finalScore, BestScores best)
 {
     co_await showWindow();
     co_await showStats();
-    co_await showScores(finalScore, highScore, topScoreToday);
+    co_await seconds(animSpeed);
+    co_await revealRow(audioModel->baseScoreRow, scoreLabel, scoreValue);
+    co_await revealRow(audioModel->baseScoreRow, moveBonusLabel, moveBonusValue);
+    co_await revealRow(audioModel->bonusRow, timeLabel, timeValue, true);
+    co_await seconds(animSpeed);
+    co_await revealResult(finalScore, best.allTime, best.today);
 }
 
 Routine BackgammonScoreSummaryView::showWindow()
@@ -143,14 +131,4 @@ void BackgammonScoreSummaryView::passTiers(float from, float to)
     if (targetBarColor == before) return;
     timeBarColorStarted = engine::Time::scene();
     startBarColor = imageBarRemaining->color;
-}
-
-Routine BackgammonScoreSummaryView::showScores(int finalScore, int highScore, int topScoreToday)
-{
-    co_await seconds(animSpeed);
-    co_await revealRow(audioModel->baseScoreRow, scoreLabel, scoreValue);
-    co_await revealRow(audioModel->baseScoreRow, moveBonusLabel, moveBonusValue);
-    co_await revealRow(audioModel->bonusRow, timeLabel, timeValue, true);
-    co_await seconds(animSpeed);
-    co_await revealResult(finalScore, highScore, topScoreToday);
 }

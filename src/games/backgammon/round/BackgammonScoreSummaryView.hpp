@@ -1,5 +1,6 @@
 // The end of a race: first what was achieved in it, with the moves running down their bar once more, then the score.
 #pragma once
+#include "frame/session/BestScores.hpp"
 #include "frame/summary/ScoreSummaryView.hpp"
 #include "games/backgammon/round/BackgammonScoreView.hpp"
 
@@ -12,11 +13,9 @@ public:
     Ref<BackgammonScoreView> backgammonScoreView; // for the colours of medals and tiers
     Label moveBonusValue, moveBonusLabel;
     float customAnimSpeed = 0.25f;
-    float inputDelayMax = 0.5f; // seconds in which nobody can have meant the buttons
 
     Object statParentCap, statParentBlock, statParentGoals, statParentMoves;
     Label labelCaps, labelBlocks, labelGoals, labelMoves;
-    Label labelProgressTitle;          // optional
     Ref<engine::Slider> imageProgress; // drains as in play
     Ref<engine::Graphic> imageBarRemaining;
     Object progressFx;            // while the moves have earned a bonus
@@ -26,29 +25,21 @@ public:
     float moveBarColorLerpSeconds = 0.05f, moveBarFillTimeSeconds = 1;
 
     void showAnimated(IGameControllerDelegate* del, GameSession::EndGameReason reason,
-                      const BackgammonGameSession& game, int finalScore, int scoreFromTime, int scoreFromMoves,
-                      int highScore, int topScoreToday);
-    void saveGame() override;
-    void newGame() override;
-    void exitGame() override;
+                      const BackgammonGameSession& game, int finalScore, const BestScores& best);
 
 protected:
     void hideComponents() override;
 
 private:
-    void setLabels(const BackgammonGameSession& game, int finalScore, int scoreFromTime, int scoreFromMoves,
-                   int highScore, int topScoreToday);
+    void setLabels(const BackgammonGameSession& game, int finalScore, const BestScores& best);
     void setTotalMovesBar();
-    engine::Routine showSequence(int finalScore, int highScore, int topScoreToday);
+    engine::Routine showSequence(int finalScore, BestScores best);
     engine::Routine showWindow();
     engine::Routine showStats();
     engine::Routine runDownBar();
     void passTiers(float from, float to);
     void colorMedal(std::size_t tier, Color color);
-    engine::Routine showScores(int finalScore, int highScore, int topScoreToday);
-    bool isInputOpen() const;
 
-    float inputDelayUntil = 0;
     int totalMoves = 0;
     std::array<int, 5> moveTiers{};
     bool isProgressFxNeeded = false;

@@ -88,9 +88,8 @@ void BackgammonScoreView::showCounts(const BackgammonGameSession& game)
     write(*labelBlocks, game.playerBlocks);
 }
 
-void BackgammonScoreView::showCap(Team team, int num)
+void BackgammonScoreView::showCap(int num)
 {
-    if (team == Team::Computer) return clearCaps();
     while (int(caps.size()) > num) {
         Extensions::Deactivate(caps.back());
         caps.pop_back();

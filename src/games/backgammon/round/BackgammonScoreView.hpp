@@ -16,7 +16,6 @@ class BackgammonScoreView : public engine::Component {
 public:
     template <class T> using Ref = engine::Ref<T>;
     using Color = engine::Color;
-    using Team = Checker::Team;
     using Medals = std::array<Ref<engine::Label>, 5>; // one a tier, the best first
 
     Ref<engine::Slider> moveBarSlider; // drains with each move
@@ -33,7 +32,7 @@ public:
     void reset();
     void showTotalMoves(const BackgammonGameSession& game);
     void showCounts(const BackgammonGameSession& game); // of hits and blocks
-    void showCap(Team team, int num);
+    void showCap(int num);
     void showBlock();
     void clearCaps() { clear(caps); }
     void clearBlocks() { clear(blocks); }
@@ -58,6 +57,3 @@ private:
     Icons caps, blocks;
     engine::RoutineHandle draining;
 };
-
-// Marks where checkers are brought home.
-class BackgammonGoalView : public engine::Component {};

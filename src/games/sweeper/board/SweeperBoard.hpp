@@ -16,7 +16,6 @@ public:
     {
         return values[index(col, row)];
     }
-    bool empty() const { return values.empty(); }
 
 private:
     std::size_t index(int col, int row) const { return std::size_t(row * cols + col); }

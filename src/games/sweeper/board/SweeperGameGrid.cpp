@@ -16,7 +16,6 @@ static constexpr float quickTap = 0.15f; // seconds
 void SweeperGameGrid::created()
 {
     rings = TemplatePool(ringParent);
-    if (pressAndHoldLabel) pressAndHoldLabelColor = pressAndHoldLabel->color;
     showFlagMode();
 }
 
@@ -33,7 +32,7 @@ SweeperTile* SweeperGameGrid::GetTileAt(const PointerEvent& eventData) const
 
 // ---- fingers
 
-void SweeperGameGrid::OnPointerDown(const PointerEvent& eventData)
+void SweeperGameGrid::pointerDown(const PointerEvent& eventData)
 {
     if (!gameController->isInputActive()) return;
     if (SweeperTile* tile = GetTileAt(eventData))
@@ -67,7 +66,7 @@ void SweeperGameGrid::logRank(const SweeperTile& tile) const
         engine::Log::debug("Solution found, rank:{}", *rank);
 }
 
-void SweeperGameGrid::OnDrag(const PointerEvent& eventData)
+void SweeperGameGrid::dragged(const PointerEvent& eventData)
 {
     for (Press& press : presses) {
         if (press.pointer != eventData.pointer || !press.isChord) continue;
@@ -78,7 +77,7 @@ void SweeperGameGrid::OnDrag(const PointerEvent& eventData)
     }
 }
 
-void SweeperGameGrid::OnPointerUp(const PointerEvent& eventData)
+void SweeperGameGrid::pointerUp(const PointerEvent& eventData)
 {
     const auto press = std::find_if(presses.begin(), presses.end(),
                                     [&](const Press& each) { return each.pointer == eventData.pointer; });
@@ -174,7 +173,6 @@ void SweeperGameGrid::showFlagMode()
     backgroundImagePressed->setActive(isOn);
     flagButtonDefaultGO->setActive(!isOn);
     flagButtonPressedGO->setActive(isOn);
-    if (pressAndHoldLabel) pressAndHoldLabel->color = isOn ? pressAndHoldHighlightColor : pressAndHoldLabelColor;
     forEachTile([isOn](SweeperTile& tile) { tile.ShowFlagMode(isOn); });
 }
 

@@ -2,7 +2,6 @@
 // it; while a finger rests beside the tiles, taps place flags. Each finger acts for itself. With a mouse a right click
 // flags, and a click on the band below the board leaves flag mode on until the next one.
 #pragma once
-#include "core/helpers/Colors.hpp"
 #include "engine/base/Description.hpp"
 #include "engine/ui/Pointer.hpp"
 #include "games/sweeper/board/PlaceFlagView.hpp"
@@ -18,7 +17,6 @@ class SweeperGameGrid : public SweeperTileGrid,
                         public engine::NamesPoints {
 public:
     using PointerEvent = engine::PointerEvent;
-    using Color = engine::Color;
 
     Ref<TimedGameController> gameController; // says whether the player may act
     Ref<SweeperAudioModel> audioModel;
@@ -27,19 +25,15 @@ public:
     Ref<TouchVisualizerView> touchVisualizerView, touchVisualizerView2; // for flag mode, and for numbers
     Ref<engine::SceneObject> backgroundImage, backgroundImagePressed;   // the latter in flag mode
     Ref<engine::SceneObject> flagButtonDefaultGO, flagButtonPressedGO;
-    Ref<engine::Label> pressAndHoldLabel; // optional: takes the other colour in flag mode
-    Color pressAndHoldHighlightColor, chordColor = Colors::green();
+    engine::Color chordColor;
 
-    void OnPointerDown(const PointerEvent& eventData);
-    void OnPointerUp(const PointerEvent& eventData);
-    void OnDrag(const PointerEvent& eventData);
+    void pointerDown(const PointerEvent& eventData) override;
+    void pointerUp(const PointerEvent& eventData) override;
+    void dragged(const PointerEvent& eventData) override;
     void CancelInput(bool keepsFlagMode); // whatever is held comes to nothing; what a click has left on may stay
 
     bool isFlagPressed() const { return staysInFlagMode || flagButtonId; }
 
-    void pointerDown(const PointerEvent& event) override { OnPointerDown(event); }
-    void pointerUp(const PointerEvent& event) override { OnPointerUp(event); }
-    void dragged(const PointerEvent& event) override { OnDrag(event); }
     std::optional<engine::Vec3> point(std::string_view name) const override; // "column,row", from the lower left
     void describe(engine::Description& values) const override;
 
@@ -79,6 +73,5 @@ private:
     std::optional<int> flagButtonId; // the finger that holds flag mode
     bool staysInFlagMode = false;    // without one
     std::optional<Press> rightClick; // until the other button shows that flag mode is held
-    Color pressAndHoldLabelColor;
     TemplatePool rings;
 };

@@ -2,8 +2,6 @@
 #include "games/sweeper/board/SweeperBoard.hpp"
 #include <algorithm>
 
-void SweeperSolverFast::Initialize(const SweeperBoard& gameGrid) { gridState.Initialize(gameGrid); }
-
 GridPosition SweeperSolverFast::GetFirstTile()
 {
     const auto number = [this](int cell) { return gridState.BombCount[std::size_t(cell)]; };
@@ -61,22 +59,15 @@ bool SweeperSolverFast::SolveBoard()
     }
 }
 
-void SweeperSolverFast::PopulateManagedSolutionCellListWithGuesses()
+CellSolutions SweeperSolverFast::ManagedSolutionCellList() const
 {
     NativeGridSolver solver(gridState);
     solver.IdentifySolutionCellsRank2();
     solver.GuessAllCellsWithTwoUnknowns(solver.RevealedCellsWithTwoUnknownNeighbors());
-    managedSolution = solver.Solution();
+    return solver.Solution();
 }
 
-void SweeperSolverFast::PopulateManagedSolutionCellList()
-{
-    NativeGridSolver solver(gridState);
-    solver.IdentifySolutionCells();
-    managedSolution = solver.Solution();
-}
-
-std::optional<int> SweeperSolverFast::TryFindLowestRankSolution(GridPosition cellWithTwoUnknowns)
+std::optional<int> SweeperSolverFast::TryFindLowestRankSolution(GridPosition cellWithTwoUnknowns) const
 {
     const CellSet cell(CellSet::cellAt(cellWithTwoUnknowns));
     NativeGridSolver solver(gridState);
@@ -86,7 +77,5 @@ std::optional<int> SweeperSolverFast::TryFindLowestRankSolution(GridPosition cel
         solver.IdentifySolutionCellsRank2();
         found = solver.TryToGuessLowestRankSolution(cell);
     }
-    if (!found) return {};
-    managedSolution = found->SolutionCells;
-    return found->Rank;
+    return found ? std::optional(found->Rank) : std::nullopt;
 }

@@ -2,7 +2,6 @@
 // could be deduced. It opens cells in its own copy only.
 #pragma once
 #include "games/sweeper/board/NativeGridSolver.hpp"
-#include <vector>
 
 class SweeperSolverFast {
 public:
@@ -11,20 +10,17 @@ public:
     int Rank = 0;
     int ThreeBeeVeeCount = 0; // the clicks that the board takes at least
 
-    void Initialize(const SweeperBoard& gameGrid); // before anything else, and whenever the board has changed
-    bool SolveBoard();                             // false if it can't be solved without a blind guess
+    // Before anything else, and whenever the board has changed.
+    void Initialize(const SweeperBoard& gameGrid) { gridState.Initialize(gameGrid); }
+    bool SolveBoard(); // false if it can't be solved without a blind guess
     // In the middle of the largest area without numbers; on a board without one, the first safe cell.
     GridPosition GetFirstTile();
 
-    // What can be deduced on the board as it is: with everything there is, or by single numbers alone.
-    void PopulateManagedSolutionCellListWithGuesses();
-    void PopulateManagedSolutionCellList();
-    const std::optional<CellSolutions>& ManagedSolutionCellList() const { return managedSolution; }
+    CellSolutions ManagedSolutionCellList() const; // all that can be deduced on the board as it is
     // How far one has to look to tell a number's last two hidden neighbours apart; none if that can't be done.
-    std::optional<int> TryFindLowestRankSolution(GridPosition cellWithTwoUnknowns);
+    std::optional<int> TryFindLowestRankSolution(GridPosition cellWithTwoUnknowns) const;
 
 private:
     void RevealCells(CellSet cells);
     NativeGridState gridState;
-    std::optional<CellSolutions> managedSolution;
 };

@@ -1,14 +1,13 @@
 #include "games/sweeper/round/SweeperAudioModel.hpp"
 #include "engine/scene/Time.hpp"
 
-using engine::Time;
-
-void SweeperAudioModel::playFlagPlaced(const Sounds& srcs)
+void SweeperAudioModel::playFlagPlaced()
 {
-    flagScale = Time::scene() - flagScaleTimeLast < flagScaleTimeMax ? flagScale + 1 : 0;
-    flagScaleTimeLast = Time::scene();
-    if (flagScale < int(srcs.size()))
-        Play(srcs, flagScale);
-    else if (!srcs.empty())
-        PlayRandomPitch(srcs.back(), 0);
+    const float now = engine::Time::scene();
+    flagScale = now - flagScaleTimeLast < flagScaleTimeMax ? flagScale + 1 : 0;
+    flagScaleTimeLast = now;
+    if (flagScale < int(flagPlaced.size()))
+        Play(flagPlaced, flagScale);
+    else
+        PlayRandomPitch(flagPlaced.back(), 0);
 }

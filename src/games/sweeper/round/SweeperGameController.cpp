@@ -149,7 +149,6 @@ void SweeperGameController::registerFirstInput()
 {
     if (hasMoved) return;
     firstMove();
-    if (audioModel->pregameMusic) audioModel->swapMusic(audioModel->gameMusic);
     timerStart();
 }
 
@@ -167,8 +166,8 @@ void SweeperGameController::inputPause(bool allowResume)
 
 // ---- play
 
-void SweeperGameController::pointerDown(const engine::PointerEvent& event) { gameGrid->OnPointerDown(event); }
-void SweeperGameController::pointerUp(const engine::PointerEvent& event) { gameGrid->OnPointerUp(event); }
+void SweeperGameController::pointerDown(const engine::PointerEvent& event) { gameGrid->pointerDown(event); }
+void SweeperGameController::pointerUp(const engine::PointerEvent& event) { gameGrid->pointerUp(event); }
 
 void SweeperGameController::OnTileRevealedSignal(const Ref<SweeperTile>& tile, EnumRevealedBy revealedBy)
 {
@@ -219,8 +218,7 @@ bool SweeperGameController::isBlindGuess(GridPosition cell) const
     if (AppModel::TourneyEnvironment() == AppModel::Environment::Production) return false;
     SweeperSolverFast solver;
     solver.Initialize(*gameGrid);
-    solver.PopulateManagedSolutionCellListWithGuesses();
-    return solver.ManagedSolutionCellList()->Unknown.has(CellSet::cellAt(cell));
+    return solver.ManagedSolutionCellList().Unknown.has(CellSet::cellAt(cell));
 }
 
 // The area around an empty cell opens from the nearest tile to the farthest.
@@ -294,7 +292,7 @@ void SweeperGameController::OnFlagPlacedSignal(const Ref<SweeperTile>& flagTile)
 {
     registerFirstInput();
     setBombsRemaining(bombsRemaining - 1);
-    audioModel->playFlagPlaced(audioModel->flagPlaced);
+    audioModel->playFlagPlaced();
     Vibration::TriggerImpactLight();
     sweeperTimerView->spawnFlagPlacedFx(flagTile->transform().position());
 }
@@ -325,14 +323,9 @@ Routine SweeperGameController::showEnd(Reason reason)
     if (reason == Reason::Complete) setBombsRemaining(0);
     co_await AnimatePostGameBombFx();
     RoundController::playEnds(reason);
-    if (reason == Reason::Timeout) {
-        audioModel->Play(audioModel->gameDoneTimeout);
-        co_await seconds(gameTimeoutDelay);
-    } else if (reason == Reason::Complete) {
-        audioModel->Play(audioModel->gameDoneComplete);
-        co_await seconds(gameCompleteDelay);
-    } else
-        co_await seconds(gameOutOfMovesDelay);
+    if (reason == Reason::Timeout) audioModel->Play(audioModel->gameDoneTimeout);
+    if (reason == Reason::Complete) audioModel->Play(audioModel->gameDoneComplete);
+    co_await seconds(gameEndDelay);
 }
 
 // The mines that were hit go off once more, the latest first; with the last one the whole board shows itself.

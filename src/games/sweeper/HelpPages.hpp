@@ -1,13 +1,8 @@
-// The title's scenes, and what game and help pages draw alike.
+// How the game is explained, and what game and help pages draw alike.
 #pragma once
 #include "engine/system/Device.hpp"
 #include "frame/help/HowToPlay.hpp"
 
-namespace engine {
-class Scene;
-}
-
-void buildSweeperGame(engine::Scene& scene);
 HelpPages sweeperHelp();
 HelpPages sweeperScoreGuide();
 inline bool hasMouse() { return engine::Device::platform() == engine::Device::desktop; } // there it flags
