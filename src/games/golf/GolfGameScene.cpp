@@ -61,15 +61,6 @@ static GolfAudioModel& addGolfSounds(SceneObject& system)
     return sounds;
 }
 
-static engine::Camera& addEye(const GameFrame& frame)
-{
-    engine::Camera& eye = *frame.worldCamera;
-    eye.isOrthographic = false;
-    eye.fieldOfView = 60;
-    eye.object().add<GolfCamera>();
-    return eye;
-}
-
 static void buildGolfGame(engine::Scene& scene)
 {
     scene.screen = {667, 375};
@@ -83,7 +74,9 @@ static void buildGolfGame(engine::Scene& scene)
                      .summaryRows = {"Score", "Time bonus"},
                      .ends = {.complete = "Course Complete"},
                      .help = golfHelp()});
-    engine::Camera& eye = addEye(frame);
+    engine::Camera& eye = *frame.worldCamera;
+    eye.isOrthographic = false;
+    eye.object().add<GolfCamera>();
 
     auto& controller = frame.system->add<GolfGameController>();
     controller.scenery = addGolfLandscape(scene, eye);

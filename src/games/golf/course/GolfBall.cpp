@@ -78,7 +78,7 @@ void GolfBall::launch(Vec3 dir, float forcePct)
     trail->clear();
 }
 
-// By air, ground or cup.
+// What air, ground and cup do to it.
 void GolfBall::hold(float drag, float angularDrag, float gravity)
 {
     body().drag = drag;

@@ -22,7 +22,6 @@
 
 using engine::Routine;
 using engine::seconds;
-using engine::Time;
 using Style = GameTimerView::ScoreDeltaStyle;
 
 static constexpr float bonusDelayStep = 1.333f; // between the sounds and pictures of one hole
@@ -39,7 +38,6 @@ void GolfGameController::created()
 
     golfClub->gameDelegate = engine::Ref<IGolfGameDelegate>(this);
     timerView->setStage(0, false, {});
-    shotMeter->reset();
 }
 
 void GolfGameController::started()
