@@ -38,7 +38,6 @@ void ChessPiece::SetType(ChessPieceEnum newType)
     Value = values[kind];
     Icon->sprite = Icons[kind];
     Stroke->sprite = Strokes[kind];
-    Shadow->sprite = Shadows[kind];
     for (const auto& glow : {Glow, CheckFx, CheckIsPossibleFx}) glow->sprite = Glows[kind];
 }
 
@@ -46,9 +45,8 @@ void ChessPiece::SetTeam(ChessTeamEnum newTeam)
 {
     team = newTeam;
     const bool isPlayer = team == ChessTeamEnum::Player;
-    Glow->color = glowColor;
-    Icon->color = isPlayer ? playerIconColor : computerIconColor;
-    Stroke->color = isPlayer ? playerStrokeColor : computerStrokeColor;
+    Icon->color.a = isPlayer ? 1 : 0;
+    Stroke->color.a = isPlayer ? 0 : 1;
 }
 
 void ChessPiece::SetGlow(bool enabled) { Glow->object().setActive(enabled); }

@@ -25,6 +25,7 @@ void ChessTimerView::OnUpdateMovesCountSignal(int count)
 float ChessTimerView::SetScoreForKingMove(float newScore, Vec3 startPos, int moveCount)
 {
     const Color color = atOrLast(bonusTextColors, moveCount);
+    constexpr float bonusReachMax = 124; // of its middle, to both sides of the screen's, in the HUD's own units
     const float reach = bonusReachMax * effectParent()->worldScale().x;
     startPos.x = std::clamp(startPos.x, -reach, reach);
     return showBonus(newScore, {.title = atOrLast(bonusTextStrings, moveCount),

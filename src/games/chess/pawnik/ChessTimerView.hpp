@@ -11,8 +11,7 @@ public:
     std::vector<Color> bonusTextColors; // both by the moves between two steps
     std::vector<std::string> bonusTextStrings;
     engine::Ref<engine::Label> movesValue;
-    float bonusReachMax = 124; // of its middle, to both sides of the screen's, in the HUD's own units
-    Color colorMovesOver;      // below 0
+    Color colorMovesOver; // below 0
 
     // Returns the seconds until its pop-up appears.
     float SetScoreForKingMove(float newScore, Vec3 startPos, int moveCount);

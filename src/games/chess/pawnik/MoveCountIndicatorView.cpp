@@ -20,7 +20,7 @@ void MoveCountIndicatorView::OnUpdateMovesCountSignal(int)
     CircleFillCanvasGroup->alpha = isOver ? 0.25f : 0;
     PenaltyValueLabel->object().setActive(true);
     PenaltyValueLabel->text = std::to_string(made);
-    PenaltyValueLabel->color = isOver ? WarningColor : DefaultColor;
+    PenaltyValueLabel->color = isOver ? engine::Color{1, 0, 0, 1} : engine::Color{};
     MoveCountCircleFill->fillAmount = isOver ? 0 : 1;
     MoveCountCircle->color = MoveColors[std::size_t(std::clamp(made - 1, 0, int(MoveColors.size()) - 1))];
     MoveCountCircleFill->color = MoveCountCircleFillPrevious->color = MoveCountCircle->color;

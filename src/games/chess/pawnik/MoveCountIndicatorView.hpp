@@ -13,7 +13,6 @@ public:
     engine::Ref<engine::CanvasGroup> CircleFillCanvasGroup;
     engine::Ref<engine::Label> PenaltyValueLabel;
     std::vector<engine::Color> MoveColors;
-    engine::Color WarningColor{1, 0, 0, 1}, DefaultColor;
 
     void OnSessionInitializedSignal(const std::shared_ptr<PawnikGameSession>& newSession);
     void OnUpdateMovesCountSignal(int);

@@ -40,7 +40,6 @@ void PawnikGameGrid::Reset()
 void PawnikGameGrid::SetupGrid(std::shared_ptr<PawnikGameSession> newSession)
 {
     session = std::move(newSession);
-    layOut(side, side);
     placeMen();
     while (!TryGeneratePath()) {
     }

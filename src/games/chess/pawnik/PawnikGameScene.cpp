@@ -25,7 +25,7 @@ constexpr std::size_t longestRun = 3;
 const ChessScenery::BoardStyle style{.paints = ChessScenery::path,
                                      .y = -28,
                                      .side = 394.2f,
-                                     .squares = 36,
+                                     .squares = 6,
                                      .manSize = 36.75f,
                                      .shadowSize = 31.5f,
                                      .glow = Look::dark.highlight};
@@ -39,6 +39,7 @@ const std::vector<Color> cheerColors{0xFFC22E_rgb, 0xFFE070_rgb, 0xC3E85C_rgb,
 SelectionGlowView& addStepGlow(SceneObject& parent, const Look& look)
 {
     SceneObject& glow = addBox(parent, "Glow", {0, 0, squareSize, squareSize});
+    glow.transform().setLocalScale(drawnLarger);
     auto& view = glow.add<SelectionGlowView>();
     SceneObject& mark = addPicture(glow, "chess/mark", {0, 0, squareSize, squareSize}, look.theme.highlight).object();
     mark.name = "Mark";

@@ -84,7 +84,6 @@ void RookdashGameController::openBoard()
     audioModel->ResumeMusic(true);
     gameGrid->Reset();
     gameGrid->SetupGrid();
-    selectedPieceFx->setSize(gameGrid->cellSize);
     hideNextCapture();
     Extensions::Deactivate(mateGlow);
     undoStack.clear();

@@ -22,7 +22,7 @@ public:
     Ref<RookdashGameGrid> gameGrid;
     Ref<RookdashOpponent> opponent;
     Ref<engine::Button> undoButton;
-    Ref<engine::RectTransform> selectedPieceFx; // frames the chosen man
+    Ref<engine::Transform> selectedPieceFx;     // frames the chosen man
     Ref<ChessMoveIndicatorArrow> nextMoveArrow; // whom the computer will strike next
     Ref<engine::SceneObject> mateGlow;          // under the king who is mated
     Ref<engine::SceneObject> confetti;

@@ -32,7 +32,6 @@ template <class List> auto takeOne(List& list, int among)
 // Draws in a fixed order: opponents with the same seed face the same board.
 void RookdashGameGrid::SetupGrid()
 {
-    layOut(size, size);
     placePlayer();
     placeComputer();
     orderPieces();

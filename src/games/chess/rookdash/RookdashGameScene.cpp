@@ -24,7 +24,7 @@ namespace {
 
 constexpr float manSize = 40;
 constexpr ChessScenery::BoardStyle duelStyle{
-    .paints = ChessScenery::duel, .y = 40, .side = 374.2f, .squares = 64, .manSize = manSize, .shadowSize = 34};
+    .paints = ChessScenery::duel, .y = 40, .side = 374.2f, .squares = 8, .manSize = manSize, .shadowSize = 34};
 
 // ---- what marks squares and men
 
@@ -133,7 +133,7 @@ void addMovesPanel(GameFrame& frame, SceneObject& round)
     view.labelTemplate = addMultiplierTemplate(frame.scene, frame.look);
 }
 
-void addChainCallout(SceneObject& layer, const Look& look, const RookdashGameGrid& grid)
+void addChainCallout(SceneObject& layer, const Look& look, const SceneObject& round)
 {
     SceneObject& callout = addBox(layer, "Chain", {0, 0, 110, 90});
     callout.rect().setPivot({0.5f, 0.1f}); // the code counts from the man, the callout stands clear of him
@@ -147,7 +147,7 @@ void addChainCallout(SceneObject& layer, const Look& look, const RookdashGameGri
     view.FixedLabel->letterSpacing = 0.08f;
     addPicture(callout, "chip", {0, -14, 78, 36}, Colors::coralRamp.base);
     view.PointsLabel = addText(callout, "+100", {0, -12.5f, 66});
-    view.roof = grid.backgroundFrame;
+    view.roof = round.find("Frame")->transform();
     view.texts = {"Double!", "Triple!", "Quad!", "Rampage!", "Unstoppable!"};
     view.colors = {0xFFE070_rgb, 0xFFC22E_rgb, 0xFFB65A_rgb, 0xFF9A6E_rgb, 0xFF7F9A_rgb};
 }
@@ -163,10 +163,11 @@ RookdashGameGrid& addDuelBoard(GameFrame& frame, SceneObject& round, RookdashGam
     spawner.spawnFxTemplate = addSpawnTemplate(frame.scene);
     grid.glows = {addGlow(*parts.marks, look)};
 
-    Image& chosen = addPicture(*parts.ground, "chess/cell", {0, 0, squareSize, squareSize}, look.theme.highlight);
-    chosen.transform().setLocalScale(1.063f); // the code makes it as large as a square without its gap
+    const float net = ChessScenery::netSize(duelStyle);
+    Image& chosen = addPicture(*parts.ground, "chess/cell", {0, 0, net, net}, look.theme.highlight);
+    chosen.transform().setLocalScale(1.063f);
     chosen.object().setActive(false);
-    controller.selectedPieceFx = static_cast<RectTransform*>(&chosen.transform());
+    controller.selectedPieceFx = chosen.transform();
     Image& mate = addPicture(*parts.ground, "fx-disc", {0, 0, 120, 120}, ChessScenery::checkColor.withAlpha(0.8f));
     mate.object().setActive(false);
     controller.mateGlow = mate.object();
@@ -205,7 +206,7 @@ void buildRookdashGame(Scene& scene)
     addTurnTab(round, frame.look);
     RookdashGameGrid& grid = addDuelBoard(frame, round, controller);
     addMovesPanel(frame, round);
-    addChainCallout(*frame.fxLayer, frame.look, grid);
+    addChainCallout(*frame.fxLayer, frame.look, round);
     controller.confetti = addConfetti(*frame.fxLayer);
 
     grid.audioModel = opponent.audioModel = controller.audioModel;
