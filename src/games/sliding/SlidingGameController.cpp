@@ -74,6 +74,7 @@ void SlidingGameController::showPlaying(bool isPlaying)
 
 Routine SlidingGameController::beginGame(float delay)
 {
+    constexpr float gameStartDelayStep = 0.2f; // between two starting tiles
     isDealt = false;
     if (delay > 0) co_await seconds(delay);
     roundBegins();

@@ -18,7 +18,6 @@ public:
     engine::Ref<SlidingBoardLayout> boardLayout;
     engine::Ref<engine::Transform> inPlayPanel; // holds the tiles in play
 
-    float gameStartDelayStep = 0.2f; // between two starting tiles
     CellFit cells;
 
     void instructionsDone() override;

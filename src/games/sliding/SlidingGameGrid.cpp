@@ -1,4 +1,5 @@
 #include "games/sliding/SlidingGameGrid.hpp"
+#include "core/helpers/Colors.hpp"
 #include "core/helpers/Tools.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/base/Numbers.hpp"
@@ -14,7 +15,7 @@ using namespace engine;
 
 namespace {
 constexpr float dragVelTime = 0.1f; // how far ahead of a flick the release looks
-constexpr float popTime = 1;
+constexpr float popTime = 1, mergeScaleMin = 0.5f, addScaleMin = 0.1f;
 } // namespace
 
 // ---- cells
@@ -51,8 +52,8 @@ void SlidingGameGrid::setupGrid(ISlidingGameDelegate* del)
 
 void SlidingGameGrid::setGridColor(Tint which)
 {
-    gridBGOuter->color = gridBGNext->color = which == Tint::Paused ? gridColorPaused
-                                             : which == Tint::Done ? gridColorDone
+    gridBGOuter->color = gridBGNext->color = which == Tint::Paused ? Colors::slateRamp.base
+                                             : which == Tint::Done ? Colors::coralRamp.base
                                                                    : gridColorReady;
 }
 

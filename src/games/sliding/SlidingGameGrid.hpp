@@ -1,6 +1,5 @@
 // The board that slides as a whole: each row or column that can moves by one cell, and tiles that match join.
 #pragma once
-#include "core/helpers/Colors.hpp"
 #include "engine/base/Description.hpp"
 #include "engine/ui/Pointer.hpp"
 #include "games/sliding/SlidingShape.hpp"
@@ -52,8 +51,7 @@ public:
     std::vector<engine::Ref<SlidingGridSlot>> slots; // row by row from the top
     SlideDir lastMoveDir = SlideDir::None;
     int lastMoveMask = 0; // bit i: row or column i can move that way
-    float mergeScaleMin = 0.5f, addScaleMin = 0.1f;
-    engine::Color gridColorPaused = Colors::gray(), gridColorReady = Colors::blue(), gridColorDone = Colors::redLt();
+    engine::Color gridColorReady;
 
     void setupGrid(ISlidingGameDelegate* del); // empties it
     void setGridSize(Vec2 newSize, Vec2 newSpacing) { cellSize = newSize, cellSpacing = newSpacing; }

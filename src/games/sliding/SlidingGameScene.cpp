@@ -95,8 +95,6 @@ SlidingGameGrid& addBoard(SceneObject& parent, float screenHeight, const Look& l
     }
     grid.gridBGOuter = frame;
     grid.gridColorReady = look.accent.base;
-    grid.gridColorPaused = Colors::slateRamp.base;
-    grid.gridColorDone = Colors::coralRamp.base;
     return grid;
 }
 
