@@ -38,14 +38,12 @@ SceneObject& addCellTemplate(Scene& scene)
 
 DraggableShape& addShapeTemplate(Scene& scene)
 {
-    constexpr float lift = 88; // a larger one would drop a flat piece into the last row at a mere tap
     constexpr int mostCells = 9;
     constexpr Color shade = Color(0x0B1230_rgb).withAlpha(.3f);
     SceneObject& object = scene.addRectTemplate("Shape");
     object.rect().setSize(Vec2(cell));
     object.add<CanvasGroup>();
     auto& shape = object.add<DraggableShape>();
-    shape.dragOffsetYMax = lift;
     Image& helper = addPicture(object, "white", {});
     helper.rect().stretch();
     helper.takesHits = true;
@@ -206,13 +204,7 @@ void fillHud(TumbroTimerView& hud, const GameFrame& frame)
         hud.comboSprites.push_back(Sprite::find(fmt::format("tumbro/combo-{}", lines)));
     for (int streak = 2; streak <= 7; streak++)
         hud.streakSprites.push_back(Sprite::find(fmt::format("tumbro/streak-{}", streak)));
-    hud.comboColor = Colors::violetRamp.light.withAlpha(.55f);
-    hud.streakColor = Colors::coralRamp.light.withAlpha(.55f);
-    hud.comboText = Colors::violetRamp.ink;
-    hud.streakText = Colors::coralRamp.ink;
     hud.bonusTransform = addBox(*frame.fxLayer, "BonusPlace", {}).transform();
-    hud.bonusGridOffset = -54;
-    hud.bonusGridOffsetTablet = -40;
 }
 
 void buildTumbroGame(Scene& scene)
@@ -223,7 +215,6 @@ void buildTumbroGame(Scene& scene)
         {.hasTimeouts = isLimited, .hasEndRound = false, .sound = {.hasMusicTrack = true}, .help = tumbroHelp()});
     SceneObject& field = addMiddleGroup(*frame.board, "Field", 257, -322, 62, 8);
     auto& controller = field.add<TumbroGameController>();
-    controller.cellFit.gridWidthPct = 92;
     GameGrid& grid = addBoard(scene, field, frame.look);
     controller.gameGrid = grid;
     controller.gridLayout = grid.object().get<GridLayout>();
@@ -231,11 +222,9 @@ void buildTumbroGame(Scene& scene)
     ShapeSpawnerView& spawner = addTray(field, frame.look);
     controller.spawner = spawner;
     spawner.poolParent = addLayer(field, "Splashes").transform();
-    spawner.imageCellTemplates.emplace_back(addCellTemplate(scene));
+    spawner.imageCellTemplate = addCellTemplate(scene);
     spawner.gameShapeTemplate = addShapeTemplate(scene);
     spawner.dorvoSplashTemplate = addSplashTemplate(scene);
-    spawner.poolSizeImageCell = 180; // board, tray and bursting cells together
-    spawner.poolSizeSplash = 24;
     controller.inPlayPanel = addBoardPanel(addLayer(field, "InPlay"), "Panel", scene.screen.y).transform();
 
     TumbroTimerView& hud = frame.wire<TumbroTimerView>(controller).hud;

@@ -12,6 +12,11 @@ using namespace engine;
 namespace {
 
 constexpr Vec3 up{0, 1, 0};
+constexpr float dragVertTime = 0.1f, springStiffness = 12, springDamping = -0.8f, springRestVel = 3;
+constexpr float inputAccelX = 1.2f, inputAccelY = 1.5f;
+// How far above the finger it floats, in units of its panel. More would drop a flat piece into the last row at a mere
+// tap.
+constexpr float dragOffsetYMax = 88;
 
 // From the anchor of a lying or standing cell: pieces of one or two cells reach further out than wide ones.
 struct Reach {

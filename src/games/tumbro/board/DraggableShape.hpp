@@ -18,8 +18,7 @@ public:
     engine::Ref<engine::Image> pickupHelper;               // an unseen area around it: small pieces are easy to take
     std::vector<engine::Ref<engine::SceneObject>> shadows; // below its cells while it is held; one a cell at most
     engine::Ref<IDragGameDelegate> gameDelegate;
-    float restingScale = 0.5f;  // in the tray
-    float dragOffsetYMax = 150; // how far above the finger it floats, in units of its panel
+    static constexpr float restingScale = 0.5f; // in the tray
 
     // A random piece in the next colour.
     void randomShape(Vec2 size, Vec2 spacing);
@@ -40,9 +39,6 @@ public:
 
     // Where a mouse that takes it in the middle of its panel brings its upper left cell to this place in the world.
     Vec2 pointerFor(Vec2 place) const;
-
-    static constexpr float dragVertTime = 0.1f, springStiffness = 12, springDamping = -0.8f, springRestVel = 3;
-    static constexpr float inputAccelX = 1.2f, inputAccelY = 1.5f;
 
 protected:
     void update() override;

@@ -24,11 +24,11 @@ public:
     // Wired by the scene.
     std::vector<engine::Ref<GridSlot>> slots; // row by row
     engine::Ref<TumbroAudioModel> audioModel;
-    engine::Ref<engine::RectTransform> background; // optional: grows around the cells
+    engine::Ref<engine::RectTransform> background; // grows around the cells
     Vec2 backgroundOffset{0};
     engine::Ref<engine::Image> frame;       // hops when a piece lands
     Color frameColor;                       // while the round is on
-    engine::Ref<engine::SceneObject> strip; // optional: a template of the light along a line that bursts
+    engine::Ref<engine::SceneObject> strip; // a template of the light along a line that bursts
     engine::Ref<engine::Transform> stripParent;
 
     Color openColor = Colors::gray(), colorGood = Colors::green(), colorBad = Colors::red(); // of cells

@@ -9,6 +9,9 @@
 
 using namespace engine;
 
+static constexpr int poolSizeGameShape = 4, poolSizeSplash = 24;
+static constexpr int poolSizeImageCell = 180; // board, tray and bursting cells together
+
 void ShapeSpawnerView::created()
 {
     latest = Ref(this);
@@ -19,7 +22,7 @@ void ShapeSpawnerView::created()
 void ShapeSpawnerView::warmup()
 {
     templatePool.prepare(Ref(gameShapeTemplate->object()), poolSizeGameShape);
-    for (const auto& cell : imageCellTemplates) templatePool.prepare(cell, poolSizeImageCell);
+    templatePool.prepare(imageCellTemplate, poolSizeImageCell);
 }
 
 void ShapeSpawnerView::spawnShapes(const Ref<IDragGameDelegate>& del)
@@ -63,11 +66,7 @@ void ShapeSpawnerView::fade(float alpha)
     for (const auto& panel : spawnPanels) Tools::setAlpha(panel->object().get<CanvasGroup>(), alpha);
 }
 
-SceneObject& ShapeSpawnerView::getImageObject(int pattern)
-{
-    const int last = int(imageCellTemplates.size()) - 1;
-    return *templatePool.getInstance(imageCellTemplates[std::size_t(std::clamp(pattern, 0, last))]);
-}
+SceneObject& ShapeSpawnerView::getImageObject() { return *templatePool.getInstance(imageCellTemplate); }
 
 void ShapeSpawnerView::releaseImageObject(SceneObject& image)
 {

@@ -10,9 +10,10 @@ using namespace engine;
 
 void TumbroTimerView::arrangeGrid(const Ref<GameGrid>& grid)
 {
-    constexpr float settled = 0.01f; // the layout takes a frame
+    constexpr float settled = 0.01f;             // the layout takes a frame
+    constexpr float usual = -54, onTablet = -40; // from the board's lowest row
     start(Anims::delay(settled, [self = Ref(this), grid] {
-        const float offset = SmartCanvas::isTablet() ? self->bonusGridOffsetTablet : self->bonusGridOffset;
+        const float offset = SmartCanvas::isTablet() ? onTablet : usual;
         Vec3 place = self->bonusTransform->position();
         place.y = grid->getSlotPos({0, grid->rows - 1}).y + offset * grid->transform().worldScale().y;
         self->bonusTransform->setPosition(place);
@@ -30,8 +31,9 @@ void TumbroTimerView::setDorvoScoreWithBonus(float newScore, int bonusIndex, boo
     const auto& sprites = isCombo ? comboSprites : streakSprites;
     auto& view = bonus->need<DorvoBonusView>();
     view.show(delta, sprites[std::size_t(std::clamp(bonusIndex, 0, int(sprites.size()) - 1))]);
-    view.label->color = isCombo ? comboText : streakText;
-    view.rays->color = isCombo ? comboColor : streakColor;
+    const Colors::Ramp& ramp = isCombo ? Colors::violetRamp : Colors::coralRamp;
+    view.label->color = ramp.ink;
+    view.rays->color = ramp.light.withAlpha(.55f);
     view.animate(bonusTransform->position(), delay, [self = Ref(this), delta](Vec3 from) {
         self->spawnScoreDeltaEffect(delta, from);
         self->startCollecting(delta);

@@ -6,10 +6,7 @@ class GameGrid;
 
 class TumbroTimerView : public GameTimerView {
 public:
-    engine::Ref<engine::Transform> bonusTransform;        // where bonuses appear
-    float bonusGridOffset = 0, bonusGridOffsetTablet = 0; // from the board's lowest row up to there
-    Color comboColor, streakColor;                        // of the rays and the figures
-    Color comboText, streakText;
+    engine::Ref<engine::Transform> bonusTransform; // where bonuses appear
 
     void arrangeGrid(const engine::Ref<GameGrid>& grid);
     // Shows the difference on a picture first: `bonusIndex` of comboSprites or streakSprites.
