@@ -131,9 +131,7 @@ void addBubbleTemplates(Scene& scene, BubbleSpawnerView& spawner)
 SceneObject& addGlowTemplate(Scene& scene)
 {
     SceneObject& object = scene.addTemplate("Glow");
-    auto& glow = object.add<BubbleGlowView>();
-    glow.detailImage = addWorldPicture(object, "fx-disc", 56, {}, -1);
-    for (const BubbleColor& color : bubbleColors) glow.bubbleColors.push_back(color.ramp.light);
+    addWorldPicture(object, "fx-disc", 56, {}, -1);
     return object;
 }
 

@@ -12,22 +12,28 @@ void FX::created()
 
 void FX::warmup()
 {
-    for (const Template& each : popAnims) warmup(each, poolSizePopAnims);
-    for (const Template& each : dropAnims) warmup(each, poolSizeDropAnims);
-    for (const Template& each : powerupAnims) warmup(each, poolSizePowerupAnims);
-    warmup(bombAnim, poolSizeBomb);
-    warmup(rainbowAnim, poolSizeRainbow);
+    for (const Template& each : popAnims) pool.warmup(each, poolSizePopAnims);
+    for (const Template& each : dropAnims) pool.warmup(each, poolSizeDropAnims);
+    for (const Template& each : powerupAnims) pool.warmup(each, poolSizePowerupAnims);
+    pool.warmup(bombAnim, poolSizeBomb);
+    pool.warmup(rainbowAnim, poolSizeRainbow);
 }
 
-SceneObject* FX::spawnOneOf(const std::vector<Template>& list, int index)
+SceneObject* FX::show(const Template& effect, Vec3 at)
+{
+    SceneObject* shown = pool.getInstance(effect);
+    if (shown) shown->transform().setPosition(at);
+    return shown;
+}
+
+SceneObject* FX::spawnOneOf(const std::vector<Template>& list, int index, Vec3 at)
 {
     if (list.empty()) return nullptr;
     const int last = int(list.size()) - 1;
-    if (index < 0) index = Random::cosmetic().range(0, last + 1);
-    return getTemplateFromPool(list[std::size_t(std::min(index, last))]);
+    return show(list[index < 0 ? Random::cosmetic().range(0, last + 1) : std::min(index, last)], at);
 }
 
-SceneObject* FX::spawnPowerupAnim(int index)
+SceneObject* FX::spawnPowerupAnim(int index, Vec3 at)
 {
-    return index < int(powerupAnims.size()) ? getTemplateFromPool(powerupAnims[std::size_t(index)]) : nullptr;
+    return index < int(powerupAnims.size()) ? show(powerupAnims[index], at) : nullptr;
 }

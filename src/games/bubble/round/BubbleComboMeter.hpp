@@ -17,13 +17,10 @@ public:
     float slotPitch = 21;
 
     int needed = 4, filled = 0;
-    float defaultScale = 1, introScale = 2, introTime = 0.7f, introDelayStep = 0.3f;
-    float successGrowTime = 1, successGrow = 2;
-    float stampInScale = 3, stampInTime = 1;
 
     void reset();
     void setActiveSlots(int slotNum, bool animated); // a new stage with that goal
-    void setSlotsFilled(int slots, bool animated);
+    void addMatch();
     bool isFilled() const { return filled >= needed; }
     void describe(engine::Description& values) const override;
 
@@ -33,10 +30,6 @@ protected:
 private:
     void showGoal(int slots);
     void showEmpty(int slot, bool isShown);
-    void light(int slot);
-    void animateSlotGrow(int slot);
-    void animateSlotStampIn(int slot);
-    void animateBGSlotStampIn(int slot);
     engine::Routine animateSlotsNeeded(int newSlots);
     engine::Routine animateSuccess(int oldFilled, int newNeeded);
     engine::Routine animateFailure(int oldNeeded, int newNeeded);

@@ -2,42 +2,41 @@
 
 using namespace engine;
 
-float MarbleTimerView::SetScoreWithComboBonus(float newScore, int streak, bool moveDown)
+void MarbleTimerView::SetScoreWithComboBonus(float newScore, int streak)
 {
-    if (newScore == currentScore) return 0;
-    return showBonus(newScore, {.title = atOrLast(comboTextStrings, streak),
-                                .subtitle = "COMBO",
-                                .color = atOrLast(comboTextColors, streak),
-                                .place = board->position(),
-                                .rise = moveDown ? -size() : size(),
-                                .scale = size(),
-                                .kind = 1});
+    showScaled(newScore, {.title = atOrLast(comboTextStrings, streak),
+                          .subtitle = "COMBO",
+                          .color = atOrLast(comboTextColors, streak),
+                          .place = board->position(),
+                          .kind = 1});
 }
 
-float MarbleTimerView::SetScoreWithStreakBonus(float newScore, Vec3 startPos)
+void MarbleTimerView::SetScoreWithStreakBonus(float newScore, Vec3 startPos)
 {
     constexpr std::size_t chainColor = 8;
-    if (newScore == currentScore) return 0;
-    return showBonus(newScore, {.title = "CHAIN",
-                                .subtitle = "BONUS",
-                                .color = comboTextColors[chainColor],
-                                .place = startPos,
-                                .rise = size(),
-                                .scale = size(),
-                                .kind = 2});
+    showScaled(
+        newScore,
+        {.title = "CHAIN", .subtitle = "BONUS", .color = comboTextColors[chainColor], .place = startPos, .kind = 2});
 }
 
-float MarbleTimerView::SetScoreWithGapShot(float newScore, Vec3 startPos)
+void MarbleTimerView::SetScoreWithGapShot(float newScore, Vec3 startPos)
 {
     constexpr std::size_t gapShotColor = 24;
-    if (newScore == currentScore) return 0;
-    return showBonus(newScore, {.title = "GAP SHOT",
-                                .subtitle = "BONUS",
-                                .color = comboTextColors[gapShotColor],
-                                .place = startPos,
-                                .rise = 0,
-                                .scale = gapScale * size(),
-                                .plate = Colors::aquaRamp.deep});
+    showScaled(newScore, {.title = "GAP SHOT",
+                          .subtitle = "BONUS",
+                          .color = comboTextColors[gapShotColor],
+                          .place = startPos,
+                          .rise = 0,
+                          .scale = gapScale,
+                          .plate = Colors::aquaRamp.deep});
+}
+
+void MarbleTimerView::showScaled(float newScore, Bonus bonus)
+{
+    if (newScore == currentScore) return;
+    bonus.rise *= size();
+    bonus.scale *= size();
+    showBonus(newScore, bonus);
 }
 
 void MarbleTimerView::SpawnStreakBokenEffect(Vec3 startPos)
