@@ -33,7 +33,6 @@ Routine HomeScreenBubbleController::begin()
     Extensions::Deactivate(soloPanel);
     Extensions::Activate(multiplayerPanel);
     if (Camera* camera = Camera::main()) camera->background = colorBubbleCamera;
-    Extensions::Activate(panelBubble);
     loadSound();
     playMusic();
     Achievements::Instance().checkAuthentication();
@@ -58,9 +57,4 @@ void HomeScreenBubbleController::playMusic()
 void HomeScreenBubbleController::PlayGame()
 {
     leave("home Singleplayer", AppModel::GameScene(AppModel::GameConfig::Bubble), colorBubbleTransition);
-}
-
-void HomeBubble::started()
-{
-    if (colorTrail) colorTrail->sortingLayer = "default";
 }
