@@ -2,7 +2,7 @@
 // them: top row first, a letter a tile.
 #pragma once
 #include "games/match3/board/MatchBoards.hpp"
-#include "games/match3/goals/MatchPregameGoalView.hpp"
+#include "games/match3/pregame/MatchPregameGoalView.hpp"
 #include "games/match3/tiles/MatchTile.hpp"
 #include "tests/games/TitlePlayer.hpp"
 

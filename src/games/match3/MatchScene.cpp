@@ -3,7 +3,10 @@
 #include "engine/ui/Layout.hpp"
 #include "games/match3/goals/MatchGoalPanel.hpp"
 #include "games/match3/goals/MatchGoalView.hpp"
-#include "games/match3/goals/MatchPregameGoalView.hpp"
+#include "games/match3/pregame/MatchPregameCards.hpp"
+#include "games/match3/pregame/MatchPregameGoalView.hpp"
+#include "games/match3/round/MatchHost.hpp"
+#include "games/match3/round/MatchHud.hpp"
 #include "games/match3/round/MatchTimerView.hpp"
 #include "presentation/motion/CanvasMesh.hpp"
 #include "presentation/motion/ScreenShakeUI.hpp"
@@ -198,6 +201,7 @@ void buildMatchRound(GameFrame& frame, MatchRoundController& controller, const M
     fillMatchHud(frame, *controller.matchTimerView);
     controller.matchTimerView->matchAudioModel = controller.audioModel;
     MatchGoalView& goals = buildGoalPanel(frame);
+    addHost(goals.object(), {-141, 8, 76});
     controller.goalView = goals;
     controller.pregameView = buildGoalCards(frame, boards, goals, rows.showsMoves);
     goals.pregameView = controller.pregameView;

@@ -3,7 +3,7 @@
 #include "core/helpers/Formatter.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Time.hpp"
-#include "games/match3/goals/MatchPregameGoalView.hpp"
+#include "games/match3/pregame/MatchPregameGoalView.hpp"
 #include "games/match3/tiles/MatchTileSpawner.hpp"
 
 using engine::Ref;

@@ -5,7 +5,7 @@
 #include "frame/covers/TransitionView.hpp"
 #include "games/match3/board/MatchGameFlavorView.hpp"
 #include "games/match3/goals/MatchGoalView.hpp"
-#include "games/match3/goals/MatchPregameGoalView.hpp"
+#include "games/match3/pregame/MatchPregameGoalView.hpp"
 #include "games/match3/round/MatchTimerView.hpp"
 #include "games/match3/tiles/MatchTile.hpp"
 #include "games/match3/tiles/MatchTileSpawner.hpp"

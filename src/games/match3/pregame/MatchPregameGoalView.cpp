@@ -1,4 +1,4 @@
-#include "games/match3/goals/MatchPregameGoalView.hpp"
+#include "games/match3/pregame/MatchPregameGoalView.hpp"
 #include "core/helpers/Formatter.hpp"
 #include "core/helpers/Tools.hpp"
 #include "engine/draw/Camera.hpp"

@@ -3,8 +3,8 @@
 #pragma once
 #include "engine/ui/Pointer.hpp"
 #include "games/match3/goals/MatchGoalInstance.hpp"
-#include "games/match3/goals/MatchSubgoalCardView.hpp"
-#include "games/match3/round/MatchPregameMechanicExplainerView.hpp"
+#include "games/match3/pregame/MatchPregameMechanicExplainerView.hpp"
+#include "games/match3/pregame/MatchSubgoalCardView.hpp"
 
 namespace engine {
 class CanvasGroup;

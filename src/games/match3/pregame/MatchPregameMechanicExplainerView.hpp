@@ -1,7 +1,7 @@
 // Lessons about what a board holds: those that the player hasn't seen yet come before the round, all of them when
 // asked.
 #pragma once
-#include "games/match3/round/MatchLessons.hpp"
+#include "games/match3/pregame/MatchLessons.hpp"
 #include "presentation/motion/Anims.hpp"
 
 class MatchLessonView; // the panel

@@ -1,6 +1,6 @@
 // The panel of a lesson: its picture plays the move over and over, with what comes of it on the board.
 #pragma once
-#include "games/match3/round/MatchLessons.hpp"
+#include "games/match3/pregame/MatchLessons.hpp"
 #include "presentation/motion/Anims.hpp"
 #include <array>
 #include <map>

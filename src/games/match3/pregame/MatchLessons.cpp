@@ -1,4 +1,4 @@
-#include "games/match3/round/MatchLessons.hpp"
+#include "games/match3/pregame/MatchLessons.hpp"
 #include "games/match3/board/MatchGameSolver.hpp"
 #include <algorithm>
 #include <iterator>

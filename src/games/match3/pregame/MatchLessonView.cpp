@@ -1,4 +1,4 @@
-#include "games/match3/round/MatchLessonView.hpp"
+#include "games/match3/pregame/MatchLessonView.hpp"
 #include "core/helpers/Colors.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "games/match3/board/MatchGameSolver.hpp"

@@ -1,4 +1,4 @@
-#include "games/match3/goals/MatchSubgoalCardView.hpp"
+#include "games/match3/pregame/MatchSubgoalCardView.hpp"
 #include "core/helpers/Tools.hpp"
 #include "engine/scene/Time.hpp"
 

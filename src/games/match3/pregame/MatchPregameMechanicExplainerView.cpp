@@ -1,7 +1,7 @@
-#include "games/match3/round/MatchPregameMechanicExplainerView.hpp"
+#include "games/match3/pregame/MatchPregameMechanicExplainerView.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/system/Store.hpp"
-#include "games/match3/round/MatchLessonView.hpp"
+#include "games/match3/pregame/MatchLessonView.hpp"
 
 using engine::Ref;
 
