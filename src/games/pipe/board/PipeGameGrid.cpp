@@ -32,13 +32,9 @@ void PipeGameGrid::setupGrid(int newCols, int newRows)
 void PipeGameGrid::computeGridSize()
 {
     const Camera& camera = *Camera::main();
-    const Vec2 size = rect().rect().size();
     const Vec2 room =
         Extensions::screenRect(*fillSpace, camera).size() / Extensions::screenRect(transform(), camera).size();
-    const bool fitsHeight = room.x >= room.y;
-    pitch = fitsHeight ? size.y / float(rows) : size.x / float(cols);
-    cellSize = Vec2(pitch * (1 - gapScale));
-    transform().setLocalScale(transform().localScale() * (fitsHeight ? room.y : room.x));
+    transform().setLocalScale(transform().localScale() * std::min(room.x, room.y));
     dragSize = cellSize * Vec2(transform().localScale());
     transform().setPosition(fillSpace->position());
 }
@@ -50,7 +46,7 @@ void PipeGameGrid::drawCells()
     for (std::size_t i = 0; i < cells.size(); i++) {
         cells[i]->setActive(i < count);
         if (i >= count) continue;
-        cells[i]->rect().setSize(Vec2(pitch * cellPart));
+        cells[i]->rect().setSize(Vec2(cellUnits * cellPart));
         cells[i]->transform().setLocalPosition(getLocalPos(getPosForSlot(int(i))));
     }
 }
@@ -73,14 +69,13 @@ void PipeGameGrid::setColor(Color background, Color highlight, Color warning)
 
 Vec3 PipeGameGrid::getLocalPos(GridPosition cell) const
 {
-    return transform().child(0).localPosition() + Vec3(float(cell.col), -float(cell.row), 0) * pitch;
+    return transform().child(0).localPosition() + Vec3(float(cell.col), -float(cell.row), 0) * cellUnits;
 }
 
 GridPosition PipeGameGrid::getGridPos(const PipeShape& shape) const
 {
     const Vec3 at = transform().toLocal(shape.transform().position()) - transform().child(0).localPosition();
-    const Vec2 step = cellSize + cellSpacing;
-    return {int(std::lround(at.x / step.x)), int(std::lround(-at.y / step.y))};
+    return {int(std::lround(at.x / cellUnits)), int(std::lround(-at.y / cellUnits))};
 }
 
 bool PipeGameGrid::isPosOnGrid(GridPosition cell) const
@@ -151,7 +146,7 @@ PipeGameGrid::Drop PipeGameGrid::dropShape(PipeShape& shape, bool allowReplace)
 void PipeGameGrid::mark(const Ref<Image>& image, GridPosition cell) const
 {
     Extensions::Activate(image);
-    image->rect().setSize(Vec2(pitch));
+    image->rect().setSize(Vec2(cellUnits));
     image->transform().setLocalPosition(getLocalPos(cell));
 }
 

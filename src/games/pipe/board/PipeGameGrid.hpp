@@ -25,7 +25,9 @@ public:
     using Vec2 = engine::Vec2;
     using Vec3 = engine::Vec3;
     template <class T> using Ref = engine::Ref<T>;
-    static constexpr float cellUnits = 100; // of a cell with its gap, in the board's own units
+    // In the board's own units: a cell with its gap, and a piece in it.
+    static constexpr float cellUnits = 100;
+    static constexpr Vec2 cellSize{95};
 
     Ref<engine::RectTransform> fillSpace;     // the board is made to fit into it
     Ref<engine::Image> imageBG;               // the well that the cells lie in
@@ -35,11 +37,8 @@ public:
     Ref<engine::Transform> cellParent;        // as large as the board
     std::vector<Ref<engine::Transform>> rack; // where pieces wait, for those who name ways: see `point`
     int cols = 7, rows = 7;
-    float gapScale = 0.05f; // the part of the board that lies between the cells
-    Vec2 cellSpacing{5};    // in the board's units, of which a cell with its gap takes 100
 
     Vec2 dragSize{0}; // of a cell in the world
-    Vec2 cellSize{0}; // of a piece on the board
     int startSlot = 0, endSlot = 0;
     std::vector<PipeGridSlot> slots; // row by row from the top
 
@@ -87,6 +86,5 @@ private:
     void mark(const Ref<engine::Image>& image, GridPosition cell) const;
 
     std::vector<Ref<engine::SceneObject>> cells;
-    float pitch = 100;
     GridPosition exitPos{-1, -1};
 };

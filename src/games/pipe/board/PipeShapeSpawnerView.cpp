@@ -2,6 +2,7 @@
 #include "core/helpers/Extensions.hpp"
 #include "engine/base/Description.hpp"
 #include "games/pipe/PipeAudioModel.hpp"
+#include "games/pipe/board/PipeGameGrid.hpp"
 
 using namespace engine;
 
@@ -39,7 +40,7 @@ PipeShape& PipeShapeSpawnerView::spawnShape(ShapeType type, PipeKind::ShapePower
     PipeShape& shape = *templatePool.getInstance(isPlain ? gameShapeTemplates[std::size_t(type)]
                                                          : bridgeTemplates[std::size_t(powerup)]);
     shape.reset();
-    shape.scaleToSize(cellSize);
+    shape.scaleToSize(PipeGameGrid::cellSize);
     shape.setColors(colorBlock);
     return shape;
 }

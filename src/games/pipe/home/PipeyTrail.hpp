@@ -21,7 +21,7 @@ private:
     float timeLeft = 0;
 };
 
-// Each with a speed of its own, and the colours of the object's trail.
+// Each with a speed and colours of its own; its object draws the trail.
 class PipeyTrail2 : public PipeyTrail {
 public:
     Vec3 moveSpeedMin{1}, moveSpeedMax{1};

@@ -28,7 +28,6 @@ void PipeStageController::prepareStage(const PipeStageRules& newRules, const Pip
     gameGrid->setColor(colors.gridBG, colors.gridHighlight, colors.shapeFill);
     spawner->maxShapes = rules.cols * rules.rows - 2; // all but START and END
     if (!rules.shapeOrder.empty()) spawner->maxShapes = std::min(spawner->maxShapes, int(rules.shapeOrder.size()));
-    spawner->cellSize = gameGrid->cellSize;
     spawner->colorBlock = colors;
 
     game->resetStreak();

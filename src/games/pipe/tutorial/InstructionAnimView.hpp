@@ -36,8 +36,8 @@ protected:
 
     void fadeIn(const Object& item, float time = animSpeed) { start(Anims::fadeIn(item, time)); }
     void fadeOut(const Object& item, float time = animSpeed) { start(Anims::fadeOut(item, time)); }
-    void showTouchHint(); // unless the player has found out
-    void hideTouchHint(); // who has
+    void showTouchHint(); // unless the player has touched it before
+    void hideTouchHint(); // and from then on
     void slideIn(PipeShape& pipe, Side from, float time);
     // Those that aren't there yet, `step` seconds apart.
     engine::Routine slideInAll(Pipes pipes, Side from, float step);
