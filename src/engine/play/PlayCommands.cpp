@@ -135,6 +135,7 @@ void picture(PlayScript&, Words file)
 void record(PlayScript&, Words file) { SoundDevice::get().record(file); }
 void state(PlayScript&, Words file)
 {
+    if (file.empty()) fail("into which file?");
     std::string error;
     if (!writeAtomically(file, describeState(), &error)) fail(error);
 }
