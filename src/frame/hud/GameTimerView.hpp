@@ -40,7 +40,9 @@ public:
     void setTimerColor(Color color, bool colorFrame);
     virtual void setColors(Color colorText, Color colorBackground);
 
-    // setStage counts down ("Round 1" for stagesMax), setRound counts up from 0.
+    // The figure below the score. setStage shows the number given, or nothing below 0; animated, "Streak 4" flies up
+    // for 3, and with `showStages` a banner counts the other way: "Round 1" for stagesMax. setRound counts rounds from
+    // 0 and shows how many of stagesMax are left.
     void setStage(int newStage, bool animated, Vec3 atPos, float delay = 0);
     virtual void setRound(int round, bool animated, float delay = 0);
     void spawnStageDeltaEffect(float delta, int stage, Vec3 atPos);
