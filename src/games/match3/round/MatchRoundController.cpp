@@ -16,7 +16,7 @@ using engine::frame;
 using engine::Ref;
 using engine::Routine;
 using engine::seconds;
-using Event = MatchGameFlavorView::Event;
+using Flavor = MatchGameFlavorView::Event;
 using Impact = AudioModel::Impact;
 
 void MatchRoundController::created()
@@ -84,7 +84,7 @@ void MatchRoundController::newRound()
     gameGrid->clearBoard();
     MatchTileSpawner::get().clearEffects();
     currentGoal.reset();
-    MatchGameFlavorView::triggerEvent(Event::Reset);
+    MatchGameFlavorView::triggerEvent(Flavor::Reset);
     start(beginGame(0));
 }
 
@@ -158,7 +158,7 @@ Routine MatchRoundController::ensureMove()
             endSoon(Reason::NoMoves);
             co_return;
         }
-        MatchGameFlavorView::triggerEvent(Event::BoardLocked);
+        MatchGameFlavorView::triggerEvent(Flavor::BoardLocked);
         matchTimerView->spawnBoardLocked();
         co_await seconds(gameGrid->lockedBoardClearDelay);
         co_await gameGrid->clearLockedBoard();
@@ -251,13 +251,13 @@ void MatchRoundController::playEnds(Reason reason)
     RoundController::playEnds(reason);
     if (reason != Reason::Timeout) setState(State::AnimatingPostGame); // the turn is over
     if (reason == Reason::Complete) {
-        MatchGameFlavorView::triggerEvent(Event::GameCompleted);
+        MatchGameFlavorView::triggerEvent(Flavor::GameCompleted);
         audioModel->Play(audioModel->goalCompleteAll);
     } else if (reason == Reason::NoMoves) {
-        MatchGameFlavorView::triggerEvent(Event::OutOfMoves);
+        MatchGameFlavorView::triggerEvent(Flavor::OutOfMoves);
         audioModel->Play(audioModel->gameDoneNoMoves);
     } else {
-        MatchGameFlavorView::triggerEvent(Event::OutOfTime);
+        MatchGameFlavorView::triggerEvent(Flavor::OutOfTime);
         audioModel->Play(audioModel->timesUp);
     }
     AudioModel::TriggerImpact(Impact::Medium);
@@ -284,7 +284,7 @@ Analytics::Properties MatchRoundController::gameDoneProperties() const
 
 void MatchRoundController::scoreSubgoalComplete(int, int, Vec3)
 {
-    MatchGameFlavorView::triggerEvent(Event::GoalCompleted);
+    MatchGameFlavorView::triggerEvent(Flavor::GoalCompleted);
     audioModel->Play(audioModel->goalComplete);
     AudioModel::TriggerImpact(Impact::Light);
 }
@@ -292,7 +292,7 @@ void MatchRoundController::scoreSubgoalComplete(int, int, Vec3)
 void MatchRoundController::scorePowerup(PowerupType powerupType, Vec3 pos, bool)
 {
     using enum MatchShapeModel::PowerupType;
-    MatchGameFlavorView::triggerEvent(Event::PowerupTriggered);
+    MatchGameFlavorView::triggerEvent(Flavor::PowerupTriggered);
     currentGoal.trackPowerup(powerupType, pos);
     const Sound sounds[] = {{},
                             audioModel->powerupTriggerRocket,
