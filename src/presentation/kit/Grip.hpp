@@ -13,8 +13,9 @@ public:
     // mouse that took it beside that takes it at its edge.
     void take(engine::RectTransform& piece, int pointer, Vec2 gain, const engine::Rect& body);
     void take(engine::RectTransform& piece, int pointer, Vec2 gain) { take(piece, pointer, gain, piece.rect()); }
-    void move();                 // the pointer has moved
-    void hold(float lift) const; // puts the piece in its place, `lift` above a finger
+    void move(float lift = 0);                      // the pointer has moved, and the piece with it
+    void hold(float lift) const;                    // puts the piece in its place, `lift` above a finger
+    engine::Vec3 velocity() const { return speed; } // of the piece, when it last moved
 
 private:
     Vec2 read() const;
@@ -22,5 +23,6 @@ private:
     engine::Ref<engine::RectTransform> piece;
     int pointer = 0;
     Vec2 gain{1}, input{0};
+    engine::Vec3 last{0}, speed{0};
     Vec2 offset{0}; // from a finger's place to the piece's; with a mouse the point taken
 };

@@ -186,11 +186,7 @@ void OddwickTile::pickup(Transform& parent)
     animate(swell(heldSize, holdTime));
 }
 
-void OddwickTile::drag()
-{
-    grip.move();
-    grip.hold(0);
-}
+void OddwickTile::drag() { grip.move(); }
 
 void OddwickTile::dropToHopper()
 {

@@ -113,22 +113,15 @@ void PipeShape::pickup(Transform& newParent, Vec2 scaleSize)
     pickupTime = Time::scene();
     dragScale = scaleSize.x / baseSize.x;
     dragOffsetY = 0;
-    dragVel = Vec3(0);
     transform().setParent(&newParent);
     transform().setLastSibling();
-    lastDragPos = transform().position();
     grip.take(rect(), dragFinger, inputAccel);
 }
 
 void PipeShape::drag()
 {
-    constexpr float shortest = 1 / 60.f, longest = 0.5f;
     DeviceMonitor::highFPS();
-    grip.move();
-    grip.hold(dragOffsetY);
-    const Vec3 position = transform().position();
-    dragVel = (position - lastDragPos) / std::clamp(Time::delta(), shortest, longest);
-    lastDragPos = position;
+    grip.move(dragOffsetY);
 }
 
 void PipeShape::drop()
@@ -136,7 +129,7 @@ void PipeShape::drop()
     DeviceMonitor::highFPS();
     Extensions::Deactivate(shadow);
     setState(ShapeState::DroppingToSpawn);
-    dropVel = dragVel;
+    dropVel = grip.velocity();
     dropTime = Time::scene();
 }
 

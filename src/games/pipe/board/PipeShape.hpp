@@ -94,7 +94,7 @@ private:
     Vec2 baseSize{0};
     int dragFinger = -1;
     Grip grip;
-    Vec3 dragVel{0}, lastDragPos{0}, dropVel{0};
+    Vec3 dropVel{0};
     float pickupTime = 0, dropTime = 0;
     float dragScale = 1, dragOffsetY = 0;
 };

@@ -92,10 +92,8 @@ void DraggableShape::pickup(Transform& newParent)
     dropping = false;
     pickupTime = Time::scene();
     if (&newParent != transform().parent()) transform().setParent(&newParent);
-    lastDragPos = transform().position();
     // The finger's way counts in units of the panel, which shrinks with its group on low screens.
     grip.take(rect(), dragFinger, Vec2(inputAccelX, inputAccelY) / transform().parent()->worldScale().x, body());
-    dragVel = Vec3(0);
     allowRaycasts(false);
     showShadows(true);
 }
@@ -111,13 +109,8 @@ void DraggableShape::updateDragOffsets()
 
 void DraggableShape::drag()
 {
-    constexpr float shortest = 0.01667f, longest = 0.5f;
     DeviceMonitor::highFPS();
-    grip.move();
-    grip.hold(dragOffsetY);
-    const Vec3 position = transform().position();
-    dragVel = (position - lastDragPos) / std::clamp(Time::delta(), shortest, longest);
-    lastDragPos = position;
+    grip.move(dragOffsetY);
 }
 
 void DraggableShape::drop()
@@ -127,7 +120,7 @@ void DraggableShape::drop()
     dragFinger = -1;
     showShadows(false);
     dropping = true;
-    dropVel = dragVel;
+    dropVel = grip.velocity();
     dropTime = Time::scene();
     allowRaycasts(true);
 }

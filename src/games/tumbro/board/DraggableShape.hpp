@@ -55,7 +55,7 @@ private:
 
     engine::Ref<engine::Transform> startParent;
     engine::RoutineHandle sliding;
-    Vec3 startPos{0}, dropVel{0}, dragVel{0}, lastDragPos{0};
+    Vec3 startPos{0}, dropVel{0};
     Grip grip;
     float pickupTime = 0, dropTime = 0, dragOffsetY = 0;
     int dragFinger = -1;
