@@ -77,6 +77,7 @@ TEST_F(PlayScriptTest, TellsWhatFailedAndWhatWasThereInstead)
         {"random match 1.5", HasSubstr("random values lie")},
         {"drag button", HasSubstr("drag needs two points")},
         {"state", HasSubstr("into which file?")},
+        {"record", HasSubstr("into which file?")},
         {"fly", HasSubstr("there is no command 'fly'")},
         {"end", HasSubstr("nothing to end")},
         {"repeat 2\nrepeat 3\nend", HasSubstr("test.play:1: repeat 2")},

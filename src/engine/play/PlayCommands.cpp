@@ -132,7 +132,11 @@ void picture(PlayScript&, Words file)
     if (!Window::isOpen()) return Log::info("without drawing there is no {}", file);
     if (!Window::savePicture(file)) fail("the picture wasn't written, see the log");
 }
-void record(PlayScript&, Words file) { SoundDevice::get().record(file); }
+void record(PlayScript&, Words file)
+{
+    if (file.empty()) fail("into which file?");
+    SoundDevice::get().record(file);
+}
 void state(PlayScript&, Words file)
 {
     if (file.empty()) fail("into which file?");
