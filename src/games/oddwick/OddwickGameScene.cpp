@@ -85,6 +85,7 @@ void addTown(GameFrame& frame, OddwickGameController& controller, bool isLow)
     grid.riseParent = addLayer(town, "Rising").transform();
     controller.gameGrid = grid;
     controller.hopper = addCart(town);
+    controller.hopper->grid = grid;
     controller.hopper->gameDelegate = static_cast<IOddwickGameDelegate*>(&controller);
     addButtons(town, controller, isLow);
     SceneObject& effects = addLayer(town, "Effects");

@@ -2,6 +2,21 @@
 #include "engine/draw/Particles.hpp"
 
 using engine::Particles;
+using engine::Ref;
+
+namespace {
+
+class ChimneySmoke : public engine::Component {
+public:
+    Ref<OddwickGameGrid> grid;
+    Ref<Particles> puff;
+
+protected:
+    void started() override { start(smoke()); }
+
+private:
+    engine::Routine smoke();
+};
 
 engine::Routine ChimneySmoke::smoke()
 {
@@ -21,7 +36,9 @@ engine::Routine ChimneySmoke::smoke()
     }
 }
 
-ChimneySmoke& addChimneySmoke(engine::SceneObject& layer, OddwickGameGrid& grid)
+} // namespace
+
+void addChimneySmoke(engine::SceneObject& layer, OddwickGameGrid& grid)
 {
     auto& puff = addBox(layer, "Smoke", {}).add<Particles>();
     puff.sprite = engine::Sprite::find("fx-smoke");
@@ -37,5 +54,4 @@ ChimneySmoke& addChimneySmoke(engine::SceneObject& layer, OddwickGameGrid& grid)
     auto& smoke = layer.add<ChimneySmoke>();
     smoke.grid = grid;
     smoke.puff = puff;
-    return smoke;
 }

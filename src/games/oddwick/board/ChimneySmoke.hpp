@@ -2,20 +2,4 @@
 #pragma once
 #include "games/oddwick/board/OddwickGameGrid.hpp"
 
-namespace engine {
-class Particles;
-}
-
-class ChimneySmoke : public engine::Component {
-public:
-    engine::Ref<OddwickGameGrid> grid;
-    engine::Ref<engine::Particles> puff;
-
-protected:
-    void started() override { start(smoke()); }
-
-private:
-    engine::Routine smoke();
-};
-
-ChimneySmoke& addChimneySmoke(engine::SceneObject& layer, OddwickGameGrid& grid);
+void addChimneySmoke(engine::SceneObject& layer, OddwickGameGrid& grid);

@@ -1,6 +1,7 @@
 #include "games/oddwick/board/OddwickHopper.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/scene/Time.hpp"
+#include "games/oddwick/board/OddwickGameGrid.hpp"
 #include "games/oddwick/board/OddwickTileSpawner.hpp"
 #include <algorithm>
 
@@ -25,7 +26,7 @@ bool OddwickHopper::isEmpty() const { return std::count(tiles.begin(), tiles.end
 
 bool OddwickHopper::loadTiles(bool firstDraw)
 {
-    OddwickRankRange range = gameDelegate->getTileRange();
+    OddwickRankRange range = grid->getTileRange();
     for (const auto& tile : tiles)
         if (tile && isHome(*tile)) range.include(tile->model->rank);
     const bool isRefill = isEmpty();
@@ -98,7 +99,7 @@ void OddwickHopper::restore(const Memory& memory)
         tiles[i]->addToHopper(*this, *parents[i], false);
     }
     activate(memory.activeTileIndex);
-    spawner().updateRange(refills, gameDelegate->getTileRange());
+    spawner().updateRange(refills, grid->getTileRange());
 }
 
 // ---- hints

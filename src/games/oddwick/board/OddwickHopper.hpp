@@ -11,6 +11,7 @@ public:
     std::array<engine::Ref<engine::Transform>, slots> parents;
     engine::Ref<engine::CanvasGroup> pointer; // marks the piece that a tap on the board puts down
     engine::Ref<engine::Image> pointerImg;
+    engine::Ref<OddwickGameGrid> grid;
     engine::Ref<IOddwickGameDelegate> gameDelegate;
 
     void reset();

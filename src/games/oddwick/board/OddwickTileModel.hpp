@@ -45,6 +45,17 @@ struct OddwickTileModel {
     std::string sign() const;
 };
 
+// Of the homes in play: the lowest and the highest.
+struct OddwickRankRange {
+    int lowest = 99, highest = 1;
+
+    void include(int rank)
+    {
+        lowest = rank < lowest ? rank : lowest;
+        highest = rank > highest ? rank : highest;
+    }
+};
+
 // What a mode deals: what the cart brings, how often each kind of it, and what lies there at the start.
 struct OddwickMode {
     std::vector<OddwickTileModel::Type> types;

@@ -333,18 +333,13 @@ void OddwickGameController::roundEnds(Reason reason)
     RoundController::roundEnds(reason);
 }
 
-void OddwickGameController::showSummary(Reason reason, int score, const BestScores& best)
+void OddwickGameController::showSummary(Reason reason, int, const BestScores& best)
 {
     const auto& screen = reason == Reason::Complete ? winSummary : plainSummary;
     const auto goals = gameGrid->tilesOf(Type::Victory);
     if (!goals.empty()) screen->trophyTile = goals.front()->face.image->rect();
     scoreSummaryView = screen;
-    screen->showResult(*this, {.reason = reason,
-                               .score = score,
-                               .scoreFromTime = int(game->scoreFromTime),
-                               .secondsLeft = int(std::ceil(timeNow)),
-                               .best = best,
-                               .victoryType = game->victoryType});
+    screen->showResult(*this, reason, *game, int(std::ceil(timeNow)), best);
 }
 
 Analytics::Properties OddwickGameController::gameDoneProperties() const

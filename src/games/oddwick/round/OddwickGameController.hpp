@@ -42,7 +42,6 @@ public:
     bool isMatchInputActive() const override { return isInputActive() && getState() == State::Ready; }
     bool isTimeFlowing() const override { return isClockRunning(); }
     void tapTile(GridPosition cell) override;
-    OddwickRankRange getTileRange() const override { return gameGrid->getTileRange(); }
     bool pickupTile(OddwickTile& tile) override;
     void dragTile(OddwickTile& tile) override;
     void dropTile(OddwickTile& tile) override;

@@ -7,23 +7,25 @@
 using namespace engine;
 using Modes = Anims::Modes;
 
-void OddwickScoreSummaryScreen::showResult(IGameControllerDelegate& controller, const OddwickResult& result)
+void OddwickScoreSummaryScreen::showResult(IGameControllerDelegate& controller, GameSession::EndGameReason reason,
+                                           const OddwickGameSession& game, int secondsLeft, const BestScores& best)
 {
-    const bool isSun = result.victoryType > OddwickTileModel::Type::Type1;
+    const bool isSun = game.victoryType > OddwickTileModel::Type::Type1;
+    const int score = game.roundedScore();
     object().setActive(true);
-    open(&controller, result.reason);
-    writeValues(result.score, result.scoreFromTime, 0, result.best.allTime, result.best.today);
-    topScoreTodayOld = result.best.todayBefore;
-    highScoreOld = result.best.allTimeBefore;
+    open(&controller, reason);
+    writeValues(score, int(game.scoreFromTime), 0, best.allTime, best.today);
+    topScoreTodayOld = best.todayBefore;
+    highScoreOld = best.allTimeBefore;
     dayScoreValueOld->object().setActive(topScoreTodayOld > 0);
     highScoreValueOld->object().setActive(highScoreOld > 0);
-    if (result.scoreFromTime <= 0) timeValue->text = "-";
-    timeSubtext->text = result.scoreFromTime > 0 ? std::to_string(result.secondsLeft) + "s" : "";
+    if (game.scoreFromTime <= 0) timeValue->text = "-";
+    timeSubtext->text = game.scoreFromTime > 0 ? std::to_string(secondsLeft) + "s" : "";
     if (trophy) {
         trophy->sprite = Sprite::find(isSun ? "oddwick/trophy-sun" : "oddwick/trophy-wick");
         windowTitle->text = isSun ? "The sun is up!" : "The Great Wick is lit!";
     }
-    start(reveal(result));
+    start(reveal(score, best));
 }
 
 void OddwickScoreSummaryScreen::hideComponents()
@@ -35,7 +37,7 @@ void OddwickScoreSummaryScreen::hideComponents()
     panelBG->setHeight(0);
 }
 
-Routine OddwickScoreSummaryScreen::reveal(OddwickResult result)
+Routine OddwickScoreSummaryScreen::reveal(int score, BestScores best)
 {
     if (trophy) {
         co_await revealTrophy();
@@ -44,7 +46,7 @@ Routine OddwickScoreSummaryScreen::reveal(OddwickResult result)
         co_await revealPanel();
     }
     co_await revealRows();
-    co_await revealResult(result.score, result.best.allTime, result.best.today);
+    co_await revealResult(score, best.allTime, best.today);
 }
 
 // ---- won

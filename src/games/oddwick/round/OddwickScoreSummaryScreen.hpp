@@ -4,14 +4,7 @@
 #include "engine/scene/Transform.hpp"
 #include "frame/session/BestScores.hpp"
 #include "frame/summary/Summary.hpp"
-#include "games/oddwick/board/OddwickTileModel.hpp"
-
-struct OddwickResult {
-    GameSession::EndGameReason reason;
-    int score, scoreFromTime, secondsLeft;
-    BestScores best;
-    OddwickTileModel::Type victoryType;
-};
+#include "games/oddwick/round/OddwickGameSession.hpp"
 
 class OddwickScoreSummaryScreen : public ScoreSummaryView {
 public:
@@ -22,14 +15,15 @@ public:
 
     // Adds what the frame's summary lacks; to that of won rounds also the trophy, in the emblem's place.
     void finish(const SummaryParts& parts, bool isWin);
-    void showResult(IGameControllerDelegate& controller, const OddwickResult& result);
+    void showResult(IGameControllerDelegate& controller, GameSession::EndGameReason reason,
+                    const OddwickGameSession& game, int secondsLeft, const BestScores& best);
 
 protected:
     void hideComponents() override;
 
 private:
     using Routine = engine::Routine;
-    Routine reveal(OddwickResult result);
+    Routine reveal(int score, BestScores best);
     Routine revealTrophy();
     Routine unrollPanel();
     void addTrophy(const SummaryParts& parts);
