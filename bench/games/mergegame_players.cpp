@@ -174,7 +174,7 @@ Result play(std::uint32_t seed, MatchCell (*choose)(MergePlayer&), float thinkTi
         player.wait(thinkTime);
     }
     const MergeGameSession& game = player.game();
-    const bool isWon = player.controller->currentGoal.isComplete(game.stage);
+    const bool isWon = player.controller->currentGoal.isComplete();
     return {game.roundedScore(), isWon ? player.bar().GetActiveStarCount() : 0,
             int(game.scoreFromTime / game.ScorePtsPerSecond), isWon};
 }

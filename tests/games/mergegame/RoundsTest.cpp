@@ -69,7 +69,7 @@ TEST(MergeRoundsTest, TheScoreIsWhatTheTapsHaveBrought)
         if (HasFatalFailure()) return;
         if (player.name() == "Fires") continue; // some of them are worth less
         const MergeGameSession& game = player.game();
-        const bool isComplete = player.controller->currentGoal.isComplete(game.stage);
+        const bool isComplete = player.controller->currentGoal.isComplete();
         const float times = isComplete ? game.getStarMultiplier(player.bar().GetActiveStarCount()) : 1;
         const float seconds = isComplete ? 10 * std::trunc(player.controller->getTimeNow()) : 0;
         EXPECT_EQ(game.score, accountant.total() * times + seconds) << i << " " << player.name();

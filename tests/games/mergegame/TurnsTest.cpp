@@ -2,6 +2,7 @@
 #include "engine/draw/Graphics.hpp"
 #include "engine/sound/Audio.hpp"
 #include "frame/hud/GameTimerView.hpp"
+#include "games/match3/pregame/MatchLessons.hpp"
 #include "games/match3/round/MatchTimerView.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
 #include "tests/games/mergegame/MergePlayer.hpp"
@@ -89,6 +90,19 @@ TEST(MergeTurnsTest, SignsTellWhatAGroupMakesOnceTheBoardRests)
     const auto shown = [&](MatchCell cell) { return player.grid->getTile(cell)->image->sprite; };
     EXPECT_EQ(shown({3, 3}), five.decalSpriteRocket);
     EXPECT_EQ(shown({6, 7}), five.tileSprite);
+}
+
+TEST(MergeTurnsTest, LessonsSpeakOfTaps)
+{
+    constexpr int layouts = 16;
+    for (int i = 0; i < layouts; i++) {
+        const MergePlayer player(3, i);
+        for (const auto& subgoal : player.controller->currentGoal.subgoals) {
+            const MatchLesson* lesson = MatchLessons::lessonFor(subgoal);
+            ASSERT_TRUE(lesson) << player.name();
+            EXPECT_EQ(MatchLessons::worded(lesson->text).find("atch"), std::string::npos) << lesson->label;
+        }
+    }
 }
 
 // ---- points

@@ -170,7 +170,7 @@ bool MatchGoalInstance::isOutOfMoves(int moves) const
     return limit > 0 && moves >= limit;
 }
 
-bool MatchGoalInstance::isComplete(int) const { return std::ranges::all_of(subgoals, &Subgoal::isComplete); }
+bool MatchGoalInstance::isComplete() const { return std::ranges::all_of(subgoals, &Subgoal::isComplete); }
 
 bool MatchGoalInstance::matchesPowerupClass(PowerupType pupType, PowerupType classType, bool strict)
 {

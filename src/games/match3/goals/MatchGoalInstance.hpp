@@ -44,7 +44,7 @@ public:
 
     bool isActiveGoalTile(const MatchShapeModel& tile) const; // one that is still wanted
     bool isOutOfMoves(int moves) const;
-    bool isComplete(int moves) const;
+    bool isComplete() const;
     static bool matchesPowerupClass(PowerupType pupType, PowerupType classType, bool strict);
     MatchAudioModel& sounds() const { return *gameGrid->audioModel; }
 

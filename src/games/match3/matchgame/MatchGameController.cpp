@@ -82,21 +82,10 @@ const MatchGameBoardLayoutCatalog& MatchGameController::activeCatalog() const
 
 // ---- a round
 
-Routine MatchGameController::beginGame(float delay)
+Routine MatchGameController::boardDealt()
 {
-    prepareGame();
-    const bool hasMove = fillBoard();
-    countGoals();
-    audioModel->PlayMusic(audioModel->pregameMusic, true, true);
-    timerView->setStage(0, false, {});
     game->setGoal(*currentGoal.model);
-    showGoals();
-    beginRound();
-    if (!hasMove) {
-        endSoon(Reason::NoMoves);
-        co_return;
-    }
-    co_await openRound(delay);
+    co_return;
 }
 
 void MatchGameController::countMove()
@@ -147,22 +136,8 @@ Routine MatchGameController::animateClears()
     if (gameGrid->updateCreepers()) currentGoal.trackCreeperSpawn(*gameGrid);
     gameGrid->startTrackingCreeps();
     game->setComboActive(false);
-    co_await checkGameComplete();
-}
-
-Routine MatchGameController::checkGameComplete()
-{
     goalView->updateGoal();
-    if (gameEnded) co_return;
-    if (currentGoal.isComplete(game->stage)) {
-        co_await winRound();
-    } else if (timeEnded) {
-        turnDone();
-    } else if (currentGoal.isOutOfMoves(game->stage)) {
-        endSoon(Reason::NoMoves);
-    } else {
-        co_await ensureMove();
-    }
+    co_await finishTurn(currentGoal.isOutOfMoves(game->stage));
 }
 
 int MatchGameController::movesLeft() const { return std::max(0, currentGoal.model->getMoveLimit() - game->stage); }

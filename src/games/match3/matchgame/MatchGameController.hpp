@@ -43,7 +43,7 @@ protected:
 
     MatchGameSolver& activeSolver() override;
     const MatchGameBoardLayoutCatalog& activeCatalog() const override;
-    engine::Routine beginGame(float delay) override;
+    engine::Routine boardDealt() override;
     void scoreGoalComplete() override { game->scoreObjectiveComplete(); }
     engine::Routine scoreRest() override;
     bool isMultiEntry() const override { return game->isMultiEntry; }
@@ -53,7 +53,6 @@ private:
     void readMatchRules();
     void countMove();
     engine::Routine animateClears();
-    engine::Routine checkGameComplete();
     int movesLeft() const; // that earn a bonus
     void showBonus(int which, int len, Vec3 pos);
     void scoreMatch(Vec3 pos);

@@ -62,29 +62,17 @@ const MatchGoalModel& MergeGameController::adjustGoal(const MatchGoalModel& layo
 
 // ---- a round
 
-Routine MergeGameController::beginGame(float delay)
+Routine MergeGameController::boardDealt()
 {
-    prepareGame();
     comboBonusScoreView->restart();
     steps = {};
-    const bool hasMove = fillBoard();
     solver.markTilePowerupFills();
-    countGoals();
+    game->setGoal(*currentGoal.model);
     game->InitialzeGoalPoints(currentGoal, *gameGrid);
     maxPowerupPoints = barMaximum();
+    Tools::Show(goalView->parentMoves);
     co_await frame();
     starProgressBar->Reset();
-    audioModel->PlayMusic(audioModel->pregameMusic, true, true);
-    timerView->setStage(0, false, {});
-    game->setGoal(*currentGoal.model);
-    showGoals();
-    Tools::Show(goalView->parentMoves);
-    beginRound();
-    if (!hasMove) {
-        endSoon(Reason::NoMoves);
-        co_return;
-    }
-    co_await openRound(delay);
 }
 
 // The fewer colours and the more basic tiles, the easier specials are made, and the more the bar asks for.
@@ -153,6 +141,7 @@ void MergeGameController::spreadFires()
 
 Routine MergeGameController::animateClears()
 {
+    constexpr float arrivalTime = 0.3f; // of the first collected blocks at their counters
     inputPause(true);
     setState(State::AnimatingClears);
     gameGrid->clearHints();
@@ -168,23 +157,9 @@ Routine MergeGameController::animateClears()
     if (gameGrid->shouldCreepLate()) spreadFires(); // a special may still have put one out
     gameGrid->startTrackingCreeps();
     solver.markTilePowerupFills();
-    co_await checkGameComplete();
-}
-
-Routine MergeGameController::checkGameComplete()
-{
-    constexpr float arrivalTime = 0.3f; // of the first collected blocks at their counters
     goalView->start(goalView->delayedUpdateGoal(arrivalTime));
     game->endTurn();
-    if (gameEnded) co_return;
-    if (!currentGoal.isComplete(game->stage)) {
-        if (timeEnded)
-            turnDone();
-        else
-            co_await ensureMove();
-        co_return;
-    }
-    co_await winRound();
+    co_await finishTurn(false);
 }
 
 void MergeGameController::showHintTiles()

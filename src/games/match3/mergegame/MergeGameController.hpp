@@ -50,7 +50,7 @@ protected:
     MatchGameSolver& activeSolver() override { return solver; }
     const MatchGameBoardLayoutCatalog& activeCatalog() const override { return *boardCatalog; }
     const MatchGoalModel& adjustGoal(const MatchGoalModel& goal) override;
-    engine::Routine beginGame(float delay) override;
+    engine::Routine boardDealt() override;
     void scoreGoalComplete() override { showPoints(); } // of the last blocks
     void boardReshuffled() override { solver.markTilePowerupFills(); }
     void setState(State newState) override;
@@ -60,7 +60,6 @@ private:
     void countMove();
 
     engine::Routine animateClears();
-    engine::Routine checkGameComplete();
     void delayBursts();
     void spreadFires();
     bool isSpreadFire(const MatchShapeModel* tile) const;

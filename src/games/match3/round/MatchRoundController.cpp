@@ -42,11 +42,25 @@ void MatchRoundController::setupGrid()
     currentGoal.setModel(this, goal, *gameGrid);
 }
 
-void MatchRoundController::prepareGame()
+Routine MatchRoundController::beginGame(float delay)
 {
     setState(State::PreGame);
     timeEnded = blockTimeout = false;
     waiting = Request::None;
+    const bool hasMove = fillBoard();
+    currentGoal.setupTileCounts();
+    co_await boardDealt();
+    audioModel->PlayMusic(audioModel->pregameMusic, true, true);
+    timerView->setStage(0, false, {});
+    showGoals();
+    beginRound();
+    if (!hasMove) {
+        endSoon(Reason::NoMoves);
+        co_return;
+    }
+    if (delay > 0) co_await seconds(delay);
+    while (!gameGrid->areTilesAtRest()) co_await frame(); // one tapped as it falls would stay in the air
+    turnDone();
 }
 
 bool MatchRoundController::fillBoard()
@@ -69,13 +83,6 @@ void MatchRoundController::showGoals()
         return pregameView->object().setActive(false);
     pregameView->object().setActive(true);
     pregameView->beginAnimation();
-}
-
-Routine MatchRoundController::openRound(float delay)
-{
-    if (delay > 0) co_await seconds(delay);
-    while (!gameGrid->areTilesAtRest()) co_await frame(); // one tapped as it falls would stay in the air
-    turnDone();
 }
 
 void MatchRoundController::newRound()
@@ -147,6 +154,19 @@ void MatchRoundController::turnDone()
     const Request request = std::exchange(waiting, Request::None);
     if (request == Request::Pause) requestPauseGame();
     if (request == Request::End) requestEndGame();
+}
+
+Routine MatchRoundController::finishTurn(bool isOutOfMoves)
+{
+    if (gameEnded) co_return;
+    if (currentGoal.isComplete())
+        co_await winRound();
+    else if (timeEnded)
+        turnDone();
+    else if (isOutOfMoves)
+        endSoon(Reason::NoMoves);
+    else
+        co_await ensureMove();
 }
 
 Routine MatchRoundController::ensureMove()

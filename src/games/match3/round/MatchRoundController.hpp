@@ -68,7 +68,7 @@ public:
 protected:
     virtual MatchGameSolver& activeSolver() = 0;
     virtual const MatchGameBoardLayoutCatalog& activeCatalog() const = 0;
-    virtual engine::Routine beginGame(float delay) = 0;
+    virtual engine::Routine boardDealt() = 0; // before anybody sees the goals
     virtual void boardReshuffled() {}
     // The layout's goal as this round plays it. It lives until the next one is asked for.
     virtual const MatchGoalModel& adjustGoal(const MatchGoalModel& goal) { return goal; }
@@ -93,15 +93,11 @@ protected:
 
     // ---- the pieces of a round
 
-    void setupGrid();   // another board and goal
-    void prepareGame(); // flags, before the board is filled
-    bool fillBoard();   // false if there is no way to move on this board: the round has ended
-    void countGoals() { currentGoal.setupTileCounts(); }
-    void showGoals();                       // panel and cards
-    engine::Routine openRound(float delay); // until the player may move
-    engine::Routine ensureMove();           // shuffles as long as there is none; ends with turnDone()
-    engine::Routine winRound();             // the goal is complete: it pays, and what is left on the board goes off
-    virtual void scoreGoalComplete() = 0;   // into the session; the base shows it
+    void setupGrid();                       // another board and goal
+    engine::Routine beginGame(float delay); // until the player may move
+    // A turn's clears have come to rest: the round ends, or the player may move again.
+    engine::Routine finishTurn(bool isOutOfMoves);
+    virtual void scoreGoalComplete() = 0;              // into the session; the base shows it
     virtual engine::Routine scoreRest() { co_return; } // what else a won round pays before the summary
 
     State state = State::PreGame;
@@ -113,6 +109,10 @@ protected:
 private:
     enum class Request { None, Pause, End };
     void stepBoard(int step);
+    bool fillBoard();             // false if there is no way to move on this board
+    void showGoals();             // panel and cards
+    engine::Routine ensureMove(); // shuffles as long as there is none; ends with turnDone()
+    engine::Routine winRound();   // the goal pays, and what is left on the board goes off
     engine::Routine scoreBoardPowerups();
     bool mustWait(Request request);
     engine::Routine animateClearsAtEnd();
