@@ -67,7 +67,6 @@ MarbleElement& addMarbleTemplate(Scene& scene)
     element.marbleImage = parts.ball;
     element.swirl = parts.swirl->transform();
     element.face = parts.face;
-    for (const NamedColor& color : marbleColors()) element.faces[std::size_t(color.name)] = marbleFace(color.name);
     auto& shot = object.add<ShootBehavior>();
     shot.marble = element;
     element.shootBehavior = shot;
@@ -130,10 +129,7 @@ MovePath& addTrack(SceneObject& area)
         auto& mesh = layer.add<MeshGraphic>();
         mesh.takesHits = false;
         mesh.color = ribbon.color;
-        if (&ribbon == std::end(grooveRibbons) - 1)
-            path.canvasMesh = mesh; // which the track draws
-        else
-            path.drawRibbon(mesh.mesh, ribbon.width);
+        path.drawRibbon(mesh.mesh, ribbon.width);
     }
     return path;
 }
@@ -236,10 +232,8 @@ void fillHud(MarbleTimerView& hud, const GameFrame& frame)
     hud.poolSizeScoreAdd = 16;
     hud.scoreScaleMin = 0.4f, hud.scoreScaleMax = 0.8f;
     hud.comboTextStrings = {"Nice!", "Great!", "Super!", "Awesome!", "Amazing!", "Fantastic!", "Unreal!", "Legendary!"};
-    hud.comboTextColors = {0xFFE070_rgb, 0xFFB65A_rgb, 0xFF9AC4_rgb, 0xFF7F63_rgb, 0xD783D0_rgb,
-                           0xB28FF8_rgb, 0x86DD6E_rgb, 0xFFD166_rgb, 0xFFB65A_rgb};
-    hud.comboTextColors.resize(24, 0xFFD166_rgb);
-    hud.comboTextColors.push_back(0x7FE3F2_rgb);
+    hud.comboTextColors = {0xFFE070_rgb, 0xFFB65A_rgb, 0xFF9AC4_rgb, 0xFF7F63_rgb,
+                           0xD783D0_rgb, 0xB28FF8_rgb, 0x86DD6E_rgb, 0xFFD166_rgb};
 }
 
 SummaryPlaces summaryPlaces()

@@ -1,6 +1,7 @@
 #include "games/marble/board/MarbleElement.hpp"
 #include "core/helpers/Extensions.hpp"
 #include "engine/base/Description.hpp"
+#include "games/marble/board/MarbleFace.hpp"
 #include "presentation/motion/Anims.hpp"
 
 using namespace engine;
@@ -9,8 +10,7 @@ void MarbleElement::setNamedColor(const NamedColor& color)
 {
     PathElement::setNamedColor(color);
     marbleImage->color = color.color;
-    face->sprite = faces[std::size_t(color.name)];
-    face->object().setActive(face->sprite != nullptr);
+    face->sprite = marbleFace(color.name);
 }
 
 void MarbleElement::roll(float way) { swirl->setLocalAngles({0, 0, -degrees(way / radius)}); }

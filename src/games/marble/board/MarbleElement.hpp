@@ -1,19 +1,16 @@
 // A marble: coloured glass with a swirl that rolls and a face that doesn't, so that colours can be told apart by shape.
 #pragma once
 #include "games/marble/board/PathElement.hpp"
-#include <array>
 
 namespace engine {
 class CanvasGroup;
 class Image;
-struct Sprite;
 } // namespace engine
 class ShootBehavior;
 
 class MarbleElement : public PathElement {
 public:
     engine::Ref<engine::Image> marbleImage, face;
-    std::array<const engine::Sprite*, 5> faces{}; // by colour
     engine::Ref<engine::Transform> swirl;
     engine::Ref<engine::CanvasGroup> body; // all of it that is seen; the code writes the root's own size
     engine::Ref<ShootBehavior> shootBehavior;

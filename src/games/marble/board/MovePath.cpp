@@ -11,13 +11,6 @@
 
 using namespace engine;
 
-void MovePath::created()
-{
-    marbleBlocks.reserve(20);
-    disposedBlocks.reserve(20);
-    if (canvasMesh) drawRibbon(canvasMesh->mesh, 0.7f * float(MarbleSpawner::marbleSize));
-}
-
 float MovePath::length() const { return spline->getSampledLength(); }
 
 void MovePath::drawRibbon(MeshData& mesh, float width) const

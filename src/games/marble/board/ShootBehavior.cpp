@@ -15,7 +15,6 @@ void ShootBehavior::ShootAt(Vec3 target, float speed)
     isShooting = true;
     numGapsInShot = 0;
     shortestGapLength = std::numeric_limits<float>::max();
-    if (!trail) return;
     trail->setEnabled(true);
     trail->isEmitting = true;
     const Color color = Colors::lighter(marble->namedColor().color, 1);
@@ -25,7 +24,7 @@ void ShootBehavior::ShootAt(Vec3 target, float speed)
 void ShootBehavior::stop()
 {
     isShooting = false;
-    if (trail) trail->isEmitting = false;
+    trail->isEmitting = false;
 }
 
 std::optional<Vec3> ShootBehavior::TryToCollide(Vec3 move, const PathElement& other) const

@@ -8,7 +8,7 @@ public:
     using Vec3 = engine::Vec3;
 
     engine::Ref<MarbleElement> marble;
-    engine::Ref<engine::TrailRenderer> trail; // optional
+    engine::Ref<engine::TrailRenderer> trail;
 
     void ShootAt(Vec3 target, float speed); // in the play area's units
     void stop();

@@ -35,7 +35,6 @@ void MarbleGameController::created()
 void MarbleGameController::started()
 {
     timerView->warmup();
-    timerView->setDelegate(this);
     if (!wasHelpSeen()) return viewHelp(true);
     newRound();
 }
@@ -364,7 +363,6 @@ void MarbleGameController::showSummary(Reason reason, int score, const BestScore
         .showAnimated(this, reason, *game, score, best.allTime, best.today);
 }
 
-void MarbleGameController::warnTime(int mins, int secs) { Log::debug("WarnTime: {} mins, {} secs", mins, secs); }
 void MarbleGameController::controlTapped() { audioModel->Play(audioModel->buttonTapped); }
 
 Vec3 MarbleGameController::worldOf(const PathElement& element) const { return element.transform().position(); }

@@ -11,10 +11,7 @@ class MarbleAudioModel;
 class MarbleTimerView;
 
 // Stands on the play area, whose units all places and speeds of this title count in.
-class MarbleGameController : public RoundController,
-                             public IMarbleGameDelegate,
-                             public ITimerViewDelegate,
-                             public engine::ClickHandler {
+class MarbleGameController : public RoundController, public IMarbleGameDelegate, public engine::ClickHandler {
 public:
     using Vec3 = engine::Vec3;
 
@@ -35,7 +32,6 @@ public:
 
     void pointerClicked(const engine::PointerEvent& event) override;
     void instructionsDone() override;
-    void warnTime(int mins, int secs) override;
     void timerStart() override;
     void timerPause() override;
 

@@ -13,18 +13,14 @@ void MarbleTimerView::SetScoreWithComboBonus(float newScore, int streak)
 
 void MarbleTimerView::SetScoreWithStreakBonus(float newScore, Vec3 startPos)
 {
-    constexpr std::size_t chainColor = 8;
-    showScaled(
-        newScore,
-        {.title = "CHAIN", .subtitle = "BONUS", .color = comboTextColors[chainColor], .place = startPos, .kind = 2});
+    showScaled(newScore, {.title = "CHAIN", .subtitle = "BONUS", .color = 0xFFB65A_rgb, .place = startPos, .kind = 2});
 }
 
 void MarbleTimerView::SetScoreWithGapShot(float newScore, Vec3 startPos)
 {
-    constexpr std::size_t gapShotColor = 24;
     showScaled(newScore, {.title = "GAP SHOT",
                           .subtitle = "BONUS",
-                          .color = comboTextColors[gapShotColor],
+                          .color = 0x7FE3F2_rgb,
                           .place = startPos,
                           .rise = 0,
                           .scale = gapScale,
