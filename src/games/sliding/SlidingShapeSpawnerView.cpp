@@ -22,6 +22,8 @@ void SlidingShapeSpawnerView::clearShapes()
 
 int SlidingShapeSpawnerView::getShapeStep(int currentMax)
 {
+    constexpr float bonusStepChance = 0.05f; // of a tile out of turn, from the lower part of what the board has reached
+    constexpr float bonusStepRatio = 0.25f;
     if (randomStack.empty()) refillStack();
     if (MultiplayerModel::Random::Value() <= bonusStepChance) {
         float steps = bonusStepRatio * float(SlidingShape::GetStepForValue(currentMax));
@@ -34,6 +36,7 @@ int SlidingShapeSpawnerView::getShapeStep(int currentMax)
 
 void SlidingShapeSpawnerView::refillStack()
 {
+    constexpr int randomStackRefillSize = 4;
     for (int i = 0; i < randomStackRefillSize; i++)
         for (int step : useTripleStyle ? std::vector{-2, -1, 0} : std::vector{0, 0, 0, 0, 1})
             randomStack.push_back(step);

@@ -11,9 +11,6 @@ public:
     engine::Ref<SlidingShape> tileTemplate;
     engine::Ref<engine::Transform> spawnPanel; // holds the waiting tile
     bool useTripleStyle = true;
-    int randomStackRefillSize = 4;
-    float bonusStepChance = 0.05f; // of a tile out of turn, from the lower part of what the board has reached
-    float bonusStepRatio = 0.25f;
 
     static SlidingShapeSpawnerView* instance() { return latest->get(); }
 

@@ -16,7 +16,7 @@ void BonusLabelView::SetActive(bool isActive, bool isExpired)
 void MovesBonusBarView::started()
 {
     SignalListenerComponent::started();
-    UpdateBarVisuals();
+    ProgressBarFill->rect().setWidth(0);
 }
 
 void MovesBonusBarView::OnSessionInitializedSignal(const std::shared_ptr<RookdashGameSession>& newSession)
@@ -47,11 +47,6 @@ engine::Routine MovesBonusBarView::WaitToUpdateBarVisuals()
 
 void MovesBonusBarView::UpdateBarVisuals()
 {
-    if (!session) {
-        ProgressBarFill->rect().setWidth(0);
-        for (const auto& line : {MultiplierLabel, MovesValueLabel, UnitLabel}) line->text.clear();
-        return;
-    }
     SetProgress(std::clamp(float(totalMoves - session->totalMoves) / float(totalMoves), 0.f, 1.f));
     int rest = session->totalMoves;
     for (std::size_t i = 0; i < session->moveThresholds.size(); i++) {

@@ -3,11 +3,6 @@
 
 namespace Rookdash {
 
-void TurnIndicator::created()
-{
-    for (const auto& pip : ActionPointPips) pip->color = {0, 0, 0, 0};
-}
-
 void TurnIndicator::OnSessionInitializedSignal(const std::shared_ptr<RookdashGameSession>& newSession)
 {
     session = newSession;

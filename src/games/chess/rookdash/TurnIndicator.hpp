@@ -21,9 +21,6 @@ public:
     }
     void OnUpdateTurnIndicatorSignal();
 
-protected:
-    void created() override;
-
 private:
     void SetCurrentTeam(ChessTeamEnum team);
     void SetActionPoints(int numActionPointsRemaining);
