@@ -97,11 +97,7 @@ void steadyFrame(benchmark::State& state)
     player.untilPlay();
     player.hold(0, 0);
     player.wait(10);
-    player.controller->timeNow = 1e6f; // or it would be over soon
-    const long before = allocations;
-    measure(state, [] { engine::step(1 / 60.f); });
-    state.counters["allocations"] =
-        benchmark::Counter(double(allocations - before), benchmark::Counter::kAvgIterations);
+    measureFrames(state, [&] { player.controller->timeNow = 100; }); // the round never ends
 }
 
 void rounds(benchmark::State& state)
@@ -116,7 +112,7 @@ BENCHMARK(longestSearch)->Arg(12)->Arg(16)->Arg(20)->UseManualTime()->Unit(bench
 BENCHMARK(deduction)->UseManualTime()->Unit(benchmark::kMicrosecond);
 BENCHMARK(openScene)->UseManualTime()->Unit(benchmark::kMillisecond);
 BENCHMARK(firstOpening)->UseManualTime()->Unit(benchmark::kMicrosecond);
-BENCHMARK(steadyFrame)->UseManualTime()->Unit(benchmark::kMicrosecond);
+BENCHMARK(steadyFrame)->Unit(benchmark::kMicrosecond);
 BENCHMARK(rounds)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 } // namespace

@@ -156,7 +156,7 @@ void addGoalLooks(BackgammonBoard& board)
     addPicture(open, "box", {0, 0, 41, 156}, Colors::sunRamp.base, 0.8f);
     addPicture(open, "box", {0, 0, 33, 148}, 0x5E4A1E_rgb, 0.6f);
     addSparkle(open, {0, 0, 36, 120}, glow);
-    board.goalOpenParents = {open};
+    board.goalOpenParent = open;
     board.goalClosedParent = addPicture(ground, "icon-lock", {0, 0, 22, 22}, 0x7FB3A2_rgb).object();
 
     auto& highlight = ground.add<CheckerGoalHighlight>();

@@ -1,7 +1,7 @@
 #include "engine/scene/World.hpp"
 #include "engine/sound/Audio.hpp"
 #include "frame/Sounds.hpp"
-#include "games/sweeper/round/SweeperAudioModel.hpp"
+#include "games/sweeper/board/SweeperAudioModel.hpp"
 #include <gtest/gtest.h>
 
 namespace {

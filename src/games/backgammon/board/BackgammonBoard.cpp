@@ -1,7 +1,6 @@
 #include "games/backgammon/board/BackgammonBoard.hpp"
 #include "core/helpers/Extensions.hpp"
 #include "engine/draw/Graphics.hpp"
-#include "engine/draw/Particles.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/system/Store.hpp"
 #include "games/backgammon/board/BackgammonCheckerSpawner.hpp"
@@ -307,7 +306,7 @@ void BackgammonBoard::updateGoalOpen(bool withAudio)
     if (std::exchange(goalOpenState, int(isOpen)) == int(isOpen)) return;
     if (withAudio) audioModel->Play(isOpen ? audioModel->goalOpen : audioModel->goalClose);
     goalClosedParent->setActive(!isOpen);
-    for (const Object& parent : goalOpenParents) parent->setActive(isOpen);
+    goalOpenParent->setActive(isOpen);
 }
 
 void BackgammonBoard::explainGoal()
@@ -356,12 +355,7 @@ void BackgammonBoard::reset()
 // Both players of a match draw the same numbers in this order.
 engine::Routine BackgammonBoard::spawnCheckers()
 {
-    constexpr float landing = 0.2f;
-    computerChecker = BackgammonCheckerSpawner::Spawn(Team::Computer);
-    audioModel->Play(audioModel->checkMoved);
-    audioModel->PlayDelayed(audioModel->cpuCheckPlaced, landing);
-    AudioModel::TriggerImpact(AudioModel::Impact::Light);
-    stacks.back()->add(*computerChecker, true);
+    computerChecker = dealChecker(Team::Computer, *stacks.back());
     clearStackSelection();
     co_await engine::seconds(delayComputerSpawn);
 
@@ -372,20 +366,22 @@ engine::Routine BackgammonBoard::spawnCheckers()
     const int checkerCount = MultiplayerModel::Random::Range(checkersToStart.x, checkersToStart.y + 1);
     for (int i = 0; i < checkerCount; i++) {
         const int which = MultiplayerModel::Random::Range(0, stackCount);
-        dealChecker(*stacks[std::size_t(order[std::size_t(which)])]);
-        audioModel->Play(audioModel->checkMoved);
-        audioModel->PlayDelayed(audioModel->playerCheckPlaced, landing);
-        AudioModel::TriggerImpact(AudioModel::Impact::Light);
+        playerCheckers.emplace_back(dealChecker(Team::Player, *stacks[std::size_t(order[std::size_t(which)])]));
         co_await engine::seconds(delayPlayerSpawn);
     }
 }
 
-void BackgammonBoard::dealChecker(CheckerStack& stack)
+Checker& BackgammonBoard::dealChecker(Team team, CheckerStack& stack)
 {
-    Checker& checker = BackgammonCheckerSpawner::Spawn(Team::Player);
-    checker.transform().setPosition(computerGoalStack->topPosition(true));
-    playerCheckers.emplace_back(checker);
+    constexpr float landing = 0.2f;
+    const bool isComputer = team == Team::Computer;
+    Checker& checker = BackgammonCheckerSpawner::Spawn(team);
+    if (!isComputer) checker.transform().setPosition(computerGoalStack->topPosition(true));
     stack.add(checker, true);
+    audioModel->Play(audioModel->checkMoved);
+    audioModel->PlayDelayed(isComputer ? audioModel->cpuCheckPlaced : audioModel->playerCheckPlaced, landing);
+    AudioModel::TriggerImpact(AudioModel::Impact::Light);
+    return checker;
 }
 
 // ---- layouts
@@ -431,9 +427,7 @@ void BackgammonBoard::flipX()
         exchange(computerGoalStack, playerBarStack);
         RectTransformExtentions::SwapWith(*playerGoalStackBG, *computerBarStackBG);
         RectTransformExtentions::SwapWith(*computerGoalStackBG, *playerBarStackBG);
-        for (const Object& parent : goalOpenParents)
-            if (parent->getBelow<engine::Particles>(true))
-                parent->transform().setLocalScale({IsGoalOnRight() ? -1 : 1, 1, 1});
+        goalOpenParent->transform().setLocalScale({IsGoalOnRight() ? -1 : 1, 1, 1});
         isFlippedX = !isFlippedX;
     });
 }

@@ -31,9 +31,8 @@ public:
     Ref<CheckerStack> playerBarStack, playerGoalStack, computerBarStack, computerGoalStack;
     Ref<engine::RectTransform> playerBarStackBG, playerGoalStackBG, computerBarStackBG, computerGoalStackBG;
     Ref<CheckerGoalHighlight> goalHighlight;
-    Object goalClosedParent;
-    std::vector<Object> goalOpenParents; // those with particles are mirrored with the layout
-    Object goalTip;                      // what opens it
+    Object goalClosedParent, goalOpenParent; // the latter is mirrored with the layout
+    Object goalTip;                          // what opens it
     Ref<engine::Transform> layoutIcon;
     Ref<engine::Label> layoutLabel;
 
@@ -111,7 +110,7 @@ private:
     void setHighlightWithMoveCount(CheckerStack& stack, int distance);
     int singleMoveWithBoth(int from) const;
 
-    void dealChecker(CheckerStack& stack);
+    Checker& dealChecker(Team team, CheckerStack& stack);
     template <class Rearrange> void flip(Rearrange rearrange);
     void exchangeStacks(int a, int b);
     static void exchange(const Ref<CheckerStack>& a, const Ref<CheckerStack>& b);

@@ -15,7 +15,7 @@ Checker& BackgammonCheckerSpawner::Spawn(Checker::Team team)
     Checker& checker =
         *self.templatePool.getInstance(team == Checker::Team::Computer ? self.templateComputer : self.templatePlayer)
              ->get<Checker>();
-    checker.setScale(checkSize / checker.rect().width());
+    checker.transform().setLocalScale(checkSize / checker.rect().width());
     checker.setSelected(false);
     return checker;
 }

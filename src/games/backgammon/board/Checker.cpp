@@ -63,8 +63,6 @@ void Checker::setInteractive(bool value)
     interactiveGlow->transform().setLocalPosition({0, 0, 0});
 }
 
-void Checker::setScale(float newScale) { transform().setLocalScale(newScale); }
-
 void Checker::setState(State newState)
 {
     if (state == State::MovingAlongPath && newState != state) releasePath();

@@ -42,7 +42,6 @@ public:
 
     void setSelected(bool value);
     void setInteractive(bool value);
-    void setScale(float newScale); // in the units of its parent
     Vec3 getPosition() const { return transform().position(); }
     void addToStack(CheckerStack& stack); // which holds it already
     void shiftOnStack(Vec3 localPos);

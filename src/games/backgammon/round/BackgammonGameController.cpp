@@ -185,8 +185,8 @@ bool BackgammonGameController::pickupChecker(Checker& checker)
 void BackgammonGameController::dragChecker(Checker& checker, const Ref<engine::Camera>& camera)
 {
     checker.drag(camera);
-    for (const Ref<CheckerStack>& stack : board->stacks) stack->setDragTargetGlow(false);
-    if (CheckerStack* const nearest = board->getNearestStack(checker, camera)) nearest->setDragTargetGlow(true);
+    const CheckerStack* const nearest = board->getNearestStack(checker, camera);
+    for (const Ref<CheckerStack>& stack : board->stacks) stack->setDragTargetGlow(stack == nearest);
 }
 
 void BackgammonGameController::dropChecker(Checker& checker, const Ref<engine::Camera>& camera)
@@ -198,12 +198,8 @@ void BackgammonGameController::dropChecker(Checker& checker, const Ref<engine::C
     const int from = board->getStackIndex(checker.parent.get());
     const int to = target->isGoal ? int(board->stacks.size()) : board->getStackIndex(target);
     board->selectStack(nullptr);
-    if (to <= from) {
-        start(animateCheckerOneStack(checker, engine::Ref(target), true, false));
-        return;
-    }
-    hold();
-    start(animateChecker(checker, from, to - from));
+    if (to > from) return movePlayerChecker(from, to - from);
+    start(animateCheckerOneStack(checker, engine::Ref(target), true, false));
 }
 
 void BackgammonGameController::dropHeldChecker()

@@ -65,9 +65,9 @@ void BackgammonGameSession::undoMove(float prevScore, int prevCaps, int prevPlay
     totalMoves--;
 }
 
-int BackgammonGameSession::getMoveTier() const
+int BackgammonGameSession::moveTier(float moves)
 {
-    return int(std::lower_bound(moveTiers.begin(), moveTiers.end(), totalMoves) - moveTiers.begin());
+    return int(std::lower_bound(moveTiers.begin(), moveTiers.end(), moves) - moveTiers.begin());
 }
 
 float BackgammonGameSession::scoreTimeRemain(float timeRemain)

@@ -9,7 +9,7 @@ public:
     BackgammonGameSession() : GameSession("BackgammonGameSession") {}
 
     float defaultRoundTime = 240;
-    std::array<int, 5> moveTiers{30, 35, 40, 45, 50}; // the moves up to which a race earns its bonus
+    static constexpr std::array moveTiers{30, 35, 40, 45, 50}; // the moves up to which a race earns its bonus
     std::array<float, 5> moveTierScores{10000, 7000, 5000, 2000, 1000};
     std::array<float, 2> capBonusTierScores{2500, 1000}; // by how often the computer has hit
 
@@ -33,7 +33,8 @@ public:
     void resetBlockStreak() { blockStreak = 0; }
     void undoMove(float prevScore, int prevCaps, int prevPlayerGoals);
 
-    int getMoveTier() const; // the number of tiers when all are passed
+    static int moveTier(float moves); // the number of tiers when all are passed
+    int getMoveTier() const { return moveTier(float(totalMoves)); }
     // At the end of a race. Both bonuses are for those who have brought every checker home.
     float scoreTimeRemain(float timeRemain);
     float scoreMoveTiers();

@@ -43,25 +43,17 @@ void BackgammonScoreSummaryView::setLabels(const BackgammonGameSession& game, in
     labelGoals->text = Formatter::commaSep(game.playerGoals);
     labelMoves->text = Formatter::commaSep(game.totalMoves);
     totalMoves = game.totalMoves;
-    moveTiers = game.moveTiers;
     isProgressFxNeeded = fromMoves > 0;
     labelMoves->color = isProgressFxNeeded ? colorFire : colorNormal;
-    setTotalMovesBar();
-}
-
-void BackgammonScoreSummaryView::setTotalMovesBar()
-{
     Extensions::Deactivate(progressFx);
     imageProgress->setValue(imageProgress->max);
-    imageBarRemaining->color = targetBarColor = backgammonScoreView->colorTiers.at(0);
-    timeBarColorStarted = 0;
-    for (std::size_t i = 0; i < moveBarMedals.size(); i++)
-        colorMedal(i, i == 0 ? backgammonScoreView->activeColor : backgammonScoreView->inactiveColor);
+    imageBarRemaining->color = backgammonScoreView->colorTiers.at(0);
+    lightMedal(0);
 }
 
-void BackgammonScoreSummaryView::colorMedal(std::size_t tier, Color color)
+void BackgammonScoreSummaryView::lightMedal(int tier)
 {
-    backgammonScoreView->colorMedal(*moveBarMedals.at(tier), color, medalSize);
+    backgammonScoreView->colorMedals(moveBarMedals, tier, backgammonScoreView->expiredColor, medalSize);
 }
 
 // ---- how it appears
@@ -97,38 +89,30 @@ Routine BackgammonScoreSummaryView::showStats()
     start(Anims::fadeIn(statParentMoves, rowTime));
     co_await runDownBar();
     progressFx->setActive(isProgressFxNeeded);
-    for (std::size_t i = 0; !isProgressFxNeeded && i < moveBarMedals.size(); i++) // nobody has won the one that is lit
-        colorMedal(i, backgammonScoreView->expiredColor);
+    if (!isProgressFxNeeded) lightMedal(-1); // nobody has won the one that is lit
 }
 
+// The bar takes the colour of the tier that the moves have come to.
 Routine BackgammonScoreSummaryView::runDownBar()
 {
-    for (std::size_t i = 1; i < moveBarMedals.size(); i++) colorMedal(i, backgammonScoreView->expiredColor);
     const float started = engine::Time::scene();
-    for (float counted = 0, time = 0; time < moveBarFillTimeSeconds;) {
+    int tier = 0;
+    Color colorBefore;
+    float tierReached = 0;
+    for (float time = 0; time < moveBarFillTimeSeconds;) {
         co_await engine::frame();
-        time = engine::Time::scene() - started;
-        const float part = Anims::getPct(time, moveBarFillTimeSeconds, Modes::EaseInOut);
-        const float moves = part * float(totalMoves);
+        const float now = engine::Time::scene();
+        time = now - started;
+        const float moves = float(totalMoves) * Anims::getPct(time, moveBarFillTimeSeconds, Modes::EaseInOut);
         imageProgress->setValue(
-            engine::lerp(imageProgress->max, imageProgress->min, BackgammonScoreView::drained(moves, moveTiers)));
-        passTiers(counted, moves);
-        imageBarRemaining->color = engine::lerp(
-            startBarColor, targetBarColor, (engine::Time::scene() - timeBarColorStarted) / moveBarColorLerpSeconds);
-        counted = moves;
+            engine::lerp(imageProgress->max, imageProgress->min, BackgammonScoreView::drained(moves)));
+        if (const int reached = BackgammonGameSession::moveTier(moves); reached != tier) {
+            tier = reached;
+            tierReached = now;
+            colorBefore = imageBarRemaining->color;
+            lightMedal(tier);
+        }
+        imageBarRemaining->color = engine::lerp(colorBefore, backgammonScoreView->colorTiers.at(std::size_t(tier)),
+                                                (now - tierReached) / moveBarColorLerpSeconds);
     }
-}
-
-void BackgammonScoreSummaryView::passTiers(float from, float to)
-{
-    const Color before = targetBarColor;
-    for (std::size_t i = 0; i < moveTiers.size(); i++) {
-        if (from > float(moveTiers[i]) || float(moveTiers[i]) >= to) continue;
-        colorMedal(i, backgammonScoreView->expiredColor);
-        if (i + 1 < moveTiers.size()) colorMedal(i + 1, backgammonScoreView->activeColor);
-        targetBarColor = backgammonScoreView->colorTiers.at(i + 1);
-    }
-    if (targetBarColor == before) return;
-    timeBarColorStarted = engine::Time::scene();
-    startBarColor = imageBarRemaining->color;
 }

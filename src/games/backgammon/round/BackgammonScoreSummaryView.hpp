@@ -32,17 +32,12 @@ protected:
 
 private:
     void setLabels(const BackgammonGameSession& game, int finalScore, const BestScores& best);
-    void setTotalMovesBar();
     engine::Routine showSequence(int finalScore, BestScores best);
     engine::Routine showWindow();
     engine::Routine showStats();
     engine::Routine runDownBar();
-    void passTiers(float from, float to);
-    void colorMedal(std::size_t tier, Color color);
+    void lightMedal(int tier); // -1: none
 
     int totalMoves = 0;
-    std::array<int, 5> moveTiers{};
     bool isProgressFxNeeded = false;
-    Color startBarColor, targetBarColor;
-    float timeBarColorStarted = 0;
 };

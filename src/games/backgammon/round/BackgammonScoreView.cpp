@@ -17,9 +17,7 @@ void BackgammonScoreView::reset()
 {
     draining.stop();
     moveBarSlider->setValue(moveBarSlider->max);
-    const Color first = colorTiers.at(0);
-    moveBarFill->color = labelNextBonusThreshold->color = first;
-    separatorNextBonusThreshold->color = first.withAlpha(separatorNextBonusThreshold->color.a);
+    colorBar(colorTiers.at(0));
     for (const auto& medal : moveBarMedals) medal->color.a = 1;
     for (Icons* row : {&caps, &blocks}) {
         for (const auto& icon : *row) Extensions::Deactivate(icon);
@@ -30,35 +28,32 @@ void BackgammonScoreView::reset()
 
 // ---- the move bar
 
-float BackgammonScoreView::drained(float moves, const std::array<int, 5>& tiers)
+float BackgammonScoreView::drained(float moves)
 {
-    float from = 0, full = 0;
-    for (const int tier : tiers) {
-        if (moves <= float(tier)) return (full + (moves - from) / (float(tier) - from)) / float(tiers.size() + 1);
-        from = float(tier);
-        full++;
-    }
-    return (full + engine::clamp01(moves / from - 1)) / float(tiers.size() + 1);
+    const auto& tiers = BackgammonGameSession::moveTiers;
+    const int tier = BackgammonGameSession::moveTier(moves);
+    const float passed = tier > 0 ? float(tiers[std::size_t(tier - 1)]) : 0;
+    const float part = tier < int(tiers.size()) ? (moves - passed) / (float(tiers[std::size_t(tier)]) - passed)
+                                                : engine::clamp01(moves / passed - 1);
+    return (float(tier) + part) / float(tiers.size() + 1);
 }
 
 void BackgammonScoreView::showTotalMoves(const BackgammonGameSession& game)
 {
-    const auto& tiers = game.moveTiers;
-    const int count = int(tiers.size()), tier = game.getMoveTier();
-    setBar(engine::lerp(moveBarSlider->max, moveBarSlider->min, drained(float(game.totalMoves), tiers)));
+    const int tier = game.getMoveTier();
+    setBar(engine::lerp(moveBarSlider->max, moveBarSlider->min, drained(float(game.totalMoves))));
 
-    const int colorIndex = std::min(tier, int(colorTiers.size()) - 1);
-    const Color color = colorTiers[std::size_t(colorIndex)];
+    colorBar(colorTiers.at(std::size_t(tier)));
+    labelTotalMoves->text = Formatter::commaSep(game.totalMoves);
+    const std::size_t next = std::min(std::size_t(tier), game.moveTiers.size() - 1);
+    labelNextBonusThreshold->text = Formatter::commaSep(game.moveTiers[next]);
+    colorMedals(moveBarMedals, tier, inactiveColor, medalSize);
+}
+
+void BackgammonScoreView::colorBar(Color color)
+{
     moveBarFill->color = labelNextBonusThreshold->color = color;
     separatorNextBonusThreshold->color = color.withAlpha(separatorNextBonusThreshold->color.a);
-    labelTotalMoves->text = Formatter::commaSep(game.totalMoves);
-    labelNextBonusThreshold->text = Formatter::commaSep(tiers[std::size_t(std::min(colorIndex, count - 1))]);
-    for (int i = 0; i < int(moveBarMedals.size()); i++)
-        colorMedal(*moveBarMedals[std::size_t(i)],
-                   tier == i  ? activeColor
-                   : tier > i ? expiredColor
-                              : inactiveColor,
-                   medalSize);
 }
 
 void BackgammonScoreView::setBar(float value)
@@ -71,10 +66,13 @@ void BackgammonScoreView::setBar(float value)
     }));
 }
 
-void BackgammonScoreView::colorMedal(engine::Label& medal, Color color, float size) const
+void BackgammonScoreView::colorMedals(const Medals& medals, int tier, Color later, float size) const
 {
-    medal.color = color;
-    medal.size = color == activeColor ? 16 : size;
+    for (int i = 0; i < int(medals.size()); i++) {
+        engine::Label& medal = *medals[std::size_t(i)];
+        medal.color = i == tier ? activeColor : i < tier ? expiredColor : later;
+        medal.size = i == tier ? 16 : size;
+    }
 }
 
 // ---- hits and blocks

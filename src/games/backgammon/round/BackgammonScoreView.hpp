@@ -38,9 +38,9 @@ public:
     void clearBlocks() { clear(blocks); }
 
     // The part of a bar that so many moves drain. Each tier takes an equal one, and so do the moves after the last one.
-    static float drained(float moves, const std::array<int, 5>& tiers);
-    // The one to be had now is larger.
-    void colorMedal(engine::Label& medal, Color color, float size) const;
+    static float drained(float moves);
+    // The one to be had now is larger than the others; `later` is the colour of those after it.
+    void colorMedals(const Medals& medals, int tier, Color later, float size) const;
 
 protected:
     void created() override;
@@ -48,6 +48,7 @@ protected:
 private:
     using Icons = std::vector<TemplatePool::Template>;
     void setBar(float value);
+    void colorBar(Color color);
     void addIcon(Icons& row, const Ref<engine::Transform>& parent);
     static void arrange(const Icons& row);
     void clear(Icons& row);

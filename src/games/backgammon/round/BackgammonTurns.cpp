@@ -46,7 +46,7 @@ void BackgammonTurns::roll(Team team)
     dicePaired = dice[0] == dice[1];
     dice[2] = dice[3] = dicePaired ? dice[0] : 0;
     moveTaken = {false, false, !dicePaired, !dicePaired};
-    diceView->showDice(team, dice[0], dice[1], dice[2], dice[3]);
+    diceView->showDice(team, dice);
 }
 
 void BackgammonTurns::setMoveTaken(int index)

@@ -1,6 +1,12 @@
 #include "games/sweeper/board/SweeperBoard.hpp"
 #include "core/chance/MatchRandom.hpp"
 
+const char* nameOf(SweeperBoardDifficulty difficulty)
+{
+    constexpr const char* names[] = {"Easy", "Intermediate", "Hard", "Expert", "Master", "All"};
+    return names[int(difficulty)];
+}
+
 void SweeperBoard::SetupBoardStateRandom(int targetBombCount)
 {
     Seed = MultiplayerModel::Random::ValueInt();

@@ -6,6 +6,9 @@
 #include <algorithm>
 #include <vector>
 
+enum class SweeperBoardDifficulty { Easy, Intermediate, Hard, Expert, Master, All };
+const char* nameOf(SweeperBoardDifficulty difficulty);
+
 // One value a cell, by column and row.
 template <class T> class CellMatrix {
 public:

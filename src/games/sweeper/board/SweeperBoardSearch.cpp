@@ -1,7 +1,6 @@
 #include "games/sweeper/board/SweeperBoardSearch.hpp"
 #include "core/chance/MatchRandom.hpp"
 #include "engine/base/Log.hpp"
-#include "games/sweeper/board/SweeperBoard.hpp"
 
 // The search may take this part of the loading time, on a machine that needs so long for a board.
 static constexpr float partOfLoading = 0.4f, secondsPerBoard = 0.0035f;

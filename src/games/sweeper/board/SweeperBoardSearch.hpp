@@ -1,8 +1,8 @@
 // Looks for a board that needs no blind guess and is as hard as wanted. It tries seed after seed of the match stream,
 // so that both players of a match find the same one, however quick their machines are.
 #pragma once
+#include "games/sweeper/board/SweeperBoard.hpp"
 #include "games/sweeper/board/SweeperSolverFast.hpp"
-#include "games/sweeper/round/SweeperGameSession.hpp"
 #include <map>
 
 // What a difficulty asks of its board.

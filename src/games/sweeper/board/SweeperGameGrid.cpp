@@ -5,8 +5,8 @@
 #include "engine/ui/Input.hpp"
 #include "frame/hud/TouchVisualizerView.hpp"
 #include "frame/round/TimedGameController.hpp"
+#include "games/sweeper/board/SweeperAudioModel.hpp"
 #include "games/sweeper/board/SweeperSolverFast.hpp"
-#include "games/sweeper/round/SweeperAudioModel.hpp"
 #include "presentation/sound/Vibration.hpp"
 
 using engine::Time;

@@ -1,7 +1,5 @@
 #include "games/sweeper/board/SweeperTileGrid.hpp"
 #include "engine/scene/Time.hpp"
-#include "games/sweeper/round/SweeperGameSession.hpp"
-#include "games/sweeper/round/SweeperTimerView.hpp"
 
 using Library = TiledFillSpriteLibrary;
 
@@ -135,7 +133,7 @@ int SweeperTileGrid::GetSolidCornerFlags(const SweeperTile& tile) const
 
 // ---- the end
 
-void SweeperTileGrid::RevealGameOver(SweeperGameSession& session, SweeperTimerView& timerView)
+std::vector<SweeperTile*> SweeperTileGrid::RevealGameOver()
 {
     int flags = 0, hiddenBombs = 0;
     forEachTile([&](const SweeperTile& tile) {
@@ -143,12 +141,12 @@ void SweeperTileGrid::RevealGameOver(SweeperGameSession& session, SweeperTimerVi
         hiddenBombs += tile.IsBomb() && !tile.IsRevealed();
     });
     const bool flagsCount = flags <= hiddenBombs; // whoever flags everything has found nothing
+    std::vector<SweeperTile*> found;
     forEachTile([&](SweeperTile& tile) {
         tile.RevealGameOver();
-        if (!IsBomb(tile.col, tile.row) || !isBombFound(tile.Cell(), flagsCount)) return;
-        session.ScoreBombFound();
-        timerView.setScoreBomb(session.score, tile.transform().position());
+        if (tile.IsBomb() && isBombFound(tile.Cell(), flagsCount)) found.push_back(&tile);
     });
+    return found;
 }
 
 // Flagged, or fenced in: all that could have told it apart is open.

@@ -5,9 +5,6 @@
 #include "games/sweeper/board/SweeperBoard.hpp"
 #include "games/sweeper/board/SweeperTile.hpp"
 
-class SweeperGameSession;
-class SweeperTimerView;
-
 class SweeperTileGrid : public SignalListenerComponent, public SweeperBoard {
 public:
     template <class T> using Ref = engine::Ref<T>;
@@ -23,7 +20,7 @@ public:
     void ResetTiles();                          // they go back to the pool
     void AnimateGridGeneration(float duration); // the tiles appear one after another
     void DataBindGridTiles();                   // tells them the numbers of the board
-    void RevealGameOver(SweeperGameSession& session, SweeperTimerView& timerView); // and rewards the mines found
+    std::vector<SweeperTile*> RevealGameOver(); // returns the mines that were found
 
     void MarkEdgeCells(GridPosition cell); // what is hidden around it
     void UpdateTileTreatments();

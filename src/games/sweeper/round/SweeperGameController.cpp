@@ -6,8 +6,8 @@
 #include "engine/system/Store.hpp"
 #include "engine/ui/Input.hpp"
 #include "frame/session/MultiplayerModel.hpp"
+#include "games/sweeper/board/SweeperAudioModel.hpp"
 #include "games/sweeper/board/SweeperGameGrid.hpp"
-#include "games/sweeper/round/SweeperAudioModel.hpp"
 #include "games/sweeper/round/SweeperGridGenerationView.hpp"
 #include "games/sweeper/round/SweeperScoreSummaryView.hpp"
 #include "games/sweeper/round/SweeperTimerView.hpp"
@@ -328,14 +328,22 @@ Routine SweeperGameController::showEnd(Reason reason)
     co_await seconds(gameEndDelay);
 }
 
+void SweeperGameController::revealBoard()
+{
+    for (const SweeperTile* mine : gameGrid->RevealGameOver()) {
+        game->ScoreBombFound();
+        sweeperTimerView->setScoreBomb(game->score, mine->transform().position());
+    }
+}
+
 // The mines that were hit go off once more, the latest first; with the last one the whole board shows itself.
 Routine SweeperGameController::AnimatePostGameBombFx()
 {
-    if (revealedBombList.empty()) gameGrid->RevealGameOver(*game, *sweeperTimerView);
+    if (revealedBombList.empty()) revealBoard();
     for (int i = int(revealedBombList.size()); i-- > 0;) {
         const Ref<SweeperTile> bomb = revealedBombList[std::size_t(i)];
         bomb->animator->play("Explode");
-        if (i == 0) gameGrid->RevealGameOver(*game, *sweeperTimerView);
+        if (i == 0) revealBoard();
         co_await seconds(postGameBombFxDelay);
         sweeperTimerView->spawnBombFx(bomb->transform().position());
         co_await seconds(postGameBombAudioDelay);

@@ -6,6 +6,7 @@
 #include "engine/ui/Pointer.hpp"
 #include "frame/round/RoundController.hpp"
 #include "games/sweeper/board/SweeperBoardSearch.hpp"
+#include "games/sweeper/round/SweeperGameSession.hpp"
 
 class SweeperAudioModel;
 class SweeperGameGrid;
@@ -96,6 +97,7 @@ private:
     // ---- the end
     engine::Routine showEnd(Reason reason);
     engine::Routine AnimatePostGameBombFx();
+    void revealBoard(); // and pays for the mines that were found
 
     ListenTo<TileRevealedSignal, &SweeperGameController::OnTileRevealedSignal> tileRevealed{this};
     ListenTo<BombRevealedSignal, &SweeperGameController::OnBombRevealedSignal> bombRevealed{this};

@@ -1,11 +1,5 @@
 #include "games/sweeper/round/SweeperGameSession.hpp"
 
-const char* nameOf(SweeperBoardDifficulty difficulty)
-{
-    constexpr const char* names[] = {"Easy", "Intermediate", "Hard", "Expert", "Master", "All"};
-    return names[int(difficulty)];
-}
-
 void SweeperGameSession::resetScore()
 {
     GameSession::resetScore();

@@ -1,10 +1,8 @@
 // The score of a round. Its last digit counts the mines that were hit: all else comes in tens, and a hit costs 899.
 #pragma once
 #include "frame/session/GameSession.hpp"
+#include "games/sweeper/board/SweeperBoard.hpp"
 #include "games/sweeper/board/SweeperSignals.hpp"
-
-enum class SweeperBoardDifficulty { Easy, Intermediate, Hard, Expert, Master, All };
-const char* nameOf(SweeperBoardDifficulty difficulty);
 
 class SweeperGameSession : public GameSession {
 public:

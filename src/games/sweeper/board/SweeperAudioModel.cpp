@@ -1,4 +1,4 @@
-#include "games/sweeper/round/SweeperAudioModel.hpp"
+#include "games/sweeper/board/SweeperAudioModel.hpp"
 #include "engine/scene/Time.hpp"
 
 void SweeperAudioModel::playFlagPlaced()
