@@ -79,19 +79,14 @@ CheckerStack& addStack(SceneObject& parent, const std::string& name, Vec2 at, fl
     auto& stack = object.add<CheckerStack>();
     stack.stackParent = object.transform();
     stack.basePosOffset = basePosOffset;
-    stack.pathAnglePlayer = stack.pathAngleCPU = -25;
     return stack;
 }
 
-struct MoveChips {
-    Ref<SceneObject> single, both;
-    Ref<Label> label;
-};
-MoveChips addMoveChips(SceneObject& parent, float y)
+// On `ground`, which lies in what holds them all.
+MoveMarks addMoveMarks(SceneObject& marks, SceneObject& ground, float y)
 {
-    MoveChips chips{addMoveChip(parent, false, {0, y}), addMoveChip(parent, true, {0, y}), {}};
-    chips.label = addText(parent, "", {0, y + 2, 44}, {.color = Paint::onPrimary, .figures = Label::Figures::Compact});
-    return chips;
+    return {marks, addMoveChip(ground, false, {0, y}), addMoveChip(ground, true, {0, y}),
+            addText(ground, "", {0, y + 2, 44}, {.color = Paint::onPrimary, .figures = Label::Figures::Compact})};
 }
 
 // The code lifts what tells the move above the checkers; what lies under them lights up with it.
@@ -110,11 +105,7 @@ CheckerStack& addTrackStack(SceneObject& parent, int index, Vec2 at)
 
     SceneObject& marks = addLayer(object, "Move");
     SceneObject& upright = addBox(marks, "Upright", {0, 73, 48, 34});
-    const MoveChips chips = addMoveChips(upright, -1);
-    stack.stackHighlight = marks;
-    stack.stackMoveBubbleSingle = chips.single;
-    stack.stackMoveBubbleDouble = chips.both;
-    stack.stackMoveLabel = chips.label;
+    static_cast<MoveMarks&>(stack) = addMoveMarks(marks, upright, -1);
     stack.transformsToOrientVertically = {upright.transform()};
     return stack;
 }
@@ -163,8 +154,7 @@ void addGoalLooks(BackgammonBoard& board)
     highlight.goalCheckerStack = board.playerGoalStack;
     const auto addMarks = [&](const char* name, float y) {
         SceneObject& marks = addLayer(ground, name);
-        const MoveChips chips = addMoveChips(marks, y);
-        return CheckerGoalHighlight::Marks{marks, chips.both, chips.single, chips.label};
+        return addMoveMarks(marks, marks, y);
     };
     highlight.top = addMarks("TopMove", -74);
     highlight.bottom = addMarks("BottomMove", 72);

@@ -18,6 +18,7 @@ namespace {
 // The curve of a flight, in canvas units.
 constexpr Vec2 pathMoveOffset{200, 200};                            // the handles: across the board, and up
 constexpr Vec2 pathSpeedDist{400, 800}, pathSpeedRange{1500, 2000}; // long ways are flown faster
+constexpr float crossingAngle = -25;                                // in degrees, from upright: to the other side
 constexpr Anims::Modes pathMoveMode = Anims::Modes::EaseInOut;
 
 Vec3 vertical(float upDirection) { return {0, upDirection < 0 ? -pathMoveOffset.y : pathMoveOffset.y, 0}; }
@@ -25,12 +26,12 @@ Vec3 vertical(float upDirection) { return {0, upDirection < 0 ? -pathMoveOffset.
 bool isOnTrack(const CheckerStack& stack) { return BackgammonBoard::instance->get()->getStackIndex(&stack) >= 0; }
 
 // Where a flight from one stack to another sets out to: along the stack, or over to the other side of the board.
-Vec3 firstHandle(const CheckerStack& from, const CheckerStack& to, Checker::Team team)
+Vec3 firstHandle(const CheckerStack& from, const CheckerStack& to)
 {
     const float up = from.transform().up().y;
     const bool crosses = up * to.transform().up().y < 0;
     if (!crosses || !isOnTrack(from) || !isOnTrack(to)) return vertical(up);
-    const float angle = engine::radians(team == Checker::Team::Computer ? from.pathAngleCPU : from.pathAnglePlayer);
+    const float angle = engine::radians(crossingAngle);
     return Vec3(std::sin(angle), up < 0 ? -std::cos(angle) : std::cos(angle), 0) * pathMoveOffset.x;
 }
 
@@ -112,7 +113,7 @@ void Checker::pathMoveToStack(std::function<void()> onDone)
     movePath->pauseResampling();
     movePath->SetControlPoint(0, from); // joints first: they take their handles along
     movePath->SetControlPoint(3, to);
-    movePath->SetControlPoint(1, from + firstHandle(*parentPrev, *parent, team));
+    movePath->SetControlPoint(1, from + firstHandle(*parentPrev, *parent));
     movePath->SetControlPoint(2, to + vertical(parent->transform().up().y));
     movePath->resampleCurve();
 

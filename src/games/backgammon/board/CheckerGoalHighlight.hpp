@@ -6,12 +6,8 @@ enum class BoardLayout : int { TopRight, TopLeft, BottomLeft, BottomRight }; // 
 
 class CheckerGoalHighlight : public engine::Component {
 public:
-    struct Marks {
-        CheckerStack::Object parent, moveBubble, moveBubbleSingle;
-        engine::Ref<engine::Label> label;
-    };
     engine::Ref<CheckerStack> goalCheckerStack;
-    Marks top, bottom;
+    MoveMarks top, bottom;
 
     void applyBoardLayout(BoardLayout layout);
 

@@ -7,7 +7,14 @@ namespace engine {
 class Label;
 }
 
-class CheckerStack : public engine::Component, public engine::ClickHandler {
+// What shows that a move leads to a stack, and with which dice.
+struct MoveMarks {
+    engine::Ref<engine::SceneObject> stackHighlight; // holds the others
+    engine::Ref<engine::SceneObject> stackMoveBubbleSingle, stackMoveBubbleDouble;
+    engine::Ref<engine::Label> stackMoveLabel;
+};
+
+class CheckerStack : public engine::Component, public engine::ClickHandler, public MoveMarks {
 public:
     template <class T> using Ref = engine::Ref<T>;
     using Vec3 = engine::Vec3;
@@ -15,18 +22,15 @@ public:
     using Team = Checker::Team;
 
     // What the scene wires. Marks that a stack doesn't have stay unset.
-    Ref<engine::Transform> stackParent;                         // where the pile lies: a rectangle
-    Object stackHighlight, stackSelected, stackSelectedOutline; // shown together while the stack can be reached
-    Object stackDragTargetGlow;                                 // while a dragged checker would drop here
-    Object goalMoveParent;                                      // while a checker of the pile can move
-    Ref<engine::Label> stackMoveLabel;                          // which dice lead here
-    Object stackMoveBubbleDouble, stackMoveBubbleSingle;
+    Ref<engine::Transform> stackParent;                               // where the pile lies: a rectangle
+    Object stackSelected, stackSelectedOutline;                       // shown with the marks
+    Object stackDragTargetGlow;                                       // while a dragged checker would drop here
+    Object goalMoveParent;                                            // while a checker of the pile can move
     std::vector<Ref<engine::Transform>> transformsToOrientVertically; // stay upright on the far side
     float basePosOffset = 20, basePosCheckScale = 0.75f;
     float maxHeightFill = 0.95f, maxHeightCheckOffset = -0.5f;
     float checkSizeSpacingScale = 0.9f;
     bool isGoal = false, isBar = false;
-    float pathAnglePlayer = 0, pathAngleCPU = 0; // in degrees: where flights across the board set out to
 
     std::vector<Ref<Checker>> checkers; // from the bottom up
 
