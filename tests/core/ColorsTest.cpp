@@ -1,6 +1,6 @@
 #include "core/helpers/ColorController.hpp"
-#include "core/titles/AppModel.hpp"
 #include "tests/FreshWorld.hpp"
+#include "tests/Titles.hpp"
 
 using engine::Color;
 using ColorsTest = FreshWorld;
@@ -57,8 +57,7 @@ TEST_F(ColorsTest, ViewsAskTheSceneForColorsByRole)
 
 TEST_F(ColorsTest, EveryTitleHasAThemeThatReads)
 {
-    for (AppModel::GameConfig title : AppModel::GameConfigs()) {
-        if (AppModel::Emblem(title).empty()) continue; // no game in this program
+    for (AppModel::GameConfig title : allTitles()) {
         AppModel::setActiveConfig(title);
         ColorController& themes = addColorThemes(engine::newObject("scene"));
         ASSERT_FALSE(themes.themes.empty());

@@ -1,14 +1,13 @@
 #include "presentation/kit/Look.hpp"
 #include "core/helpers/ColorController.hpp"
-#include "core/titles/AppModel.hpp"
 #include "engine/scene/World.hpp"
+#include "tests/Titles.hpp"
 #include <gtest/gtest.h>
 
 // Shared screens take their colours from the look, views that ask at run time from the theme: they must agree.
 TEST(Look, AgreesWithTheTitlesTheme)
 {
-    for (AppModel::GameConfig title : AppModel::GameConfigs()) {
-        if (AppModel::Emblem(title).empty()) continue;
+    for (AppModel::GameConfig title : allTitles()) {
         SCOPED_TRACE(AppModel::name(title));
         engine::resetWorld();
         AppModel::setActiveConfig(title);

@@ -1,9 +1,9 @@
 // Every title's home screen: its buttons open what they show, the back key closes it, and practice leads into the game.
-#include "core/titles/AppModel.hpp"
 #include "engine/system/Device.hpp"
 #include "frame/help/InstructionsView.hpp"
 #include "frame/home/HomeController.hpp"
 #include "frame/home/promo/PromoPulldownPanel.hpp"
+#include "tests/Titles.hpp"
 #include "tests/frame/FrameTesting.hpp"
 
 using namespace engine;
@@ -67,8 +67,5 @@ TEST_P(HomesTest, AllThatItOffersOpensAndCloses)
     EXPECT_EQ(sceneName(), AppModel::GameScene(title));
 }
 
-INSTANTIATE_TEST_SUITE_P(Titles, HomesTest,
-                         testing::Values(Title::MatchGame, Title::MergeGame, Title::Sweeper, Title::Bubble,
-                                         Title::Rookdash, Title::Pawnik, Title::Backgammon, Title::Golf, Title::Pipe,
-                                         Title::Marble, Title::Tumbro, Title::Halvek, Title::Morrin, Title::Oddwick),
+INSTANTIATE_TEST_SUITE_P(Titles, HomesTest, testing::ValuesIn(allTitles()),
                          [](const auto& info) { return AppModel::name(info.param); });

@@ -1,5 +1,4 @@
 // What every title owes its players: who is called away neither wins nor loses by it, and what was played counts.
-#include "core/titles/AppModel.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/play/State.hpp"
 #include "engine/scene/Time.hpp"
@@ -10,6 +9,7 @@
 #include "presentation/sound/AudioModel.hpp"
 #include "sdk/MatchDesk.hpp"
 #include "sdk/StandIn.hpp"
+#include "tests/Titles.hpp"
 #include "tests/frame/MatchTesting.hpp"
 #include <gmock/gmock.h>
 
@@ -201,8 +201,5 @@ TEST_P(CourseTest, TheMusicPausesBelowEveryQuestion)
     EXPECT_TRUE(isMusicOn());
 }
 
-INSTANTIATE_TEST_SUITE_P(Titles, CourseTest,
-                         testing::Values(Title::MatchGame, Title::MergeGame, Title::Sweeper, Title::Bubble,
-                                         Title::Rookdash, Title::Pawnik, Title::Backgammon, Title::Golf, Title::Pipe,
-                                         Title::Marble, Title::Tumbro, Title::Halvek, Title::Morrin, Title::Oddwick),
+INSTANTIATE_TEST_SUITE_P(Titles, CourseTest, testing::ValuesIn(allTitles()),
                          [](const auto& info) { return AppModel::name(info.param); });
