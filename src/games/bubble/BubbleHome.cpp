@@ -62,7 +62,7 @@ void addReveal(HomeFrame& frame)
     sounds.bubbleReveal = addSounds(sounds.object(), "reveal").back();
     auto& reveal = frame.system->add<HomeBubbleSpinner>();
     reveal.audioModel = sounds;
-    reveal.wheel = frame.scenery.moving("wheel")->transform();
+    if (SceneObject* wheel = frame.scenery.moving("wheel")) reveal.wheel = wheel->transform();
     reveal.title = frame.title->transform();
 }
 

@@ -67,5 +67,18 @@ TEST_P(HomesTest, AllThatItOffersOpensAndCloses)
     EXPECT_EQ(sceneName(), AppModel::GameScene(title));
 }
 
+// Low screens leave out scenery: what moves it must do without.
+TEST_P(HomesTest, OpensOnALowScreen)
+{
+    const std::string home = AppModel::SceneList(GetParam()).front();
+    if (!hasScene(home)) GTEST_SKIP() << "has no home screen yet";
+    AppModel::setActiveConfig(GetParam());
+    Screen::fixSize({375, 500});
+    open(home);
+    tap("Practice");
+    wait(1.5f);
+    EXPECT_EQ(sceneName(), AppModel::GameScene(GetParam()));
+}
+
 INSTANTIATE_TEST_SUITE_P(Titles, HomesTest, testing::ValuesIn(allTitles()),
                          [](const auto& info) { return AppModel::name(info.param); });

@@ -9,13 +9,14 @@ static constexpr float revealTime = 1.2f, titleDelay = 0.2f;
 
 void HomeBubbleSpinner::created()
 {
-    for (const auto& image : {wheel, title}) image->object().setActive(false);
+    for (const auto& image : {wheel, title})
+        if (image) image->object().setActive(false);
 }
 
 void HomeBubbleSpinner::started()
 {
     DeviceMonitor::highFPS(titleDelay + revealTime);
-    spin();
+    if (wheel) spin();
     slide();
 }
 

@@ -6,7 +6,8 @@
 class HomeBubbleSpinner : public engine::Component {
 public:
     engine::Ref<HomeAudioModel> audioModel;
-    engine::Ref<engine::Transform> wheel, title;
+    engine::Ref<engine::Transform> wheel; // low screens have no room for it
+    engine::Ref<engine::Transform> title;
 
 protected:
     void created() override;
