@@ -7,7 +7,7 @@
 //   HudCanvas    clock, score, buttons, popups
 #include "engine/scene/Animator.hpp"
 #include "frame/GameFrame.hpp"
-#include "games/backgammon/HelpPages.hpp"
+#include "games/backgammon/BackgammonHelp.hpp"
 #include "games/backgammon/board/BackgammonBoard.hpp"
 #include "games/backgammon/board/BackgammonDiceView.hpp"
 #include "games/backgammon/board/BackgammonParts.hpp"

@@ -3,7 +3,7 @@
 #include "engine/scene/Screen.hpp"
 #include "engine/scene/World.hpp"
 #include "frame/home/HomeScreen.hpp"
-#include "games/backgammon/HelpPages.hpp"
+#include "games/backgammon/BackgammonHelp.hpp"
 #include "presentation/motion/Anims.hpp"
 
 using namespace engine;

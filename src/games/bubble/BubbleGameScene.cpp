@@ -7,7 +7,7 @@
 //   (the world)    popped bubbles on their way to a swatch
 #include "core/helpers/ColorController.hpp"
 #include "frame/GameFrame.hpp"
-#include "games/bubble/HelpPages.hpp"
+#include "games/bubble/BubbleHelp.hpp"
 #include "games/bubble/board/BubbleCannon.hpp"
 #include "games/bubble/board/BubbleFieldView.hpp"
 #include "games/bubble/board/BubbleSpawnerView.hpp"

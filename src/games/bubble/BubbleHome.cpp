@@ -5,7 +5,7 @@
 #include "frame/home/HomeScreen.hpp"
 #include "frame/home/scenery/HomeDorvoAnimator.hpp"
 #include "frame/home/scenery/HomeDorvoMover.hpp"
-#include "games/bubble/HelpPages.hpp"
+#include "games/bubble/BubbleHelp.hpp"
 #include "games/bubble/home/BubbleTour.hpp"
 #include "games/bubble/home/HomeBubbleSpinner.hpp"
 

@@ -18,7 +18,7 @@
 
 using engine::SceneObject;
 
-static GolfAudioModel& addGolfSounds(SceneObject& system)
+static GolfAudioModel& addTitleSounds(SceneObject& system)
 {
     SceneObject& object = system.add("TitleSounds");
     auto& sounds = object.add<GolfAudioModel>();
@@ -84,7 +84,7 @@ static void buildGolfGame(engine::Scene& scene)
     controller.ballSpawner = addGolfBalls(scene);
     controller.golfClub = addGolfClub(scene, eye);
     controller.effects = addGolfEffects(scene, eye);
-    controller.audioModel = addGolfSounds(*frame.system);
+    controller.audioModel = addTitleSounds(*frame.system);
 
     const auto views = frame.wire<GolfTimerView, ScoreSummaryView, GolfPauseAlertDialog>(controller);
     controller.golfTimerView = views.hud;

@@ -2,7 +2,7 @@
 #include "core/helpers/BezierSpline.hpp"
 #include "engine/scene/Time.hpp"
 #include "frame/GameFrame.hpp"
-#include "games/marble/HelpPages.hpp"
+#include "games/marble/MarbleHelp.hpp"
 #include "games/marble/board/Cannon.hpp"
 #include "games/marble/board/MarbleAudioModel.hpp"
 #include "games/marble/board/MarbleElement.hpp"

@@ -1,7 +1,7 @@
 // The home screen of Marble.
 #include "engine/scene/World.hpp"
 #include "frame/home/HomeScreen.hpp"
-#include "games/marble/HelpPages.hpp"
+#include "games/marble/MarbleHelp.hpp"
 
 static void buildMarbleHome(engine::Scene& scene)
 {

@@ -1,7 +1,7 @@
 // The game scene. The lawn, the cart and all that flies over them are drawn for a canvas 750 wide; key, mode panel and
 // the shared screens for one of 375.
 #include "frame/GameFrame.hpp"
-#include "games/oddwick/HelpPages.hpp"
+#include "games/oddwick/OddwickHelp.hpp"
 #include "games/oddwick/Scenes.hpp"
 #include "games/oddwick/board/ChimneySmoke.hpp"
 #include "games/oddwick/board/JoinFeast.hpp"

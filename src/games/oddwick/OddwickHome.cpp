@@ -3,7 +3,7 @@
 #include "frame/home/HomeScreen.hpp"
 #include "frame/home/scenery/HomeDorvoMover.hpp"
 #include "frame/home/scenery/TiltInputControl.hpp"
-#include "games/oddwick/HelpPages.hpp"
+#include "games/oddwick/OddwickHelp.hpp"
 #include "games/oddwick/Scenes.hpp"
 #include "games/oddwick/board/PieceFace.hpp"
 #include "games/oddwick/home/MergeDorvoHomeScreenController.hpp"

@@ -2,9 +2,9 @@
 #include "engine/scene/World.hpp"
 #include "frame/home/HomeScreen.hpp"
 #include "frame/home/scenery/HomeDorvoMover.hpp"
-#include "games/sliding/HelpPages.hpp"
 #include "games/sliding/HomeDorvoNumbers.hpp"
 #include "games/sliding/HomeMerge.hpp"
+#include "games/sliding/SlidingHelp.hpp"
 #include "games/sliding/TileFace.hpp"
 
 using namespace engine;

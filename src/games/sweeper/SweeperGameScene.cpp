@@ -3,7 +3,7 @@
 #include "engine/scene/Animator.hpp"
 #include "frame/GameFrame.hpp"
 #include "frame/hud/TouchVisualizerView.hpp"
-#include "games/sweeper/HelpPages.hpp"
+#include "games/sweeper/SweeperHelp.hpp"
 #include "games/sweeper/board/SweeperAudioModel.hpp"
 #include "games/sweeper/board/SweeperGameGrid.hpp"
 #include "games/sweeper/round/SweeperEffects.hpp"

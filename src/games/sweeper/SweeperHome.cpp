@@ -1,7 +1,7 @@
 // The home screen of the title.
 #include "engine/scene/World.hpp"
 #include "frame/home/HomeScreen.hpp"
-#include "games/sweeper/HelpPages.hpp"
+#include "games/sweeper/SweeperHelp.hpp"
 
 static void buildSweeperHome(engine::Scene& scene)
 {

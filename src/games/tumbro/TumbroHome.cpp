@@ -1,7 +1,7 @@
 // The home screen of Tumbro.
 #include "engine/scene/World.hpp"
 #include "frame/home/HomeScreen.hpp"
-#include "games/tumbro/HelpPages.hpp"
+#include "games/tumbro/TumbroHelp.hpp"
 
 static void buildTumbroHome(engine::Scene& scene)
 {

@@ -2,7 +2,7 @@
 #include "frame/GameFrame.hpp"
 #include "games/match3/MatchScene.hpp"
 #include "games/match3/matchgame/MatchGameController.hpp"
-#include "games/match3/matchgame/MatchHelpPages.hpp"
+#include "games/match3/matchgame/MatchHelp.hpp"
 #include "games/match3/matchgame/MatchScoreSummaryView.hpp"
 #include "games/match3/round/MatchTimerView.hpp"
 #include "presentation/kit/Effects.hpp"

@@ -3,7 +3,7 @@
 #include "engine/scene/World.hpp"
 #include "frame/home/HomeNameIntro.hpp"
 #include "frame/home/HomeScreen.hpp"
-#include "games/match3/matchgame/MatchHelpPages.hpp"
+#include "games/match3/matchgame/MatchHelp.hpp"
 #include "games/match3/matchgame/MatchHomeBouncyMover.hpp"
 
 using namespace engine;

@@ -6,7 +6,7 @@
 #include "games/match3/goals/MatchGoalView.hpp"
 #include "games/match3/mergegame/ComboBonusScoreView.hpp"
 #include "games/match3/mergegame/MergeGameController.hpp"
-#include "games/match3/mergegame/MergeHelpPages.hpp"
+#include "games/match3/mergegame/MergeHelp.hpp"
 #include "games/match3/mergegame/MergeScoreSummaryView.hpp"
 #include "games/match3/mergegame/MultiplierStar.hpp"
 #include "games/match3/mergegame/StarProgressBarView.hpp"

@@ -1,5 +1,5 @@
 // The how-to-play pages, drawn with the pieces of the board.
-#include "games/sweeper/HelpPages.hpp"
+#include "games/sweeper/SweeperHelp.hpp"
 #include "engine/scene/Animator.hpp"
 #include "frame/help/ScoreGuide.hpp"
 #include "games/sweeper/round/SweeperGameSession.hpp"

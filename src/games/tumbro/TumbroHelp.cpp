@@ -1,4 +1,4 @@
-#include "games/tumbro/HelpPages.hpp"
+#include "games/tumbro/TumbroHelp.hpp"
 #include "core/helpers/Tools.hpp"
 #include "engine/scene/Time.hpp"
 #include "frame/help/ScoreGuide.hpp"

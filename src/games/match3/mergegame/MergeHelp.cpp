@@ -1,4 +1,4 @@
-#include "games/match3/mergegame/MergeHelpPages.hpp"
+#include "games/match3/mergegame/MergeHelp.hpp"
 #include "games/match3/mergegame/MultiplierStar.hpp"
 #include "games/match3/mergegame/StarProgressBarView.hpp"
 #include <array>

@@ -1,4 +1,4 @@
-#include "games/backgammon/HelpPages.hpp"
+#include "games/backgammon/BackgammonHelp.hpp"
 #include "frame/help/ScoreGuide.hpp"
 #include "games/backgammon/board/BackgammonParts.hpp"
 #include "games/backgammon/round/BackgammonGameSession.hpp"

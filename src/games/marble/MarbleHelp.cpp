@@ -1,4 +1,4 @@
-#include "games/marble/HelpPages.hpp"
+#include "games/marble/MarbleHelp.hpp"
 #include "frame/help/ScoreGuide.hpp"
 #include "games/marble/board/MarbleFace.hpp"
 #include "games/marble/round/MarbleGameSession.hpp"

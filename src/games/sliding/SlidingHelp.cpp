@@ -1,4 +1,4 @@
-#include "games/sliding/HelpPages.hpp"
+#include "games/sliding/SlidingHelp.hpp"
 #include "games/sliding/TileFace.hpp"
 #include "presentation/motion/AnimAutoBase.hpp"
 

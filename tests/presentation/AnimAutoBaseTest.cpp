@@ -1,16 +1,16 @@
 // Motion that runs by itself, as scenes set it up.
+#include "presentation/motion/AnimAutoBase.hpp"
 #include "Stage.hpp"
 #include "engine/draw/Graphics.hpp"
-#include "presentation/motion/AnimAutoBase.hpp"
 #include "presentation/motion/ScreenShakeUI.hpp"
 
 using engine::Vec3;
 
 namespace {
 
-struct IdleMotionTest : Stage {};
+struct AnimAutoBaseTest : Stage {};
 
-TEST_F(IdleMotionTest, ReflectedMotionGoesThereAndBackForEver)
+TEST_F(AnimAutoBaseTest, ReflectedMotionGoesThereAndBackForEver)
 {
     auto& move = make<Varnel::AnimAutoMove>();
     move.animPeriodOffset = 0.5f;
@@ -22,7 +22,7 @@ TEST_F(IdleMotionTest, ReflectedMotionGoesThereAndBackForEver)
     EXPECT_THAT(seen, testing::ElementsAre(0.75f, 1, 0.75f, 0.5f, 0.25f, 0, 0.25f, 0.5f, 0.75f));
 }
 
-TEST_F(IdleMotionTest, OnceMeansOnePassOrOneWayAndBack)
+TEST_F(AnimAutoBaseTest, OnceMeansOnePassOrOneWayAndBack)
 {
     for (bool reflected : {false, true}) {
         auto& move = make<Varnel::AnimAutoMove>();
@@ -38,7 +38,7 @@ TEST_F(IdleMotionTest, OnceMeansOnePassOrOneWayAndBack)
     }
 }
 
-TEST_F(IdleMotionTest, AGradientSpreadsOverItsGroup)
+TEST_F(AnimAutoBaseTest, AGradientSpreadsOverItsGroup)
 {
     auto& colors = make<AnimAutoColorGradient>();
     colors.gradient = {{0, {0, 0, 0}}, {1, {1, 1, 1}}};
@@ -51,7 +51,7 @@ TEST_F(IdleMotionTest, AGradientSpreadsOverItsGroup)
     }
 }
 
-TEST_F(IdleMotionTest, ALargeShakeIsNotCutShortByASmallOne)
+TEST_F(AnimAutoBaseTest, ALargeShakeIsNotCutShortByASmallOne)
 {
     auto& shake = make<ScreenShakeUI>();
     engine::Transform& board = makeObject().transform();
@@ -80,7 +80,7 @@ TEST_F(IdleMotionTest, ALargeShakeIsNotCutShortByASmallOne)
     EXPECT_FALSE(isMoved());
 }
 
-TEST_F(IdleMotionTest, AShakeSwitchedOffLeavesNothingOutOfPlace)
+TEST_F(AnimAutoBaseTest, AShakeSwitchedOffLeavesNothingOutOfPlace)
 {
     auto& shake = make<ScreenShakeUI>();
     engine::Transform& board = makeObject().transform();

@@ -1,4 +1,4 @@
-#include "games/bubble/HelpPages.hpp"
+#include "games/bubble/BubbleHelp.hpp"
 #include "frame/help/ScoreGuide.hpp"
 #include "games/bubble/board/BubbleFieldView.hpp"
 #include "games/bubble/board/BubbleTemplates.hpp"

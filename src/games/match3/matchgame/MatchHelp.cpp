@@ -1,4 +1,4 @@
-#include "games/match3/matchgame/MatchHelpPages.hpp"
+#include "games/match3/matchgame/MatchHelp.hpp"
 #include "frame/help/ScoreGuide.hpp"
 #include "games/match3/matchgame/MatchGameSession.hpp"
 #include "presentation/motion/AnimAutoBase.hpp"

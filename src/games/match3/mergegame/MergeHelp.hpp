@@ -1,3 +1,4 @@
+// How Merge Game is played, for its help pages.
 #pragma once
 #include "frame/help/HowToPlay.hpp"
 

@@ -1,4 +1,4 @@
-#include "games/oddwick/HelpPages.hpp"
+#include "games/oddwick/OddwickHelp.hpp"
 #include "core/helpers/Formatter.hpp"
 #include "games/oddwick/board/OddwickGameGrid.hpp"
 #include "games/oddwick/board/OddwickSpawnerKey.hpp"
