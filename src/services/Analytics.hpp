@@ -1,7 +1,7 @@
 // The one entry for analytics. An event goes to the product analytics, the engine's own and the cloud's, in this order.
 //
 //   Analytics::track("home Multiplayer");
-//   Analytics::track("game Done", {{"score", score}, {"reason", "TimeUp"}});
+//   Analytics::track("game Done", {{"score", score}, {"reason", "Timeout"}});
 #pragma once
 #include "engine/base/Static.hpp"
 #include "sdk/ProductAnalytics.hpp"

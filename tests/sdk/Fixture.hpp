@@ -1,3 +1,4 @@
+// For tests of the outside services: a data folder of its own, and a program that has just started.
 #pragma once
 #include "engine/scene/World.hpp"
 #include "engine/system/Files.hpp"
@@ -6,7 +7,6 @@
 #include <nlohmann/json.hpp>
 #include <unistd.h>
 
-// A data folder of its own, and a program that has just started.
 class SdkTest : public testing::Test {
 protected:
     const std::filesystem::path folder =

@@ -2,9 +2,9 @@
 //
 // A game scene's controller hands in its signals in created(), before any listener of the scene starts:
 //
-//   void MinesController::created() {
-//       GlobalContext::RegisterSignals(std::make_shared<MinesSignals>());
-//       TimedGameController::created();
+//   void SweeperGameController::created() {
+//       GlobalContext::RegisterSignals(std::make_shared<SweeperSignalContext>());
+//       RoundController::created();
 //   }
 #pragma once
 #include "core/signals/SignalManager.hpp"

@@ -1,9 +1,9 @@
 // The signals that all titles on the bus share. A title adds its own:
 //
-//   class MinesSignals : public SignalContextCommon {
+//   class SweeperSignalContext : public SignalContextCommon {
 //       void OnRegister() override {
 //           SignalContextCommon::OnRegister();
-//           RegisterSignal<BombsLeftSignal>();
+//           RegisterSignal<FlagPlacedSignal>();
 //       }
 //   };
 #pragma once
@@ -13,6 +13,8 @@ struct PauseGameSignal : Signal<> {};      // shows the pause dialog
 struct ResumeGameSignal : Signal<> {};     // the round goes on
 struct RequestEndGameSignal : Signal<> {}; // the player asks to end the round
 struct EndGameSignal : Signal<> {};        // and confirms
+
+// The choices of a summary whose buttons raise signals. The shared one calls its IGameControllerDelegate instead.
 struct SubmitScoreSignal : Signal<> {};
 struct ExitGameSignal : Signal<> {};
 struct NewGameSignal : Signal<> {};

@@ -1,9 +1,8 @@
 // Reads the JSON files of assets/content. Whatever is missing or of the wrong kind throws an engine::Error that names
 // the file, the key and the reason; members that nobody asks for are ignored.
 //
-//   const Content tiers = Content::load("golf-tiers.json");
-//   for (const Content& tier : tiers["tiers"].items())
-//       add({tier["name"].text(), tier["pars"].items().size(), tier.get("wind", 0.5f)});
+//   for (const Content& level : Content::load("pipe.json")["training"].items())
+//       add(level["text"].text(), level["cols"].integer(), level.get("spillSafe", false));
 #pragma once
 #include "engine/base/Math.hpp"
 #include <memory>

@@ -1,7 +1,7 @@
 // A title's rounds read files of their own. They are tried before the title starts, so that what can't be used is
 // refused at once and not in the middle of a round:
 //
-//   static const ContentCheck checksTiers("golf", [] { GolfTiers::load(); });
+//   static const ContentCheck checksStages("pipe", [] { PipeTuningModel::load(); });
 #pragma once
 #include <string>
 

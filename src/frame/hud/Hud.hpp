@@ -29,10 +29,10 @@ struct HudParts {
     } shots;
 };
 
-// A scene builds the band, adds its own kind of view to it and has it filled in:
+// GameFrame builds the band, and its wire() adds the title's kind of view and fills it in:
 //
 //   HudParts parts = buildHud(layer, look, {.hasStages = true});
-//   wireHud(parts.object->add<GolfHud>(), parts, scene, look);
+//   wireHud(parts.object->add<GolfTimerView>(), parts, scene, look);
 struct HudRows {
     bool hasStages = false;
     bool hasEndRound = true; // the button below the board

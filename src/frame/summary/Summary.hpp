@@ -1,8 +1,8 @@
-// The panel at the end of a round as it looks in every title. A scene adds its own kind of summary to the parts:
+// The panel at the end of a round as it looks in every title. GameFrame builds it, and its wire() adds the title's kind
+// of summary to the parts:
 //
 //   SummaryParts parts = buildSummary(overlay, look, {.hasStages = true});
-//   GolfSummary& summary = parts.object->add<GolfSummary>();
-//   wireSummary(summary, parts);
+//   wireSummary(parts.object->add<MarbleScoreSummaryView>(), parts);
 #pragma once
 #include "frame/summary/ScoreSummaryView.hpp"
 #include "presentation/kit/ScreenKit.hpp"

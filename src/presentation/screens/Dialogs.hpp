@@ -1,9 +1,9 @@
-// The pause and the end-of-round dialog, as they look in every title. A scene adds its own kind of dialog to the parts
-// and gives the buttons their work:
+// The pause and the end-of-round dialog, as they look in every title. GameFrame adds the title's kind of dialog to the
+// parts and gives the buttons their work:
 //
 //   PauseParts pause = buildPauseDialog(overlay, look);
 //   AlertDialog& dialog = makeDialog<AlertDialog>(pause);
-//   pause.resume->clicked.add(controller, &GolfGameController::resume);
+//   pause.resume->clicked.add(controller, &PausableGameController::requestUnpauseGame);
 #pragma once
 #include "presentation/kit/ScreenKit.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"

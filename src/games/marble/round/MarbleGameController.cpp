@@ -67,6 +67,8 @@ void MarbleGameController::newRound()
     start(BeginGame(1));
 }
 
+// The rush: the first marbles run in until they have come `rushEnd` of the way. How long that takes follows from their
+// speed.
 Routine MarbleGameController::BeginGame(float delay)
 {
     constexpr float rushSpeed = 1500, playSpeed = 100, rushEnd = 0.35f, practiceSlows = 0.1f;
