@@ -1,7 +1,7 @@
 // The first sliding number title: new tiles come in from the edge, and the clock waits for the first move.
 #pragma once
+#include "games/sliding/HalvekAudioModel.hpp"
 #include "games/sliding/SlidingGameController.hpp"
-#include "presentation/sound/SoundSets.hpp"
 
 class HalvekGameController : public SlidingGameController {
 public:

@@ -5,8 +5,8 @@
 #include "engine/base/Numbers.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Time.hpp"
+#include "games/sliding/HalvekAudioModel.hpp"
 #include "presentation/kit/JoinBursts.hpp"
-#include "presentation/sound/SoundSets.hpp"
 #include "services/DeviceMonitor.hpp"
 #include <algorithm>
 #include <cstdio>

@@ -18,7 +18,7 @@ public:
     Vec2 tabletAnchorsMin{0.1f, 0}, tabletAnchorsMax{0.9f, 1};
     Vec2 tabletOffsetMin{0, 0}, tabletOffsetMax{0, 0};
 
-    // The offsets of the latest fitter.
+    // The offsets of the latest such canvas.
     static inline engine::Static<Vec2> sLandscapeSafeOffsetMin{Vec2(30, 10)}, sLandscapeSafeOffsetMax{Vec2(5, 5)};
     static inline engine::Static<Vec2> sPortraitSafeOffsetMin{Vec2(0, 35)}, sPortraitSafeOffsetMax{Vec2(0, -50)};
 

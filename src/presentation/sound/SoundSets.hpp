@@ -21,10 +21,3 @@ public:
     Sound timeWarnMinutes, timeWarnMinute1, timeWarn30s, timeWarn10s, timeWarnLowSecs, scoreCountingLoop;
     Sounds scoreBonusToScore;
 };
-
-// The sliding numbers.
-class HalvekAudioModel : public RoundAudioModel {
-public:
-    Sounds music, tileSpawnedSide, tileSpawnedBoard, tileMerged;
-    Sound boardSlideStart, boardSlideDrop, boardSlideEnd, cantPlace;
-};
