@@ -1,6 +1,6 @@
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Time.hpp"
-#include "games/tumbro/TumbroAudioModel.hpp"
+#include "games/tumbro/board/TumbroAudioModel.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
 #include "tests/games/tumbro/TumbroPlayer.hpp"
 #include <bit>

@@ -3,8 +3,8 @@
 #include "core/helpers/Extensions.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/SceneObject.hpp"
-#include "games/tumbro/TumbroAudioModel.hpp"
 #include "games/tumbro/board/GameShape.hpp"
+#include "games/tumbro/board/TumbroAudioModel.hpp"
 #include "services/DeviceMonitor.hpp"
 #include <algorithm>
 #include <cmath>

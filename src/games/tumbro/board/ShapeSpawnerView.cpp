@@ -2,9 +2,9 @@
 #include "core/helpers/Extensions.hpp"
 #include "core/helpers/Tools.hpp"
 #include "engine/base/Numbers.hpp"
-#include "games/tumbro/TumbroAudioModel.hpp"
 #include "games/tumbro/board/DorvoSplashView.hpp"
 #include "games/tumbro/board/GameGrid.hpp"
+#include "games/tumbro/board/TumbroAudioModel.hpp"
 #include <algorithm>
 
 using namespace engine;

@@ -1,4 +1,4 @@
-#include "games/tumbro/TumbroAudioModel.hpp"
+#include "games/tumbro/board/TumbroAudioModel.hpp"
 #include "engine/system/Store.hpp"
 
 using engine::Store;
