@@ -165,6 +165,7 @@ HelpPages mergeScoreGuide()
 {
     return {.rules = {{"Goal blocks score", "The first of a tap once,\nevery further one twice.", drawGoalBlocks},
                       {"Combos", "5, 10, 15 or 20 at once:\n10, 25, 50 or 100 more.", drawCombos},
+                      {"Stars", "Finish the goals: the last star lit\nmultiplies these points.", drawStars},
                       {"Time", "Every second left\nis worth 10 points.", drawTime}},
             .heading = "Score guide",
             .isGuide = true,
