@@ -61,18 +61,6 @@ struct Closing {
     }
 };
 
-// Players hear of what went wrong; crash reports have the rest, too.
-class QuietLog : public engine::LogHandler {
-    void logFormat(engine::LogType type, const std::string& text) override
-    {
-        if (type == engine::LogType::Log || type == engine::LogType::Debug)
-            engine::Log::message()(text, "", type);
-        else
-            engine::Log::defaultHandler().logFormat(type, text);
-    }
-    void logException(const std::exception& error) override { engine::Log::defaultHandler().logException(error); }
-};
-
 // Without a display pictures are drawn when a script asks for them. Only what cameras leave in targets for later has to
 // be drawn when it happens.
 void drawOnlyForTargets()
@@ -148,8 +136,6 @@ int runScript(PlayScript& script, Options& options, Events& events)
 
 int play(Options options)
 {
-    static QuietLog quiet;
-    if (!options.tellsAll) engine::Log::setHandler(&quiet);
     std::optional<PlayScript> script;
     std::optional<PlayFolder> folder;
     sdk::addScriptCommands();

@@ -21,6 +21,18 @@ using engine::Window;
 
 namespace {
 
+// Players hear of what went wrong; crash reports have the rest, too.
+class QuietLog : public engine::LogHandler {
+    void logFormat(engine::LogType type, const std::string& text) override
+    {
+        if (type == engine::LogType::Log || type == engine::LogType::Debug)
+            engine::Log::message()(text, "", type);
+        else
+            engine::Log::defaultHandler().logFormat(type, text);
+    }
+    void logException(const std::exception& error) override { engine::Log::defaultHandler().logException(error); }
+};
+
 // Without those for developers.
 std::set<std::string> playableTitles()
 {
@@ -70,6 +82,8 @@ std::string chooseScene(const Options& options)
 
 void enterTitle(const Options& options)
 {
+    static QuietLog quiet;
+    if (!options.tellsAll) engine::Log::setHandler(&quiet);
     if (!options.play.empty()) engine::PlayScript::fixChance();
     if (options.screen) engine::Screen::fixSize(*options.screen);
     const std::string scene = chooseScene(options);
@@ -90,7 +104,7 @@ void nameWindow(const Options& options)
     const AppModel::GameConfig config = AppModel::ActiveConfig();
     const std::string page = pageFor(options.title);
     Window::setTitle(page.empty() ? AppModel::ProductName(config) : page);
-    Window::setIcon(AppModel::Emblem(config));
+    Window::setIcon("emblems/" + AppModel::Emblem(config));
 }
 
 void followStore(Options& options)

@@ -75,7 +75,7 @@ TEST_F(AppModelTest, TheBuildConfigurationKnowsVersionsAndSplashScreens)
     build.setVersion(GameConfig::Morrin, {1, 2, 3}); // has none
     EXPECT_EQ(build.getVersion(GameConfig::Morrin), Version{});
     EXPECT_EQ(build.getSplashScreenConfig(GameConfig::Rookdash), nullptr);
-    EXPECT_EQ(build.getSplashScreenConfig(GameConfig::Golf)->nameSplashPhone, "golf");
+    EXPECT_EQ(build.getSplashScreenConfig(GameConfig::Golf)->nameSplashPhone, "emblems/golf");
 }
 
 TEST_F(AppModelTest, WithoutABuildConfigurationThereIsNoTitle)

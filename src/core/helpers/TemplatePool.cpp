@@ -39,6 +39,13 @@ engine::SceneObject* TemplatePool::getInstance(const Template& original)
     return made.get();
 }
 
+engine::SceneObject* TemplatePool::getInstance(const Template& original, engine::Vec3 at)
+{
+    engine::SceneObject* copy = getInstance(original);
+    if (copy) copy->transform().setPosition(at);
+    return copy;
+}
+
 // Takes the list by value: what goes may take new copies from the pool.
 void TemplatePool::takeBack(std::vector<Template> list) const
 {

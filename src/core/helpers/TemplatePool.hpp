@@ -23,6 +23,7 @@ public:
     void prepare(const Template& original, int poolSize); // only those that are missing; for what is called every round
     // A free copy, the first in the list that isn't active in the scene, or a new one. None for no template.
     engine::SceneObject* getInstance(const Template& original);
+    engine::SceneObject* getInstance(const Template& original, engine::Vec3 at);
     // The same by one of the template's components: the copy's own component of that type.
     template <class T>
     requires std::derived_from<T, engine::Component> T* getInstance(const engine::Ref<T>& original)

@@ -25,6 +25,12 @@ SceneObject& Scene::addRectTemplate(std::string name)
 {
     return World::get().put(World::get().templates, std::move(name), true);
 }
+SceneObject& Scene::addRectTemplate(std::string name, Vec2 size)
+{
+    SceneObject& object = addRectTemplate(std::move(name));
+    object.rect().setSize(size);
+    return object;
+}
 
 bool registerScene(std::string name, SceneBuilder builder)
 {

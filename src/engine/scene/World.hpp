@@ -22,6 +22,7 @@ public:
     SceneObject& addRect(std::string name);     // at the root, with a UI rectangle as large as the screen
     SceneObject& addTemplate(std::string name); // outside the scene: never active, its own flag on; for copy()
     SceneObject& addRectTemplate(std::string name);
+    SceneObject& addRectTemplate(std::string name, Vec2 size);
 };
 
 using SceneBuilder = void (*)(Scene&);

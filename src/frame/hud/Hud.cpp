@@ -38,16 +38,9 @@ protected:
     void late() override { object().get<engine::Image>()->color.a = object().get<Label>()->color.a; }
 };
 
-SceneObject& addTemplate(engine::Scene& scene, const char* name, engine::Vec2 size)
-{
-    SceneObject& object = scene.addRectTemplate(name);
-    object.rect().setSize(size);
-    return object;
-}
-
 SceneObject& addScoreTemplate(engine::Scene& scene, const Look& look)
 {
-    SceneObject& object = addTemplate(scene, "ScoreAdd", {200, 36});
+    SceneObject& object = scene.addRectTemplate("ScoreAdd", {200, 36});
     addText(object, "+0", {0, 0, 200},
             {.size = Type::primary, .color = look.theme.text, .rim = 2, .rimColor = look.theme.rim});
     return object;
@@ -55,7 +48,7 @@ SceneObject& addScoreTemplate(engine::Scene& scene, const Look& look)
 
 SceneObject& addInfoTemplate(engine::Scene& scene)
 {
-    SceneObject& object = addTemplate(scene, "Info", {264, 48});
+    SceneObject& object = scene.addRectTemplate("Info", {264, 48});
     engine::Image& ribbon = addPicture(object, "ribbon", {0, 0, 264, 48}, Colors::slateRamp.ink, 0.8f);
     addText(ribbon.object(), "Round 1", {0, 5, 190}, {.size = Type::primary, .color = Paint::gold});
     return object;
@@ -63,7 +56,7 @@ SceneObject& addInfoTemplate(engine::Scene& scene)
 
 SceneObject& addBonusTemplate(engine::Scene& scene, const Look& look)
 {
-    SceneObject& object = addTemplate(scene, "BonusAdd", {96, 102});
+    SceneObject& object = scene.addRectTemplate("BonusAdd", {96, 102});
     addPicture(object, "bonus-combo", {0, 0, 96});
     addText(object, "+0", {0, -28.5f, 74},
             {.size = Type::label, .color = look.theme.text, .rim = 1.5f, .rimColor = look.theme.rim});
@@ -72,7 +65,7 @@ SceneObject& addBonusTemplate(engine::Scene& scene, const Look& look)
 
 SceneObject& addSecondsTemplate(engine::Scene& scene, const Look& look)
 {
-    SceneObject& object = addTemplate(scene, "Seconds", {120, 120});
+    SceneObject& object = scene.addRectTemplate("Seconds", {120, 120});
     object.add<engine::CanvasGroup>().blocksInput = false;
     addText(object, "3", {0, 0, 120}, {.size = 96, .rim = 5, .rimColor = look.accentEdge()});
     return object;
@@ -219,7 +212,7 @@ void wireHud(GameTimerView& view, const HudParts& parts, engine::Scene& scene, c
 SceneObject& addBannerTemplate(engine::Scene& scene, const std::string& text, std::string_view icon, Color tint)
 {
     constexpr Color shade = 0x0E1119_rgb;
-    SceneObject& banner = addTemplate(scene, text.c_str(), {375, 300});
+    SceneObject& banner = scene.addRectTemplate(text.c_str(), {375, 300});
     banner.add<engine::CanvasGroup>().blocksInput = false;
     addPicture(banner, "fx-disc", {0, -20, 460, 300}, shade.withAlpha(0.55f));
     SceneObject& face = addLayer(banner, "Face");
@@ -264,7 +257,7 @@ GameTimerCountdownView& buildCountdownOverlay(SceneObject& parent, const HudPart
 
 SceneObject& addStreakPopupTemplate(engine::Scene& scene, const Look& look)
 {
-    SceneObject& popup = addTemplate(scene, "StreakPopup", {160, 100});
+    SceneObject& popup = scene.addRectTemplate("StreakPopup", {160, 100});
     auto& view = popup.add<BackgammonStreakView>();
     const Color rim = look.theme.rim;
     view.streakLabel = addText(popup, "Streak x2", {0, 26, 160}, {.size = Type::heading, .rim = 2.5f, .rimColor = rim});

@@ -37,6 +37,7 @@ public:
     void startNewGame() override;
     void exitGame() override;
 
+    void instructionsDone() override { gameBegun ? resumePlay() : beginFirstRound(); }
     void adShown() override;
     void adHidden() override { playAgain(); }
     void adFailed() override { playAgain(); }
@@ -52,6 +53,7 @@ protected:
     virtual const char* highScoreKey() const = 0;         // the settings that keep its best scores
     virtual const char* todayKey() const { return ""; }   // of the day's best, if the title keeps one
     virtual void newRound() = 0;                          // another one: clears the board and begins
+    virtual void beginFirstRound() { resumePlay(); }      // the help that came before it has closed
     virtual bool clockWaits() const { return false; }     // for the first move, however long that takes
     virtual bool goesOnByItself() const { return false; } // when the player comes back to the program
     // No while something still moves that can score or end the round: its end waits for it.

@@ -1,6 +1,5 @@
 #include "frame/trial/FrameTrialController.hpp"
 #include "core/helpers/Tools.hpp"
-#include "frame/covers/TransitionView.hpp"
 #include "frame/session/MultiplayerModel.hpp"
 #include "presentation/sound/AudioModel.hpp"
 

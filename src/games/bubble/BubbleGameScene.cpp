@@ -284,13 +284,6 @@ BubbleSpawnerView& addSpawner(Scene& scene)
 
 // ---- on the HUD
 
-SceneObject& addRectTemplate(Scene& scene, const char* name, Vec2 size)
-{
-    SceneObject& object = scene.addRectTemplate(name);
-    object.rect().setSize(size);
-    return object;
-}
-
 void addMultiplier(GameFrame& frame, BubbleTimerView& hud)
 {
     const TextStyle style{.size = Type::label, .color = Paint::onGold};
@@ -299,7 +292,7 @@ void addMultiplier(GameFrame& frame, BubbleTimerView& hud)
     SceneObject& text = addBox(*frame.hud.object, "Multiplier", {-60, -53.5f, 40, 20, From::Top});
     hud.bonusCallout = addText(text, "", {0, 0, 40}, style);
 
-    SceneObject& tag = addRectTemplate(frame.scene, "Multiplier", {44, 48});
+    SceneObject& tag = frame.scene.addRectTemplate("Multiplier", {44, 48});
     addPicture(tag, "badge", {0, 0, 44}, Paint::gold);
     addText(tag, "2x", {0, 2.5f, 40}, style);
     hud.multiplierAddTemplate = tag;
@@ -314,7 +307,7 @@ void addStreaks(GameFrame& frame, BubbleTimerView& hud, const View& seen)
     hud.bonusTextStrings = {"", "", "Double", "Triple", "Quad", "Super", "Mega", "Unstoppable"};
     hud.bonusTextColors = {{}, {}, 0x7FE3F2_rgb, 0xFFB65A_rgb, 0xFF9AC4_rgb, 0xFF7F63_rgb, 0xB28FF8_rgb, 0xFFD166_rgb};
     hud.bonusTemplateText = addStreakPopupTemplate(frame.scene, frame.look);
-    SceneObject& broken = addRectTemplate(frame.scene, "StreakBroken", {160, 40});
+    SceneObject& broken = frame.scene.addRectTemplate("StreakBroken", {160, 40});
     auto& view = broken.add<BackgammonStreakView>();
     view.streakLabel = addText(
         broken, "Streak over", {0, 36, 160}, // sinks, but not onto the cannon

@@ -121,8 +121,7 @@ Image& addMan(SceneObject& parent, ChessPieceEnum type, ChessTeamEnum team, engi
 
 SceneObject& addManTemplate(engine::Scene& scene, const BoardStyle& style)
 {
-    SceneObject& man = scene.addRectTemplate("Man");
-    man.rect().setSize({squareSize, squareSize});
+    SceneObject& man = scene.addRectTemplate("Man", {squareSize, squareSize});
     auto& piece = man.add<ChessPiece>();
     piece.canvasGroup = man.add<CanvasGroup>();
     piece.canvasGroup->blocksInput = false;

@@ -58,8 +58,7 @@ std::vector<Vec3> trackPoints()
 
 MarbleElement& addMarbleTemplate(Scene& scene)
 {
-    SceneObject& object = scene.addRectTemplate("Marble");
-    object.rect().setSize(Vec2(marble));
+    SceneObject& object = scene.addRectTemplate("Marble", Vec2(marble));
     auto& element = object.add<MarbleElement>();
     MarbleParts parts = addMarbleFace(object, {0, 0}, marble, MarbleColor::yellow);
     element.body = parts.object->add<CanvasGroup>();

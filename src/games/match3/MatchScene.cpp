@@ -52,8 +52,7 @@ void addBackground(MatchGameGrid& grid, SceneObject& layer, Color color)
 
 void addTendrils(GameFrame& frame, SceneObject& layer)
 {
-    SceneObject& object = frame.scene.addRectTemplate("Tendril");
-    object.rect().setSize({0, 0});
+    SceneObject& object = frame.scene.addRectTemplate("Tendril", {0, 0});
     auto& mesh = object.add<CanvasMesh>();
     mesh.texture = Sprite::find("fx-tendril");
     mesh.color = Colors::violetRamp.glow;
@@ -158,8 +157,8 @@ MatchAudioModel& addSounds(GameFrame& frame, MatchBoards& boards, std::string_vi
     sounds.collectStar1 = sound("star-01"), sounds.collectStar2 = sound("star-02"),
     sounds.collectStar3 = sound("star-03");
     sounds.timesUp = sound("time-up");
+    sounds.outOfMoves = sound("out-of-moves"); // at once: the summary that follows is silent then
     sounds.gameDoneTimeout = sounds.gameDoneManual = sound("round-end");
-    sounds.gameDoneNoMoves = sound("out-of-moves");
     sounds.gameDoneComplete = sound("win");
     sounds.warnMoves10 = sound("moves-left-01"), sounds.warnMoves5 = sound("moves-left-02");
     sounds.warnMoves3 = sound("moves-left-03"), sounds.warnMoves2 = sound("moves-left-04");

@@ -57,14 +57,6 @@ void SlidingGameController::computeBlockSize()
     boardLayout->fit(tile, spacing);
 }
 
-void SlidingGameController::instructionsDone()
-{
-    if (!gameBegun)
-        start(beginGame(0));
-    else
-        resumePlay();
-}
-
 void SlidingGameController::showPlaying(bool isPlaying)
 {
     gameGrid->setGridColor(isPlaying ? Tint::Ready : isEnding ? Tint::Done : Tint::Paused);
@@ -92,7 +84,7 @@ Routine SlidingGameController::beginGame(float delay)
 
 void SlidingGameController::enterBoard(bool atStart)
 {
-    SlidingShape& shape = spawner->getNextShape();
+    SlidingShape& shape = spawner->getNextShape(gameGrid->maxValue);
     shape.pickup(inPlayPanel);
     shape.transform().setLocalScale(1);
     gameGrid->addShape(shape, atStart || !entersAtEdge());

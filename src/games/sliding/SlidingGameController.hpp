@@ -20,7 +20,6 @@ public:
 
     CellFit cells;
 
-    void instructionsDone() override;
     bool beginDrag(SlidingGameGrid& grid) override;
     void dragGrid(SlidingGameGrid& grid) override;
     void dropGrid(SlidingGameGrid& grid) override;
@@ -41,6 +40,7 @@ protected:
     void started() override;
     void disabled() override;
     std::shared_ptr<GameSession> session() const override { return game; }
+    void beginFirstRound() override { start(beginGame(0)); }
     void newRound() override;
     bool mayMove() const override { return isDealt && RoundController::mayMove(); }
     const char* highScoreKey() const override { return "HIGHSCORE_countingdorvo"; } // each title has a store of its own

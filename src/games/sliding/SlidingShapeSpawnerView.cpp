@@ -12,7 +12,11 @@ void SlidingShapeSpawnerView::spawnNextShape(int maxVal, bool animated)
     if (animated) nextShape->slideIn(Anims::SlideDir::Down);
 }
 
-SlidingShape& SlidingShapeSpawnerView::getNextShape() { return *std::exchange(nextShape, nullptr); }
+SlidingShape& SlidingShapeSpawnerView::getNextShape(int maxVal)
+{
+    if (!nextShape) spawnNextShape(maxVal, false);
+    return *std::exchange(nextShape, nullptr);
+}
 
 void SlidingShapeSpawnerView::clearShapes()
 {

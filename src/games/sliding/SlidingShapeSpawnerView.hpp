@@ -16,7 +16,7 @@ public:
 
     void setCellSize(engine::Vec2 size) { cellSize = size; }
     void spawnNextShape(int maxVal, bool animated); // in place of the waiting tile
-    SlidingShape& getNextShape();                   // the waiting tile, which leaves its place
+    SlidingShape& getNextShape(int maxVal);         // the waiting tile, made if there is none; it leaves its place
     void clearShapes();
     int getShapeStep(int currentMax);
 

@@ -71,8 +71,7 @@ Animator& addTileMoves(SceneObject& object, const SweeperTile& tile)
 
 SceneObject& addTileTemplate(Scene& scene)
 {
-    SceneObject& object = scene.addRectTemplate("Tile");
-    object.rect().setSize(Vec2(cell));
+    SceneObject& object = scene.addRectTemplate("Tile", Vec2(cell));
     const auto add = [](SceneObject& parent, const std::string& picture, float size = cell) {
         return Ref(addPicture(parent, picture, {0, 0, size, size}));
     };

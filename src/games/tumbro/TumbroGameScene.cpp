@@ -27,8 +27,7 @@ constexpr Color boardLight = Colors::skyRamp.glow; // where a piece fits, and al
 
 SceneObject& addCellTemplate(Scene& scene)
 {
-    SceneObject& object = scene.addRectTemplate("Cell");
-    object.rect().setSize(Vec2(cell));
+    SceneObject& object = scene.addRectTemplate("Cell", Vec2(cell));
     auto& image = object.add<Image>();
     image.sprite = Sprite::find("block-cell");
     image.takesHits = false;
@@ -40,8 +39,7 @@ DraggableShape& addShapeTemplate(Scene& scene)
 {
     constexpr int mostCells = 9;
     constexpr Color shade = Color(0x0B1230_rgb).withAlpha(.3f);
-    SceneObject& object = scene.addRectTemplate("Shape");
-    object.rect().setSize(Vec2(cell));
+    SceneObject& object = scene.addRectTemplate("Shape", Vec2(cell));
     object.add<CanvasGroup>();
     auto& shape = object.add<DraggableShape>();
     Image& helper = addPicture(object, "white", {});

@@ -305,6 +305,17 @@ TEST(MarbleRoundsTest, TheFrameRateDecidesNothing)
         for (const float rate : {30, 120, 144}) EXPECT_EQ(play(code, rate), play(code, 60)) << code << ", " << rate;
 }
 
+TEST(MarbleRoundsTest, OneThumbShootsWhileTheOtherIsStillDown)
+{
+    MarblePlayer player(1);
+    player.waitFor([&] { return player.round->isInputActive(); }, "the cannon", 10);
+    const engine::Ref<MarbleElement> loaded = player.round->cannon->activeMarble;
+    const auto at = [&](float x) { return player.onScreen(player.round->transform().toWorld({x, 200, 0})); };
+    player.press(at(-200), 0);
+    player.TitlePlayer::tap(at(200), 1);
+    EXPECT_NE(player.round->cannon->activeMarble, loaded);
+}
+
 TEST(MarbleRoundsTest, WhoeverOnlyLooksHasTime)
 {
     const auto timeToTheHole = [](bool isMatch) {

@@ -33,8 +33,7 @@ public:
 
 SceneObject& addTileTemplate(Scene& scene, const Look& look)
 {
-    SceneObject& tile = scene.addRectTemplate("Tile");
-    tile.rect().setSize({116, 50});
+    SceneObject& tile = scene.addRectTemplate("Tile", {116, 50});
     auto& logic = tile.add<XPromoButton>();
     Image& mask = addPicture(tile, "board", {0, 0, 116, 50}, {}, 0.5f);
     mask.takesHits = true;

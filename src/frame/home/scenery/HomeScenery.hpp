@@ -27,7 +27,7 @@ struct HomeScenery {
     SceneObject* find(std::string_view picture) const; // the first of that name: "stone" for "pawnik/stone"
 };
 
-// By the art's word for the title; nothing for a title without rows. With `drifts` its floating pieces cross the
+// By the title's word; nothing for a title without rows. With `drifts` its floating pieces cross the
 // screen.
 HomeScenery addHomeScenery(engine::Scene& scene, engine::SceneObject& backdrop, std::string_view title, bool drifts);
 

@@ -11,9 +11,7 @@ void BackgammonFX::created()
 
 engine::SceneObject& BackgammonFX::spawn(const Template& original, Vec3 pos)
 {
-    engine::SceneObject& effect = *templatePool.getInstance(original);
-    effect.transform().setPosition(pos);
-    return effect;
+    return *templatePool.getInstance(original, pos);
 }
 
 void BackgammonFX::spawnCapture(Team team, Vec3 pos)

@@ -10,13 +10,6 @@ using Team = Checker::Team;
 
 namespace {
 
-SceneObject& addRectTemplate(Scene& scene, const char* name, Vec2 size)
-{
-    SceneObject& object = scene.addRectTemplate(name);
-    object.rect().setSize(size);
-    return object;
-}
-
 // ---- checkers
 
 constexpr float checkerSize = 42;
@@ -80,7 +73,7 @@ void addTrail(Checker& checker, Color color)
 
 SceneObject& addCheckerTemplate(Scene& scene, Team team)
 {
-    SceneObject& object = addRectTemplate(scene, team == Team::Computer ? "RedChecker" : "Checker", Vec2(checkerSize));
+    SceneObject& object = scene.addRectTemplate(team == Team::Computer ? "RedChecker" : "Checker", Vec2(checkerSize));
     object.add<Image>().color.a = 0; // takes the finger
     auto& checker = object.add<Checker>();
     checker.team = team;
@@ -116,7 +109,7 @@ struct Burst {
 SceneObject& addBurst(Scene& scene, const char* name, const Burst& burst)
 {
     constexpr float length = 0.6f;
-    SceneObject& object = addRectTemplate(scene, name, Vec2(checkerSize));
+    SceneObject& object = scene.addRectTemplate(name, Vec2(checkerSize));
     auto& group = object.add<CanvasGroup>();
     group.blocksInput = false;
     if (burst.hasWell) addWell(object, burst.color.withAlpha(0.47f));

@@ -46,9 +46,8 @@ void BackgammonGameController::started()
     start(beginGame(1));
 }
 
-void BackgammonGameController::instructionsDone()
+void BackgammonGameController::beginFirstRound()
 {
-    if (gameBegun) return resumePlay();
     hold();
     start(beginGame(0));
 }

@@ -23,7 +23,6 @@ public:
     bool awaitsMove() const { return isInPlay() && state == State::PlayerMove; }
     bool mayChangeLayout() const;
 
-    void instructionsDone() override;
     void describe(engine::Description& values) const override;
 
 protected:
@@ -34,6 +33,7 @@ protected:
     const char* todayKey() const override { return "BACKGAMMON_TopScoreToday"; }
     const char* helpSeenKey() const override { return "FTUE_seen_backgammon_v2"; }
     bool clockWaits() const override { return true; } // for the first roll
+    void beginFirstRound() override;
     void newRound() override;
     void playEnds(Reason reason) override;
     void roundEnds(Reason reason) override;

@@ -34,8 +34,7 @@ constexpr float shownAt = 0.75f; // of its size
 
 SceneObject& addMark(Scene& scene, const char* name, Vec2 size = {160, 40})
 {
-    SceneObject& mark = scene.addRectTemplate(name);
-    mark.rect().setSize(size);
+    SceneObject& mark = scene.addRectTemplate(name, size);
     mark.add<CanvasGroup>().blocksInput = false;
     return mark;
 }

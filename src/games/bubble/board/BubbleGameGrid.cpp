@@ -110,7 +110,8 @@ void BubbleGameGrid::learnColor(const BubbleShape& shape)
 
 void BubbleGameGrid::removeShape(BubbleShape& shape, int col, int row)
 {
-    if (getShapeForSpot(col, row) != &shape) return Log::warning("Removing wrong shape: {}", shape.name());
+    if (getShapeForSpot(col, row) != &shape)
+        return Log::warning("Removing wrong shape: color {} at {}, {}", shape.colorIndex, col, row);
     shape.disableCollision();
     shapeAt(col, row) = nullptr;
 }

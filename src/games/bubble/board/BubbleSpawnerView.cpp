@@ -70,10 +70,9 @@ void BubbleSpawnerView::spawnPopParticles(int colorIndex, Vec3 at)
 
 float BubbleSpawnerView::loadBubbles(int num)
 {
-    constexpr int many = 7;
     constexpr float stagger = 0.02f;
     BubbleAudioModel& sounds = *grid->audioModel;
-    sounds.Play(num > many ? sounds.loadCannonSmall : sounds.loadCannonBig);
+    sounds.Play(num > sounds.loadCannonBigNumber ? sounds.loadCannonSmall : sounds.loadCannonBig);
     nextShapes.clear();
     float delay = 0;
     for (int i = 0; i < num; i++) {

@@ -19,12 +19,7 @@ void FX::warmup()
     pool.warmup(rainbowAnim, poolSizeRainbow);
 }
 
-SceneObject* FX::show(const Template& effect, Vec3 at)
-{
-    SceneObject* shown = pool.getInstance(effect);
-    if (shown) shown->transform().setPosition(at);
-    return shown;
-}
+SceneObject* FX::show(const Template& effect, Vec3 at) { return pool.getInstance(effect, at); }
 
 SceneObject* FX::spawnOneOf(const std::vector<Template>& list, int index, Vec3 at)
 {

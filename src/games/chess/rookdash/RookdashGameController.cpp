@@ -28,9 +28,13 @@ constexpr float illegalMoveTime = 0.3f; // that a move stands which leaves the o
 // A rule that is missing or can't be read leaves the value as it is.
 template <class T> void readRule(const Texts& rules, const char* key, T& value)
 {
-    if (!rules.contains(key)) return Log::info("Could not find rule for '{0}'", key);
-    value = Extensions::get(rules, key, value);
-    Log::info("{0}:{1}", key, rules.find(key)->second);
+    const auto rule = rules.find(key);
+    if (rule == rules.end()) return Log::info("Could not find rule for '{0}'", key);
+    const T read = Extensions::get(rules, key, T(0));
+    if (read != Extensions::get(rules, key, T(1))) // what can't be read is what was offered instead
+        return Log::warning("The rule '{0}' can't be read: {1}", key, rule->second);
+    value = read;
+    Log::info("{0}:{1}", key, rule->second);
 }
 
 } // namespace

@@ -42,8 +42,7 @@ void nod(Image& arrow)
 
 SceneObject& addTargetTemplate(Scene& scene, const Look& look)
 {
-    SceneObject& marker = scene.addRectTemplate("Target");
-    marker.rect().setSize({squareSize, squareSize});
+    SceneObject& marker = scene.addRectTemplate("Target", {squareSize, squareSize});
     auto& view = marker.add<ValidMoveFxView>();
     view.DefaultColor = ChessScenery::targetColor;
     view.CaptureColor = look.theme.highlight;
@@ -55,8 +54,7 @@ SceneObject& addTargetTemplate(Scene& scene, const Look& look)
 // The man's picture at full strength, cut off at the height to which he is awake.
 SceneObject& addSpawnTemplate(Scene& scene)
 {
-    SceneObject& effect = scene.addRectTemplate("Waking");
-    effect.rect().setSize({squareSize, squareSize});
+    SceneObject& effect = scene.addRectTemplate("Waking", {squareSize, squareSize});
     auto& view = effect.add<SpawnFxView>();
     const auto fromFoot = [](SceneObject& object) -> SceneObject& {
         object.rect().setPivot({0.5f, 0});

@@ -30,6 +30,7 @@ void GolfBall::reset(int colorIndex)
     image->color = golfBallColor(colorIndex);
     trail->color = golfTrailColor(colorIndex);
     moveState = MoveState::Inactive;
+    drumsActive = false;
     stand();
     object().name = "ball " + std::to_string(NameIndex);
     ++*NameIndex;

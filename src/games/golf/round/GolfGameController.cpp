@@ -1,7 +1,6 @@
 #include "games/golf/round/GolfGameController.hpp"
 #include "core/helpers/ColorController.hpp"
 #include "engine/scene/Time.hpp"
-#include "frame/covers/TransitionView.hpp"
 #include "frame/session/MultiplayerModel.hpp"
 #include "games/golf/course/GolfBallSpawner.hpp"
 #include "games/golf/course/GolfCamera.hpp"

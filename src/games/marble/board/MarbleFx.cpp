@@ -29,12 +29,7 @@ void MarbleFx::created()
     templatePool.prepare(glowFxTemplate, 12);
 }
 
-SceneObject* MarbleFx::spawn(const Template& effect, Vec3 pos)
-{
-    SceneObject* shown = templatePool.getInstance(effect);
-    if (shown) shown->transform().setPosition(pos);
-    return shown;
-}
+SceneObject* MarbleFx::spawn(const Template& effect, Vec3 pos) { return templatePool.getInstance(effect, pos); }
 
 void MarbleFx::spawnGlow(Vec3 pos, Color color)
 {

@@ -55,8 +55,9 @@ std::optional<ShootBehavior::Hit> ShootBehavior::findHit(const MovePath& path, V
 
 void ShootBehavior::update()
 {
+    if (!isShooting) return;
     const auto& tracks = IMarbleGameDelegate::instance()->tracks();
-    if (!isShooting || !tracks.front()->isRunning || Time::delta() <= 0) return;
+    if (!tracks.front()->isRunning || Time::delta() <= 0) return;
     const Vec3 move = velocity * Time::delta();
     for (const auto& path : tracks)
         if (const auto hit = findHit(*path, move)) return land(*path, *hit);

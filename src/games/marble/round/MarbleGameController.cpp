@@ -5,6 +5,7 @@
 #include "engine/base/Log.hpp"
 #include "engine/draw/Camera.hpp"
 #include "engine/scene/Time.hpp"
+#include "engine/ui/Input.hpp"
 #include "frame/session/MultiplayerModel.hpp"
 #include "games/marble/board/Cannon.hpp"
 #include "games/marble/board/MarbleAudioModel.hpp"
@@ -26,6 +27,7 @@ using namespace engine;
 void MarbleGameController::created()
 {
     RoundController::created();
+    Input::setMultiTouch(true); // one thumb shoots while the other is still down
     latest = Ref(this);
     game = GameSession::continueOrBegin<MarbleGameSession>();
     marbleTimerView = dynamic_cast<MarbleTimerView*>(timerView.get());
@@ -35,16 +37,9 @@ void MarbleGameController::created()
 void MarbleGameController::started()
 {
     timerView->warmup();
+    timerView->setDelegate(this);
     if (!wasHelpSeen()) return viewHelp(true);
     newRound();
-}
-
-void MarbleGameController::instructionsDone()
-{
-    if (!gameBegun)
-        newRound();
-    else
-        resumePlay();
 }
 
 // The order of the draws is part of the rules: seeds, hopper, tracks.

@@ -1,6 +1,8 @@
 // A round of Marble: what happens when marbles land, vanish and meet, and how it ends.
 #pragma once
+#include "engine/base/Log.hpp"
 #include "engine/ui/Pointer.hpp"
+#include "frame/hud/GameTimerView.hpp"
 #include "frame/round/RoundController.hpp"
 #include "games/marble/board/IMarbleGameDelegate.hpp"
 #include "games/marble/round/MarbleGameSession.hpp"
@@ -11,7 +13,10 @@ class MarbleAudioModel;
 class MarbleTimerView;
 
 // Stands on the play area, whose units all places and speeds of this title count in.
-class MarbleGameController : public RoundController, public IMarbleGameDelegate, public engine::ClickHandler {
+class MarbleGameController : public RoundController,
+                             public IMarbleGameDelegate,
+                             public ITimerViewDelegate,
+                             public engine::ClickHandler {
 public:
     using Vec3 = engine::Vec3;
 
@@ -31,7 +36,7 @@ public:
     const std::vector<engine::Ref<MovePath>>& tracks() const override { return movePaths; }
 
     void pointerClicked(const engine::PointerEvent& event) override;
-    void instructionsDone() override;
+    void warnTime(int mins, int secs) override { engine::Log::debug("WarnTime: {} mins, {} secs", mins, secs); }
     void timerStart() override;
     void timerPause() override;
 
@@ -41,6 +46,7 @@ protected:
     void created() override;
     void started() override;
     std::shared_ptr<GameSession> session() const override { return game; }
+    void beginFirstRound() override { newRound(); }
     void newRound() override;
     bool mayMove() const override { return !isRushing && RoundController::mayMove(); }
     bool isSettled() const override { return !isPayingPath; }

@@ -28,7 +28,7 @@ public:
         objectivePowerupDamageHit;
     Sound goalAdvance, goalComplete, goalCompleteAll, moveBonus;
     Sound collectStar1, collectStar2, collectStar3;
-    Sound timesUp;
+    Sound timesUp, outOfMoves;
     Sound warnMoves10, warnMoves5, warnMoves3, warnMoves2, warnMoves1;
 
     void playTileLanded();

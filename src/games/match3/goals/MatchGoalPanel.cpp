@@ -64,8 +64,7 @@ void addFlights(GameFrame& frame, MatchGoalView& goals)
     layer.transform().setSiblingIndex(0); // below the points
     goals.animParent = layer.transform();
 
-    SceneObject& flying = frame.scene.addRectTemplate("Collected");
-    flying.rect().setSize(Vec2(68));
+    SceneObject& flying = frame.scene.addRectTemplate("Collected", Vec2(68));
     addPicture(flying, "fx-disc", {0, 0, 110, 110}, Colors::white(0.4f));
     addPicture(flying, "gem-1", {0, 0, 68, 68}).object().name = "Icon";
     addBox(flying, "Path", {}).add<BezierSpline>();

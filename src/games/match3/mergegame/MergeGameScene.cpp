@@ -129,8 +129,7 @@ ComboBonusScoreView& addCombo(GameFrame& frame, MatchAudioModel& sounds)
 // The points of taps that collect several blocks: many at a time, so without a burst of their own.
 SceneObject& addPointsTemplate(GameFrame& frame)
 {
-    SceneObject& object = frame.scene.addRectTemplate("ComboPoints");
-    object.rect().setSize({160, 50});
+    SceneObject& object = frame.scene.addRectTemplate("ComboPoints", {160, 50});
     object.add<CanvasGroup>().blocksInput = false;
     addText(object, "+500", {0, 0, 160}, {.size = 36, .color = Paint::gold, .rim = 3.6f, .rimColor = 0x2A0B22_rgb});
     return object;

@@ -1,4 +1,5 @@
 #include "games/match3/mergegame/MergeGameSession.hpp"
+#include "engine/base/Log.hpp"
 #include "engine/base/Math.hpp"
 #include "games/match3/board/MatchGameGrid.hpp"
 #include "games/match3/goals/MatchGoalInstance.hpp"
@@ -62,6 +63,7 @@ void MergeGameSession::InitialzeGoalPoints(const MatchGoalInstance& goal, const 
     }
     const float scalar = grid.boardLayout->objectiveScoreScalar;
     pointsForStep = steps > 0 ? 5 * float(engine::roundHalfEven(shared / float(steps) * scalar / 5)) : 0;
+    engine::Log::info("ScorePtsObjectiveSmall:{0} countSmall:{1} objectiveTileTotal: {1}", pointsForStep, steps);
 }
 
 // ---- points

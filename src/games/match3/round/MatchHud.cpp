@@ -8,8 +8,7 @@ namespace {
 
 SceneObject& addPopupTemplate(Scene& scene, const char* name, Vec2 size)
 {
-    SceneObject& object = scene.addRectTemplate(name);
-    object.rect().setSize(size);
+    SceneObject& object = scene.addRectTemplate(name, size);
     object.add<CanvasGroup>().blocksInput = false;
     return object;
 }

@@ -2,7 +2,6 @@
 #include "core/chance/MatchRandom.hpp"
 #include "engine/base/Description.hpp"
 #include "engine/base/Log.hpp"
-#include "frame/covers/TransitionView.hpp"
 #include "games/match3/board/MatchGameFlavorView.hpp"
 #include "games/match3/goals/MatchGoalView.hpp"
 #include "games/match3/pregame/MatchPregameGoalView.hpp"
@@ -93,14 +92,6 @@ void MatchRoundController::newRound()
     currentGoal.reset();
     MatchGameFlavorView::triggerEvent(Flavor::Reset);
     start(beginGame(0));
-}
-
-void MatchRoundController::instructionsDone()
-{
-    if (!gameBegun)
-        start(beginGame(0));
-    else
-        resumePlay();
 }
 
 void MatchRoundController::stepBoard(int step)
@@ -275,7 +266,7 @@ void MatchRoundController::playEnds(Reason reason)
         audioModel->Play(audioModel->goalCompleteAll);
     } else if (reason == Reason::NoMoves) {
         MatchGameFlavorView::triggerEvent(Flavor::OutOfMoves);
-        audioModel->Play(audioModel->gameDoneNoMoves);
+        audioModel->Play(audioModel->outOfMoves);
     } else {
         MatchGameFlavorView::triggerEvent(Flavor::OutOfTime);
         audioModel->Play(audioModel->timesUp);
@@ -288,13 +279,7 @@ void MatchRoundController::roundEnds(Reason reason)
     setState(State::GameDone);
     gameGrid->cancelSelection();
     pregameView->object().setActive(false); // somebody may be reading the tips
-    if (reason == Reason::Timeout)
-        audioModel->Play(audioModel->gameDoneTimeout);
-    else if (reason == Reason::Complete)
-        audioModel->Play(audioModel->gameDoneComplete);
-    else if (reason != Reason::NoMoves)
-        audioModel->Play(audioModel->gameDoneManual);
-    audioModel->PauseMusic(true);
+    RoundController::roundEnds(reason);
 }
 
 Analytics::Properties MatchRoundController::gameDoneProperties() const

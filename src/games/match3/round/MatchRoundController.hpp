@@ -50,7 +50,6 @@ public:
     void requestUnpauseGame() override;
     void requestEndGame() override;
     void timeout() override;
-    void instructionsDone() override;
 
     bool shouldBoardUpdate() override { return timeFlowing || timeEnded || state == State::AnimatingPostGame; }
     bool isMatchInputActive() override;
@@ -79,6 +78,7 @@ protected:
     bool clockWaits() const override { return true; }
     bool isSettled() const override { return !isTurnUnderWay() && !blockTimeout; }
     bool mayMove() const override { return state == State::Ready && RoundController::mayMove(); }
+    void beginFirstRound() override { start(beginGame(0)); }
     void newRound() override;
     void playEnds(Reason reason) override;
     void roundEnds(Reason reason) override;

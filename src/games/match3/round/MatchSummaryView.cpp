@@ -26,6 +26,7 @@ void MatchSummaryView::finish(const SummaryParts& parts, const Look& look)
 void MatchSummaryView::hideComponents()
 {
     ScoreSummaryView::hideComponents();
+    ratingView->hide(); // the last round's
     isRating = false;
 }
 

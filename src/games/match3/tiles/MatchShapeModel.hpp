@@ -49,7 +49,7 @@ struct MatchShapeModel {
     PowerupType powerup = PowerupType::None;
     bool canMove = true, canSelect = true, canMerge = true;
     bool canDamage = false;         // clears damage it instead
-    int hitsToBreak = 0;            // hits that it survives; with a damage model, hits that it takes in all
+    int hitsToBreak = 0;            // hits that it survives; of a tray, hits that it takes in all
     bool popAtBottom = false;       // a digger: goes only when nothing playable lies below it
     bool willCreep = false;         // spreads each turn
     bool powerupDamageOnly = false; // matches beside it do nothing

@@ -34,8 +34,7 @@ public:
         Shaking,
         Transitioning,
         Spinning, // held by an atom: doesn't fall
-        Removing,
-        Creeping
+        Removing
     };
 
     // Set on the template.

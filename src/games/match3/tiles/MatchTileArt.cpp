@@ -160,8 +160,7 @@ MatchTile& addTrayTemplate(engine::Scene& scene, const char* name, int width, fl
 
 SceneObject& addEffectTemplate(engine::Scene& scene, const char* name, float lifetime)
 {
-    SceneObject& object = scene.addRectTemplate(name);
-    object.rect().setSize(Vec2(tileSize));
+    SceneObject& object = scene.addRectTemplate(name, Vec2(tileSize));
     auto& fuse = object.add<DestroyFuse>();
     fuse.deactivateInsteadOfDestroy = true;
     fuse.timeToLive = lifetime;
@@ -420,14 +419,12 @@ void dressTiles(engine::Scene& scene, MatchBoards& boards, MatchTileSpawner& spa
     spawner.shapesBase.insert(spawner.shapesBase.end(), {&boards.tile("Pillar"), &coin, &purse});
 
     // What lies over and behind them.
-    SceneObject& bubble = scene.addRectTemplate("Bubble");
-    bubble.rect().setSize(Vec2(tileSize));
+    SceneObject& bubble = scene.addRectTemplate("Bubble", Vec2(tileSize));
     auto& overlay = bubble.add<MatchGridOverlay>();
     addPicture(bubble, "match3/bubble", {0, 0, 95, 95});
     overlay.breakFX = addRingTemplate(scene, Colors::aquaRamp.light);
     spawner.overlayTemplate = bubble;
-    SceneObject& hint = scene.addRectTemplate("Hint");
-    hint.rect().setSize(Vec2(128));
+    SceneObject& hint = scene.addRectTemplate("Hint", Vec2(128));
     hint.add<engine::CanvasGroup>().blocksInput = false;
     addPicture(hint, "match3/select", {0, 0, 128, 128}, Paint::gold);
     hint.add<MatchHintView>();

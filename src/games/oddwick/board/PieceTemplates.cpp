@@ -85,8 +85,7 @@ SceneObject& addHintTemplate(Scene& scene, const char* text)
 SceneObject& addTileTemplate(Scene& scene)
 {
     constexpr float pictureSize = 96, foot = -36;
-    SceneObject& object = scene.addRectTemplate("Tile");
-    object.rect().setSize(Vec2(78));
+    SceneObject& object = scene.addRectTemplate("Tile", Vec2(78));
     auto& tile = object.add<OddwickTile>();
     tile.canvasGroup = object.add<CanvasGroup>();
     SceneObject& touch = addBox(object, "Touch", {0, 0, 128, 120});

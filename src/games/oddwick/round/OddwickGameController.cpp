@@ -2,7 +2,6 @@
 #include "engine/base/Log.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/ui/Widgets.hpp"
-#include "frame/covers/TransitionView.hpp"
 #include "frame/session/MultiplayerModel.hpp"
 #include "games/oddwick/board/JoinFeast.hpp"
 #include "games/oddwick/board/OddwickSpawnerKey.hpp"
@@ -117,6 +116,7 @@ bool OddwickGameController::pickupTile(OddwickTile& tile)
 {
     if (!isMatchInputActive() || !tile.canPickup()) return false;
     noteInput();
+    lastTapCell = {-1, -1}; // a tap that follows means another piece
     heldTile = tile;
     hintStartTime = Time::scene();
     tile.pickup(*animationPanel);
@@ -160,6 +160,7 @@ void OddwickGameController::tapTile(GridPosition cell)
     if (tile) tile->hideHintTip(true);
     if (there && there->isA(Kind::Collectible)) {
         undoTrackBoard();
+        Log::debug("Collecting tile {0}", there->model->name);
         collect(*there);
         return showScore(lastTapPos);
     }

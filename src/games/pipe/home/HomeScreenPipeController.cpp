@@ -4,6 +4,7 @@
 #include "engine/system/Store.hpp"
 #include "frame/covers/TransitionView.hpp"
 #include "frame/home/HomeAudioModel.hpp"
+#include "games/pipe/Scenes.hpp"
 #include "games/pipe/training/PipeTrainingProgressModel.hpp"
 #include "games/pipe/tutorial/PipeIntroController.hpp"
 #include "presentation/motion/Anims.hpp"
@@ -34,9 +35,19 @@ void HomeScreenPipeController::playMusic() { audioModel->PlayMusic(audioModel->m
 
 // ---- where the buttons lead
 
-void HomeScreenPipeController::PlayTraining() { leave("home Training", "PipeTrainingHome", colorTransition); }
+void HomeScreenPipeController::PlayTraining()
+{
+    leave("home Training", nameOf(PipeScene::TrainingHome), colorTransition);
+}
 
-void HomeScreenPipeController::ViewHelp() { leave("home Help", "PipeIntro", colorTransition); }
+void HomeScreenPipeController::ViewHelp()
+{
+    const std::string tutorial = nameOf(PipeScene::Intro);
+    if (!tutorial.empty()) return leave("home Help", tutorial, colorTransition);
+    audioModel->StopMusic(false);
+    Analytics::track("home Help");
+    PlayGame();
+}
 
 void HomeScreenPipeController::playFirstMatch()
 {
@@ -67,7 +78,7 @@ void HomeScreenPipeController::startTutorial()
     Store::setInt(tutorialSeen, Store::getInt(tutorialSeen) + 1);
     PipeIntroController::forcedPlay = true;
     Analytics::track("home FTUE Start");
-    TransitionView::LoadScene(false, "PipeIntro");
+    TransitionView::LoadScene(false, nameOf(PipeScene::Intro));
 }
 
 Routine HomeScreenPipeController::showGlowFlicker()

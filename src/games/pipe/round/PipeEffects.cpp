@@ -62,8 +62,7 @@ SceneObject& addSplash(Scene& scene)
 
 SceneObject& addBadge(Scene& scene, const char* picture, const char* text = "")
 {
-    SceneObject& badge = scene.addRectTemplate(picture);
-    badge.rect().setSize({75, 80});
+    SceneObject& badge = scene.addRectTemplate(picture, {75, 80});
     badge.add<CanvasGroup>().blocksInput = false;
     addPicture(badge, picture, {0, 0, 75});
     if (*text) addText(badge, text, {0, -24, 56}, {.size = Type::note, .color = Look::light.text});

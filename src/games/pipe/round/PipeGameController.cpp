@@ -3,6 +3,7 @@
 #include "engine/system/Store.hpp"
 #include "frame/covers/TransitionView.hpp"
 #include "frame/session/MultiplayerModel.hpp"
+#include "games/pipe/Scenes.hpp"
 #include "games/pipe/board/PipeShapeSpawnerView.hpp"
 #include "games/pipe/round/PipeFX.hpp"
 #include "games/pipe/round/PipeFastButton.hpp"
@@ -316,7 +317,7 @@ void PipeGameController::exitGame()
     if (!isTrainingLevel) return RoundController::exitGame();
     CrashHandler::GameInProgress = false;
     musicStopped(true);
-    TransitionView::LoadScene(true, "PipeTrainingHome", cover);
+    TransitionView::LoadScene(true, nameOf(PipeScene::TrainingHome), cover);
 }
 
 void PipeGameController::backPressed()

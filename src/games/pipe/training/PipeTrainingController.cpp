@@ -7,6 +7,7 @@
 #include "engine/ui/Widgets.hpp"
 #include "frame/covers/TransitionView.hpp"
 #include "frame/session/MultiplayerModel.hpp"
+#include "games/pipe/Scenes.hpp"
 #include "games/pipe/training/PipeTrainingModel.hpp"
 #include "games/pipe/training/PipeTrainingProgressModel.hpp"
 #include "presentation/screens/AlertDialog.hpp"
@@ -49,7 +50,7 @@ void PipeTrainingController::loadTraining(int which)
 {
     PipeTrainingModel::currentStage = which;
     Analytics::track("training Level", {{"level", which}});
-    TransitionView::LoadScene(true, "PipeTrainingGame");
+    TransitionView::LoadScene(true, nameOf(PipeScene::TrainingGame));
 }
 
 void PipeTrainingController::askForReset() { resetDialog->show(true); }

@@ -65,14 +65,6 @@ void TumbroGameController::computeBlockSize()
     gameGrid->setGridSize(cellSize, Vec2(cellGap));
 }
 
-void TumbroGameController::instructionsDone()
-{
-    if (!gameBegun)
-        start(beginGame(0));
-    else
-        resumePlay();
-}
-
 // ---- a round
 
 Routine TumbroGameController::beginGame(float delay)

@@ -35,7 +35,6 @@ public:
     void requestPauseGame() override;
     void requestEndGame() override;
     void viewHelp(bool forced = false) override;
-    void instructionsDone() override;
     void appPaused() override;
     void timeout() override;
 
@@ -48,6 +47,7 @@ protected:
     void update() override;
 
     std::shared_ptr<GameSession> session() const override { return game; }
+    void beginFirstRound() override { start(beginGame(0)); }
     void newRound() override;
     bool clockWaits() const override { return true; }
     Reason reportedAs(Reason reason) const override { return reason == Reason::Timeout ? Reason::Complete : reason; }

@@ -36,8 +36,7 @@ protected:
 
 SceneObject& addHighlight(Scene& scene)
 {
-    SceneObject& highlight = scene.addRectTemplate("Highlight");
-    highlight.rect().setSize({68, 87});
+    SceneObject& highlight = scene.addRectTemplate("Highlight", {68, 87});
     addPicture(highlight, "cards/highlight", {0, 0, 68, 87});
     highlight.add<GrowsIn>();
     return highlight;
@@ -45,8 +44,7 @@ SceneObject& addHighlight(Scene& scene)
 
 SceneObject& addCardTemplate(Scene& scene, const std::string& face)
 {
-    SceneObject& object = scene.addRectTemplate("Card");
-    object.rect().setSize(cardSize);
+    SceneObject& object = scene.addRectTemplate("Card", cardSize);
     object.add<CanvasGroup>();
     auto& card = object.add<PlayingCard>();
     card.front = addPicture(object, "cards/" + face, {0, 0, cardSize.x, cardSize.y});
