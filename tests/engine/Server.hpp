@@ -43,6 +43,13 @@ private:
         const std::size_t told = request.find(length);
         return told > headEnd || request.size() - headEnd - 4 >= std::stoul(request.substr(told + length.size()));
     }
+    // Says that it will hang up: who sends the next request on the same line would find it cut.
+    static void tell(int client, std::string reply)
+    {
+        if (const std::size_t firstLine = reply.find("\r\n"); firstLine != reply.npos)
+            reply.insert(firstLine, "\r\nConnection: close");
+        (void)!write(client, reply.data(), reply.size());
+    }
     void answer(const std::string& reply)
     {
         const int client = accept(listener, nullptr, nullptr);
@@ -57,7 +64,7 @@ private:
         if (reply == "never")
             (void)!read(client, buffer, sizeof buffer); // until the other side gives up
         else
-            (void)!write(client, reply.data(), reply.size());
+            tell(client, reply);
         close(client);
     }
     const int listener = socket(AF_INET, SOCK_STREAM, 0);
