@@ -60,7 +60,11 @@ void BackgammonStreakView::update()
 {
     if (!removal) return;
     removal->delay -= engine::Time::delta();
-    if (removal->delay >= 0) return;
+    if (removal->delay < 0) removeNow();
+}
+
+void BackgammonStreakView::removeNow()
+{
     const Removal last = *std::exchange(removal, std::nullopt);
     fadeOutLabel(last.fadeOutLabelTime, 0);
     scaling.stop(); // it may leave before it is up

@@ -32,6 +32,7 @@ public:
     void reappear(float delay, float scaleStart, float scaleMax, float scaleTime, Anims::Modes scaleMode);
     void scheduleRemove(float delay, float scaleMax, float scaleOutTime, float fadeOutLabelTime,
                         Done onDone);                                  // anew each time
+    void removeNow();                                                  // what was scheduled
     bool isWaiting() const { return isActiveAndEnabled() && removal; } // its total is still to be handed over
     void fadeInLabel(float time, float delay);
     void fadeOutLabel(float time, float delay);

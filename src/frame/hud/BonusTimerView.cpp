@@ -10,7 +10,7 @@ using engine::Time;
 namespace {
 
 constexpr float stayTime = 1.5f, leaveTime = 0.4f, labelInTime = 0.25f, labelOutTime = 0.15f;
-constexpr float hurryTime = 0.15f; // in which one leaves that another one waits for
+constexpr float hurryTime = 0.15f; // in which one leaves when the next one appears
 
 // The place, moved aside as far as the title needs to lie on the screen, also while it springs.
 engine::Vec3 keptInSight(engine::Vec3 place, const BackgammonStreakView& popup, float scale)
@@ -33,82 +33,86 @@ void BonusTimerView::warmup()
     pool().prepare(bonusTemplateText, 2);
 }
 
+float BonusTimerView::getBonusDelayTime()
+{
+    const float now = Time::scene(), start = std::max(now, nextBonusTime);
+    nextBonusTime = start + minBonusTime;
+    return start - now;
+}
+
 float BonusTimerView::showBonus(float newScore, const Bonus& bonus)
 {
     const float points = newScore - std::exchange(currentScore, newScore);
-    const bool isUpdate = unpaid > 0 && bonus.kind != 0 && bonus.kind == latestKind;
-    const float delay = isUpdate ? std::max(startTime - Time::scene(), 0.f) : makeRoom();
-    if (!isUpdate) {
+    const bool isViewUpdate = latest && latest->isWaiting() && bonus.kind != 0 && bonus.kind == latestKind;
+    const float delay = isViewUpdate ? std::max(startTime - Time::scene(), 0.f) : getBonusDelayTime();
+    if (!isViewUpdate) {
+        makeRoom(delay);
         latest = pool().getInstance(bonusTemplateText)->need<BackgammonStreakView>();
         latest->stopRoutines();
         placeEffect(latest->object());
+        std::erase_if(popups, [](const auto& popup) { return !popup || !popup->isWaiting(); });
+        popups.push_back(latest);
+        startTime = Time::scene() + delay;
     }
-    unpaid += points;
     latestKind = bonus.kind;
-    goneTime = Time::scene() + delay + stayTime + leaveTime;
-
-    latest->show(points, bonus.title, bonus.subtitle, bonus.color, Colors::lighter(bonus.color, 2), isUpdate);
-    latest->valueLabel->object().need<engine::Image>().color = bonus.plate;
-    DeviceMonitor::highFPS(delay + stayTime);
     latestScale = bonus.scale * bonusScaleMax;
-    if (!isUpdate)
-        latest->appear(delay, labelInTime, 0, latestScale, bonusScaleTime, bonusScaleMode);
-    else if (delay <= 0)
-        latest->reappear(0, 0.5f, latestScale, bonusScaleTime, bonusScaleMode);
-    rise(bonus, delay, isUpdate);
-    latest->scheduleRemove(delay + stayTime, latestScale, leaveTime, labelOutTime, [self = Ref(this)](Vec3, float) {
-        if (self) self->pay();
-    });
+    latest->show(points, bonus.title, bonus.subtitle, bonus.color, Colors::lighter(bonus.color, 2), isViewUpdate);
+    latest->valueLabel->object().need<engine::Image>().color = bonus.plate;
+    animateEffect(bonus, isViewUpdate, delay);
+    scheduleRemove(delay + stayTime, leaveTime);
     return delay;
 }
 
+void BonusTimerView::animateEffect(const Bonus& bonus, bool isViewUpdate, float delay)
+{
+    DeviceMonitor::highFPS(delay + stayTime);
+    if (!isViewUpdate)
+        latest->appear(delay, labelInTime, 0, latestScale, bonusScaleTime, bonusScaleMode);
+    else if (delay <= 0)
+        latest->reappear(0, 0.5f, latestScale, bonusScaleTime, bonusScaleMode);
+    rise(bonus, isViewUpdate, delay);
+}
+
 // One that is up already goes on from its height; only a longer title may need another place.
-void BonusTimerView::rise(const Bonus& bonus, float delay, bool isUpdate)
+void BonusTimerView::rise(const Bonus& bonus, bool isViewUpdate, float delay)
 {
     const Vec3 way(0, bonus.rise, 0);
-    if (isUpdate)
+    if (isViewUpdate)
         rising.stop();
     else
         restPlace = bonus.place + way * bonusMove.y;
     restPlace = keptInSight(restPlace, *latest, latestScale);
     Vec3 from = restPlace - way * (bonusMove.y - bonusMove.x);
-    if (isUpdate && delay <= 0) from.y = latest->transform().position().y;
+    if (isViewUpdate && delay <= 0) from.y = latest->transform().position().y;
     rising = latest->start(Anims::move(latest->transform(), from, restPlace, bonusMoveTime, delay, bonusMoveMode));
 }
 
-// The seconds until the next one may appear. One that nobody has seen yet leaves it its turn.
-float BonusTimerView::makeRoom()
+void BonusTimerView::makeRoom(float delay)
 {
-    const float now = Time::scene();
-    if (now >= startTime)
-        startTime = latest && latest->isWaiting() ? std::max(startTime + minBonusTime, now + hurryTime)
-                                                  : std::max(now, goneTime);
-    clearBy(startTime);
-    return startTime - now;
+    if (latest && latest->isWaiting()) scheduleRemove(std::max(delay - hurryTime, 0.f), hurryTime);
 }
 
-// The latest one is paid at once, and has gone by then.
-void BonusTimerView::clearBy(float time)
+// Of the latest one, which is paid as it leaves.
+void BonusTimerView::scheduleRemove(float delay, float scaleOutTime)
 {
-    pay();
-    if (!latest || !latest->isWaiting()) return;
-    latest->valueLabel->object().setActive(false); // it has taken off
-    latest->scheduleRemove(time - hurryTime - Time::scene(), latestScale, hurryTime, hurryTime, {});
+    latest->scheduleRemove(delay, latestScale, scaleOutTime, labelOutTime,
+                           [self = Ref(this)](Vec3 place, float points) {
+                               if (!self || points <= 0) return;
+                               self->spawnScoreDeltaEffect(points, place, ScoreDeltaStyle::FlyToScore);
+                               self->startCollecting(points);
+                           });
 }
 
-void BonusTimerView::playEnds() { clearBy(0); }
-
-void BonusTimerView::pay()
+void BonusTimerView::playEnds()
 {
-    const float points = std::exchange(unpaid, 0.f);
-    if (points <= 0) return;
-    spawnScoreDeltaEffect(points, latest->getLabelPosition(), ScoreDeltaStyle::FlyToScore);
-    startCollecting(points);
+    for (const auto& popup : std::exchange(popups, {}))
+        if (popup && popup->isWaiting()) popup->removeNow();
+    nextBonusTime = 0;
 }
 
 void BonusTimerView::takeBackBonus()
 {
-    if (unpaid <= 0) return;
-    currentScore -= std::exchange(unpaid, 0.f);
+    if (!latest || !latest->isWaiting()) return;
+    currentScore -= latest->scoreValue;
     latest->object().setActive(false);
 }

@@ -1,5 +1,5 @@
-// A HUD whose bonuses first stand on a pop-up over the board, then fly to the score. One shows at a time: the next one
-// pays it at once and appears when it has gone, so the score that is shown never lacks more than the latest bonus.
+// A HUD whose bonuses first stand on a pop-up over the board, then fly to the score. Each has its turn, `minBonusTime`
+// after the one before, which is paid and leaves when the next one appears: no two stand over each other.
 //
 // They belong to the round: they go by its clock, and its end pays and clears them.
 #pragma once
@@ -14,7 +14,7 @@ public:
     float bonusScaleMax = 0.75f, bonusScaleTime = 0.9f, bonusMoveTime = 0.9f;
     Anims::Modes bonusScaleMode = Anims::Modes::Spring, bonusMoveMode = Anims::Modes::EaseOut;
     Vec3 bonusMove{30, 100, 0}; // a pop-up rises from x to y above the place of its bonus
-    float minBonusTime = 1;     // from one pop-up to the next
+    float minBonusTime = 1;     // from one pop-up to the next, however many are waiting
 
     void warmup() override;
     void playEnds() override;
@@ -31,7 +31,8 @@ protected:
     };
     // The true score at once, the counter when the pop-up is paid. Returns the seconds until it appears.
     float showBonus(float newScore, const Bonus& bonus);
-    void takeBackBonus(); // the latest one, if the counter has not got it yet
+    float getBonusDelayTime(); // books the next turn
+    void takeBackBonus();      // the latest one, if the counter has not got it yet
 
     template <class List> static const auto& atOrLast(const List& list, int index)
     {
@@ -41,16 +42,16 @@ protected:
     engine::Ref<BackgammonStreakView> latest;
 
 private:
-    void rise(const Bonus& bonus, float delay, bool isUpdate);
-    float makeRoom();
-    void clearBy(float time);
-    void pay();
+    void animateEffect(const Bonus& bonus, bool isViewUpdate, float delay);
+    void rise(const Bonus& bonus, bool isViewUpdate, float delay);
+    void makeRoom(float delay);
+    void scheduleRemove(float delay, float scaleOutTime);
 
+    float nextBonusTime = 0;                               // in the scene's time, like `startTime`
+    std::vector<engine::Ref<BackgammonStreakView>> popups; // one for each turn, until it is paid
     // Of the latest:
     std::uint64_t latestKind = 0;
-    float latestScale = 1;
+    float latestScale = 1, startTime = 0;
     Vec3 restPlace{0};
     engine::RoutineHandle rising;
-    float unpaid = 0;
-    float startTime = 0, goneTime = 0; // in the scene's time
 };
