@@ -29,6 +29,7 @@ private:
 
 class SignalManager : public engine::Component {
 public:
+    const std::shared_ptr<SignalContext>& Context() const { return context; }
     template <class S> S* GetSignal() const { return context ? context->GetSignal<S>() : nullptr; }
     // Installs a context and fills it; without one, a new one with every signal.
     void RegisterSignalTypes(std::shared_ptr<SignalContext> newContext);
