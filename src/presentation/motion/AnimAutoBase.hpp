@@ -35,6 +35,10 @@ protected:
     virtual void apply(float /*time*/) {} // the seconds into the period
 
     float getPct(float time) const { return Anims::getPct(time, animPeriod, animMode, animCurve); }
+    // For motion by scene time: stops it after `period`, twice that if reflected, unless it loops.
+    bool updateTime(float period, bool reflected);
+    Vec3 updateVector(float period, Anims::Modes mode, bool reflected, Vec3 minVec, Vec3 maxVec,
+                      float periodOffset = 0) const;
 
 private:
     float startTime = 0, localTime = 0;

@@ -17,8 +17,6 @@ protected:
 
 private:
     Vec3 startAngles{0};
-
-    Vec3 swing() const;
 };
 
 // Shows one of its images after the other; with n of them each for 1/n² s, whatever the period.
