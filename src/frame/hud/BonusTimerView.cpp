@@ -30,7 +30,7 @@ engine::Vec3 keptInSight(engine::Vec3 place, const BackgammonStreakView& popup, 
 void BonusTimerView::warmup()
 {
     GameTimerView::warmup();
-    pool().prepare(bonusTemplateText, 2);
+    pool().prepare(bonusTemplateText, 4);
 }
 
 float BonusTimerView::getBonusDelayTime()
