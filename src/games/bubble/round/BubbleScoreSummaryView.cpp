@@ -10,6 +10,12 @@
 using namespace engine;
 using Modes = Anims::Modes;
 
+void BubbleScoreSummaryView::setTitle(GameSession::EndGameReason reason)
+{
+    ScoreSummaryViewRichText::setTitle(reason);
+    if (reason == GameSession::EndGameReason::NoMoves) windowTitle->text = "Out of Space";
+}
+
 void BubbleScoreSummaryView::setClearedColors(const std::vector<int>& validColors)
 {
     colorsCleared = 0;

@@ -15,6 +15,7 @@ public:
     void setClearedColors(const std::vector<int>& validColors);
     void showBubble(IGameControllerDelegate* delegate, GameSession::EndGameReason reason,
                     const BubbleDorvoGameSession& round, int finalScore, int highScore);
+    void setTitle(GameSession::EndGameReason reason) override;
 
 protected:
     void hideComponents() override;
