@@ -86,6 +86,24 @@ TEST_F(BonusTimerViewTest, EachHasItsTurnAndIsPaidAsItLeaves)
     EXPECT_EQ(hud->show(1100, "E"), 0);
 }
 
+TEST_F(BonusTimerViewTest, OneOfAKindThatWaitsKeepsItsTurn)
+{
+    hud->show(100, "A", 1);
+    hud->show(300, "B", 2);
+    EXPECT_NEAR(hud->show(600, "C", 3), 2, 0.01f);
+    EXPECT_NEAR(hud->show(1000, "B", 2), 1, 0.01f);
+    EXPECT_EQ(hud->show(1010, "A", 1), 0);
+    for (const auto& [title, points] :
+         std::initializer_list<std::pair<const char*, const char*>>{{"A", "+110"}, {"B", "+600"}, {"C", "+300"}}) {
+        wait(0.5f);
+        EXPECT_EQ(up(), title);
+        EXPECT_TRUE(seen(points));
+        wait(0.5f);
+    }
+    wait(2);
+    EXPECT_EQ(hud->counted(), 1010);
+}
+
 TEST_F(BonusTimerViewTest, ThoseOfAKindAddUpUntilTheyArePaid)
 {
     hud->show(100, "A", 1);

@@ -43,70 +43,77 @@ float BonusTimerView::getBonusDelayTime()
 float BonusTimerView::showBonus(float newScore, const Bonus& bonus)
 {
     const float points = newScore - std::exchange(currentScore, newScore);
-    const bool isViewUpdate = latest && latest->isWaiting() && bonus.kind != 0 && bonus.kind == latestKind;
-    const float delay = isViewUpdate ? std::max(startTime - Time::scene(), 0.f) : getBonusDelayTime();
-    if (!isViewUpdate) {
-        makeRoom(delay);
-        latest = pool().getInstance(bonusTemplateText)->need<BackgammonStreakView>();
-        latest->stopRoutines();
-        placeEffect(latest->object());
-        std::erase_if(popups, [](const auto& popup) { return !popup || !popup->isWaiting(); });
-        popups.push_back(latest);
-        startTime = Time::scene() + delay;
-    }
-    latestKind = bonus.kind;
-    latestScale = bonus.scale * bonusScaleMax;
+    std::erase_if(turns, [](const Turn& turn) { return !turn.popup || !turn.popup->isWaiting(); });
+    const auto same = std::ranges::find(turns, bonus.kind, &Turn::kind);
+    const bool isViewUpdate = bonus.kind != 0 && same != turns.end();
+    Turn& turn = isViewUpdate ? *same : takeTurn(bonus.kind);
+    turn.scale = bonus.scale * bonusScaleMax;
+    latest = turn.popup;
     latest->show(points, bonus.title, bonus.subtitle, bonus.color, Colors::lighter(bonus.color, 2), isViewUpdate);
     latest->valueLabel->object().need<engine::Image>().color = bonus.plate;
-    animateEffect(bonus, isViewUpdate, delay);
-    scheduleRemove(delay + stayTime, leaveTime);
-    return delay;
+    animateEffect(turn, bonus, isViewUpdate);
+    scheduleRemove(turn);
+    return std::max(turn.start - Time::scene(), 0.f);
 }
 
-void BonusTimerView::animateEffect(const Bonus& bonus, bool isViewUpdate, float delay)
+BonusTimerView::Turn& BonusTimerView::takeTurn(std::uint64_t kind)
 {
+    const float start = Time::scene() + getBonusDelayTime();
+    if (!turns.empty()) {
+        turns.back().end = start;
+        scheduleRemove(turns.back());
+    }
+    auto& popup = pool().getInstance(bonusTemplateText)->need<BackgammonStreakView>();
+    popup.stopRoutines();
+    placeEffect(popup.object());
+    return turns.emplace_back(Turn{.popup = popup, .kind = kind, .start = start});
+}
+
+void BonusTimerView::animateEffect(Turn& turn, const Bonus& bonus, bool isViewUpdate)
+{
+    const float delay = std::max(turn.start - Time::scene(), 0.f);
     DeviceMonitor::highFPS(delay + stayTime);
     if (!isViewUpdate)
-        latest->appear(delay, labelInTime, 0, latestScale, bonusScaleTime, bonusScaleMode);
+        turn.popup->appear(delay, labelInTime, 0, turn.scale, bonusScaleTime, bonusScaleMode);
     else if (delay <= 0)
-        latest->reappear(0, 0.5f, latestScale, bonusScaleTime, bonusScaleMode);
-    rise(bonus, isViewUpdate, delay);
+        turn.popup->reappear(0, 0.5f, turn.scale, bonusScaleTime, bonusScaleMode);
+    rise(turn, bonus, isViewUpdate, delay);
 }
 
 // One that is up already goes on from its height; only a longer title may need another place.
-void BonusTimerView::rise(const Bonus& bonus, bool isViewUpdate, float delay)
+void BonusTimerView::rise(Turn& turn, const Bonus& bonus, bool isViewUpdate, float delay)
 {
     const Vec3 way(0, bonus.rise, 0);
+    BackgammonStreakView& popup = *turn.popup;
     if (isViewUpdate)
-        rising.stop();
+        turn.rising.stop();
     else
-        restPlace = bonus.place + way * bonusMove.y;
-    restPlace = keptInSight(restPlace, *latest, latestScale);
-    Vec3 from = restPlace - way * (bonusMove.y - bonusMove.x);
-    if (isViewUpdate && delay <= 0) from.y = latest->transform().position().y;
-    rising = latest->start(Anims::move(latest->transform(), from, restPlace, bonusMoveTime, delay, bonusMoveMode));
+        turn.restPlace = bonus.place + way * bonusMove.y;
+    turn.restPlace = keptInSight(turn.restPlace, popup, turn.scale);
+    Vec3 from = turn.restPlace - way * (bonusMove.y - bonusMove.x);
+    if (isViewUpdate && delay <= 0) from.y = popup.transform().position().y;
+    turn.rising =
+        popup.start(Anims::move(popup.transform(), from, turn.restPlace, bonusMoveTime, delay, bonusMoveMode));
 }
 
-void BonusTimerView::makeRoom(float delay)
+// It leaves in time for the next one, and is paid then.
+void BonusTimerView::scheduleRemove(const Turn& turn)
 {
-    if (latest && latest->isWaiting()) scheduleRemove(std::max(delay - hurryTime, 0.f), hurryTime);
-}
-
-// Of the latest one, which is paid as it leaves.
-void BonusTimerView::scheduleRemove(float delay, float scaleOutTime)
-{
-    latest->scheduleRemove(delay, latestScale, scaleOutTime, labelOutTime,
-                           [self = Ref(this)](Vec3 place, float points) {
-                               if (!self || points <= 0) return;
-                               self->spawnScoreDeltaEffect(points, place, ScoreDeltaStyle::FlyToScore);
-                               self->startCollecting(points);
-                           });
+    const float now = Time::scene();
+    const bool isFollowed = turn.end > 0;
+    const float end = isFollowed ? turn.end - hurryTime : std::max(turn.start, now) + stayTime;
+    turn.popup->scheduleRemove(std::max(end - now, 0.f), turn.scale, isFollowed ? hurryTime : leaveTime, labelOutTime,
+                               [self = Ref(this)](Vec3 place, float points) {
+                                   if (!self || points <= 0) return;
+                                   self->spawnScoreDeltaEffect(points, place, ScoreDeltaStyle::FlyToScore);
+                                   self->startCollecting(points);
+                               });
 }
 
 void BonusTimerView::playEnds()
 {
-    for (const auto& popup : std::exchange(popups, {}))
-        if (popup && popup->isWaiting()) popup->removeNow();
+    for (const Turn& turn : std::exchange(turns, {}))
+        if (turn.popup && turn.popup->isWaiting()) turn.popup->removeNow();
     nextBonusTime = 0;
 }
 

@@ -27,7 +27,7 @@ protected:
         float rise = 1;                       // in parts of bonusMove; below 0 it sinks
         float scale = 1;                      // in parts of bonusScaleMax
         Color plate = Colors::coralRamp.base; // under the points
-        std::uint64_t kind = 0;               // adds to the pop-up that is up if that is of the same; 0: never
+        std::uint64_t kind = 0;               // adds to a pop-up of the same that is up or waits; 0: never
     };
     // The true score at once, the counter when the pop-up is paid. Returns the seconds until it appears.
     float showBonus(float newScore, const Bonus& bonus);
@@ -39,19 +39,23 @@ protected:
         return list.at(std::size_t(std::clamp(index, 0, int(list.size()) - 1)));
     }
 
-    engine::Ref<BackgammonStreakView> latest;
+    engine::Ref<BackgammonStreakView> latest; // that showBonus has filled in
 
 private:
-    void animateEffect(const Bonus& bonus, bool isViewUpdate, float delay);
-    void rise(const Bonus& bonus, bool isViewUpdate, float delay);
-    void makeRoom(float delay);
-    void scheduleRemove(float delay, float scaleOutTime);
+    struct Turn { // of a pop-up, until it is paid
+        engine::Ref<BackgammonStreakView> popup;
+        std::uint64_t kind;
+        float start;   // in the scene's time
+        float end = 0; // when the next one appears; 0: none is waiting
+        float scale = 1;
+        Vec3 restPlace{0};
+        engine::RoutineHandle rising{};
+    };
+    Turn& takeTurn(std::uint64_t kind);
+    void animateEffect(Turn& turn, const Bonus& bonus, bool isViewUpdate);
+    void rise(Turn& turn, const Bonus& bonus, bool isViewUpdate, float delay);
+    void scheduleRemove(const Turn& turn);
 
-    float nextBonusTime = 0;                               // in the scene's time, like `startTime`
-    std::vector<engine::Ref<BackgammonStreakView>> popups; // one for each turn, until it is paid
-    // Of the latest:
-    std::uint64_t latestKind = 0;
-    float latestScale = 1, startTime = 0;
-    Vec3 restPlace{0};
-    engine::RoutineHandle rising;
+    std::vector<Turn> turns;
+    float nextBonusTime = 0; // in the scene's time
 };
