@@ -143,9 +143,12 @@ TEST_F(BonusTimerViewTest, TheyStandWithTheRoundAndEndWithIt)
     EXPECT_EQ(up(), "A");
     EXPECT_EQ(hud->counted(), 0);
     engine::Time::setScale(1);
-    hud->show(200, "B");
+    hud->show(300, "B");
+    hud->show(600, "C");
     hud->playEnds();
-    EXPECT_EQ(hud->counted(), 200);
+    EXPECT_EQ(hud->counted(), 600);
+    wait(0.2f);
+    EXPECT_TRUE(seen("+600")) << "in one";
     wait(1);
     EXPECT_EQ(up(), "");
 }

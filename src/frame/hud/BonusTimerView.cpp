@@ -110,10 +110,20 @@ void BonusTimerView::scheduleRemove(const Turn& turn)
                                });
 }
 
+// The one that is up takes the points of all that still wait along.
 void BonusTimerView::playEnds()
 {
-    for (const Turn& turn : std::exchange(turns, {}))
-        if (turn.popup && turn.popup->isWaiting()) turn.popup->removeNow();
+    BackgammonStreakView* first = nullptr;
+    for (const Turn& turn : std::exchange(turns, {})) {
+        if (!turn.popup || !turn.popup->isWaiting()) continue;
+        if (!first) {
+            first = turn.popup.get();
+            continue;
+        }
+        first->scoreValue += turn.popup->scoreValue;
+        turn.popup->object().setActive(false);
+    }
+    if (first) first->removeNow();
     nextBonusTime = 0;
 }
 
