@@ -43,17 +43,23 @@ float BonusTimerView::getBonusDelayTime()
 float BonusTimerView::showBonus(float newScore, const Bonus& bonus)
 {
     const float points = newScore - std::exchange(currentScore, newScore);
+    const Turn& turn = spawnOrUpdateStreakEffect(points, bonus);
+    latest = turn.popup;
+    return std::max(turn.start - Time::scene(), 0.f);
+}
+
+BonusTimerView::Turn& BonusTimerView::spawnOrUpdateStreakEffect(float points, const Bonus& bonus)
+{
     std::erase_if(turns, [](const Turn& turn) { return !turn.popup || !turn.popup->isWaiting(); });
     const auto same = std::ranges::find(turns, bonus.kind, &Turn::kind);
     const bool isViewUpdate = bonus.kind != 0 && same != turns.end();
     Turn& turn = isViewUpdate ? *same : takeTurn(bonus.kind);
     turn.scale = bonus.scale * bonusScaleMax;
-    latest = turn.popup;
-    latest->show(points, bonus.title, bonus.subtitle, bonus.color, Colors::lighter(bonus.color, 2), isViewUpdate);
-    latest->valueLabel->object().need<engine::Image>().color = bonus.plate;
+    turn.popup->show(points, bonus.title, bonus.subtitle, bonus.color, Colors::lighter(bonus.color, 2), isViewUpdate);
+    turn.popup->valueLabel->object().need<engine::Image>().color = bonus.plate;
     animateEffect(turn, bonus, isViewUpdate);
     scheduleRemove(turn);
-    return std::max(turn.start - Time::scene(), 0.f);
+    return turn;
 }
 
 BonusTimerView::Turn& BonusTimerView::takeTurn(std::uint64_t kind)

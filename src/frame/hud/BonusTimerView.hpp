@@ -51,6 +51,7 @@ private:
         Vec3 restPlace{0};
         engine::RoutineHandle rising{};
     };
+    Turn& spawnOrUpdateStreakEffect(float points, const Bonus& bonus);
     Turn& takeTurn(std::uint64_t kind);
     void animateEffect(Turn& turn, const Bonus& bonus, bool isViewUpdate);
     void rise(Turn& turn, const Bonus& bonus, bool isViewUpdate, float delay);
