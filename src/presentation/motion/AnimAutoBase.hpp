@@ -32,11 +32,12 @@ protected:
     void update() override;
 
     virtual void init() {}
+    virtual void updateLocalTime();
     virtual void apply(float /*time*/) {} // the seconds into the period
 
     float getPct(float time) const { return Anims::getPct(time, animPeriod, animMode, animCurve); }
     // For motion by scene time: stops it after `period`, twice that if reflected, unless it loops.
-    bool updateTime(float period, bool reflected);
+    virtual bool updateTime(float period, bool reflected);
     Vec3 updateVector(float period, Anims::Modes mode, bool reflected, Vec3 minVec, Vec3 maxVec,
                       float periodOffset = 0) const;
 
@@ -44,7 +45,6 @@ private:
     float startTime = 0, localTime = 0;
     bool animReverse = false;
 
-    void updateLocalTime();
     float getOffsetTime() const;
 };
 

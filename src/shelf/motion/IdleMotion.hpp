@@ -39,6 +39,8 @@ class AutoAnimObjectSwitcher : public Varnel::AnimAutoBase {
 public:
     std::vector<engine::Ref<engine::SceneObject>> toggleObjects;
 
+    void resetTime() { play(); } // back to the first object; also when it is switched on
+
 protected:
     void apply(float time) override;
 
