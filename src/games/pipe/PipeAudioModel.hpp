@@ -16,6 +16,7 @@ public:
     Sound shapeDropped, shapePlaced, shapePlacedStart, shapePlacedEnd, shapePickup;
     Sound shapeFillLoop; // while the path is paid
     Sound goalBonus, goalBonusFlipToCounter, goalBonusCashIn, goalBonusPerfectFit;
+    float goalBonusCounterDelay = 1;
     Sound roundIntroShow, roundIntroHide;
     Sounds roundIntroLine;
     Sound timesUp;

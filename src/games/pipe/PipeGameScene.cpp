@@ -39,7 +39,7 @@ void addFrame(SceneObject& table, PipeGameController& controller)
     countdown.fill = Image::Fill::Radial360;
     countdown.fillOrigin = 2;
     countdown.fillAmount = 0;
-    controller.fillController->delayImage = countdown;
+    controller.fillController->delayImages = {countdown};
 }
 
 void addRack(SceneObject& table, PipeShapeSpawnerView& spawner)

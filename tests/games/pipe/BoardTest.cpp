@@ -29,9 +29,13 @@ protected:
             const GridPosition cell = grid.getPosForSlot(slot++);
             if (code == ".") continue;
             PipeShape& shape = piece(code);
-            shape.place(grid, cell);
-            if (PipeKind::isStart(shape.shapeType) || PipeKind::isEnd(shape.shapeType))
-                shape.setState(State::BoardStatic);
+            shape.place(grid, cell, false);
+            if (PipeKind::isStart(shape.shapeType))
+                grid.placeStart(shape, cell), shape.setState(State::BoardStatic);
+            else if (PipeKind::isEnd(shape.shapeType))
+                grid.placeEnd(shape, cell), shape.setState(State::BoardStatic);
+            else
+                grid.placeShape(shape, cell);
         }
     }
     std::string board() const
@@ -89,7 +93,7 @@ TEST_F(PipeBoardTest, WaterFillsTheSamePicturesFromEitherEnd)
     run.fillImages = {picture, engine::copy(*picture), engine::copy(*picture)};
     run.thresholds = {0.25f, 0.75f, 1};
     const auto amounts = [&](Side from, float part) {
-        shape.resetFills();
+        shape.resetFills(true);
         shape.orientFillsToDir(from, true);
         shape.setFill(part, from, true);
         std::vector<float> found;

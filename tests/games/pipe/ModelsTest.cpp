@@ -74,7 +74,7 @@ TEST(PipeTrainingModelTest, TheLevelsAreThere)
     EXPECT_TRUE(model.settings[2].stage.ends);
     EXPECT_EQ(model.settings[2].stage.shapeOrder.size(), 5u);
     EXPECT_FALSE(model.settings[4].stage.ends);
-    EXPECT_EQ(PipeTrainingModel{}.getParams(3).stage.cols, 7);
+    EXPECT_EQ(PipeTrainingModel{}.getParams(3).stages, 1);
 }
 
 TEST(PipeTrainingProgressTest, KeepsHowOftenALevelWasDoneAndItsBestScore)

@@ -119,8 +119,11 @@ TEST_F(PipeRoundsTest, WhereNothingSpillsWaterWaitsOnlyForWhatThePlayerCanMend)
         PipeTrainingModel::currentStage = 0;
         open(3, "PipeTrainingGame");
         ASSERT_TRUE(player->beginStage());
-        for (const auto& [code, cell] : each.pipes)
-            player->rack->spawnShape(*PipeKind::typeOf(code)).place(*player->grid, cell);
+        for (const auto& [code, cell] : each.pipes) {
+            PipeShape& shape = player->rack->spawnShape(*PipeKind::typeOf(code));
+            shape.place(*player->grid, cell, false);
+            player->grid->placeShape(shape, cell);
+        }
         player->controller->requestFastForward();
         player->wait(15);
         EXPECT_EQ(player->isShowingSummary(), each.end != nullptr);

@@ -17,6 +17,17 @@ constexpr float cellPart = 46 / 48.f;
 
 bool PipeGridSlot::canReplace() const { return !shape || shape->getState() == PipeShape::ShapeState::BoardDynamic; }
 
+void PipeGridSlot::setOpen(bool deactivate)
+{
+    const Ref<PipeShape> held = std::exchange(shape, nullptr);
+    if (deactivate) Extensions::Deactivate(held);
+}
+
+void PipeGridSlot::setShape(PipeShape& newShape)
+{
+    if (isOpen()) shape = newShape;
+}
+
 // ---- size and place
 
 void PipeGameGrid::setupGrid(int newCols, int newRows)
@@ -32,9 +43,13 @@ void PipeGameGrid::setupGrid(int newCols, int newRows)
 void PipeGameGrid::computeGridSize()
 {
     const Camera& camera = *Camera::main();
+    const Vec2 size = rect().rect().size();
     const Vec2 room =
         Extensions::screenRect(*fillSpace, camera).size() / Extensions::screenRect(transform(), camera).size();
-    transform().setLocalScale(transform().localScale() * std::min(room.x, room.y));
+    const bool fitsHeight = room.x >= room.y;
+    pitch = fitsHeight ? size.y / float(rows) : size.x / float(cols);
+    cellSize = Vec2(pitch * (1 - gapScale));
+    transform().setLocalScale(transform().localScale() * (fitsHeight ? room.y : room.x));
     dragSize = cellSize * Vec2(transform().localScale());
     transform().setPosition(fillSpace->position());
 }
@@ -46,7 +61,7 @@ void PipeGameGrid::drawCells()
     for (std::size_t i = 0; i < cells.size(); i++) {
         cells[i]->setActive(i < count);
         if (i >= count) continue;
-        cells[i]->rect().setSize(Vec2(cellUnits * cellPart));
+        cells[i]->rect().setSize(Vec2(pitch * cellPart));
         cells[i]->transform().setLocalPosition(getLocalPos(getPosForSlot(int(i))));
     }
 }
@@ -57,7 +72,7 @@ void PipeGameGrid::reset()
     Extensions::Deactivate(imageExit);
     startSlot = endSlot = 0;
     exitPos = {-1, -1};
-    for (PipeGridSlot& slot : slots) Extensions::Deactivate(std::exchange(slot.shape, nullptr));
+    for (PipeGridSlot& slot : slots) slot.setOpen(true);
 }
 
 void PipeGameGrid::setColor(Color background, Color highlight, Color warning)
@@ -69,13 +84,14 @@ void PipeGameGrid::setColor(Color background, Color highlight, Color warning)
 
 Vec3 PipeGameGrid::getLocalPos(GridPosition cell) const
 {
-    return transform().child(0).localPosition() + Vec3(float(cell.col), -float(cell.row), 0) * cellUnits;
+    return transform().child(0).localPosition() + Vec3(float(cell.col), -float(cell.row), 0) * pitch;
 }
 
 GridPosition PipeGameGrid::getGridPos(const PipeShape& shape) const
 {
     const Vec3 at = transform().toLocal(shape.transform().position()) - transform().child(0).localPosition();
-    return {int(std::lround(at.x / cellUnits)), int(std::lround(-at.y / cellUnits))};
+    const Vec2 step = cellSize + cellSpacing;
+    return {int(std::lround(at.x / step.x)), int(std::lround(-at.y / step.y))};
 }
 
 bool PipeGameGrid::isPosOnGrid(GridPosition cell) const
@@ -99,22 +115,34 @@ PipeShape* PipeGameGrid::getShapeAtPos(GridPosition cell) const
 
 bool PipeGameGrid::clearSlot(GridPosition cell)
 {
-    return bool(Extensions::Deactivate(std::exchange(at(cell).shape, nullptr)));
+    if (at(cell).isOpen()) return false;
+    at(cell).setOpen(true);
+    return true;
 }
 
 void PipeGameGrid::placeShape(PipeShape& shape, GridPosition cell)
 {
-    if (at(cell).isOpen()) at(cell).shape = shape;
-    if (PipeKind::isStart(shape.shapeType)) startSlot = slotOf(cell);
-    if (PipeKind::isEnd(shape.shapeType)) endSlot = slotOf(cell);
+    at(cell).setShape(shape);
     if (cell != exitPos) return;
     exitPos = {-1, -1};
     Extensions::Deactivate(imageExit);
 }
 
+void PipeGameGrid::placeStart(PipeShape& shape, GridPosition cell)
+{
+    startSlot = slotOf(cell);
+    at(cell).setShape(shape);
+}
+
+void PipeGameGrid::placeEnd(PipeShape& shape, GridPosition cell)
+{
+    endSlot = slotOf(cell);
+    at(cell).setShape(shape);
+}
+
 void PipeGameGrid::removeShape(const PipeShape& shape, GridPosition cell)
 {
-    if (getShapeAtPos(cell) == &shape) at(cell).shape = nullptr;
+    if (getShapeAtPos(cell) == &shape) at(cell).setOpen(false);
 }
 
 PipeGameGrid::Drop PipeGameGrid::dropShape(PipeShape& shape, bool allowReplace)
@@ -122,20 +150,24 @@ PipeGameGrid::Drop PipeGameGrid::dropShape(PipeShape& shape, bool allowReplace)
     const GridPosition cell = getGridPos(shape), old = shape.lastGridPos;
     if (canPlaceShape(cell, allowReplace)) {
         const bool hasReplaced = clearSlot(cell);
+        placeShape(shape, cell);
         shape.place(*this, cell, true);
         return {Drop::Laid, hasReplaced};
     }
     if (shape.getState() != PipeShape::ShapeState::DraggingFromBoard) {
-        shape.drop();
+        shape.drop(true);
         return {Drop::Returned};
     }
     if (!canPlaceShape(cell, true)) {
-        shape.returnToGrid(*this);
+        shape.returnToGrid(*this, true);
+        placeShape(shape, old);
         return {Drop::Returned};
     }
     PipeShape& other = *getShapeAtPos(cell);
     removeShape(other, cell);
-    shape.place(*this, cell);
+    placeShape(shape, cell);
+    placeShape(other, old);
+    shape.place(*this, cell, false);
     other.place(*this, old, true, true);
     shape.swapPathStatus(other);
     return {Drop::Swapped};
@@ -146,7 +178,7 @@ PipeGameGrid::Drop PipeGameGrid::dropShape(PipeShape& shape, bool allowReplace)
 void PipeGameGrid::mark(const Ref<Image>& image, GridPosition cell) const
 {
     Extensions::Activate(image);
-    image->rect().setSize(Vec2(cellUnits));
+    image->rect().setSize(Vec2(pitch));
     image->transform().setLocalPosition(getLocalPos(cell));
 }
 

@@ -18,6 +18,8 @@ struct PipeGridSlot {
 
     bool isOpen() const { return !shape; }
     bool canReplace() const; // nothing in it but what the player may still move
+    void setOpen(bool deactivate);
+    void setShape(PipeShape& newShape); // unless there is one already
 };
 
 class PipeGameGrid : public engine::Component, public engine::NamesPoints {
@@ -25,9 +27,7 @@ public:
     using Vec2 = engine::Vec2;
     using Vec3 = engine::Vec3;
     template <class T> using Ref = engine::Ref<T>;
-    // In the board's own units: a cell with its gap, and a piece in it.
-    static constexpr float cellUnits = 100;
-    static constexpr Vec2 cellSize{95};
+    static constexpr float cellUnits = 100; // of a cell with its gap, in the board's own units
 
     Ref<engine::RectTransform> fillSpace;     // the board is made to fit into it
     Ref<engine::Image> imageBG;               // the well that the cells lie in
@@ -37,8 +37,11 @@ public:
     Ref<engine::Transform> cellParent;        // as large as the board
     std::vector<Ref<engine::Transform>> rack; // where pieces wait, for those who name ways: see `point`
     int cols = 7, rows = 7;
+    float gapScale = 0.05f; // the part of the board that lies between the cells
+    Vec2 cellSpacing{5};    // in the board's units, of which a cell with its gap takes 100
 
     Vec2 dragSize{0}; // of a cell in the world
+    Vec2 cellSize{0}; // of a piece on the board
     int startSlot = 0, endSlot = 0;
     std::vector<PipeGridSlot> slots; // row by row from the top
 
@@ -57,8 +60,10 @@ public:
     PipeShape* getShapeAtPos(GridPosition cell) const; // none off the board
 
     // On a cell of the board only.
-    bool clearSlot(GridPosition cell);                           // true if there was a piece
-    void placeShape(PipeShape& shape, GridPosition cell);        // remembers what PipeShape::place lays there
+    bool clearSlot(GridPosition cell); // true if there was a piece
+    void placeShape(PipeShape& shape, GridPosition cell);
+    void placeStart(PipeShape& shape, GridPosition cell);
+    void placeEnd(PipeShape& shape, GridPosition cell);
     void removeShape(const PipeShape& shape, GridPosition cell); // if it lies there; it stays visible
 
     // The finger lets go of a piece. It is laid on the cell below it, changes places with the piece there, or goes
@@ -86,5 +91,6 @@ private:
     void mark(const Ref<engine::Image>& image, GridPosition cell) const;
 
     std::vector<Ref<engine::SceneObject>> cells;
+    float pitch = 100;
     GridPosition exitPos{-1, -1};
 };

@@ -45,7 +45,7 @@ void PipeShape::reset()
     face->setLocalScale(1);
     Tools::Show(object().get<CanvasGroup>());
     Extensions::Deactivate(shadow);
-    resetFills();
+    resetFills(true);
     setOpen();
 }
 
@@ -124,13 +124,17 @@ void PipeShape::drag()
     grip.move(dragOffsetY);
 }
 
-void PipeShape::drop()
+void PipeShape::drop(bool animated, float delay)
 {
     DeviceMonitor::highFPS();
     Extensions::Deactivate(shadow);
-    setState(ShapeState::DroppingToSpawn);
+    setState(animated ? ShapeState::DroppingToSpawn : ShapeState::Ready);
     dropVel = grip.velocity();
+    dropDelay = delay;
     dropTime = Time::scene();
+    if (animated) return;
+    transform().setParent(startParent.get());
+    transform().setLocalPosition(Vec3(0));
 }
 
 void PipeShape::update()
@@ -148,6 +152,11 @@ void PipeShape::update()
 void PipeShape::springBack()
 {
     DeviceMonitor::highFPS();
+    if (dropDelay > 0) {
+        dropDelay -= Time::delta();
+        dropTime = Time::scene();
+        return;
+    }
     transform().setLocalScale(blend(dragScale, scaleInRack(), clamp01((Time::scene() - dropTime) / dragVertTime)));
     const Vec3 target = startParent->position();
     for (float left = Time::delta(); left > 0; left -= springStepMax) {
@@ -169,7 +178,7 @@ void PipeShape::place(PipeGameGrid& grid, GridPosition cell, bool animated, bool
     layOn(grid, cell, animated ? (slow ? 0.25f : 0.4f) * far : 0);
 }
 
-void PipeShape::returnToGrid(PipeGameGrid& grid) { layOn(grid, lastGridPos, 0.2f); }
+void PipeShape::returnToGrid(PipeGameGrid& grid, bool animated) { layOn(grid, lastGridPos, animated ? 0.2f : 0); }
 
 void PipeShape::layOn(PipeGameGrid& grid, GridPosition cell, float time)
 {
@@ -178,7 +187,6 @@ void PipeShape::layOn(PipeGameGrid& grid, GridPosition cell, float time)
     setState(ShapeState::BoardDynamic);
     lastGridPos = cell;
     board = grid;
-    grid.placeShape(*this, cell);
     transform().setParent(&grid.transform());
     scaleToSize(grid.cellSize);
     gliding.stop();

@@ -63,9 +63,9 @@ public:
     void spawn(float delay);
     void pickup(engine::Transform& newParent, Vec2 scaleSize);
     void drag();
-    void drop();                                                                                 // back to the rack
-    void place(PipeGameGrid& grid, GridPosition cell, bool animated = false, bool slow = false); // on an open cell
-    void returnToGrid(PipeGameGrid& grid);
+    void drop(bool animated, float delay = 0); // back to the rack
+    void place(PipeGameGrid& grid, GridPosition cell, bool animated, bool slow = false);
+    void returnToGrid(PipeGameGrid& grid, bool animated);
     engine::Routine land(); // squashes, as what is set down does
 
     void pointerDown(const engine::PointerEvent& event) override;
@@ -95,6 +95,6 @@ private:
     int dragFinger = -1;
     Grip grip;
     Vec3 dropVel{0};
-    float pickupTime = 0, dropTime = 0;
+    float pickupTime = 0, dropTime = 0, dropDelay = 0;
     float dragScale = 1, dragOffsetY = 0;
 };

@@ -2,7 +2,6 @@
 #include "core/helpers/Extensions.hpp"
 #include "engine/base/Description.hpp"
 #include "games/pipe/PipeAudioModel.hpp"
-#include "games/pipe/board/PipeGameGrid.hpp"
 
 using namespace engine;
 
@@ -40,7 +39,7 @@ PipeShape& PipeShapeSpawnerView::spawnShape(ShapeType type, PipeKind::ShapePower
     PipeShape& shape = *templatePool.getInstance(isPlain ? gameShapeTemplates[std::size_t(type)]
                                                          : bridgeTemplates[std::size_t(powerup)]);
     shape.reset();
-    shape.scaleToSize(PipeGameGrid::cellSize);
+    shape.scaleToSize(cellSize);
     shape.setColors(colorBlock);
     return shape;
 }

@@ -18,6 +18,7 @@ public:
     int poolSizeGameShape = 4; // made ahead of each
 
     PipeShape::ColorBlock colorBlock;
+    engine::Vec2 cellSize{0};             // of the board
     int maxShapes = 0;                    // that a stage deals
     std::vector<Ref<PipeShape>> shapes{}; // in the rack
 

@@ -36,30 +36,37 @@ void PipeTints::setDoneColors()
     }
 }
 
-void PipeTints::setColorHighlight(bool primary, float pct)
+void PipeTints::setColorHighlight(bool closed, float pct, bool setPrimary, bool setSecondary)
 {
     if (!colorBlock) return;
     const ColorBlock& block = *colorBlock;
-    const Channel& run = channel(primary);
     const bool isFront = channels[0].isFront || channels[1].isFront;
-    const Color rest = isFilling() ? block.shapeBGFill : !run.isClosed || isFront ? block.shapeBG : block.shapeBGClosed;
-    imageBG->color = run.isClosed ? lerp(rest, block.shapeBGFill, pct) : rest;
-    const Color empty = run.isClosed && !run.isFront ? block.shapeEmptyClosed : block.shapeEmpty;
-    tint(run.emptyImages, lerp(empty, block.shapeFill, pct));
-    tint(run.fillImages, lerp(block.shapeFill, Colors::lighter(block.shapeFill, 2), pct));
+    const Color rest = isFilling() ? block.shapeBGFill : !closed || isFront ? block.shapeBG : block.shapeBGClosed;
+    imageBG->color = closed ? lerp(rest, block.shapeBGFill, pct) : rest;
+    const Color fill = lerp(block.shapeFill, Colors::lighter(block.shapeFill, 2), pct);
+    for (const bool primary : {true, false}) {
+        if (!(primary ? setPrimary : setSecondary)) continue;
+        const Channel& run = channel(primary);
+        const Color empty = closed && !run.isFront ? block.shapeEmptyClosed : block.shapeEmpty;
+        tint(run.emptyImages, lerp(empty, block.shapeFill, pct));
+        tint(run.fillImages, fill);
+    }
 }
 
 void PipeTints::stopColorAnimation()
 {
     for (Channel& run : channels) run.isPulsing = run.isFront = false;
-    setColorHighlight(true, 0);
-    setColorHighlight(false, 0);
+    setColorHighlight(channels[0].isClosed, 0, true, false);
+    setColorHighlight(channels[1].isClosed, 0, false, true);
 }
 
 void PipeTints::setOpen()
 {
-    for (Channel& run : channels) run.isClosed = false;
-    stopColorAnimation();
+    for (Channel& run : channels) {
+        run.isClosed = run.isPulsing = run.isFront = false;
+        run.pulseStart = 0, run.pulseEnd = 1;
+    }
+    setColorHighlight(false, 0, true, true);
 }
 
 void PipeTints::setClosed(bool primary, float duration, float delay)
@@ -80,7 +87,7 @@ Routine PipeTints::animateHighlight(bool primary)
         const float pct = isOver ? 0 : getHighlightPercent(now, run.pulseStart, run.pulseEnd);
         if (isOver || pct >= 1) run.isFront = false;
         if (isOver) run.isPulsing = false;
-        setColorHighlight(primary, pct);
+        setColorHighlight(run.isClosed, pct, primary, !primary);
     }
 }
 
@@ -97,8 +104,8 @@ void PipeTints::exchangeClosed(PipeTints& one, bool onePrimary, PipeTints& other
     bool &mine = one.channel(onePrimary).isClosed, &its = other.channel(otherPrimary).isClosed;
     if (mine == its) return;
     std::swap(mine, its);
-    one.setColorHighlight(onePrimary, 0);
-    other.setColorHighlight(otherPrimary, 0);
+    one.setColorHighlight(mine, 0, onePrimary, !onePrimary);
+    other.setColorHighlight(its, 0, otherPrimary, !otherPrimary);
 }
 
 // An upright pipe carries in its only channel what a bridge carries in its second one.

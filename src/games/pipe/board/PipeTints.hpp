@@ -24,7 +24,7 @@ protected:
     std::optional<ColorBlock> colorBlock;
 
 private:
-    void setColorHighlight(bool primary, float pct);
+    void setColorHighlight(bool closed, float pct, bool setPrimary, bool setSecondary);
     engine::Routine animateHighlight(bool primary);
     static void exchangeClosed(PipeTints& one, bool onePrimary, PipeTints& other, bool otherPrimary);
 };

@@ -78,10 +78,10 @@ Row addRow(PipeIntroCard& card, const char* name, float y, const Look& look)
     SceneObject& box = addRowBox(*card.window, name, y, look);
     Row row;
     row.parent = box;
-    card.hueLabels.push_back(
-        addText(box, name, {-98, 0, 110}, {.color = look.theme.secondText, .align = Label::Align::Left}));
+    row.label = addText(box, name, {-98, 0, 110}, {.color = look.theme.secondText, .align = Label::Align::Left});
     row.value = addText(box, "", {128, 0, 110},
                         {.size = Type::primary, .color = look.theme.text, .align = Label::Align::Right});
+    card.hueLabels.push_back(row.label);
     return row;
 }
 

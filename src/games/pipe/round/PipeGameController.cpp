@@ -73,10 +73,16 @@ Routine PipeGameController::beginGame(float delay)
 
 PipeStageRules PipeGameController::stageRules() const
 {
-    if (isTrainingLevel) return training.getParams(PipeTrainingModel::currentStage).stage;
-    PipeStageRules rules{.speed = 1 + 0.5f * float(game->stage)}; // of a match
-    if (!MultiplayerModel::IsMatchInProgress()) rules = tuning.rulesOf(game->stage);
-    rules.spillSafe = game->stage <= 0;
+    if (MultiplayerModel::IsMatchInProgress())
+        return {.speed = 1 + 0.5f * float(game->stage), .spillSafe = game->stage <= 0};
+    if (!isTrainingLevel) {
+        PipeStageRules rules = tuning.rulesOf(game->stage);
+        rules.spillSafe = game->stage <= 0;
+        return rules;
+    }
+    const auto& level = training.getParams(PipeTrainingModel::currentStage);
+    PipeStageRules rules = level.stage;
+    rules.speed += level.speedStageScale * float(game->stage);
     return rules;
 }
 
@@ -84,8 +90,9 @@ void PipeGameController::setTuningParams()
 {
     const int level = PipeTrainingModel::currentStage, number = isTrainingLevel ? level : game->stage;
     if (isTrainingLevel) {
-        game->stageMax = 1;
-        trainingGoalTip->text = training.getParams(level).goalText;
+        const auto& settings = training.getParams(level);
+        game->stageMax = settings.stages;
+        trainingGoalTip->text = settings.goalText;
         Tools::Hide(trainingGoalTip);
         Analytics::track("training Start", {{"level", level}, {"stage", game->stage}});
     }
@@ -176,12 +183,12 @@ Routine PipeGameController::advanceLevel(Side enterDir)
 
 Routine PipeGameController::scoreGridBonus()
 {
-    constexpr float counterDelay = 1, outroDelay = 1, collectDelay = 0.5f, clearDelay = 0.5f;
+    constexpr float outroDelay = 1, collectDelay = 0.5f, clearDelay = 0.5f;
     const Vec3 toMiddle = normalized(-endShape->transform().localPosition());
     // On low screens everything round the board is smaller.
     const float size = gameGrid->fillSpace->worldScale().x / roundOutroView->transform().worldScale().x;
     audioModel->Play(audioModel->goalBonus);
-    audioModel->PlayDelayed(audioModel->goalBonusFlipToCounter, counterDelay);
+    audioModel->PlayDelayed(audioModel->goalBonusFlipToCounter, audioModel->goalBonusCounterDelay);
     roundOutroView->show(endShape->transform().position(), game->stage, toMiddle == Vec3(0) ? Vec3(0, 1, 0) : toMiddle,
                          size);
     co_await seconds(outroDelay);

@@ -4,6 +4,7 @@
 #include "core/helpers/Formatter.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Time.hpp"
+#include "frame/session/GameSession.hpp"
 #include <algorithm>
 
 using namespace engine;
@@ -55,11 +56,16 @@ Routine PipeIntroCard::show()
     audioModel->PlayDelayed(audioModel->roundIntroShow, animSpeed);
     start(Anims::fadeIn(window, animSpeed, animSpeed));
     start(Anims::scale(window->transform(), 0.3f, 1, springSpeed, 0, Modes::SpringTight));
-    start(Anims::fadeIn(inputParent, 0.3f, 2 * animSpeed)); // who knows the rows needn't wait for them
+    if (waitForInput)
+        start(Anims::fadeIn(inputParent, 0.3f, 2 * animSpeed)); // who knows the rows needn't wait for them
     co_await showRows();
     fadeIn(titleParent, 2 * animSpeed);
     co_await seconds(1.5f * animSpeed);
     co_await wipeTitle();
+    if (waitForInput) co_return;
+    co_await seconds(postRoundDelay);
+    while (!GameSession::appInForeground) co_await frame();
+    hide();
 }
 
 Routine PipeIntroCard::wipeTitle()
@@ -80,7 +86,7 @@ Routine PipeIntroCard::wipeTitle()
 void PipeIntroCard::hide()
 {
     constexpr float visible = 0.5f;
-    if (inputParent->need<CanvasGroup>().alpha < visible) return;
+    if (waitForInput && inputParent->need<CanvasGroup>().alpha < visible) return;
     if (!std::exchange(isOpen, false)) return;
     stopRoutines();
     audioModel->Play(audioModel->roundIntroHide);

@@ -33,14 +33,15 @@ public:
     Ref<engine::Image> titleOverlay; // its empty bore is wiped away
     Ref<engine::Image> titleGlow;    // on the edge of the water
     Ref<engine::Label> roundNumber;
-    Object inputParent; // what the player taps
+    Object inputParent;       // what the player taps
+    bool waitForInput = true; // off: the card goes by itself
 
     void showBackground(); // at once, before the first card of a round: nothing of the board is seen yet
     void hide();
     void setColor(engine::Color foreground, engine::Color background);
 
 protected:
-    static constexpr float springSpeed = 0.8f, animSpeed = 0.25f;
+    static constexpr float springSpeed = 0.8f, animSpeed = 0.25f, postRoundDelay = 0.25f;
 
     virtual void hideComponents();
     virtual engine::Routine showRows() = 0; // between the window and the title
@@ -59,7 +60,7 @@ class PipeRoundIntro : public PipeIntroCard {
 public:
     struct Row {
         Object parent;
-        Ref<engine::Label> value;
+        Ref<engine::Label> label, value;
         std::vector<Object> icons; // by how hard the stage is: three, or none
     };
     Ref<engine::Label> roundLabel, roundValue;

@@ -28,13 +28,14 @@ void PipeStageController::prepareStage(const PipeStageRules& newRules, const Pip
     gameGrid->setColor(colors.gridBG, colors.gridHighlight, colors.shapeFill);
     spawner->maxShapes = rules.cols * rules.rows - 2; // all but START and END
     if (!rules.shapeOrder.empty()) spawner->maxShapes = std::min(spawner->maxShapes, int(rules.shapeOrder.size()));
+    spawner->cellSize = gameGrid->cellSize;
     spawner->colorBlock = colors;
 
     game->resetStreak();
     heldShape = nullptr;
     flowActive = pathClosed = isWaiting = false;
     fillController->speedBase = rules.speed;
-    fillController->delayImage->color = colors.shapeFill;
+    fillController->setBorderColor(colors.shapeFill);
     fillController->reset();
     fastButton->setColors(colors.shapeBG, colors.shapeFill);
     setSpeedFast(false);
@@ -51,7 +52,8 @@ Routine PipeStageController::beginStage()
     landStart(plan.start);
     co_await seconds(betweenEnds);
     landEnd(plan.end);
-    for (const auto& piece : rules.fixedPieces(plan)) land(spawner->spawnShape(piece.type, piece.powerup), piece.cell);
+    for (const auto& piece : rules.fixedPieces(plan))
+        gameGrid->placeShape(land(spawner->spawnShape(piece.type, piece.powerup), piece.cell), piece.cell);
     deal();
     fillController->start();
     flowActive = true;
@@ -63,7 +65,7 @@ PipeShape& PipeStageController::land(PipeShape& shape, GridPosition cell)
 {
     constexpr float scaleTime = 1;
     shape.transform().setParent(inPlayPanel.get(), false);
-    shape.place(*gameGrid, cell);
+    shape.place(*gameGrid, cell, false);
     shape.setState(State::BoardStatic);
     const float size = shape.transform().localScale().x;
     shape.start(Anims::scale(shape.transform(), 0, size, scaleTime, 0, Anims::Modes::Spring));
@@ -73,6 +75,7 @@ PipeShape& PipeStageController::land(PipeShape& shape, GridPosition cell)
 void PipeStageController::landStart(const PipeStagePlan::End& start)
 {
     PipeShape& shape = land(spawner->spawnShape(start.type), start.cell);
+    gameGrid->placeStart(shape, start.cell);
     gameGrid->showExitWarning(start.exitCell());
     fillController->setStart(shape, start.cell);
     audioModel->Play(audioModel->shapePlacedStart);
@@ -83,6 +86,7 @@ void PipeStageController::landEnd(const PipeStagePlan::End& end)
 {
     PipeShape& shape = land(spawner->spawnShape(end.type), end.cell);
     shape.setInitialColor();
+    gameGrid->placeEnd(shape, end.cell);
     audioModel->Play(audioModel->shapePlacedEnd);
     endShape = shape;
 }
@@ -131,8 +135,9 @@ void PipeStageController::dropHeldShape()
     gameGrid->hideHighlight();
     const Ref<PipeShape> shape = std::exchange(heldShape, nullptr);
     if (!shape || !shape->isHeld()) return;
-    if (shape->getState() == State::DraggingFromSpawn) return shape->drop();
-    shape->returnToGrid(*gameGrid);
+    if (shape->getState() == State::DraggingFromSpawn) return shape->drop(true);
+    shape->returnToGrid(*gameGrid, true);
+    gameGrid->placeShape(*shape, shape->lastGridPos);
 }
 
 void PipeStageController::updateSolver()
@@ -145,7 +150,7 @@ void PipeStageController::updateSolver()
         if (rules.autoFastForward) setSpeedFast(true);
     } else if (wasClosed && !pathClosed)
         showPathOpen();
-    fastButton->show(fillController->flowingFast, pathClosed);
+    fastButton->show(fillController->isSpeedFast(), pathClosed);
     if (!solver.isOutOfMoves(spawner->shapes.size())) return;
     showLoss("Out of Moves");
     audioModel->Play(audioModel->cantPlace);
@@ -178,14 +183,17 @@ void PipeStageController::showPathOpen()
 void PipeStageController::requestFastForward()
 {
     if (!mayMove()) return; // after the clock it stays fast
-    const bool becomesFast = !fillController->flowingFast;
+    const bool becomesFast = !fillController->isSpeedFast();
     audioModel->Play(becomesFast ? audioModel->buttonTappedFFWDGo : audioModel->buttonTappedFFWDStop);
     setSpeedFast(becomesFast);
 }
 
 void PipeStageController::setSpeedFast(bool isFast)
 {
-    fillController->flowingFast = isFast;
+    if (isFast)
+        fillController->setSpeedFast();
+    else
+        fillController->setSpeedNormal();
     fastButton->show(isFast, pathClosed);
 }
 

@@ -18,8 +18,9 @@ void PipeTrainingStatusRow::show(bool isDone, bool isReady, int bestScore)
 {
     constexpr float locked = 0.55f;
     imageDone->setActive(isDone);
+    imageNotDone->setActive(!isDone);
     parentReady->setActive(isReady && !isDone);
-    parentNotReady->setActive(!isReady && !isDone);
+    parentNotReady->setActive(!isReady || isDone);
     primaryButton->isInteractable = isReady;
     Tools::setAlpha(engine::Ref<engine::SceneObject>(object()), isReady ? 1 : locked);
     subtitleLabel->text = bestScore > 0 ? "Best score " + Formatter::commaSep(bestScore)

@@ -17,7 +17,8 @@ public:
     template <class T> using Ref = engine::Ref<T>;
 
     Ref<engine::Label> titleLabel, subtitleLabel;
-    Ref<engine::SceneObject> imageDone, parentReady, parentNotReady; // one of them: done, to be played, or locked
+    Ref<engine::SceneObject> imageDone, imageNotDone;
+    Ref<engine::SceneObject> parentReady, parentNotReady; // of the second: to be played, or still locked
     Ref<engine::Button> primaryButton;
 
     void show(bool isDone, bool isReady, int bestScore);

@@ -31,8 +31,10 @@ PipeTrainingStatusRow& addRow(SceneObject& parent, int level, const std::string&
     row.primaryButton = button;
 
     row.imageDone = addSealWith(object, "icon-submit", Colors::leafRamp.base);
-    row.parentReady = addSealWith(object, std::to_string(level + 1), look.accent.base);
-    row.parentNotReady = addSealWith(object, "icon-lock", Colors::slateRamp.base);
+    SceneObject& open = addLayer(object, "Open");
+    row.imageNotDone = open;
+    row.parentReady = addSealWith(open, std::to_string(level + 1), look.accent.base);
+    row.parentNotReady = addSealWith(open, "icon-lock", Colors::slateRamp.base);
     row.titleLabel = addText(object, goal, {-98, 12, 220}, {.color = look.theme.text, .align = Label::Align::Left});
     row.subtitleLabel =
         addText(object, "", {-98, -11, 220},

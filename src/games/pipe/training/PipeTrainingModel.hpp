@@ -7,7 +7,7 @@
 
 struct PipeTrainingModel {
     enum class GoalType {
-        Finish,    // END reached
+        Finish,    // all stages cleared
         CrossFill, // a bridge filled both ways
         Score,
         PipeCount // of the last path
@@ -16,7 +16,9 @@ struct PipeTrainingModel {
         std::string goalText;
         GoalType goalType = GoalType::Finish;
         int goalThreshold = 0;
-        PipeStageRules stage{};
+        int stages = 1;
+        PipeStageRules stage{};    // the first of them
+        float speedStageScale = 0; // that each adds to the speed of the one before
     };
     std::vector<Settings> settings;
 

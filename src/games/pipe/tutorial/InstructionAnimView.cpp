@@ -9,7 +9,8 @@ void InstructionAnimView::reset()
     skipAllowed = tapDone = false;
     Extensions::Activate(tapHandParent);
     for (const Object& part : {Object(object()), skipBtn, tapHandParent}) Tools::Hide(part);
-    for (const auto& text : texts) Tools::Hide(text);
+    for (const Texts& texts : {textPhase1, textPhase2})
+        for (const auto& text : texts) Tools::Hide(text);
 }
 
 Routine InstructionAnimView::show()
@@ -17,15 +18,10 @@ Routine InstructionAnimView::show()
     if (skipBtn) start(allowSkip());
     fadeIn(object());
     co_await seconds(animSpeed);
-    for (const auto& text : texts) {
-        start(Anims::fadeIn(Ref<Graphic>(text), animSpeed));
-        co_await seconds(animSpeed);
-    }
+    co_await showTexts(textPhase1);
     co_await play();
-    if (!skipBtn) {
-        skipAllowed = true;
-        co_return;
-    }
+    if (!skipBtn) skipAllowed = true;
+    if (!hideAtEnd) co_return;
     co_await seconds(endPageDelay);
     fadeOut(object());
     co_await seconds(animSpeed);
@@ -36,6 +32,14 @@ Routine InstructionAnimView::allowSkip()
     constexpr float delay = 1, showSpeed = 1;
     co_await Anims::fadeIn(skipBtn, showSpeed, delay);
     skipAllowed = true;
+}
+
+Routine InstructionAnimView::showTexts(Texts texts)
+{
+    for (const auto& text : texts) {
+        start(Anims::fadeIn(Ref<Graphic>(text), animSpeed));
+        co_await seconds(textSpeed);
+    }
 }
 
 void InstructionAnimView::showTouchHint()
@@ -69,7 +73,7 @@ void InstructionAnimView::putAway(const Pipes& pipes)
 {
     for (const auto& [shape, from] : pipes) {
         shape->setColors(PipeColorModel::getColorBlockFromBase(0));
-        shape->resetFills();
+        shape->resetFills(true);
         shape->orientFillsToDir(from, shape->isPrimaryAxis(from));
         shape->object().setActive(false);
         shape->transform().setLocalPosition(Vec3(0));

@@ -19,9 +19,10 @@ public:
     };
     using Pipes = std::vector<Pipe>;
 
-    Object skipBtn;       // none: the last page, which stays until the player leaves
-    Texts texts;          // before anything moves
-    Object tapHandParent; // optional: a hand that shows what to touch
+    Object skipBtn;               // optional: without one the page may be left when all has been shown
+    Texts textPhase1, textPhase2; // before anything moves, and where the page tells more
+    Object tapHandParent;         // optional: a hand that shows what to touch
+    bool hideAtEnd = true;        // off: it stays until the player leaves
 
     bool canSkip() const { return skipAllowed; }
     virtual void reset(); // to its beginning
@@ -30,12 +31,14 @@ public:
 
 protected:
     static constexpr float animSpeed = 0.3f;
-    float endPageDelay = 3; // seconds that it stays when all has been shown
+    float endPageDelay = 3;      // seconds that it stays when all has been shown
+    float textSpeed = animSpeed; // from text to text
 
     virtual engine::Routine play() = 0;
 
     void fadeIn(const Object& item, float time = animSpeed) { start(Anims::fadeIn(item, time)); }
     void fadeOut(const Object& item, float time = animSpeed) { start(Anims::fadeOut(item, time)); }
+    engine::Routine showTexts(Texts texts);
     void showTouchHint(); // unless the player has touched it before
     void hideTouchHint(); // and from then on
     void slideIn(PipeShape& pipe, Side from, float time);

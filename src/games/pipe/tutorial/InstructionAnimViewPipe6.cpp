@@ -14,7 +14,7 @@ void InstructionAnimViewPipe6::reset()
     gameGrid->setColor(colors.gridBG, colors.gridHighlight, colors.shapeFill);
     solver.gameGrid = gameGrid;
     fillController->setup(Ref<IPipeDragGameDelegate>(this), nullptr);
-    fillController->delayImage->color = colors.shapeFill;
+    fillController->setBorderColor(colors.shapeFill);
     fillController->isPaused = true;
     for (const Piece& piece : allPipes) {
         PipeShape& shape = *piece.shape;
@@ -34,6 +34,7 @@ Routine InstructionAnimViewPipe6::play()
     fillController->start();
     isFlowing = true;
     co_await seconds(pause);
+    co_await showTexts(textPhase2);
     showTouchHint();
     while (!fillComplete) co_await frame();
     co_await fillController->fillShape(allPipes[1].shape, PipeKind::namedSide(allPipes[1].shape->shapeType));
@@ -46,9 +47,15 @@ Routine InstructionAnimViewPipe6::layPipes()
     for (const Piece& piece : allPipes) {
         PipeShape& shape = *piece.shape;
         shape.object().setActive(true);
-        shape.place(*gameGrid, piece.cell);
-        if (PipeKind::isStart(shape.shapeType)) fillController->setStart(shape, piece.cell);
-        if (PipeKind::isEnd(shape.shapeType)) shape.setState(State::BoardStatic);
+        shape.place(*gameGrid, piece.cell, false);
+        if (PipeKind::isStart(shape.shapeType)) {
+            gameGrid->placeStart(shape, piece.cell);
+            fillController->setStart(shape, piece.cell);
+        } else if (PipeKind::isEnd(shape.shapeType)) {
+            gameGrid->placeEnd(shape, piece.cell);
+            shape.setState(State::BoardStatic);
+        } else
+            gameGrid->placeShape(shape, piece.cell);
         fadeIn(shape.object(), fadeTime);
         co_await seconds(fadeDelay);
     }

@@ -49,7 +49,7 @@ void PipeIntroController::gotoStage(int stage)
 engine::Routine PipeIntroController::showPage(Ref<InstructionAnimView> page)
 {
     co_await page->show();
-    if (page->skipBtn) nextStage();
+    if (page->hideAtEnd) nextStage();
 }
 
 void PipeIntroController::highlightKey(int key)

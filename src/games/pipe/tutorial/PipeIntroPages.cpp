@@ -84,6 +84,7 @@ Routine InstructionAnimViewPipe1::play()
     co_await Anims::localMove(moveShape, moveStart, moveEnd, moveTime, time, Modes::EaseInOut);
     fadeOut(moveHighlight), fadeOut(movePointer);
     co_await fillAll(shapes, flowTimeMax);
+    co_await showTexts(textPhase2);
 }
 
 // ---- 2: long ways
@@ -124,6 +125,7 @@ Routine InstructionAnimViewPipe2::play()
     co_await slideInAll(shapes, Side::Down, showStep);
     co_await seconds(flowDelay);
     co_await scoreFlow();
+    co_await showTexts(textPhase2);
 }
 
 Routine InstructionAnimViewPipe2::scoreFlow()
@@ -225,6 +227,7 @@ Routine InstructionAnimViewPipe4::play()
     constexpr float showStep = 0.3f, flowTime = 1;
     co_await slideInAll(phase1Pipes, Side::Up, showStep);
     co_await fillAll(phase1Pipes, flowTime);
+    co_await showTexts(textPhase2);
     co_await slideInAll(phase2Pipes, Side::Down, showStep);
     co_await fillAll(phase2Pipes, flowTime);
 }
@@ -267,6 +270,7 @@ Routine InstructionAnimViewPipe5::play()
     speedFastButton->show(fastForwardActive, pathClosed);
     start(flow());
     co_await seconds(pause);
+    co_await showTexts(textPhase2);
     showTouchHint();
     while (!fillComplete) co_await frame();
 }
@@ -297,13 +301,16 @@ void InstructionAnimViewPipe5::toggleSpeed()
 void InstructionAnimViewPipe7::reset()
 {
     InstructionAnimView::reset();
-    for (const Object& item : items) Tools::Hide(item);
+    for (const Object& item : items) {
+        Tools::Hide(item);
+        item->setActive(false);
+    }
 }
 
 Routine InstructionAnimViewPipe7::play()
 {
-    constexpr float itemDelay = 0.8f;
     for (const Object& item : items) {
+        item->setActive(true);
         fadeIn(item);
         co_await seconds(itemDelay);
     }

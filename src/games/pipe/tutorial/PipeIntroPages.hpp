@@ -90,6 +90,9 @@ private:
 class InstructionAnimViewPipe7 : public InstructionAnimView {
 public:
     std::vector<Object> items;
+    float itemDelay = 0.8f;
+
+    InstructionAnimViewPipe7() { hideAtEnd = false; }
     void reset() override;
 
 private:

@@ -5,21 +5,19 @@
 
 using namespace engine;
 
-// Pieces a second, times the stage's speed. END fills fast whatever the stage.
-static constexpr float speedNormal = 0.2f, speedFast = 2;
-
 void PipeFillImage::setup(Ref<IPipeDragGameDelegate> del, Ref<PipeAudioModel> sounds)
 {
     gameDelegate = del;
     audioModel = sounds;
-    flowingFast = false;
+    setSpeedNormal();
     setDelayProgress(0);
 }
 
 void PipeFillImage::start()
 {
     isFlowing = true;
-    isPaused = flowingFast = false;
+    isPaused = false;
+    setSpeedNormal();
     reset();
 }
 
@@ -27,6 +25,17 @@ void PipeFillImage::reset()
 {
     timeNow = 0;
     delayActive = true;
+}
+
+void PipeFillImage::setSpeed(float factor, bool isFast)
+{
+    flowingFast = isFast;
+    speed = factor * speedBase;
+}
+
+void PipeFillImage::setBorderColor(Color color)
+{
+    for (const auto& image : delayImages) image->color = color;
 }
 
 void PipeFillImage::setStart(PipeShape& startShape, GridPosition cell)
@@ -47,7 +56,6 @@ void PipeFillImage::enter(PipeShape& shape, GridPosition cell, Side fromDir)
 
 void PipeFillImage::update()
 {
-    constexpr float timeDelayFast = 3; // the countdown runs so many times as fast
     if (isFlowing && !isPaused) {
         const float before = timeNow;
         timeNow += Time::delta();
@@ -57,7 +65,7 @@ void PipeFillImage::update()
             timeNow += Time::delta() * (timeDelayFast - 1);
         warn(before);
     }
-    if (delayActive) setDelayProgress(clamp01(timeNow / timeDelay));
+    if (delayActive) setDelayProgress(timeDelay > 0 ? clamp01(timeNow / timeDelay) : 0);
 }
 
 void PipeFillImage::warn(float before)
@@ -72,7 +80,13 @@ void PipeFillImage::warn(float before)
 
 void PipeFillImage::setDelayProgress(float pct)
 {
-    delayImage->fillAmount = pct;
+    if (delayImages.empty()) return;
+    const float count = float(delayImages.size());
+    if (useDelayImges)
+        for (std::size_t i = 0; i < delayImages.size(); i++)
+            delayImages[i]->fillAmount = clamp01(pct * count - float(i));
+    else if (curShape)
+        curShape->setFill(pct, curShapeFromDir, shapeFillPrimary);
     if (curShape) curShape->setDelayFill(pct);
     if (pct < 1) return;
     delayActive = false;
@@ -80,14 +94,12 @@ void PipeFillImage::setDelayProgress(float pct)
     if (curShape) curShape->hideDelayFill();
 }
 
-float PipeFillImage::speed() const { return speedBase * (flowingFast ? speedFast : speedNormal); }
-
 void PipeFillImage::updateMovement()
 {
-    constexpr float speedMultFreeze = 0.5f;
     if (!curShape) return;
-    float step = speed() * Time::delta();
-    if (curShape->powerup == PipeShape::ShapePowerup::Freeze) step *= speedMultFreeze;
+    float step = speed * Time::delta();
+    if (curShape->powerup == PipeShape::ShapePowerup::Freeze && (!flowingFast || freezeDuringFast))
+        step *= speedMultFreeze;
     while (step > 0) {
         const float filled = shapeFillPct + step;
         curShape->setFill(std::min(filled, 1.f), curShapeFromDir, shapeFillPrimary);
@@ -119,5 +131,5 @@ void PipeFillImage::describe(Description& values) const
     values("isWaiting", delayActive);
     values("isFast", flowingFast);
     values("isPaused", isPaused);
-    values("speed", speed());
+    values("speed", speed);
 }

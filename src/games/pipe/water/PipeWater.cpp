@@ -24,8 +24,8 @@ void PipeWater::reverseImages(Channel& run)
 {
     run.isReversed = !run.isReversed;
     for (const Image& image : run.fillImages) {
-        if (image->fill == engine::Image::Fill::Horizontal)
-            image->fillOrigin = 1 - image->fillOrigin;
+        if (image->fill == engine::Image::Fill::Horizontal || image->fill == engine::Image::Fill::Vertical)
+            image->fillOrigin = image->fillOrigin == 0 ? 1 : 0;
         else
             image->fillsClockwise = !image->fillsClockwise;
     }
@@ -65,10 +65,10 @@ void PipeWater::showFlowFront(float pct, Side fromDir)
                                                        : in + out - out * std::cos(turn) - in * std::sin(turn));
 }
 
-void PipeWater::resetFills()
+void PipeWater::resetFills(bool reorient)
 {
     for (Channel& run : channels) {
-        if (run.isReversed) reverseImages(run);
+        if (reorient && run.isReversed) reverseImages(run);
         run.isFilled = false;
         for (const Image& image : run.fillImages) {
             image->fillAmount = 0;

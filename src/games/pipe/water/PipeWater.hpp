@@ -26,7 +26,7 @@ public:
         bool isClosed = false; // on the closed path from START to END
 
         bool isPulsing = false, isFront = false; // front: the light that runs along the path hasn't passed yet
-        float pulseStart = 0, pulseEnd = 0;      // scene time
+        float pulseStart = 0, pulseEnd = 1;      // scene time
     };
 
     // ---- made by the template
@@ -50,7 +50,7 @@ public:
 
     void orientFillsToDir(Side fromDir, bool primary);
     void setFill(float pct, Side fromDir, bool primary);
-    void resetFills();
+    void resetFills(bool reorient);
     void setDelayFill(float pct);
     void hideDelayFill();
 
