@@ -169,11 +169,15 @@ TEST_F(PipeBoardTest, APieceIsLaidSwappedOrGoesBack)
 TEST_F(PipeBoardTest, TheWarningGoesWhenAPieceLiesBeforeStart)
 {
     set("SR . . / . . EL", 3, 2);
+    PipeShape& end = at(2, 1);
+    end.hideText(false);
     grid.showExitWarning({1, 0});
     drop(piece("-"), {2, 0});
     EXPECT_TRUE(grid.imageExit->object().isActive());
+    EXPECT_FALSE(end.textLabel->object().isActive());
     drop(piece("-"), {1, 0});
     EXPECT_FALSE(grid.imageExit->object().isActive());
+    EXPECT_TRUE(end.textLabel->object().isActive());
 }
 
 TEST_F(PipeBoardTest, MovesAreLeftWhileAnythingCanBeMoved)

@@ -126,6 +126,7 @@ void PipeGameGrid::placeShape(PipeShape& shape, GridPosition cell)
     if (cell != exitPos) return;
     exitPos = {-1, -1};
     Extensions::Deactivate(imageExit);
+    if (const Ref<PipeShape>& end = slots[std::size_t(endSlot)].shape) end->showText(true);
 }
 
 void PipeGameGrid::placeStart(PipeShape& shape, GridPosition cell)

@@ -166,8 +166,8 @@ private:
     void addLabel(const char* text)
     {
         const float unit = pitch / 48;
-        addText(face, text, {0, 0, pitch},
-                {.size = Type::caption * unit, .rim = 1.5f * unit, .rimColor = Look::dark.rim});
+        shape.textLabel = addText(face, text, {0, 0, pitch},
+                                  {.size = Type::caption * unit, .rim = 1.5f * unit, .rimColor = Look::dark.rim});
     }
 
     void addPowerup()

@@ -31,7 +31,9 @@ void PipeShape::setState(ShapeState newState, bool forced)
     const bool isFilling = newState == BoardFilling;
     if (old == BoardDynamic && !isFilling && newState != BoardStatic && board) board->removeShape(*this, lastGridPos);
     if (colorBlock && (old == BoardStatic || old == BoardFilling)) imageBG->color = colorBlock->shapeBG;
-    if (colorBlock && isFilling) imageBG->color = colorBlock->shapeBGFill;
+    if (!isFilling) return;
+    if (colorBlock) imageBG->color = colorBlock->shapeBGFill;
+    hideText(true);
 }
 
 void PipeShape::reset()
@@ -46,6 +48,7 @@ void PipeShape::reset()
     Tools::Show(object().get<CanvasGroup>());
     Extensions::Deactivate(shadow);
     resetFills(true);
+    showText(false);
     setOpen();
 }
 
@@ -56,6 +59,22 @@ bool PipeShape::startFilling(Side fromDir)
     orientFillsToDir(fromDir, primary);
     channel(primary).isFilled = true;
     return primary;
+}
+
+void PipeShape::showText(bool animated)
+{
+    if (!textLabel) return;
+    const bool wasShown = textLabel->object().isActive();
+    Extensions::Activate(textLabel);
+    Tools::Show(Ref<Graphic>(textLabel));
+    if (animated && !wasShown) start(Anims::fadeIn(Ref<Graphic>(textLabel)));
+}
+
+void PipeShape::hideText(bool animated)
+{
+    if (!textLabel || !textLabel->object().isActive()) return;
+    if (!animated) return textLabel->object().setActive(false);
+    start(Anims::fadeOut(Ref<Graphic>(textLabel), [label = textLabel] { Extensions::Deactivate(label); }));
 }
 
 // ---- hand

@@ -54,6 +54,8 @@ public:
     void setState(ShapeState newState, bool forced = false); // leaving BoardDynamic by hand frees the cell
     void reset();                                            // as new from the pool; keeps its powerup
     bool startFilling(Side fromDir);                         // true if it runs in the primary channel
+    void showText(bool animated);
+    void hideText(bool animated);
 
     // ---- hand
     engine::Ref<IPipeDragGameDelegate> gameDelegate; // without one it ignores all input

@@ -15,6 +15,7 @@ void PipeTints::setColors(const ColorBlock& block)
 {
     colorBlock = block;
     imageBG->color = block.shapeBG;
+    if (textLabel) textLabel->color = block.goalText;
     if (delayImage) delayImage->color = block.shapeFill;
     for (const Channel& run : channels) {
         tint(run.emptyImages, block.shapeEmpty);

@@ -4,11 +4,16 @@
 #include "games/pipe/board/PipeColorModel.hpp"
 #include "games/pipe/water/PipeWater.hpp"
 
+namespace engine {
+class Label;
+}
+
 class PipeTints : public PipeWater {
 public:
     using ColorBlock = PipeColorModel::ColorBlock;
 
-    Image imageBG; // the tile behind it
+    Image imageBG;                        // the tile behind it
+    engine::Ref<engine::Label> textLabel; // the name of START, END
 
     void setColors(const ColorBlock& block);
     void setInitialColor(); // END stands back until the water comes

@@ -115,7 +115,7 @@ void PipeRoundIntro::hideComponents()
 void PipeRoundIntro::setupLabels(int round, int roundMax, float timeLeft)
 {
     constexpr const char* speeds[] = {"Normal", "Faster", "Fastest"};
-    constexpr const char* spills[] = {"Water waits", "Danger", "Danger"};
+    constexpr const char* spills[] = {"Safe", "Danger", "Danger"};
     constexpr const char* scores[] = {"Normal", "Double", "Triple"};
     const std::size_t column = std::size_t(std::min(round, 2));
     speed.value->text = speeds[column];

@@ -85,6 +85,7 @@ void PipeStageController::landStart(const PipeStagePlan::End& start)
 void PipeStageController::landEnd(const PipeStagePlan::End& end)
 {
     PipeShape& shape = land(spawner->spawnShape(end.type), end.cell);
+    shape.hideText(false); // until the first pipe lies before START
     shape.setInitialColor();
     gameGrid->placeEnd(shape, end.cell);
     audioModel->Play(audioModel->shapePlacedEnd);

@@ -74,6 +74,7 @@ void InstructionAnimView::putAway(const Pipes& pipes)
     for (const auto& [shape, from] : pipes) {
         shape->setColors(PipeColorModel::getColorBlockFromBase(0));
         shape->resetFills(true);
+        shape->showText(false);
         shape->orientFillsToDir(from, shape->isPrimaryAxis(from));
         shape->object().setActive(false);
         shape->transform().setLocalPosition(Vec3(0));
