@@ -6,14 +6,10 @@
 // entries and the checkers on them, so nobody may keep a stack's index.
 #pragma once
 #include "engine/base/Description.hpp"
-#include "engine/base/Static.hpp"
 #include "games/backgammon/board/CheckerGoalHighlight.hpp"
 
 class BackgammonAudioModel;
 class BackgammonGameController;
-namespace engine {
-class Particles;
-}
 
 class BackgammonBoard : public engine::Component, public engine::NamesPoints {
 public:
@@ -31,8 +27,9 @@ public:
     Ref<CheckerStack> playerBarStack, playerGoalStack, computerBarStack, computerGoalStack;
     Ref<engine::RectTransform> playerBarStackBG, playerGoalStackBG, computerBarStackBG, computerGoalStackBG;
     Ref<CheckerGoalHighlight> goalHighlight;
-    Object goalClosedParent, goalOpenParent; // the latter is mirrored with the layout
-    Object goalTip;                          // what opens it
+    Object goalClosedParent;
+    std::vector<Object> goalOpenParents; // those with particles are mirrored with the layout
+    Object goalTip;                      // what opens it
     Ref<engine::Transform> layoutIcon;
     Ref<engine::Label> layoutLabel;
 
@@ -57,6 +54,7 @@ public:
     bool canMove(int from, bool goalIsOpen) const; // of a stack of the track
     bool canMoveToGoal(int from) const;
     bool canMoveToStack(int stackIndex, int from) const; // for the selected stack
+    bool canSelectStack(const CheckerStack& stack) const;
     bool canComputerMove(int stackIndex) const;
     bool checkerOnBar(Team team) const { return playerBarStack->hasTeam(team); }
     bool isGameDone() const { return playerGoalStack->countTeam(Team::Player) == playerCheckerCount(); }
@@ -76,16 +74,19 @@ public:
     void clearStackHighlights();
     void showValidMoves();
     void hideValidMoves();
-    void updateGoalOpen(bool withAudio);
+    bool updateGoalOpen(bool withAudio);
     void explainGoal(); // to who taps the lock
     void hideGoalTip();
 
     // ---- rounds and settings
+    void setDelegate(BackgammonGameController& newDel);
     void reset();
     engine::Routine spawnCheckers();
     void loadSettings();
     void flipX();
     void flipY();
+    void applyFlipX(bool value);
+    void applyFlipY(bool value);
     void applyBoardLayout(BoardLayout layout);
     void toggleBoardLayout(); // the layout button
     void updateLayoutToggle();
@@ -100,14 +101,17 @@ protected:
 
 private:
     struct Move {
-        int distance, dice; // so many of them it uses
+        int distance;
+        unsigned dice; // a bit for each die that it uses
     };
     int length() const { return int(stacks.size()); }
-    std::vector<Move> movesLeft(bool singleStepOnly) const;
+    void computePossibleMoves(bool singleStepOnly);
     void select(CheckerStack& stack);
     void deselect();
     bool tapOther(CheckerStack& stack, int from);
-    void setHighlightWithMoveCount(CheckerStack& stack, int distance);
+    void setHighlightWithMoveCount(int toStack, int fromStack);
+    void setHighlightWithMoveCountForGoal(int fromStack);
+    void labelMove(CheckerStack& stack, const Move& move, int single) const;
     int singleMoveWithBoth(int from) const;
 
     Checker& dealChecker(Team team, CheckerStack& stack);
@@ -121,5 +125,6 @@ private:
     engine::RoutineHandle explaining;
     float stackSelectTime = 0; // 0 after a move
     bool isFlippedX = false, isFlippedY = false;
+    BoardLayout currentBoardLayout = BoardLayout::TopRight;
     int goalOpenState = -1; // what the goal shows: not known yet, closed, open
 };

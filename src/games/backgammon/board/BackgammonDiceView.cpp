@@ -27,12 +27,12 @@ engine::Routine BackgammonDiceView::showButton()
     return Anims::fadeIn(rollButton, 0.3f, 0, Anims::Modes::EaseInOut);
 }
 
-void BackgammonDiceView::showDice(Team team, const std::array<int, 4>& dice)
+void BackgammonDiceView::showDice(Team team, int die1, int die2, int die3, int die4)
 {
     rollButton->setActive(false);
     roller = team;
-    faces = dice;
-    thrown = dice[2] > 0 ? 4 : 2;
+    faces = {die1, die2, die3, die4};
+    thrown = die3 > 0 ? 4 : 2;
     for (std::size_t i = 0; i < faces.size(); i++) {
         diceImages[i]->color = colorReady;
         locks[i]->setActive(false);

@@ -27,8 +27,8 @@ public:
     Ref<engine::Animator> diceViewAnimator;
 
     void reset();
-    engine::Routine showButton();                             // ends when it is there
-    void showDice(Team team, const std::array<int, 4>& dice); // the last two are 0 unless it is a double
+    engine::Routine showButton();                                     // ends when it is there
+    void showDice(Team team, int die1, int die2, int die3, int die4); // the last two are 0 unless it is a double
     void hideDice();
     void setDieReady(int which);
     void setDieUsed(int which);

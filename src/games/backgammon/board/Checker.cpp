@@ -18,20 +18,23 @@ namespace {
 // The curve of a flight, in canvas units.
 constexpr Vec2 pathMoveOffset{200, 200};                            // the handles: across the board, and up
 constexpr Vec2 pathSpeedDist{400, 800}, pathSpeedRange{1500, 2000}; // long ways are flown faster
-constexpr float crossingAngle = -25;                                // in degrees, from upright: to the other side
 constexpr Anims::Modes pathMoveMode = Anims::Modes::EaseInOut;
 
 Vec3 vertical(float upDirection) { return {0, upDirection < 0 ? -pathMoveOffset.y : pathMoveOffset.y, 0}; }
 
-bool isOnTrack(const CheckerStack& stack) { return BackgammonBoard::instance->get()->getStackIndex(&stack) >= 0; }
+bool isOnTrack(const CheckerStack& stack)
+{
+    const BackgammonBoard* const board = BackgammonBoard::instance->get();
+    return board && board->getStackIndex(&stack) >= 0;
+}
 
 // Where a flight from one stack to another sets out to: along the stack, or over to the other side of the board.
-Vec3 firstHandle(const CheckerStack& from, const CheckerStack& to)
+Vec3 firstHandle(const CheckerStack& from, const CheckerStack& to, Checker::Team team)
 {
     const float up = from.transform().up().y;
     const bool crosses = up * to.transform().up().y < 0;
     if (!crosses || !isOnTrack(from) || !isOnTrack(to)) return vertical(up);
-    const float angle = engine::radians(crossingAngle);
+    const float angle = engine::radians(team == Checker::Team::Computer ? from.pathAngleCPU : from.pathAnglePlayer);
     return Vec3(std::sin(angle), up < 0 ? -std::cos(angle) : std::cos(angle), 0) * pathMoveOffset.x;
 }
 
@@ -57,12 +60,15 @@ void Checker::showLift(bool isPressed) { lift->setLocalScale(isPressed ? 0.94f :
 
 void Checker::setInteractive(bool value)
 {
+    if (!interactiveGlow) return;
     interactiveGlow->setActive(value);
     if (value) return;
     interactiveGlow->transform().setParent(&transform(), false);
     interactiveGlow->transform().setFirstSibling();
     interactiveGlow->transform().setLocalPosition({0, 0, 0});
 }
+
+void Checker::setScale(float newScale) { transform().setLocalScale(newScale); }
 
 void Checker::setState(State newState)
 {
@@ -90,7 +96,7 @@ void Checker::addToStack(CheckerStack& stack)
     parent = stack;
     setState(State::Moving);
     targetPos = stack.topPosition(true);
-    transform().setParent(BackgammonBoard::instance->get()->animationPanel.get());
+    transform().setParent(AnimationPanel->get());
     transform().setLastSibling();
 }
 
@@ -107,13 +113,13 @@ void Checker::pathMoveToStack(std::function<void()> onDone)
     if (!parentPrev) return;
     onPathMoveDone = std::move(onDone);
     setState(State::MovingAlongPath);
-    movePath = BackgammonCheckerSpawner::instance->get()->getMovePath().getBelow<BezierSpline>();
+    movePath = BackgammonCheckerSpawner::instance->get()->getMovePath(0).getBelow<BezierSpline>();
 
     const Vec3 from = transform().position(), to = pathEnd = targetPos;
     movePath->pauseResampling();
     movePath->SetControlPoint(0, from); // joints first: they take their handles along
     movePath->SetControlPoint(3, to);
-    movePath->SetControlPoint(1, from + firstHandle(*parentPrev, *parent));
+    movePath->SetControlPoint(1, from + firstHandle(*parentPrev, *parent, team));
     movePath->SetControlPoint(2, to + vertical(parent->transform().up().y));
     movePath->resampleCurve();
 
@@ -231,7 +237,7 @@ void Checker::pointerUp(const engine::PointerEvent&)
 void Checker::dragBegan(const engine::PointerEvent&)
 {
     BackgammonGameController* const game = BackgammonGameController::instance->get();
-    if (touched) touched->isDragging = game && game->pickupChecker(*touched);
+    if (touched) touched->isDragging = draggingEnabled && game && game->pickupChecker(*touched);
 }
 
 void Checker::dragged(const engine::PointerEvent& event)

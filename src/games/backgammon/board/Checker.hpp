@@ -1,6 +1,7 @@
 // A checker: it rests on a stack, flies to another one, slides to its new slot there, or hangs on the player's finger.
 // Taps are its stack's, below which it lies; and wherever a pile is touched, its top checker moves.
 #pragma once
+#include "engine/base/Static.hpp"
 #include "engine/ui/Pointer.hpp"
 #include <functional>
 
@@ -35,13 +36,18 @@ public:
     float moveSpringDeltaTimeMax = 0.333f, moveSpringStiffness = 10, moveSpringDamping = -0.8f;
     float moveSpringMinDist = 0.01f;
     float shiftTime = 0.3f, shiftDistMin = 1;
+    bool draggingEnabled = true;
 
     Ref<CheckerStack> parent, parentPrev; // where it belongs, and where it came from
     State state = State::Static;
     bool isSelected = false;
 
+    // The layer above the board in which checkers fly.
+    static inline engine::Static<Ref<engine::Transform>> AnimationPanel;
+
     void setSelected(bool value);
     void setInteractive(bool value);
+    void setScale(float newScale); // in the units of its parent
     Vec3 getPosition() const { return transform().position(); }
     void addToStack(CheckerStack& stack); // which holds it already
     void shiftOnStack(Vec3 localPos);

@@ -159,6 +159,7 @@ void addRaceStats(const SummaryParts& parts, BackgammonScoreSummaryView& view, B
     for (std::size_t i = 0; i < view.moveBarMedals.size(); i++)
         view.moveBarMedals[i] = addText(moves, medalNames[i], {places[i], 78, 34}, {.size = view.medalSize});
     view.progressFx = addSparkle(moves, {0, 58, 280, 20}, theme.highlight).object();
+    view.progressFxThreshold = 1; // the fewest moves earn most
     view.colorNormal = theme.text;
     view.colorFire = theme.highlight;
     view.backgammonScoreView = panelInPlay;

@@ -15,25 +15,25 @@ void BackgammonTimerView::warmup()
     pool().prepare(noMoveTemplate, 1);
 }
 
-void BackgammonTimerView::setScoreWithStreakBonus(float newScore, Vec3 startPos, const Ref<CheckerStack>& checkerStack,
-                                                  int streak, EffectType effectType)
+float BackgammonTimerView::setScoreWithStreakBonus(float newScore, Vec3 startPos, Ref<CheckerStack> checkerStack,
+                                                   int streak, EffectType effectType, bool moveDown, int)
 {
-    if (newScore == currentScore) return;
+    if (newScore == currentScore) return 0;
     isLatestHit = effectType == EffectType::Streak;
     const bool isBlock = effectType == EffectType::Block;
     const Words& words = isLatestHit ? bonus : isBlock ? block : noCap;
     const int index = isBlock ? streak - 1 : streak;
     const float size = round->localScale().y;
-    showBonus(newScore, {.title = atOrLast(words.texts, index),
-                         .subtitle = isLatestHit ? "STREAK"
-                                     : isBlock   ? "BLOCK"
-                                                 : "BONUS",
-                         .color = atOrLast(words.colors, index),
-                         .place = startPos,
-                         .rise = checkerStack && checkerStack->isUpsideDown() ? -size : size,
-                         .scale = size,
-                         .plate = words.chip,
-                         .kind = isBlock ? checkerStack.id() : 0});
+    return showBonus(newScore, {.title = atOrLast(words.texts, index),
+                                .subtitle = isLatestHit ? "STREAK"
+                                            : isBlock   ? "BLOCK"
+                                                        : "BONUS",
+                                .color = atOrLast(words.colors, index),
+                                .place = startPos,
+                                .rise = moveDown ? -size : size,
+                                .scale = size,
+                                .plate = words.chip,
+                                .kind = isBlock ? checkerStack.id() : 0});
 }
 
 void BackgammonTimerView::takeBackHit()

@@ -22,9 +22,9 @@ public:
     Ref<engine::Transform> round; // pop-ups shrink with it on low screens, and so keep clear of the roll button
 
     void warmup() override;
-    // The pop-up leaves the stack towards the middle. Blocks by the same one add up.
-    void setScoreWithStreakBonus(float newScore, Vec3 startPos, const Ref<CheckerStack>& checkerStack, int streak,
-                                 EffectType effectType);
+    // Returns the seconds until the pop-up shows. Blocks by the same stack add up.
+    float setScoreWithStreakBonus(float newScore, Vec3 startPos, Ref<CheckerStack> checkerStack, int streak,
+                                  EffectType effectType, bool moveDown, int turnId);
     void takeBackHit(); // its pop-up goes, with the points that have not reached the score yet
 
     // Small marks, in a direction from where it happened.

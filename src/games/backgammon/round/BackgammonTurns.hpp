@@ -25,6 +25,10 @@ public:
     Ref<BackgammonScoreView> backgammonScoreView;
     Ref<BackgammonTimerView> backgammonTimerView; // the same as timerView
     Ref<BackgammonTipView> backgammonTipView;
+    // Optional, for tuning: what the score is made of.
+    Ref<engine::Label> debugScoreCap, debugScoreBlock, debugScoreGoal, debugScoreTime, debugScoreMove, debugCapBonus,
+        debugCapPenalty;
+
     float cpuRollDelay = 1, cpuPostMoveDelay = 0.5f, blockRepeatTime = 0.4f;
     float capFxDistance = 150; // from the hit checker: there the effect begins
 
@@ -46,7 +50,8 @@ protected:
     void setMoveTaken(int index);
     engine::Routine animateCheckerOneStack(Ref<Checker> checker, Ref<CheckerStack> toStack, bool returnEarly,
                                            bool isUndo);
-    engine::Routine playComputerTurn();
+    engine::Routine beginComputerTurn();
+    void updateScoreDebug();
 
     std::shared_ptr<BackgammonGameSession> game;
     State state = State::SettingBoard;
@@ -59,6 +64,8 @@ private:
     engine::Routine captureForComputer(Ref<Checker> captured, Ref<CheckerStack> toStack);
     engine::Routine waitToSpawnCaptureFx(Ref<Checker> checker, Vec3 fxPosition);
 
+    engine::Routine showComputerRoll();
+    engine::Routine showComputerMove();
     engine::Routine playComputerDouble();
     engine::Routine playComputerDice();
     engine::Routine playComputerDie(int die, int target, bool isLap);
@@ -69,4 +76,5 @@ private:
     void scorePlayerBlock(Vec3 diePos, int stackIndex);
 
     bool isBusy = true;
+    int turnId = 0; // the computer's turns so far
 };
