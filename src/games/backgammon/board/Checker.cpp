@@ -1,5 +1,4 @@
 #include "games/backgammon/board/Checker.hpp"
-#include "core/helpers/BezierSpline.hpp"
 #include "core/helpers/Extensions.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Animator.hpp"
@@ -8,37 +7,9 @@
 #include "games/backgammon/board/BackgammonCheckerSpawner.hpp"
 #include "games/backgammon/board/CheckerStack.hpp"
 #include "games/backgammon/round/BackgammonGameController.hpp"
-#include "presentation/motion/Anims.hpp"
 
 using engine::Vec2;
 using engine::Vec3;
-
-namespace {
-
-// The curve of a flight, in canvas units.
-constexpr Vec2 pathMoveOffset{200, 200};                            // the handles: across the board, and up
-constexpr Vec2 pathSpeedDist{400, 800}, pathSpeedRange{1500, 2000}; // long ways are flown faster
-constexpr Anims::Modes pathMoveMode = Anims::Modes::EaseInOut;
-
-Vec3 vertical(float upDirection) { return {0, upDirection < 0 ? -pathMoveOffset.y : pathMoveOffset.y, 0}; }
-
-bool isOnTrack(const CheckerStack& stack)
-{
-    const BackgammonBoard* const board = BackgammonBoard::instance->get();
-    return board && board->getStackIndex(&stack) >= 0;
-}
-
-// Where a flight from one stack to another sets out to: along the stack, or over to the other side of the board.
-Vec3 firstHandle(const CheckerStack& from, const CheckerStack& to, Checker::Team team)
-{
-    const float up = from.transform().up().y;
-    const bool crosses = up * to.transform().up().y < 0;
-    if (!crosses || !isOnTrack(from) || !isOnTrack(to)) return vertical(up);
-    const float angle = engine::radians(team == Checker::Team::Computer ? from.pathAngleCPU : from.pathAnglePlayer);
-    return Vec3(std::sin(angle), up < 0 ? -std::cos(angle) : std::cos(angle), 0) * pathMoveOffset.x;
-}
-
-} // namespace
 
 void Checker::created()
 {
@@ -72,7 +43,7 @@ void Checker::setScale(float newScale) { transform().setLocalScale(newScale); }
 
 void Checker::setState(State newState)
 {
-    if (state == State::MovingAlongPath && newState != state) releasePath();
+    if (state == State::MovingAlongPath && newState != state) flight.end();
     if (newState == State::Moving || newState == State::Static || newState == State::Shifting) {
         trail->object().setActive(newState == State::Moving);
         trail->clear();
@@ -113,21 +84,9 @@ void Checker::pathMoveToStack(std::function<void()> onDone)
     if (!parentPrev) return;
     onPathMoveDone = std::move(onDone);
     setState(State::MovingAlongPath);
-    movePath = BackgammonCheckerSpawner::instance->get()->getMovePath(0).getBelow<BezierSpline>();
-
-    const Vec3 from = transform().position(), to = pathEnd = targetPos;
-    movePath->pauseResampling();
-    movePath->SetControlPoint(0, from); // joints first: they take their handles along
-    movePath->SetControlPoint(3, to);
-    movePath->SetControlPoint(1, from + firstHandle(*parentPrev, *parent, team));
-    movePath->SetControlPoint(2, to + vertical(parent->transform().up().y));
-    movePath->resampleCurve();
-
-    const float length = movePath->getLength();
-    const float speed = engine::lerp(pathSpeedRange.x, pathSpeedRange.y,
-                                     (length - pathSpeedDist.x) / (pathSpeedDist.y - pathSpeedDist.x));
-    pathMoveTime = 0;
-    pathTimeDelta = speed / std::max(length, 1.f);
+    pathEnd = targetPos;
+    flight.begin(getPosition(), pathEnd, *parentPrev, *parent,
+                 team == Team::Computer ? parentPrev->pathAngleCPU : parentPrev->pathAnglePlayer);
     animator->setBool("IsTop", parentPrev->transform().up().y < 0);
     animator->trigger("LaunchTrigger");
 }
@@ -160,10 +119,9 @@ void Checker::shift()
 
 void Checker::fly()
 {
-    pathMoveTime += engine::Time::delta() * pathTimeDelta;
-    const float part = Anims::getPct(pathMoveTime, 1, pathMoveMode);
-    transform().setPosition(movePath->GetPoint(part, true, true) + (targetPos - pathEnd) * part);
-    if (part < 1 && !engine::approximately(part, 1)) return;
+    const float part = flight.advance();
+    transform().setPosition(flight.place(part) + (targetPos - pathEnd) * part);
+    if (part < 1) return;
     land();
     animator->setBool("IsTop", parent->transform().up().y < 0);
     animator->trigger("LandTrigger");
@@ -185,12 +143,6 @@ void Checker::rest()
     if (const int slot = parent->slotOf(*this); slot >= 0)
         transform().setLocalPosition(parent->nthPosition(slot, false));
     setState(State::Static);
-}
-
-void Checker::releasePath()
-{
-    if (movePath) movePath->object().setActive(false);
-    movePath = nullptr;
 }
 
 void Checker::reset()

@@ -1,12 +1,10 @@
 // A checker: it rests on a stack, flies to another one, slides to its new slot there, or hangs on the player's finger.
 // Taps are its stack's, below which it lies; and wherever a pile is touched, its top checker moves.
 #pragma once
-#include "engine/base/Static.hpp"
 #include "engine/ui/Pointer.hpp"
+#include "games/backgammon/board/CheckerFlight.hpp"
 #include <functional>
 
-class BezierSpline;
-class CheckerStack;
 namespace engine {
 class Animator;
 class TrailRenderer;
@@ -75,14 +73,12 @@ private:
     void fly();
     void land(); // on its slot
     void rest();
-    void releasePath();
     void showLift(bool isPressed);
 
     Vec3 targetPos{0}; // in the world
     Vec3 moveVel{0}, shiftVel{0};
-    Ref<BezierSpline> movePath;
+    CheckerFlight flight;
     Vec3 pathEnd{0}; // where it led when the flight began: the pile may have closed up since
-    float pathMoveTime = 0, pathTimeDelta = 0;
     std::function<void()> onPathMoveDone;
     int dragFinger = engine::PointerEvent{}.pointer;
     bool isDragging = false;
