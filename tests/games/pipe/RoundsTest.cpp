@@ -71,6 +71,13 @@ std::uint32_t fingerprint(std::uint32_t seed, float frameTime)
     return fingerprintOf(all);
 }
 
+TEST_F(PipeRoundsTest, ACardThatWaitsForNobodyGoesByItself)
+{
+    open();
+    player->controller->roundIntroView->waitForInput = false;
+    EXPECT_TRUE(player->until([&] { return player->mayPlay(); }, 12));
+}
+
 TEST_F(PipeRoundsTest, ASeedAlwaysGivesTheSameStages)
 {
     expectBoards([](std::uint32_t seed) { return fingerprint(seed, 1 / 20.f); },

@@ -33,7 +33,10 @@ PipeTrainingModel::Settings settingsOf(const Content& level)
     settings.goalText = level["text"].text();
     settings.goalType = goalOf(level["goal"]);
     settings.goalThreshold = level.get("least", 0);
+    settings.stages = level.get("stages", 1);
+    settings.speedStageScale = level.get("speedStep", 0.f);
     PipeStageRules& stage = settings.stage;
+    stage.speed = level.get("speed", 1.f);
     stage.cols = level["cols"].integer();
     stage.rows = level["rows"].integer();
     stage.spillSafe = level.get("spillSafe", false);
