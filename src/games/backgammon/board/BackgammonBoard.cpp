@@ -526,6 +526,18 @@ void BackgammonBoard::toggleBoardLayout()
     tip.StartTips();
 }
 
+void BackgammonBoard::FlipBoardHorizontal()
+{
+    flipX();
+    currentBoardLayout = getBoardLayout();
+}
+
+void BackgammonBoard::FlipBoardVertical()
+{
+    flipY();
+    currentBoardLayout = getBoardLayout();
+}
+
 void BackgammonBoard::loadSettings()
 {
     if ((Store::getInt(flipXKey) == 1) != isFlippedX) flipX();

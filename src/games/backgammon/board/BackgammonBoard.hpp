@@ -90,6 +90,9 @@ public:
     void applyBoardLayout(BoardLayout layout);
     void toggleBoardLayout(); // the layout button
     void updateLayoutToggle();
+    // For this scene only, and without a word on the layout button.
+    void FlipBoardHorizontal();
+    void FlipBoardVertical();
 
     std::optional<engine::Vec3>
     point(std::string_view name) const override; // of a stack, "0" to "11", "bar" and "goal"

@@ -2,11 +2,6 @@
 #include "engine/base/Math.hpp"
 #include <algorithm>
 
-namespace {
-constexpr float blockPoints = 250, capturePoints = 500, goalPoints = 50, secondPoints = 10, capturePenalty = -100;
-constexpr float longestRound = 3600;
-} // namespace
-
 void BackgammonGameSession::resetScore()
 {
     GameSession::resetScore();
@@ -20,6 +15,7 @@ void BackgammonGameSession::resetScore()
 
 void BackgammonGameSession::addParams(float paramRoundTime)
 {
+    constexpr float longestRound = 3600;
     roundTime = paramRoundTime > 0 && paramRoundTime <= longestRound ? paramRoundTime : defaultRoundTime;
 }
 
@@ -31,8 +27,8 @@ void BackgammonGameSession::countMoves(const Checker& checker, int num)
 float BackgammonGameSession::scoreGoalForPlayer()
 {
     playerGoals++;
-    score += goalPoints;
-    return goalPoints;
+    score += scorePtsGoalPlayer;
+    return scorePtsGoalPlayer;
 }
 
 float BackgammonGameSession::scoreGoalForComputer()
@@ -45,7 +41,7 @@ float BackgammonGameSession::scoreCaptureForPlayer()
 {
     playerCaps++;
     capStreak++;
-    const float points = float(capStreak) * capturePoints;
+    const float points = float(capStreak) * scorePtsCapture;
     scoreFromCaps += points;
     score += points;
     return points;
@@ -60,7 +56,7 @@ float BackgammonGameSession::scoreCaptureForComputer()
         scoreCapBonus = capBonusTierScores[std::size_t(cpuCaps)];
     } else {
         scoreCapBonus = 0;
-        scoreCapPenalty = float(std::max(cpuCaps - 2, 0)) * capturePenalty;
+        scoreCapPenalty = float(std::max(cpuCaps - 2, 0)) * penaltyCpuCap;
     }
     const float before = score;
     score = std::max(0.f, score + scoreCapPenalty);
@@ -72,7 +68,7 @@ float BackgammonGameSession::scoreBlockForPlayer(int numBlocks)
     playerBlocks += numBlocks;
     if (numBlocks <= 0) return 0;
     blockStreak += numBlocks;
-    const float points = float(numBlocks) * blockPoints;
+    const float points = float(numBlocks) * scorePtsBlock;
     scoreFromBlocks += points;
     score += points;
     return points;
@@ -94,7 +90,7 @@ int BackgammonGameSession::tierOf(float moves, const Tiers& tiers)
 float BackgammonGameSession::scoreTimeRemain(float timeRemain)
 {
     if (!isComplete()) return 0;
-    scoreFromTime = std::floor(timeRemain) * secondPoints;
+    scoreFromTime = std::floor(timeRemain) * scorePtsTimeRemain;
     score += scoreFromTime;
     return scoreFromTime;
 }

@@ -18,12 +18,6 @@ using namespace engine;
 using State = PipeShape::ShapeState;
 using Kind = PipeShape::ShapeType;
 
-namespace {
-
-constexpr float pieceStep = 0.1f; // seconds between the pieces of the path when they are paid or drained
-
-} // namespace
-
 // ---- a round begins
 
 void PipeGameController::created()
@@ -183,7 +177,6 @@ Routine PipeGameController::advanceLevel(Side enterDir)
 
 Routine PipeGameController::scoreGridBonus()
 {
-    constexpr float outroDelay = 1, collectDelay = 0.5f, clearDelay = 0.5f;
     const Vec3 toMiddle = normalized(-endShape->transform().localPosition());
     // On low screens everything round the board is smaller.
     const float size = gameGrid->fillSpace->worldScale().x / roundOutroView->transform().worldScale().x;
@@ -191,15 +184,15 @@ Routine PipeGameController::scoreGridBonus()
     audioModel->PlayDelayed(audioModel->goalBonusFlipToCounter, audioModel->goalBonusCounterDelay);
     roundOutroView->show(endShape->transform().position(), game->stage, toMiddle == Vec3(0) ? Vec3(0, 1, 0) : toMiddle,
                          size);
-    co_await seconds(outroDelay);
+    co_await seconds(roundOutroDelay);
     co_await destroyLeftovers();
     co_await payPath();
-    co_await seconds(collectDelay);
+    co_await seconds(nextLevelCollectDelay);
     audioModel->Play(audioModel->goalBonusCashIn);
     roundOutroView->hideScore();
     timerView->setScore(game->score, true, roundOutroView->getScorePosition(),
                         GameTimerView::ScoreDeltaStyle::FlyToScore);
-    co_await seconds(clearDelay);
+    co_await seconds(nextLevelClearDelay);
     effects->clearPerfectEffect();
     roundOutroView->hide(true);
 }
@@ -207,7 +200,6 @@ Routine PipeGameController::scoreGridBonus()
 // Pieces that the water has never reached. Without any the stage is perfect, and the path pays double.
 Routine PipeGameController::destroyLeftovers()
 {
-    constexpr float perfectDelay = 1, destroyDelay = 1;
     int misses = 0;
     for (const auto& [shape] : std::vector(gameGrid->slots)) {
         if (!shape || shape->getState() != State::BoardDynamic) continue;
@@ -217,16 +209,16 @@ Routine PipeGameController::destroyLeftovers()
         effects->spawnBombEffect(place, colors.shapeFill);
         showScore(place);
         gameGrid->clearSlot(shape->lastGridPos);
-        co_await seconds(pieceStep);
+        co_await seconds(scoreFillBonusDelay);
     }
     if (misses == 0) {
         game->perfectBonusActive = true;
         audioModel->Play(audioModel->goalBonusPerfectFit);
         effects->spawnPerfectEffect(roundOutroView->getBonusPosition());
         roundOutroView->celebrate();
-        co_await seconds(perfectDelay);
+        co_await seconds(perfectBonusDelay);
     }
-    co_await seconds(destroyDelay);
+    co_await seconds(roundDestroyDelay);
 }
 
 Routine PipeGameController::payPath()
@@ -240,7 +232,7 @@ Routine PipeGameController::payPath()
         shape->setDoneColors();
         shape->start(shape->land());
         effects->spawnPaidEffect(shape->transform().position());
-        co_await seconds(pieceStep);
+        co_await seconds(scorePenaltyDelay);
     }
     audioModel->StopLoop(audioModel->shapeFillLoop, true);
 }
@@ -263,7 +255,7 @@ Routine PipeGameController::animateSpill(Ref<PipeShape> shape, Side side)
         audioModel->Play(audioModel->shapeSpill, pipes++);
         drained->setState(State::BoardStatic);
         drained->setFill(0, enterDir, drained->isPrimaryAxis(enterDir));
-        co_await seconds(pieceStep);
+        co_await seconds(scorePenaltyDelay);
     }
     co_await seconds(gameEndDelay);
     isStageEnding = false;

@@ -28,6 +28,14 @@ public:
     std::vector<Ref<engine::Image>> fillColorImages; // in the colour of the water
     Ref<SpinPulse> borderPulse;                      // in the last seconds
 
+    // Seconds that the steps of a stage's end take.
+    float roundOutroDelay = 1;                                      // the card springs up
+    float scoreFillBonusDelay = 0.1f;                               // each piece that is left over
+    float perfectBonusDelay = 1;                                    // there is none
+    float roundDestroyDelay = 1;                                    // before the path is paid
+    float scorePenaltyDelay = 0.1f;                                 // each piece of the path, paid or drained
+    float nextLevelCollectDelay = 0.5f, nextLevelClearDelay = 0.5f; // what was counted flies to the score
+
     void beginRound() override; // the card is gone: the stage begins
     void warnTime(int mins, int secs) override;
 

@@ -23,14 +23,13 @@ void PipeRoundOutro::show(Vec3 startPos, int round, Vec3 dir, float size)
 
 Routine PipeRoundOutro::pop(Vec3 from, Vec3 to, float size)
 {
-    constexpr float moveTime = 0.6f, springSpeed = 0.8f, pipeScaleTime = 0.6f;
     start(Anims::fadeIn(window, 0.2f));
-    start(Anims::scale(window->transform(), endScale.x * size, endScale.y * size, 1, 0, Modes::Spring));
-    start(Anims::move(window->transform(), from, to, moveTime, 0, Modes::EaseOut));
+    start(Anims::scale(window->transform(), endScale.x * size, endScale.y * size, endScaleTime, 0, pipeScaleMode));
+    start(Anims::move(window->transform(), from, to, endMoveTime, 0, Modes::EaseOut));
     co_await seconds(springSpeed + 0.15f);
     Extensions::Deactivate(title);
     start(Anims::fadeIn(bonusParent));
-    start(Anims::scale(bonusParent->transform(), 0, 1, pipeScaleTime, 0, Modes::Spring));
+    start(Anims::scale(bonusParent->transform(), 0, 1, pipeScaleTime, 0, pipeScaleMode));
 }
 
 void PipeRoundOutro::addMiss(float scoreDelta)

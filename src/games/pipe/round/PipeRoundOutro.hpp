@@ -24,6 +24,10 @@ public:
     Ref<engine::Label> hitValue, scoreValue;
     Ref<engine::SceneObject> feast;       // for a perfect stage
     engine::Vec2 endScale{1}, endMove{0}; // at its start and its end; the way in the direction of the pop
+    float endScaleTime = 1, endMoveTime = 0.6f;
+    float springSpeed = 0.8f;   // until the count takes the word's place
+    float pipeScaleTime = 0.6f; // of the count
+    Anims::Modes pipeScaleMode = Anims::Modes::Spring;
 
     void show(Vec3 startPos, int round, Vec3 dir, float size); // 1: as drawn
     void addMiss(float scoreDelta);                            // a piece that was left over

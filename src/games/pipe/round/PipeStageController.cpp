@@ -63,12 +63,11 @@ Routine PipeStageController::beginStage()
 
 PipeShape& PipeStageController::land(PipeShape& shape, GridPosition cell)
 {
-    constexpr float scaleTime = 1;
     shape.transform().setParent(inPlayPanel.get(), false);
     shape.place(*gameGrid, cell, false);
     shape.setState(State::BoardStatic);
     const float size = shape.transform().localScale().x;
-    shape.start(Anims::scale(shape.transform(), 0, size, scaleTime, 0, Anims::Modes::Spring));
+    shape.start(Anims::scale(shape.transform(), 0, size, startScaleTime, 0, startScaleMode));
     return shape;
 }
 
@@ -243,14 +242,13 @@ PipeStageController::Exit PipeStageController::waitForPlayer(GridPosition gap)
 
 void PipeStageController::enterShape(PipeShape& shape)
 {
-    constexpr float bonusTime = 3;
     const Vec3 place = shape.transform().position();
     switch (shape.powerup) {
     case PipeShape::ShapePowerup::Freeze:
         effects->spawnFreezeEffect(place);
         break;
     case PipeShape::ShapePowerup::BonusTime:
-        timeBuffer = std::max(timeBuffer, 0.f) + bonusTime;
+        addTimeBuffer(timeBufferFromPowerup);
         effects->spawnTimeEffect(place);
         break;
     case PipeShape::ShapePowerup::BonusScore:

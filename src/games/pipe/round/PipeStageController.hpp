@@ -29,8 +29,12 @@ public:
 
     bool allowReplace = false;    // a dropped piece may take the place of a dry one, which is lost
     bool allowBoardPickup = true; // dry pieces may be moved and swapped
+    float startScaleTime = 1;     // START and END grow out of nothing
+    Anims::Modes startScaleMode = Anims::Modes::Spring;
+    float timeBufferFromPowerup = 3; // seconds for which a bridge stops the clock
 
     void requestFastForward();
+    void addTimeBuffer(float time) { timeBuffer = std::max(timeBuffer, 0.f) + time; }
 
     bool pickupShape(PipeShape& shape) override;
     void dragShape(PipeShape& shape) override;

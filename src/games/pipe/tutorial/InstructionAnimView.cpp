@@ -29,8 +29,7 @@ Routine InstructionAnimView::show()
 
 Routine InstructionAnimView::allowSkip()
 {
-    constexpr float delay = 1, showSpeed = 1;
-    co_await Anims::fadeIn(skipBtn, showSpeed, delay);
+    co_await Anims::fadeIn(skipBtn, skipShowSpeed, skipDelay);
     skipAllowed = true;
 }
 
@@ -59,13 +58,12 @@ void InstructionAnimView::slideIn(PipeShape& pipe, Side from, float time)
     start(Anims::slideIn(Ref<Transform>(pipe.transform()), from, time));
 }
 
-Routine InstructionAnimView::slideInAll(Pipes pipes, Side from, float step)
+Routine InstructionAnimView::slideInAll(Pipes pipes, Side from)
 {
-    constexpr float time = 0.5f;
     for (const Pipe& pipe : pipes) {
         if (pipe.shape->object().isActive()) continue;
-        slideIn(*pipe.shape, from, time);
-        co_await seconds(step);
+        slideIn(*pipe.shape, from, pipeSlideSpeed);
+        co_await seconds(pipeShowStep);
     }
 }
 
@@ -81,17 +79,17 @@ void InstructionAnimView::putAway(const Pipes& pipes)
     }
 }
 
-Routine InstructionAnimView::fillAll(Pipes pipes, float time)
+Routine InstructionAnimView::fillAll(Pipes pipes)
 {
-    for (const Pipe& pipe : pipes) co_await fill(pipe, time);
+    for (const Pipe& pipe : pipes) co_await fill(pipe);
 }
 
-Routine InstructionAnimView::fill(Pipe pipe, float time)
+Routine InstructionAnimView::fill(Pipe pipe)
 {
     pipe.shape->setState(PipeShape::ShapeState::BoardFilling, true);
-    for (float passed = 0; passed < time;) {
+    for (float passed = 0; passed < flowTimeMax;) {
         passed += Time::delta();
-        pipe.shape->setFill(clamp01(passed / time), pipe.from, pipe.shape->isPrimaryAxis(pipe.from));
+        pipe.shape->setFill(clamp01(passed / flowTimeMax), pipe.from, pipe.shape->isPrimaryAxis(pipe.from));
         co_await frame();
     }
 }

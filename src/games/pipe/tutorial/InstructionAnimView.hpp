@@ -19,10 +19,11 @@ public:
     };
     using Pipes = std::vector<Pipe>;
 
-    Object skipBtn;               // optional: without one the page may be left when all has been shown
-    Texts textPhase1, textPhase2; // before anything moves, and where the page tells more
-    Object tapHandParent;         // optional: a hand that shows what to touch
-    bool hideAtEnd = true;        // off: it stays until the player leaves
+    Object skipBtn;                         // optional: without one the page may be left when all has been shown
+    Texts textPhase1, textPhase2;           // before anything moves, and where the page tells more
+    Object tapHandParent;                   // optional: a hand that shows what to touch
+    bool hideAtEnd = true;                  // off: it stays until the player leaves
+    float skipDelay = 1, skipShowSpeed = 1; // until skipBtn begins to show, and until it may be used
 
     bool canSkip() const { return skipAllowed; }
     virtual void reset(); // to its beginning
@@ -33,6 +34,9 @@ protected:
     static constexpr float animSpeed = 0.3f;
     float endPageDelay = 3;      // seconds that it stays when all has been shown
     float textSpeed = animSpeed; // from text to text
+    float pipeShowStep = 0.3f;   // from one pipe that slides in to the next
+    float pipeSlideSpeed = 0.5f; // of each
+    float flowTimeMax = 0.8f;    // in which water fills one
 
     virtual engine::Routine play() = 0;
 
@@ -42,12 +46,10 @@ protected:
     void showTouchHint(); // unless the player has touched it before
     void hideTouchHint(); // and from then on
     void slideIn(PipeShape& pipe, Side from, float time);
-    // Those that aren't there yet, `step` seconds apart.
-    engine::Routine slideInAll(Pipes pipes, Side from, float step);
-    static void putAway(const Pipes& pipes); // empty, and ready to be filled from their side
-    // One after the other, each in so many seconds.
-    engine::Routine fillAll(Pipes pipes, float time);
-    engine::Routine fill(Pipe pipe, float time);
+    engine::Routine slideInAll(Pipes pipes, Side from); // those that aren't there yet
+    static void putAway(const Pipes& pipes);            // empty, and ready to be filled from their side
+    engine::Routine fillAll(Pipes pipes);               // one after the other
+    engine::Routine fill(Pipe pipe);
 
 private:
     engine::Routine allowSkip();

@@ -28,12 +28,11 @@ void InstructionAnimViewPipe6::reset()
 
 Routine InstructionAnimViewPipe6::play()
 {
-    constexpr float pause = 1;
-    co_await seconds(pause);
+    co_await seconds(pipeShowStartBefore);
     co_await layPipes();
     fillController->start();
     isFlowing = true;
-    co_await seconds(pause);
+    co_await seconds(pipeShowAllAfter);
     co_await showTexts(textPhase2);
     showTouchHint();
     while (!fillComplete) co_await frame();
@@ -43,7 +42,6 @@ Routine InstructionAnimViewPipe6::play()
 
 Routine InstructionAnimViewPipe6::layPipes()
 {
-    constexpr float fadeTime = 0.5f, fadeDelay = 0.25f;
     for (const Piece& piece : allPipes) {
         PipeShape& shape = *piece.shape;
         shape.object().setActive(true);
@@ -56,8 +54,8 @@ Routine InstructionAnimViewPipe6::layPipes()
             shape.setState(State::BoardStatic);
         } else
             gameGrid->placeShape(shape, piece.cell);
-        fadeIn(shape.object(), fadeTime);
-        co_await seconds(fadeDelay);
+        fadeIn(shape.object(), pipeFadeTime);
+        co_await seconds(pipeFadeDelay);
     }
 }
 

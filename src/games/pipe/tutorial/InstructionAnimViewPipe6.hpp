@@ -8,6 +8,8 @@ class InstructionAnimViewPipe6 : public InstructionAnimView, public IPipeDragGam
 public:
     static constexpr const char *heading = "Your turn", *sentence = "Swap two pieces\nto close the path.";
     InstructionAnimViewPipe6() { endPageDelay = 2; }
+    float pipeShowStartBefore = 1, pipeShowAllAfter = 1;
+    float pipeFadeTime = 0.5f, pipeFadeDelay = 0.25f; // of each piece, and from one to the next
 
     struct Piece {
         Ref<PipeShape> shape;

@@ -13,8 +13,6 @@ using Modes = Anims::Modes;
 
 namespace {
 
-constexpr float flowTimeMax = 0.8f; // seconds that a pipe takes
-
 // What is left of a spare piece.
 SceneObject& addBurst(SceneObject& parent)
 {
@@ -75,15 +73,15 @@ void InstructionAnimViewPipe1::reset()
 
 Routine InstructionAnimViewPipe1::play()
 {
-    constexpr float time = 0.3f, moveTime = 1;
+    constexpr float time = 0.3f;
     for (const std::size_t i : {0, 2, 1}) {
         slideIn(*shapes[i].shape, Side::Down, time);
         co_await seconds(time);
     }
     fadeIn(moveHighlight), fadeIn(movePointer);
-    co_await Anims::localMove(moveShape, moveStart, moveEnd, moveTime, time, Modes::EaseInOut);
+    co_await Anims::localMove(moveShape, moveStart, moveEnd, moveTime, time, moveMode);
     fadeOut(moveHighlight), fadeOut(movePointer);
-    co_await fillAll(shapes, flowTimeMax);
+    co_await fillAll(shapes);
     co_await showTexts(textPhase2);
 }
 
@@ -121,26 +119,25 @@ void InstructionAnimViewPipe2::reset()
 
 Routine InstructionAnimViewPipe2::play()
 {
-    constexpr float showStep = 0.3f, flowDelay = 1;
-    co_await slideInAll(shapes, Side::Down, showStep);
-    co_await seconds(flowDelay);
+    co_await seconds(pipeFlowDelay);
+    co_await slideInAll(shapes, Side::Down);
     co_await scoreFlow();
     co_await showTexts(textPhase2);
 }
 
 Routine InstructionAnimViewPipe2::scoreFlow()
 {
-    constexpr float distance = 50;
     int total = 0;
     for (std::size_t i = 0; i < shapes.size(); i++) {
         const Ref<Transform> text = scoreTexts[i]->transform();
-        const Vec3 way = shapes[i].shape->shapeType == Kind::CornerTR ? Vec3(-distance, 0, 0) : Vec3(0, distance, 0);
+        const Vec3 way =
+            shapes[i].shape->shapeType == Kind::CornerTR ? Vec3(-scoreMoveDist, 0, 0) : Vec3(0, scoreMoveDist, 0);
         start(Anims::fadeIn(Ref<Graphic>(scoreTexts[i])));
         start(Anims::localMove(text, scorePlaces[i] - way, scorePlaces[i], 0.5f, 0, Modes::EaseOut));
         start(Anims::scale(text, 0, 1, 1, 0, Modes::Spring));
         total += 10 * int(i + 1);
         totalScore->text = Formatter::commaSep(total);
-        co_await fill(shapes[i], flowTimeMax);
+        co_await fill(shapes[i]);
     }
 }
 
@@ -188,7 +185,6 @@ void InstructionAnimViewPipe3::reset()
 
 Routine InstructionAnimViewPipe3::play()
 {
-    constexpr float phaseDelay = 1, scaleTime = 1;
     for (const DisplayPhaseGroup& group : phaseGroups) {
         group.parent->setActive(true);
         for (const Object& item : group.objects) Tools::Hide(item);
@@ -197,8 +193,8 @@ Routine InstructionAnimViewPipe3::play()
         co_await seconds(phaseDelay);
         if (&group == &phaseGroups.back()) break;
         const Ref<Transform> parent = group.parent->transform();
-        start(Anims::localMove(parent, Vec3(0), group.endPos, scaleTime, 0, Modes::EaseInOut));
-        start(Anims::scale(parent, 1, group.endScale, scaleTime, 0, Modes::EaseInOut));
+        start(Anims::localMove(parent, Vec3(0), group.endPos, scaleTime, 0, scaleMode));
+        start(Anims::scale(parent, 1, group.endScale, scaleTime, 0, scaleMode));
     }
 }
 
@@ -224,12 +220,11 @@ void InstructionAnimViewPipe4::reset()
 
 Routine InstructionAnimViewPipe4::play()
 {
-    constexpr float showStep = 0.3f, flowTime = 1;
-    co_await slideInAll(phase1Pipes, Side::Up, showStep);
-    co_await fillAll(phase1Pipes, flowTime);
+    co_await slideInAll(phase1Pipes, Side::Up);
+    co_await fillAll(phase1Pipes);
     co_await showTexts(textPhase2);
-    co_await slideInAll(phase2Pipes, Side::Down, showStep);
-    co_await fillAll(phase2Pipes, flowTime);
+    co_await slideInAll(phase2Pipes, Side::Down);
+    co_await fillAll(phase2Pipes);
 }
 
 // ---- 5: fast
@@ -261,15 +256,14 @@ void InstructionAnimViewPipe5::reset()
 
 Routine InstructionAnimViewPipe5::play()
 {
-    constexpr float pause = 1, showStep = 0.3f, slideTime = 0.5f;
-    co_await seconds(pause);
-    for (const Pipe& end : {allPipes.front(), allPipes.back()}) slideIn(*end.shape, Side::Left, slideTime);
-    co_await seconds(pause);
-    co_await slideInAll(allPipes, Side::Down, showStep);
+    co_await seconds(pipeShowStartBefore);
+    for (const Pipe& end : {allPipes.front(), allPipes.back()}) slideIn(*end.shape, Side::Left, pipeSlideSpeed);
+    co_await seconds(pipeShowStartAfter);
+    co_await slideInAll(allPipes, Side::Down);
     pathClosed = true;
     speedFastButton->show(fastForwardActive, pathClosed);
     start(flow());
-    co_await seconds(pause);
+    co_await seconds(pipeShowAllAfter);
     co_await showTexts(textPhase2);
     showTouchHint();
     while (!fillComplete) co_await frame();
@@ -277,11 +271,10 @@ Routine InstructionAnimViewPipe5::play()
 
 Routine InstructionAnimViewPipe5::flow()
 {
-    constexpr float slow = 0.1f, fast = 1; // pipes a second
     for (const Pipe& pipe : allPipes) {
         pipe.shape->setState(PipeShape::ShapeState::BoardFilling, true);
         for (float filled = 0; filled < 1;) {
-            filled = clamp01(filled + Time::delta() * (fastForwardActive ? fast : slow));
+            filled = clamp01(filled + Time::delta() * (fastForwardActive ? flowSpeedFast : flowSpeedSlow));
             pipe.shape->setFill(filled, pipe.from, true);
             co_await frame();
         }

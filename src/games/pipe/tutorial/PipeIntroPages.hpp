@@ -9,6 +9,8 @@ class InstructionAnimViewPipe1 : public InstructionAnimView {
 public:
     static constexpr const char *heading = "Lay the pipe",
                                 *sentence = "Drag pieces into the gap\nbefore the flow gets there.";
+    float moveTime = 1; // of the dragged piece
+    Anims::Modes moveMode = Anims::Modes::EaseInOut;
     void draw(engine::SceneObject& picture);
     void reset() override;
 
@@ -25,6 +27,8 @@ class InstructionAnimViewPipe2 : public InstructionAnimView {
 public:
     static constexpr const char *heading = "Longer pays more",
                                 *sentence = "Each pipe the flow enters\nscores more than the last.";
+    float pipeFlowDelay = 2;  // for the words, before the pipes come
+    float scoreMoveDist = 50; // of points, to their place beside the pipe
     void draw(engine::SceneObject& picture);
     void reset() override;
 
@@ -48,6 +52,9 @@ public:
         engine::Vec3 endPos{0};
         float endScale = 1;
     };
+    float phaseDelay = 1; // of each group, before it makes room
+    float scaleTime = 1;  // in which it does
+    Anims::Modes scaleMode = Anims::Modes::EaseInOut;
     void draw(engine::SceneObject& picture);
     void reset() override;
 
@@ -60,7 +67,7 @@ private:
 class InstructionAnimViewPipe4 : public InstructionAnimView {
 public:
     static constexpr const char *heading = "Cross over", *sentence = "A bridge carries\ntwo flows at once.";
-    InstructionAnimViewPipe4() { endPageDelay = 2; }
+    InstructionAnimViewPipe4() { endPageDelay = 2, flowTimeMax = 1; }
     void draw(engine::SceneObject& picture);
     void reset() override;
 
@@ -74,6 +81,9 @@ class InstructionAnimViewPipe5 : public InstructionAnimView {
 public:
     static constexpr const char *heading = "Speed it up", *sentence = "Path closed? Tap Fast\nand win time.";
     InstructionAnimViewPipe5() { endPageDelay = 1; }
+    float flowSpeedSlow = 0.1f, flowSpeedFast = 1;         // pipes a second
+    float pipeShowStartBefore = 1, pipeShowStartAfter = 1; // START and END come first
+    float pipeShowAllAfter = 1;                            // before the hand shows the key
     void draw(engine::SceneObject& picture);
     void reset() override;
     void toggleSpeed();
