@@ -23,9 +23,9 @@ TEST(PipeGameSessionTest, AMatchSetsWhatItNamesAndTheRestKeepsItsDefault)
                        {"ScoreStageClear", "abc"}});
     EXPECT_EQ(session.roundTime, 120);
     EXPECT_EQ(session.stageMax, 5);
-    EXPECT_EQ(session.points.destroy, 0);
+    EXPECT_EQ(session.scorePtsDestroy, 0);
     EXPECT_EQ(session.timeoutMax, -1);
-    EXPECT_EQ(session.points.stageClear, 100);
+    EXPECT_EQ(session.scorePtsStageClear, 100);
     session.scoreStreak();
     session.scoreStreak();
     EXPECT_EQ(session.score, -15); // all clients of a match agree on it

@@ -7,7 +7,7 @@ namespace Random = MultiplayerModel::Random;
 
 void PipeGameSession::setDefaultParams()
 {
-    points = {};
+    static_cast<PipePoints&>(*this) = {};
     timeoutMax = -1;
     stageMax = AppModel::TourneyEnabled() ? 3 : 256;
     roundTime = roundTimeDefault = AppModel::TourneyEnabled() ? 180 : 3600;
@@ -20,21 +20,21 @@ void PipeGameSession::addParams(const Texts& rules)
         const float said = Tools::getFloat(rule, rules, -1);
         if (said >= 0) value = said;
     };
-    take("ScoreDestroy", points.destroy);
-    take("ScoreStreak", points.streak);
-    take("ScoreStreakPerStage", points.streakPerStage);
-    take("ScoreStageClear", points.stageClear);
-    take("ScoreFillBonus", points.fillBonus);
-    take("ScoreFillBonusPerStage", points.fillBonusPerStage);
-    take("ScoreGameDone", points.gameDone);
-    take("ScoreBonusShape", points.bonusShape);
+    take("ScoreDestroy", scorePtsDestroy);
+    take("ScoreStreak", scorePtsStreak);
+    take("ScoreStreakPerStage", scorePtsStreakPerStage);
+    take("ScoreStageClear", scorePtsStageClear);
+    take("ScoreFillBonus", scorePtsFillBonus);
+    take("ScoreFillBonusPerStage", scorePtsFillBonusPerStage);
+    take("ScoreGameDone", scorePtsGameDone);
+    take("ScoreBonusShape", scorePtsBonusShape);
     const float time = Tools::getFloat("RoundTime", rules, -1);
     if (time > 0) roundTime = time;
     const auto takeCount = [&rules](const char* rule, int& value, int least) {
         const int said = Tools::getInt(rule, rules, -1);
         if (said >= least) value = said;
     };
-    takeCount("StepBonusShape", points.bonusShapeSteps, 0);
+    takeCount("StepBonusShape", scoreStepBonusShape, 0);
     takeCount("TimeoutMax", timeoutMax, 1);
     takeCount("StageMax", stageMax, 1);
     constexpr int mostStages = 256; // as without tournaments
@@ -63,14 +63,14 @@ float PipeGameSession::scoreStreak()
 
 float PipeGameSession::scoreBonusShape()
 {
-    streak += points.bonusShapeSteps;
-    return add(points.bonusShape);
+    streak += scoreStepBonusShape;
+    return add(scorePtsBonusShape);
 }
 
 float PipeGameSession::scoreFillBonus()
 {
-    constexpr float perfect = 2;
-    return add((points.fillBonus + points.fillBonusPerStage * float(stage)) * (perfectBonusActive ? perfect : 1));
+    return add((scorePtsFillBonus + scorePtsFillBonusPerStage * float(stage)) *
+               (perfectBonusActive ? scorePtsPerfectFillBonus : 1));
 }
 
 void PipeGameSession::resetScore()
