@@ -41,7 +41,7 @@ void BackgammonTimerView::takeBackHit()
     if (isLatestHit) takeBackBonus();
 }
 
-void BackgammonTimerView::spawnBreak(const Template& original, Vec3 startPos, Vec3 dir)
+void BackgammonTimerView::animateBreakEffect(const Template& original, Vec3 startPos, Vec3 dir)
 {
     engine::SceneObject* const object = spawnEffect(original);
     if (!object) return;

@@ -28,12 +28,12 @@ public:
     void takeBackHit(); // its pop-up goes, with the points that have not reached the score yet
 
     // Small marks, in a direction from where it happened.
-    void spawnCantMove(Vec3 pos, Vec3 dir) { spawnBreak(noMoveTemplate, pos, dir); }
-    void spawnBlockBreak(Vec3 pos, Vec3 dir) { spawnBreak(blockBreakTemplate, pos, dir); }
-    void spawnCapBreak(Vec3 pos, Vec3 dir) { spawnBreak(capBreakTemplate, pos, dir); }
+    void spawnCantMove(Vec3 pos, Vec3 dir) { animateBreakEffect(noMoveTemplate, pos, dir); }
+    void spawnBlockBreak(Vec3 pos, Vec3 dir) { animateBreakEffect(blockBreakTemplate, pos, dir); }
+    void spawnCapBreak(Vec3 pos, Vec3 dir) { animateBreakEffect(capBreakTemplate, pos, dir); }
 
 private:
-    void spawnBreak(const Template& original, Vec3 startPos, Vec3 dir);
+    void animateBreakEffect(const Template& original, Vec3 startPos, Vec3 dir);
 
     bool isLatestHit = false;
 };

@@ -57,6 +57,13 @@ void BackgammonTurns::setMoveTaken(int index)
     diceView->setDieUsed(index);
 }
 
+void BackgammonTurns::setMoveBlocked(int index)
+{
+    board->computerChecker->animator->trigger("BlockTrigger");
+    moveTaken.at(std::size_t(index)) = true;
+    diceView->setDieBlocked(index);
+}
+
 // ---- a step
 
 // With `returnEarly` it is over a frame later, while the checker still flies: points, a hit and the next move don't
@@ -263,9 +270,7 @@ void BackgammonTurns::scoreComputerGoal(Vec3 place)
 
 Routine BackgammonTurns::blockDie(int die, int target)
 {
-    board->computerChecker->animator->trigger("BlockTrigger");
-    moveTaken.at(std::size_t(die)) = true;
-    diceView->setDieBlocked(die);
+    setMoveBlocked(die);
     scorePlayerBlock(diceView->getDiePos(die), target);
     co_await seconds(blockRepeatTime);
 }

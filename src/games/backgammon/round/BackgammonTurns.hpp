@@ -48,6 +48,7 @@ protected:
 
     void roll(Team team);
     void setMoveTaken(int index);
+    void setMoveBlocked(int index);
     engine::Routine animateCheckerOneStack(Ref<Checker> checker, Ref<CheckerStack> toStack, bool returnEarly,
                                            bool isUndo);
     engine::Routine beginComputerTurn();

@@ -47,8 +47,8 @@ void PipeGameGrid::computeGridSize()
     const Vec2 room =
         Extensions::screenRect(*fillSpace, camera).size() / Extensions::screenRect(transform(), camera).size();
     const bool fitsHeight = room.x >= room.y;
-    pitch = fitsHeight ? size.y / float(rows) : size.x / float(cols);
-    cellSize = Vec2(pitch * (1 - gapScale));
+    cellSizePadded = fitsHeight ? size.y / float(rows) : size.x / float(cols);
+    cellSize = Vec2(cellSizePadded * (1 - gapScale));
     transform().setLocalScale(transform().localScale() * (fitsHeight ? room.y : room.x));
     dragSize = cellSize * Vec2(transform().localScale());
     transform().setPosition(fillSpace->position());
@@ -61,7 +61,7 @@ void PipeGameGrid::drawCells()
     for (std::size_t i = 0; i < cells.size(); i++) {
         cells[i]->setActive(i < count);
         if (i >= count) continue;
-        cells[i]->rect().setSize(Vec2(pitch * cellPart));
+        cells[i]->rect().setSize(Vec2(cellSizePadded * cellPart));
         cells[i]->transform().setLocalPosition(getLocalPos(getPosForSlot(int(i))));
     }
 }
@@ -69,9 +69,8 @@ void PipeGameGrid::drawCells()
 void PipeGameGrid::reset()
 {
     hideHighlight();
-    Extensions::Deactivate(imageExit);
+    hideExitWarning();
     startSlot = endSlot = 0;
-    exitPos = {-1, -1};
     for (PipeGridSlot& slot : slots) slot.setOpen(true);
 }
 
@@ -84,7 +83,7 @@ void PipeGameGrid::setColor(Color background, Color highlight, Color warning)
 
 Vec3 PipeGameGrid::getLocalPos(GridPosition cell) const
 {
-    return transform().child(0).localPosition() + Vec3(float(cell.col), -float(cell.row), 0) * pitch;
+    return transform().child(0).localPosition() + Vec3(float(cell.col), -float(cell.row), 0) * cellSizePadded;
 }
 
 GridPosition PipeGameGrid::getGridPos(const PipeShape& shape) const
@@ -123,9 +122,8 @@ bool PipeGameGrid::clearSlot(GridPosition cell)
 void PipeGameGrid::placeShape(PipeShape& shape, GridPosition cell)
 {
     at(cell).setShape(shape);
-    if (cell != exitPos) return;
-    exitPos = {-1, -1};
-    Extensions::Deactivate(imageExit);
+    if (cell != imageExitPos) return;
+    hideExitWarning();
     if (const Ref<PipeShape>& end = slots[std::size_t(endSlot)].shape) end->showText(true);
 }
 
@@ -179,7 +177,7 @@ PipeGameGrid::Drop PipeGameGrid::dropShape(PipeShape& shape, bool allowReplace)
 void PipeGameGrid::mark(const Ref<Image>& image, GridPosition cell) const
 {
     Extensions::Activate(image);
-    image->rect().setSize(Vec2(pitch));
+    image->rect().setSize(Vec2(cellSizePadded));
     image->transform().setLocalPosition(getLocalPos(cell));
 }
 
@@ -194,9 +192,15 @@ void PipeGameGrid::hideHighlight() { Extensions::Deactivate(imageHighlight); }
 
 void PipeGameGrid::showExitWarning(GridPosition cell)
 {
-    exitPos = cell;
+    imageExitPos = cell;
     mark(imageExit, cell);
     imageExit->transform().setLastSibling(); // also above a piece that doesn't let the water in
+}
+
+void PipeGameGrid::hideExitWarning()
+{
+    imageExitPos = {-1, -1};
+    Extensions::Deactivate(imageExit);
 }
 
 // ---- for scripts

@@ -77,6 +77,7 @@ public:
     void showHighlight(const PipeShape& shape);
     void hideHighlight();
     void showExitWarning(GridPosition cell); // until a piece is laid there
+    void hideExitWarning();
 
     // "3,2" is a cell, "0" a place of the rack; "0>3,2" where the finger must let go to bring the piece of the one to
     // the other.
@@ -91,6 +92,6 @@ private:
     void mark(const Ref<engine::Image>& image, GridPosition cell) const;
 
     std::vector<Ref<engine::SceneObject>> cells;
-    float pitch = 100;
-    GridPosition exitPos{-1, -1};
+    float cellSizePadded = 100; // from one cell to the next
+    GridPosition imageExitPos{-1, -1};
 };

@@ -13,8 +13,8 @@ void PipeBadge::fly(Vec3 from, Vec3 dir)
 {
     const Vec3 start = from + dir * moveBy.x, end = keepInSight(from + dir * moveBy.y);
     transform().setPosition(start);
-    Component::start(Anims::scale(transform(), scaleBy.x, scaleBy.y, 1, 0, Modes::Spring));
-    Component::start(Anims::move(transform(), start, end, 1, 0, Modes::EaseOut));
+    Component::start(Anims::scale(transform(), scaleBy.x, scaleBy.y, scaleTime, 0, Modes::Spring));
+    Component::start(Anims::move(transform(), start, end, moveTime, 0, Modes::EaseOut));
     Component::start(show());
 }
 

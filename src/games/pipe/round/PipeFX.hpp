@@ -10,6 +10,7 @@ class PipeBadge : public engine::Component {
 public:
     engine::Vec2 moveBy{58, 317}; // from there, at its start and its end
     engine::Vec2 scaleBy{0.5f, 1.2f};
+    float moveTime = 1, scaleTime = 1;
     bool staysUp = false; // until leave()
 
     void fly(engine::Vec3 from, engine::Vec3 dir);

@@ -25,7 +25,7 @@ void PipeIntroController::started()
     constexpr const char* seenKey = "FTUE_seen_pipe";
     LoadingScreenView::Hide(true);
     Store::setInt(seenKey, Store::getInt(seenKey) + 1);
-    gotoStage(0);
+    gotoStage(startPage);
 }
 
 void PipeIntroController::gotoStage(int stage)

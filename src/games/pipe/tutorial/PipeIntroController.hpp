@@ -21,9 +21,11 @@ public:
     std::vector<Ref<InstructionAnimView>> pages;
     std::vector<Ref<engine::Label>> pageKeys; // of one parent
     Ref<engine::Button> homeButton;           // on the last page
+    int startPage = 0;
 
     void gotoStage(int stage); // nothing while the page shown may not be left yet
     void nextStage() { gotoStage(pageVisible + 1); }
+    void prevStage() { gotoStage(pageVisible - 1); }
     void restart() { gotoStage(0); }
     void exitGame();
 

@@ -40,10 +40,10 @@ void PipeFillImage::setBorderColor(Color color)
 
 void PipeFillImage::setStart(PipeShape& startShape, GridPosition cell)
 {
-    enter(startShape, cell, startShape.channels[0].fillStartDirection);
+    prepareCurrentShape(startShape, cell, startShape.channels[0].fillStartDirection);
 }
 
-void PipeFillImage::enter(PipeShape& shape, GridPosition cell, Side fromDir)
+void PipeFillImage::prepareCurrentShape(PipeShape& shape, GridPosition cell, Side fromDir)
 {
     curShape = shape;
     curGridPos = cell;
@@ -112,7 +112,7 @@ void PipeFillImage::updateMovement()
         if (exit.stopFill) curShape = nullptr;
         if (!exit.shape) return;
         step -= 1 - shapeFillPct;
-        enter(*exit.shape, exit.cell, Anims::flip(exitDir));
+        prepareCurrentShape(*exit.shape, exit.cell, Anims::flip(exitDir));
     }
 }
 

@@ -47,7 +47,7 @@ protected:
 
 private:
     void setSpeed(float factor, bool isFast);
-    void enter(PipeShape& shape, GridPosition cell, Side fromDir);
+    void prepareCurrentShape(PipeShape& shape, GridPosition cell, Side fromDir);
     void updateMovement();
     void setDelayProgress(float pct);
     void warn(float before);
