@@ -87,9 +87,9 @@ Routine InstructionAnimView::fillAll(Pipes pipes)
 Routine InstructionAnimView::fill(Pipe pipe)
 {
     pipe.shape->setState(PipeShape::ShapeState::BoardFilling, true);
-    for (float passed = 0; passed < flowTimeMax;) {
-        passed += Time::delta();
-        pipe.shape->setFill(clamp01(passed / flowTimeMax), pipe.from, pipe.shape->isPrimaryAxis(pipe.from));
+    for (float flowTime = 0; flowTime < flowTimeMax;) {
+        flowTime += Time::delta();
+        pipe.shape->setFill(clamp01(flowTime / flowTimeMax), pipe.from, pipe.shape->isPrimaryAxis(pipe.from));
         co_await frame();
     }
 }
