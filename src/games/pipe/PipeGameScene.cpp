@@ -121,6 +121,7 @@ PipeGameController& buildRound(Scene& scene, bool isTrainingLevel)
                      .help = pipeHelp()});
     auto& controller = frame.system->add<PipeGameController>();
     controller.isTrainingLevel = isTrainingLevel;
+    controller.allowBoardPickup = true;
     controller.audioModel = addPipeSounds(*frame.system);
     controller.mainCam = frame.gameCamera;
     auto& flow = frame.system->add<PipeFillImage>();
@@ -137,7 +138,6 @@ PipeGameController& buildRound(Scene& scene, bool isTrainingLevel)
     grid.imageBG = addPicture(table, "box", {0, 64.5f, 345, 345}, {}, 1.5f);
     controller.gameGrid = grid;
     auto& spawner = table.add<PipeShapeSpawnerView>();
-    spawner.audioModel = controller.audioModel;
     addRack(table, spawner);
     grid.rack = spawner.spawnPanels;
     controller.fastButton = addFastKey(table, {131, -180}, [self = Ref(controller)] { self->requestFastForward(); });

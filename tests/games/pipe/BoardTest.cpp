@@ -88,10 +88,10 @@ TEST(PipeKindTest, EveryPieceJoinsItsSides)
 TEST_F(PipeBoardTest, WaterFillsTheSamePicturesFromEitherEnd)
 {
     PipeShape& shape = piece("-");
-    PipeShape::Channel& run = shape.channels[0];
+    PipeShape::Channel& run = shape.primary;
     const PipeShape::Image picture = run.fillImages[0];
     run.fillImages = {picture, engine::copy(*picture), engine::copy(*picture)};
-    run.thresholds = {0.25f, 0.75f, 1};
+    run.fillImageThresholds = {0.25f, 0.75f, 1};
     const auto amounts = [&](Side from, float part) {
         shape.resetFills(true);
         shape.orientFillsToDir(from, true);
@@ -133,7 +133,7 @@ TEST_F(PipeBoardTest, APathIsClosedWhenWaterWouldReachEndByItsOpenSide)
     solver.gameGrid = grid;
     for (const Case& each : cases) {
         set(each.board, 3, 3);
-        EXPECT_EQ(solver.isClosed(solver.path()), each.isClosed) << each.board;
+        EXPECT_EQ(solver.isPathClosed(), each.isClosed) << each.board;
     }
 }
 
@@ -173,10 +173,10 @@ TEST_F(PipeBoardTest, TheWarningGoesWhenAPieceLiesBeforeStart)
     end.hideText(false);
     grid.showExitWarning({1, 0});
     drop(piece("-"), {2, 0});
-    EXPECT_TRUE(grid.imageExit->object().isActive());
+    EXPECT_TRUE(grid.exitObj->isActive());
     EXPECT_FALSE(end.textLabel->object().isActive());
     drop(piece("-"), {1, 0});
-    EXPECT_FALSE(grid.imageExit->object().isActive());
+    EXPECT_FALSE(grid.exitObj->isActive());
     EXPECT_TRUE(end.textLabel->object().isActive());
 }
 
@@ -185,10 +185,10 @@ TEST_F(PipeBoardTest, MovesAreLeftWhileAnythingCanBeMoved)
     set("SR - EL / | | |", 3, 2);
     PipeSolver solver;
     solver.gameGrid = grid;
-    EXPECT_FALSE(solver.isOutOfMoves(1));
+    EXPECT_FALSE(solver.checkGameComplete(1));
     for (int slot = 1; slot < 6; slot++) at(slot % 3, slot / 3).setState(State::BoardFilling);
-    EXPECT_TRUE(solver.isOutOfMoves(1));
-    EXPECT_FALSE(solver.isOutOfMoves(0));
+    EXPECT_TRUE(solver.checkGameComplete(1));
+    EXPECT_FALSE(solver.checkGameComplete(0));
 }
 
 TEST_F(PipeBoardTest, CellsFitTheirWellOnEveryBoardAndScreen)

@@ -1,8 +1,8 @@
 #include "games/pipe/board/PipeShape.hpp"
+#include "core/chance/MatchRandom.hpp"
 #include "core/helpers/Extensions.hpp"
 #include "core/helpers/Tools.hpp"
 #include "engine/base/Description.hpp"
-#include "engine/base/Static.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Screen.hpp"
 #include "engine/scene/Time.hpp"
@@ -36,10 +36,16 @@ void PipeShape::setState(ShapeState newState, bool forced)
     hideText(true);
 }
 
+void PipeShape::setup(ShapeType type)
+{
+    shapeType = type;
+    reset();
+}
+
+void PipeShape::setName() { object().name = "pipeShape " + std::to_string((*NameIndex)++); }
+
 void PipeShape::reset()
 {
-    static Static<int> nameIndex{0};
-    object().name = "pipeShape " + std::to_string((*nameIndex)++);
     setState(ShapeState::Ready, true);
     gliding.stop();
     transform().setLocalScale(1);
@@ -48,6 +54,7 @@ void PipeShape::reset()
     Tools::Show(object().get<CanvasGroup>());
     Extensions::Deactivate(shadow);
     resetFills(true);
+    setName();
     showText(false);
     setOpen();
 }
@@ -55,27 +62,41 @@ void PipeShape::reset()
 bool PipeShape::startFilling(Side fromDir)
 {
     setState(ShapeState::BoardFilling);
-    const bool primary = isPrimaryAxis(fromDir);
-    orientFillsToDir(fromDir, primary);
-    channel(primary).isFilled = true;
-    return primary;
+    const bool isPrimary = isPrimaryAxis(fromDir);
+    orientFillsToDir(fromDir, isPrimary);
+    channel(isPrimary).filled = true;
+    return isPrimary;
 }
 
 void PipeShape::showText(bool animated)
 {
     if (!textLabel) return;
     const bool wasShown = textLabel->object().isActive();
+    textFading.stop();
     Extensions::Activate(textLabel);
     Tools::Show(Ref<Graphic>(textLabel));
-    if (animated && !wasShown) start(Anims::fadeIn(Ref<Graphic>(textLabel)));
+    if (animated && !wasShown) textFading = start(Anims::fadeIn(Ref<Graphic>(textLabel)));
 }
 
 void PipeShape::hideText(bool animated)
 {
     if (!textLabel || !textLabel->object().isActive()) return;
+    textFading.stop();
     if (!animated) return textLabel->object().setActive(false);
-    start(Anims::fadeOut(Ref<Graphic>(textLabel), [label = textLabel] { Extensions::Deactivate(label); }));
+    textFading = start(Anims::fadeOut(Ref<Graphic>(textLabel), [label = textLabel] { Extensions::Deactivate(label); }));
 }
+
+Vec3 PipeShape::getStart(Side fromDir) const
+{
+    return transform().toWorld(Anims::toVector(fromDir) * Vec3(baseSize, 0) / 2.f);
+}
+
+PipeShape::ShapeType PipeShape::getRandomStart()
+{
+    return ShapeType(int(ShapeType::StartT) + MultiplayerModel::Random::SeededRange(0, 4));
+}
+
+PipeShape::ShapeType PipeShape::getRandomShape() { return ShapeType(MultiplayerModel::Random::SeededRange(0, 7)); }
 
 // ---- hand
 
@@ -87,7 +108,14 @@ void PipeShape::pointerDown(const PointerEvent& event)
 }
 
 // Asks again: the press may have come a moment too early.
-void PipeShape::dragBegan(const PointerEvent& event) { pointerDown(event); }
+void PipeShape::dragBegan(const PointerEvent& event)
+{
+    using enum ShapeState;
+    constexpr ShapeState fixed[] = {Spawning, BoardStatic, BoardFilling, DroppingToSpawn, DroppingToBoard};
+    if (!gameDelegate || std::ranges::count(fixed, state)) return;
+    dragFinger = event.pointer;
+    gameDelegate->pickupShape(*this);
+}
 
 void PipeShape::dragged(const PointerEvent&)
 {
@@ -143,17 +171,23 @@ void PipeShape::drag()
     grip.move(dragOffsetY);
 }
 
-void PipeShape::drop(bool animated, float delay)
+void PipeShape::drop(bool animated, float delay, Transform* travelTransform)
 {
     DeviceMonitor::highFPS();
     Extensions::Deactivate(shadow);
     setState(animated ? ShapeState::DroppingToSpawn : ShapeState::Ready);
+    if (!animated) {
+        transform().setParent(startParent.get());
+        transform().setLocalPosition(Vec3(0));
+        return;
+    }
     dropVel = grip.velocity();
+    dropTarget = startParent->position();
     dropDelay = delay;
     dropTime = Time::scene();
-    if (animated) return;
-    transform().setParent(startParent.get());
-    transform().setLocalPosition(Vec3(0));
+    if (!travelTransform || travelTransform == transform().parent()) return;
+    transform().setParent(travelTransform);
+    transform().setLastSibling();
 }
 
 void PipeShape::update()
@@ -177,10 +211,9 @@ void PipeShape::springBack()
         return;
     }
     transform().setLocalScale(blend(dragScale, scaleInRack(), clamp01((Time::scene() - dropTime) / dragVertTime)));
-    const Vec3 target = startParent->position();
     for (float left = Time::delta(); left > 0; left -= springStepMax) {
         const Vec3 position = transform().position();
-        dropVel += (target - position) * springStiffness + dropVel * springDamping;
+        dropVel += (dropTarget - position) * springStiffness + dropVel * springDamping;
         transform().setPosition(position + dropVel * std::min(left, springStepMax));
     }
     if (length(dropVel) >= springRestVel) return;
@@ -246,5 +279,5 @@ void PipeShape::describe(Description& values) const
 {
     values("type", std::string(codeOf(shapeType)));
     values("state", int(state));
-    values("isFilled", channels[0].isFilled);
+    values("isFilled", primary.filled);
 }

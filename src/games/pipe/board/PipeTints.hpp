@@ -18,8 +18,11 @@ public:
     void setColors(const ColorBlock& block);
     void setInitialColor(); // END stands back until the water comes
     void setDoneColors();   // paid
+    // On the closed path or not, and how far the light on it has come up.
+    void setColorHighlight(bool closed, float pct, bool setPrimary, bool setSecondary);
+    void clearColorHighlight();
     void stopColorAnimation();
-    void setClosed(bool primary, float duration, float delay); // on the closed path; a light runs through it
+    void setClosed(bool isPrimary, float duration, float delay); // on the closed path; a light runs through it
     void setOpen();
     void swapPathStatus(PipeTints& other); // the marks stay with the cells when two pieces change places
     static float getHighlightPercent(float now, float timeStart, float timeEnd);
@@ -29,7 +32,6 @@ protected:
     std::optional<ColorBlock> colorBlock;
 
 private:
-    void setColorHighlight(bool closed, float pct, bool setPrimary, bool setSecondary);
-    engine::Routine animateHighlight(bool primary);
+    engine::Routine animateHighlight(bool isPrimary);
     static void exchangeClosed(PipeTints& one, bool onePrimary, PipeTints& other, bool otherPrimary);
 };

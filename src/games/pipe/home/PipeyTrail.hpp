@@ -12,6 +12,7 @@ public:
     using Vec3 = engine::Vec3;
 
     engine::Ref<engine::TrailRenderer> trail; // by default the object's own
+    Vec3 globalBounds{100};                   // of all trails together; each keeps to its own:
     // Half the size of the box that it stays in, and of the one that it keeps out of, about the parent's origin.
     Vec3 outerBounds{500}, innerBounds{50};
     Vec3 moveSpeed{1, 0, 0};       // along its own axes

@@ -23,34 +23,59 @@ using Kind = PipeShape::ShapeType;
 void PipeGameController::created()
 {
     PipeStageController::created();
+    instance = Ref(this);
     tuning = PipeTuningModel::load();
     training = PipeTrainingModel::load();
+    if (PipeTrainingModel::currentStage < 0) PipeTrainingModel::currentStage = training.defaultStage;
     gameEndDelay = 1;
 }
 
 void PipeGameController::started()
 {
-    if (MultiplayerModel::IsMatchInProgress()) game->addParams(MultiplayerModel::GetMatchRules());
+    prepareView();
+    getGameParameters();
     timerView->setDelegate(this);
     timerView->warmup();
-    fillController->setup(Ref<IPipeDragGameDelegate>(this), audioModel);
-    card().gameDelegate = this;
-    card().audioModel = audioModel;
+    effects->warmup();
     inputPause(true);
     newRound();
+}
+
+void PipeGameController::prepareView()
+{
+    fillController->setup(Ref<IPipeDragGameDelegate>(this), audioModel);
+    gameGrid->audioModel = spawner->audioModel = audioModel;
+    card().setup(Ref<IPipeRoundIntroDelegate>(this), audioModel);
+}
+
+void PipeGameController::getGameParameters()
+{
+    if (MultiplayerModel::IsMatchInProgress()) game->addParams(MultiplayerModel::GetMatchRules());
+    timeoutMax = game->timeoutMax;
+}
+
+// The names of START and END help whom nobody has told yet what to join.
+static bool isFirstRoundEver()
+{
+    constexpr const char* playedKey = "PIPE_HasPlayed";
+    const bool isFirst = Store::getInt(playedKey) == 0;
+    Store::setInt(playedKey, 1);
+    return isFirst;
 }
 
 void PipeGameController::newRound()
 {
     const bool isFirst = !gameBegun;
     isStageOn = isStageEnding = crossDoubleFilled = false;
-    end.reset();
+    keepsNames = isFirstRoundEver();
+    timeoutRemain = timeoutMax;
     effects->clearEffects();
     roundOutroView->hide(false);
     game->resetScore();
     game->computeStageSeeds();
     setRoundTime(game->roundTime);
-    setTuningParams();
+    setStageColors(0);
+    setTuningParams(0);
     card().showBackground();
     start(beginGame(isFirst ? 1 : 0));
 }
@@ -65,33 +90,34 @@ Routine PipeGameController::beginGame(float delay)
 
 // ---- a stage begins
 
-PipeStageRules PipeGameController::stageRules() const
+PipeStageRules PipeGameController::rulesOf(int stage) const
 {
-    if (MultiplayerModel::IsMatchInProgress())
-        return {.speed = 1 + 0.5f * float(game->stage), .spillSafe = game->stage <= 0};
-    if (!isTrainingLevel) {
-        PipeStageRules rules = tuning.rulesOf(game->stage);
-        rules.spillSafe = game->stage <= 0;
-        return rules;
-    }
-    const auto& level = training.getParams(PipeTrainingModel::currentStage);
-    PipeStageRules rules = level.stage;
-    rules.speed += level.speedStageScale * float(game->stage);
-    return rules;
+    if (MultiplayerModel::IsMatchInProgress()) return {.speed = 1 + 0.5f * float(stage), .spillSafe = stage <= 0};
+    if (isTrainingLevel) return trainingData.rulesOf(stage);
+    PipeStageRules stageRules = tuning.rulesOf(stage);
+    stageRules.spillSafe = stage <= 0;
+    return stageRules;
 }
 
-void PipeGameController::setTuningParams()
+void PipeGameController::setTuningParams(int stage)
 {
-    const int level = PipeTrainingModel::currentStage, number = isTrainingLevel ? level : game->stage;
+    int number = stage;
     if (isTrainingLevel) {
-        const auto& settings = training.getParams(level);
-        game->stageMax = settings.stages;
-        trainingGoalTip->text = settings.goalText;
+        number = PipeTrainingModel::currentStage;
+        trainingData = training.getParams(number);
+        game->setStageMax(trainingData.stages);
+        trainingGoalTip->text = trainingData.goalText;
         Tools::Hide(trainingGoalTip);
-        Analytics::track("training Start", {{"level", level}, {"stage", game->stage}});
+        setStageColors(number);
+        Analytics::track("training Start", {{"level", number}, {"stage", stage}});
     }
-    timerView->setStage(game->timeoutMax >= 0 ? game->timeoutMax : number + 1, false, {});
-    prepareStage(stageRules(), PipeColorModel::getColorBlockFromBase(number));
+    timerView->setStage(timeoutRemain >= 0 ? timeoutRemain : number + 1, false, {});
+    prepareStage(rulesOf(stage));
+}
+
+void PipeGameController::setStageColors(int stage)
+{
+    PipeStageController::setStageColors(stage);
     mainCam->background = colors.cameraBG;
     imageBG->color = colors.imageBG;
     for (const auto& image : fillColorImages) image->color = colors.shapeFill;
@@ -108,7 +134,7 @@ PipeIntroCard& PipeGameController::card() const
 void PipeGameController::showCard()
 {
     if (isTrainingLevel)
-        trainingIntroView->show(PipeTrainingModel::currentStage, trainingGoalTip->text);
+        trainingIntroView->show(PipeTrainingModel::currentStage);
     else
         roundIntroView->show(game->stage, game->stageMax, timeNow);
 }
@@ -135,8 +161,18 @@ void PipeGameController::showPlaying(bool isPlaying)
 void PipeGameController::warnTime(int mins, int secs)
 {
     constexpr int lastSeconds = 10;
-    borderPulse->scaleActive = mins <= 0 && secs <= lastSeconds;
-    if (!borderPulse->scaleActive) borderPulse->transform().setLocalScale(1);
+    if (mins > 0 || secs > lastSeconds)
+        stopBorderPulse();
+    else
+        startBorderPulse();
+}
+
+void PipeGameController::startBorderPulse() { borderPulse->scaleActive = true; }
+
+void PipeGameController::stopBorderPulse()
+{
+    borderPulse->scaleActive = false;
+    borderPulse->transform().setLocalScale(1);
 }
 
 // The water goes on: it reaches END, spills, or comes to a gap.
@@ -145,7 +181,7 @@ void PipeGameController::timeout()
     showPlaying(false);
     timerView->spawnTimesUp();
     audioModel->Play(audioModel->timesUp);
-    setSpeedFast(true);
+    setSpeedFast();
 }
 
 RoundAudioModel* PipeGameController::sounds() const { return audioModel.get(); }
@@ -161,6 +197,7 @@ Routine PipeGameController::advanceLevel(Side enterDir)
     stopForCover();
     if (isLast || timeNow <= 0) endSoon(isLast ? Reason::Complete : Reason::Timeout, 0);
     fastButton->show(false, false);
+    game->advanceStreak();
     game->scoreStreak();
     game->scoreStageClear();
     showScore(endShape->transform().position());
@@ -168,9 +205,12 @@ Routine PipeGameController::advanceLevel(Side enterDir)
     co_await scoreGridBonus();
 
     isStageOn = isStageEnding = false;
-    game->stage++;
+    game->nextStage();
+    gameGrid->reset();
+    spawner->resetShapes();
     if (isEnding) co_return;
-    setTuningParams();
+    setTuningParams(game->stage);
+    setStageColors(game->stage);
     audioPanel->hide();
     showCard();
 }
@@ -201,20 +241,21 @@ Routine PipeGameController::scoreGridBonus()
 Routine PipeGameController::destroyLeftovers()
 {
     int misses = 0;
-    for (const auto& [shape] : std::vector(gameGrid->slots)) {
+    for (const PipeGridSlot& slot : gameGrid->slots) {
+        const Ref<PipeShape> shape = slot.shape;
         if (!shape || shape->getState() != State::BoardDynamic) continue;
         const Vec3 place = shape->transform().position();
         roundOutroView->addMiss(game->scoreDestroy());
         audioModel->Play(audioModel->shapeExplode, misses++);
-        effects->spawnBombEffect(place, colors.shapeFill);
+        effects->spawnBombEffect(place, bombColor);
         showScore(place);
         gameGrid->clearSlot(shape->lastGridPos);
         co_await seconds(scoreFillBonusDelay);
     }
     if (misses == 0) {
-        game->perfectBonusActive = true;
+        game->enablePerfectFillBonus(true);
         audioModel->Play(audioModel->goalBonusPerfectFit);
-        effects->spawnPerfectEffect(roundOutroView->getBonusPosition());
+        effects->spawnPerfectEffect(roundOutroView->getBonusPosition(), {0, 1, 0});
         roundOutroView->celebrate();
         co_await seconds(perfectBonusDelay);
     }
@@ -247,11 +288,11 @@ Routine PipeGameController::animateSpill(Ref<PipeShape> shape, Side side)
     effects->spawnSpillEffect(shape->transform().position(), side, gameGrid->dragSize.x, colors.shapeFill);
     co_await seconds(1);
 
-    const bool wasAtEnd = PipeKind::neighbour(shape->lastGridPos, side) == end->cell;
+    const bool wasAtEnd = PipeKind::neighbour(shape->lastGridPos, side) == endGridPos;
     showLoss(wasAtEnd ? "Wrong side of END" : "Spilled!");
     int pipes = 0;
     for (const auto& [drained, enterDir] : solver.path()) {
-        if (drained->getState() == State::BoardDynamic) break;
+        if (drained->getState() == State::BoardDynamic) continue;
         audioModel->Play(audioModel->shapeSpill, pipes++);
         drained->setState(State::BoardStatic);
         drained->setFill(0, enterDir, drained->isPrimaryAxis(enterDir));
@@ -284,11 +325,11 @@ void PipeGameController::saveTrainingStatus(Reason reason)
 {
     using Goal = PipeTrainingModel::GoalType;
     const int level = PipeTrainingModel::currentStage, score = game->roundedScore();
-    const auto& settings = training.getParams(level);
-    const bool isMet = settings.goalType == Goal::Finish      ? reason == Reason::Complete
-                       : settings.goalType == Goal::CrossFill ? crossDoubleFilled
-                       : settings.goalType == Goal::Score     ? score >= settings.goalThreshold
-                                                              : game->streak >= settings.goalThreshold - 1;
+    const auto& [type, least] = std::pair(trainingData.goalType, trainingData.goalThreshold);
+    const bool isMet = type == Goal::Finish      ? reason == Reason::Complete
+                       : type == Goal::CrossFill ? crossDoubleFilled
+                       : type == Goal::Score     ? score >= least
+                                                 : game->streak >= least - 1;
     auto& progress = PipeTrainingProgressModel::instance();
     const bool allowNext = progress.isComplete(level) || isMet;
     const bool isLast = level >= int(training.settings.size()) - 1;
@@ -299,7 +340,7 @@ void PipeGameController::saveTrainingStatus(Reason reason)
     Store::save();
     Analytics::track("training Done", {{"level", level}, {"complete", int(isMet)}, {"allowNext", int(allowNext)}});
     trainingSummaryView->object().setActive(true);
-    trainingSummaryView->show(this, reason, score, settings.goalText, isMet, allowNext, allowNext && isLast);
+    trainingSummaryView->show(this, reason, score, trainingData.goalText, isMet, allowNext, allowNext && isLast);
 }
 
 void PipeGameController::saveGame()

@@ -15,6 +15,8 @@ class Camera;
 
 class PipeGameController : public PipeStageController, public IPipeRoundIntroDelegate, public ITimerViewDelegate {
 public:
+    static inline engine::Static<Ref<PipeGameController>> instance; // the scene's
+
     Ref<PipeRoundOutro> roundOutroView;
     Ref<PipeRoundIntro> roundIntroView; // in a round
 
@@ -51,6 +53,7 @@ protected:
     const char* todayKey() const override { return "PIPE_TopScoreToday"; }
     const char* helpSeenKey() const override { return "FTUE_seen_pipe"; }
     void newRound() override;
+    void setStageColors(int stage) override;
     void stageBegins() override;
     void stageCleared(Side enterDir) override { start(advanceLevel(enterDir)); }
     void stageSpilled(PipeShape& shape, Side side) override { start(animateSpill(shape, side)); }
@@ -62,11 +65,15 @@ protected:
     RoundAudioModel* sounds() const override;
 
 private:
+    void prepareView();
+    void getGameParameters();
     engine::Routine beginGame(float delay);
     PipeIntroCard& card() const;
     void showCard();
-    void setTuningParams();
-    PipeStageRules stageRules() const;
+    void setTuningParams(int stage);
+    PipeStageRules rulesOf(int stage) const;
+    void startBorderPulse();
+    void stopBorderPulse();
 
     engine::Routine advanceLevel(Side enterDir);
     engine::Routine scoreGridBonus();
@@ -77,6 +84,8 @@ private:
 
     PipeTuningModel tuning;
     PipeTrainingModel training;
-    bool isStageEnding = false;     // it pays what it has earned, or drains
-    bool crossDoubleFilled = false; // a bridge, both ways, in this round
+    PipeTrainingModel::Settings trainingData; // of the level that is played
+    int timeoutMax = 5, timeoutRemain = 5;    // where a match sets one, the HUD shows it instead of the stage
+    bool isStageEnding = false;               // it pays what it has earned, or drains
+    bool crossDoubleFilled = false;           // a bridge, both ways, in this round
 };

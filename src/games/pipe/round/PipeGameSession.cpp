@@ -7,10 +7,11 @@ namespace Random = MultiplayerModel::Random;
 
 void PipeGameSession::setDefaultParams()
 {
-    static_cast<PipePoints&>(*this) = {};
-    timeoutMax = -1;
-    stageMax = AppModel::TourneyEnabled() ? 3 : 256;
-    roundTime = roundTimeDefault = AppModel::TourneyEnabled() ? 180 : 3600;
+    const bool isTourney = AppModel::TourneyEnabled();
+    static_cast<PipePoints&>(*this) = defaults;
+    timeoutMax = timeoutMaxDefault;
+    stageMax = stageMaxDefault = isTourney ? 3 : 256;
+    roundTime = roundTimeDefault = isTourney ? 180 : 3600;
 }
 
 void PipeGameSession::addParams(const Texts& rules)
@@ -44,10 +45,9 @@ void PipeGameSession::addParams(const Texts& rules)
 void PipeGameSession::computeStageSeeds()
 {
     stageSeeds.clear();
-    // The first and the last draw are kept for the order's sake: other programs of the same match make them, too.
-    Random::ValueInt();
+    stageSeedDefault = Random::ValueInt();
     for (int i = 0; i < stageMax; i++) stageSeeds.push_back(Random::ValueInt());
-    Random::Value();
+    timeSeed = Random::Value();
 }
 
 int PipeGameSession::getStageSeed(int which) const
@@ -55,11 +55,7 @@ int PipeGameSession::getStageSeed(int which) const
     return which >= 0 && which < int(stageSeeds.size()) ? stageSeeds[std::size_t(which)] : which;
 }
 
-float PipeGameSession::scoreStreak()
-{
-    streak++;
-    return streak > 0 ? add(getStreakBaseScore() * float(streak)) : 0;
-}
+float PipeGameSession::scoreStreak() { return streak > 0 ? add(getStreakBaseScore() * float(streak)) : 0; }
 
 float PipeGameSession::scoreBonusShape()
 {

@@ -22,26 +22,38 @@ class PipeGameSession : public GameSession, public PipePoints {
 public:
     PipeGameSession() : GameSession("PipeGameSession") {}
 
-    int stage = 0, stageMax = 3;
-    int timeoutMax = -1; // shown instead of the stage, where a match sets it
-    int streak = 0;      // pieces that the water has entered in this stage
+    PipePoints defaults; // where no match says otherwise
+    int stage = 0;
+    int stageMax = 3, stageMaxDefault = 3;
+    int timeoutMax = -1, timeoutMaxDefault = -1; // shown instead of the stage, where a match sets it
+    int streak = 0;                              // pieces that the water has entered in this stage
     bool perfectBonusActive = false;
+
+    std::vector<int> stageSeeds;
+    // Drawn with them, for the order's sake: other programs of the same match make these draws, too.
+    int stageSeedDefault = 0;
+    float timeSeed = 0;
 
     void setDefaultParams();
     void addParams(const Texts& rules); // what is missing or unreadable keeps its default
-    // In this order, for both players alike.
-    void computeStageSeeds();
+    void setStageMax(int newMax) { stageMax = newMax; }
+    void computeStageSeeds(); // for both players alike
     int getStageSeed(int which) const;
+    bool stageSeedsReady() const { return !stageSeeds.empty(); }
 
     // Each adds to the score and answers what it added.
-    float scoreStreak(); // one more piece
+    float scoreStreak();
     float scoreBonusShape();
     float scoreStageClear() { return add(scorePtsStageClear * float(stage + 1)); }
     float scoreDestroy() { return add(scorePtsDestroy); }
     float scoreFillBonus();
+    float scoreGameDone() { return add(scorePtsGameDone); }
 
     float getStreakBaseScore() const { return scorePtsStreak + scorePtsStreakPerStage * float(stage - 1); }
+    void advanceStreak() { streak++; }
     void resetStreak() { streak = 0, perfectBonusActive = false; }
+    void enablePerfectFillBonus(bool enabled) { perfectBonusActive = enabled; }
+    int nextStage() { return ++stage; }
     void resetScore() override;
     void describe(engine::Description& values) const override;
 
@@ -51,5 +63,4 @@ private:
         score += more;
         return more;
     }
-    std::vector<int> stageSeeds;
 };

@@ -12,6 +12,12 @@ using Modes = Anims::Modes;
 
 // ---- both cards
 
+void PipeIntroCard::setup(Ref<IPipeRoundIntroDelegate> del, Ref<PipeAudioModel> newAudioModel)
+{
+    gameDelegate = del;
+    audioModel = newAudioModel;
+}
+
 void PipeIntroCard::showBackground()
 {
     hideComponents();
@@ -83,9 +89,10 @@ Routine PipeIntroCard::wipeTitle()
 }
 
 // Not before "Start" can be seen: it lies where people were just playing.
-void PipeIntroCard::hide()
+void PipeIntroCard::hide(bool animated)
 {
     constexpr float visible = 0.5f;
+    if (!animated) return object().setActive(false);
     if (waitForInput && inputParent->need<CanvasGroup>().alpha < visible) return;
     if (!std::exchange(isOpen, false)) return;
     stopRoutines();
@@ -105,10 +112,15 @@ void PipeRoundIntro::show(int round, int roundMax, float timeLeft)
     open(round);
 }
 
+void PipeRoundIntro::setTip(const std::string& text)
+{
+    if (tipLabel) tipLabel->text = text;
+}
+
 void PipeRoundIntro::hideComponents()
 {
     PipeIntroCard::hideComponents();
-    for (const auto& label : {roundLabel, roundValue}) Tools::Hide(label);
+    for (const auto& label : {roundLabel, roundValue, tipLabel}) Tools::Hide(label);
     for (const Row* row : {&time, &speed, &spill, &score}) Tools::Hide(row->parent);
 }
 
@@ -117,12 +129,14 @@ void PipeRoundIntro::setupLabels(int round, int roundMax, float timeLeft)
     constexpr const char* speeds[] = {"Normal", "Faster", "Fastest"};
     constexpr const char* spills[] = {"Safe", "Danger", "Danger"};
     constexpr const char* scores[] = {"Normal", "Double", "Triple"};
-    const std::size_t column = std::size_t(std::min(round, 2));
+    whichRoundParent = std::min(round, 2);
+    setTip("");
+    const std::size_t column = std::size_t(whichRoundParent);
     speed.value->text = speeds[column];
     spill.value->text = spills[column];
     score.value->text = scores[column];
     for (const Row* row : {&speed, &spill, &score})
-        for (std::size_t i = 0; i < row->icons.size(); i++) row->icons[i]->setActive(i == column);
+        for (std::size_t i = 0; i < row->iconParents.size(); i++) row->iconParents[i]->setActive(i == column);
 
     std::string left = Formatter::asGameTime(int(timeLeft));
     if (left.starts_with("0:")) left.erase(0, 1);
@@ -153,20 +167,22 @@ Routine PipeRoundIntro::showRows()
         co_await seconds(popTime * 0.85f);
     }
     audioModel->Play(audioModel->roundIntroLine, 2);
+    if (tipLabel) start(Anims::fadeIn(Ref<Graphic>(tipLabel), animSpeed));
 }
 
 // ---- before a training level
 
-void PipeTrainingIntro::show(int level, const std::string& goal)
+void PipeTrainingIntro::show(int level)
 {
-    goalText->text = goal;
+    whichRoundParent = level;
+    for (int i = 0; i < int(goalRowParents.size()); i++) goalRowParents[std::size_t(i)]->setActive(i == level);
     open(level);
 }
 
 void PipeTrainingIntro::hideComponents()
 {
     PipeIntroCard::hideComponents();
-    Tools::Hide(goalRow);
+    for (const Object& row : goalRowParents) Tools::Hide(row);
 }
 
 Routine PipeTrainingIntro::showRows()
@@ -174,7 +190,7 @@ Routine PipeTrainingIntro::showRows()
     co_await seconds(animSpeed);
     co_await seconds(0.5f);
     audioModel->Play(audioModel->roundIntroLine, 0);
-    fadeIn(goalRow, 2 * animSpeed);
+    fadeIn(goalRowParents.at(std::size_t(whichRoundParent)), 2 * animSpeed);
     co_await seconds(4 * animSpeed);
     audioModel->Play(audioModel->roundIntroLine, 1);
 }

@@ -22,8 +22,8 @@ PipeTrainingStatusRow& addRow(SceneObject& parent, int level, const std::string&
 {
     const Look& look = Look::of("pipe");
     SceneObject& object = addBox(parent, "Level " + std::to_string(level + 1), {0, y, 345, 76});
-    object.add<CanvasGroup>();
     auto& row = object.add<PipeTrainingStatusRow>();
+    row.canvasGroup = object.add<CanvasGroup>();
     Image& panel = addPicture(object, look.theme.panel, {0, 0, 345, 76});
     panel.takesHits = true;
     auto& button = object.add<Button>();
@@ -40,6 +40,8 @@ PipeTrainingStatusRow& addRow(SceneObject& parent, int level, const std::string&
         addText(object, "", {-98, -11, 220},
                 {.size = Type::note, .color = look.theme.secondText, .align = Label::Align::Left, .font = "Medium"});
     addPicture(object, "icon-arrow-right", {142, 2, 22, 22}, look.theme.secondText);
+    row.colorImages = {panel};
+    row.colorNotReady = Color{}.withAlpha(0.55f);
     return row;
 }
 

@@ -1,12 +1,13 @@
 #include "games/pipe/tutorial/InstructionAnimView.hpp"
 #include "core/helpers/Extensions.hpp"
 #include "engine/scene/Time.hpp"
+#include "games/pipe/tutorial/PipeIntroController.hpp"
 
 using namespace engine;
 
 void InstructionAnimView::reset()
 {
-    skipAllowed = tapDone = false;
+    skipped = skipAllowed = tapDone = false;
     Extensions::Activate(tapHandParent);
     for (const Object& part : {Object(object()), skipBtn, tapHandParent}) Tools::Hide(part);
     for (const Texts& texts : {textPhase1, textPhase2})
@@ -18,13 +19,19 @@ Routine InstructionAnimView::show()
     if (skipBtn) start(allowSkip());
     fadeIn(object());
     co_await seconds(animSpeed);
-    co_await showTexts(textPhase1);
+    co_await showTexts(textPhase1, textPhase1Speed);
     co_await play();
     if (!skipBtn) skipAllowed = true;
-    if (!hideAtEnd) co_return;
-    co_await seconds(endPageDelay);
+    co_await seconds(holdTime());
+    if (hideAtEnd) co_await hide(false);
+}
+
+Routine InstructionAnimView::hide(bool showPrev)
+{
     fadeOut(object());
     co_await seconds(animSpeed);
+    PipeIntroController& tutorial = *PipeIntroController::instance->get();
+    showPrev ? tutorial.prevStage() : tutorial.nextStage();
 }
 
 Routine InstructionAnimView::allowSkip()
@@ -33,11 +40,11 @@ Routine InstructionAnimView::allowSkip()
     skipAllowed = true;
 }
 
-Routine InstructionAnimView::showTexts(Texts texts)
+Routine InstructionAnimView::showTexts(Texts texts, float step)
 {
     for (const auto& text : texts) {
         start(Anims::fadeIn(Ref<Graphic>(text), animSpeed));
-        co_await seconds(textSpeed);
+        co_await seconds(step);
     }
 }
 
@@ -58,12 +65,12 @@ void InstructionAnimView::slideIn(PipeShape& pipe, Side from, float time)
     start(Anims::slideIn(Ref<Transform>(pipe.transform()), from, time));
 }
 
-Routine InstructionAnimView::slideInAll(Pipes pipes, Side from)
+Routine InstructionAnimView::slideInAll(Pipes pipes, Side from, float step)
 {
     for (const Pipe& pipe : pipes) {
         if (pipe.shape->object().isActive()) continue;
         slideIn(*pipe.shape, from, pipeSlideSpeed);
-        co_await seconds(pipeShowStep);
+        co_await seconds(step);
     }
 }
 

@@ -12,10 +12,10 @@ void InstructionAnimViewPipe6::reset()
     const auto colors = PipeColorModel::getColorBlockFromBase(0);
     gameGrid->setupGrid(gameGrid->cols, gameGrid->rows);
     gameGrid->setColor(colors.gridBG, colors.gridHighlight, colors.shapeFill);
-    solver.gameGrid = gameGrid;
+    solver.setupGrid(*gameGrid);
     fillController->setup(Ref<IPipeDragGameDelegate>(this), nullptr);
     fillController->setBorderColor(colors.shapeFill);
-    fillController->isPaused = true;
+    fillController->pause();
     for (const Piece& piece : allPipes) {
         PipeShape& shape = *piece.shape;
         shape.gameDelegate = Ref<IPipeDragGameDelegate>(this);
@@ -33,10 +33,10 @@ Routine InstructionAnimViewPipe6::play()
     fillController->start();
     isFlowing = true;
     co_await seconds(pipeShowAllAfter);
-    co_await showTexts(textPhase2);
+    co_await showTexts(textPhase2, textPhase2Speed);
     showTouchHint();
     while (!fillComplete) co_await frame();
-    co_await fillController->fillShape(allPipes[1].shape, PipeKind::namedSide(allPipes[1].shape->shapeType));
+    co_await fillController->fillShape(endShape, PipeKind::namedSide(endShape->shapeType));
     start(Anims::fadeIn(Ref<Graphic>(textFinal), animSpeed));
 }
 
@@ -47,9 +47,11 @@ Routine InstructionAnimViewPipe6::layPipes()
         shape.object().setActive(true);
         shape.place(*gameGrid, piece.cell, false);
         if (PipeKind::isStart(shape.shapeType)) {
+            startShape = shape, startGridPos = piece.cell;
             gameGrid->placeStart(shape, piece.cell);
             fillController->setStart(shape, piece.cell);
         } else if (PipeKind::isEnd(shape.shapeType)) {
+            endShape = shape, endGridPos = piece.cell;
             gameGrid->placeEnd(shape, piece.cell);
             shape.setState(State::BoardStatic);
         } else
@@ -60,7 +62,13 @@ Routine InstructionAnimViewPipe6::layPipes()
 }
 
 // The water only runs while the path is whole.
-void InstructionAnimViewPipe6::update() { fillController->isPaused = !isFlowing || !pathClosed || fillComplete; }
+void InstructionAnimViewPipe6::update()
+{
+    if (isFlowing && pathClosed && !fillComplete)
+        fillController->resume();
+    else
+        fillController->pause();
+}
 
 bool InstructionAnimViewPipe6::pickupShape(PipeShape& shape)
 {
@@ -82,14 +90,19 @@ void InstructionAnimViewPipe6::dropShape(PipeShape& shape)
 {
     gameGrid->hideHighlight();
     gameGrid->dropShape(shape, false);
-    pathClosed = solver.isClosed(solver.path());
+    updateSolver();
+}
+
+void InstructionAnimViewPipe6::updateSolver()
+{
+    pathClosed = solver.findPathExitCell(Side::None, startGridPos, endGridPos) < 0;
 }
 
 InstructionAnimViewPipe6::Exit InstructionAnimViewPipe6::exitShape(PipeShape&, GridPosition cell, Side exitDir)
 {
-    const PipeFlowHead next{PipeKind::neighbour(cell, exitDir), Anims::flip(exitDir)};
+    const PipeSolver::Lead next{PipeKind::neighbour(cell, exitDir), Anims::flip(exitDir)};
     PipeShape* entered = solver.shapeAt(next);
-    fillComplete = entered && next.cell == allPipes[1].cell;
+    fillComplete = entered && next.cell == endGridPos;
     if (fillComplete) return {.stopFill = true};
     return {entered, next.cell};
 }

@@ -82,7 +82,7 @@ Routine InstructionAnimViewPipe1::play()
     co_await Anims::localMove(moveShape, moveStart, moveEnd, moveTime, time, moveMode);
     fadeOut(moveHighlight), fadeOut(movePointer);
     co_await fillAll(shapes);
-    co_await showTexts(textPhase2);
+    co_await showTexts(textPhase2, textPhase2Speed);
 }
 
 // ---- 2: long ways
@@ -120,9 +120,9 @@ void InstructionAnimViewPipe2::reset()
 Routine InstructionAnimViewPipe2::play()
 {
     co_await seconds(pipeFlowDelay);
-    co_await slideInAll(shapes, Side::Down);
+    co_await slideInAll(shapes, Side::Down, pipeShowStep);
     co_await scoreFlow();
-    co_await showTexts(textPhase2);
+    co_await showTexts(textPhase2, textPhase2Speed);
 }
 
 Routine InstructionAnimViewPipe2::scoreFlow()
@@ -153,7 +153,7 @@ void InstructionAnimViewPipe3::draw(SceneObject& picture)
     SceneObject& path = addGroup("Path");
     const PipePicture row{path, 4, 1, 62};
     row.drawCells();
-    DisplayPhaseGroup filled{path};
+    DisplayPhaseGroup filled{.parent = path};
     for (const auto& [kind, col] :
          {std::pair{Kind::StartR, 0}, {Kind::Horizontal, 1}, {Kind::Horizontal, 2}, {Kind::EndL, 3}})
         filled.objects.push_back(row.addFull(kind, float(col), 0).object());
@@ -161,8 +161,10 @@ void InstructionAnimViewPipe3::draw(SceneObject& picture)
     SceneObject& spare = addGroup("Spare");
     const PipePicture corner{spare, 1, 1, -40};
     corner.drawCells();
-    DisplayPhaseGroup left{
-        spare, {corner.addPiece(Kind::CornerBR, 0, 0).object(), addBurst(spare)}, {-70, -4, 0}, 0.9f};
+    DisplayPhaseGroup left{.parent = spare,
+                           .objects = {corner.addPiece(Kind::CornerBR, 0, 0).object(), addBurst(spare)},
+                           .endPos = {-70, -4, 0},
+                           .endScale = 0.9f};
 
     spare.transform().setLocalPosition(left.endPos);
     SceneObject& reward = addGroup("Reward");
@@ -170,15 +172,16 @@ void InstructionAnimViewPipe3::draw(SceneObject& picture)
     badge.add<CanvasGroup>();
     addPicture(badge, "bonus-perfect", {0, 0, 90});
     addText(badge, "x2", {0, -29, 60}, {.size = Type::label, .color = Look::light.text});
-    phaseGroups = {filled, left, {reward, {badge}}};
+    phaseGroups = {filled, left, {.parent = reward, .objects = {badge}}};
 }
 
 void InstructionAnimViewPipe3::reset()
 {
     InstructionAnimView::reset();
     for (const DisplayPhaseGroup& group : phaseGroups) {
-        group.parent->transform().setLocalPosition(Vec3(0));
+        group.parent->transform().setLocalPosition(group.startPos);
         group.parent->transform().setLocalScale(1);
+        for (const auto& item : group.activeItems) item->color = activeColor;
         group.parent->setActive(false);
     }
 }
@@ -189,11 +192,14 @@ Routine InstructionAnimViewPipe3::play()
         group.parent->setActive(true);
         for (const Object& item : group.objects) Tools::Hide(item);
         co_await Anims::fadeIn(group.parent, animSpeed);
-        for (const Object& item : group.objects) co_await Anims::fadeIn(item, animSpeed);
+        for (std::size_t i = 0; i < group.objects.size(); i++)
+            co_await Anims::fadeIn(group.objects[i], animSpeed * (i < group.stepScale.size() ? group.stepScale[i] : 1));
         co_await seconds(phaseDelay);
         if (&group == &phaseGroups.back()) break;
+        for (const auto& item : group.activeItems)
+            start(Anims::color(item, activeColor, inactiveColor, colorTime, 0, Modes::EaseInOut));
         const Ref<Transform> parent = group.parent->transform();
-        start(Anims::localMove(parent, Vec3(0), group.endPos, scaleTime, 0, scaleMode));
+        start(Anims::localMove(parent, group.startPos, group.endPos, scaleTime, 0, scaleMode));
         start(Anims::scale(parent, 1, group.endScale, scaleTime, 0, scaleMode));
     }
 }
@@ -220,10 +226,10 @@ void InstructionAnimViewPipe4::reset()
 
 Routine InstructionAnimViewPipe4::play()
 {
-    co_await slideInAll(phase1Pipes, Side::Up);
+    co_await slideInAll(phase1Pipes, Side::Up, phase1PipeShowStep);
     co_await fillAll(phase1Pipes);
-    co_await showTexts(textPhase2);
-    co_await slideInAll(phase2Pipes, Side::Down);
+    co_await showTexts(textPhase2, textPhase2Speed);
+    co_await slideInAll(phase2Pipes, Side::Down, phase2PipeShowStep);
     co_await fillAll(phase2Pipes);
 }
 
@@ -250,7 +256,7 @@ void InstructionAnimViewPipe5::reset()
 {
     InstructionAnimView::reset();
     fastForwardActive = fillComplete = pathClosed = false;
-    speedFastButton->show(false, false);
+    setButtonColor();
     putAway(allPipes);
 }
 
@@ -259,12 +265,12 @@ Routine InstructionAnimViewPipe5::play()
     co_await seconds(pipeShowStartBefore);
     for (const Pipe& end : {allPipes.front(), allPipes.back()}) slideIn(*end.shape, Side::Left, pipeSlideSpeed);
     co_await seconds(pipeShowStartAfter);
-    co_await slideInAll(allPipes, Side::Down);
+    co_await slideInAll(allPipes, Side::Down, pipeShowStep);
     pathClosed = true;
-    speedFastButton->show(fastForwardActive, pathClosed);
+    setButtonColor();
     start(flow());
     co_await seconds(pipeShowAllAfter);
-    co_await showTexts(textPhase2);
+    co_await showTexts(textPhase2, textPhase2Speed);
     showTouchHint();
     while (!fillComplete) co_await frame();
 }
@@ -286,8 +292,10 @@ void InstructionAnimViewPipe5::toggleSpeed()
 {
     hideTouchHint();
     fastForwardActive = !fastForwardActive;
-    speedFastButton->show(fastForwardActive, pathClosed);
+    setButtonColor();
 }
+
+void InstructionAnimViewPipe5::setButtonColor() { speedFastButton->show(fastForwardActive, pathClosed); }
 
 // ---- 7: last words
 
@@ -298,13 +306,30 @@ void InstructionAnimViewPipe7::reset()
         Tools::Hide(item);
         item->setActive(false);
     }
+    Tools::Hide(imageBG);
+    if (!nextFuse) return;
+    nextFuse->stop();
+    nextFuse->updateFuseGraphic(1);
+    nextFuse->object().setActive(false);
+}
+
+Routine InstructionAnimViewPipe7::show()
+{
+    if (imageBG) {
+        fadeIn(imageBG, imageBGSpeed);
+        co_await seconds(imageBGDelay);
+    }
+    co_await InstructionAnimView::show();
 }
 
 Routine InstructionAnimViewPipe7::play()
 {
-    for (const Object& item : items) {
-        item->setActive(true);
-        fadeIn(item);
-        co_await seconds(itemDelay);
+    for (std::size_t i = 0; i < items.size(); i++) {
+        items[i]->setActive(true);
+        fadeIn(items[i]);
+        co_await seconds(itemDelays.at(i));
     }
+    if (!nextFuse) co_return;
+    nextFuse->object().setActive(true);
+    nextFuse->startFuse(endPageDelay, 0, {});
 }

@@ -155,11 +155,13 @@ private:
             addPicture(row, icon, {-126, 0, 22, 22}, look().theme.highlight);
             addText(row, text, {-104, 0, 246}, {.color = look().theme.text, .align = Label::Align::Left});
             page.items.push_back(row);
+            page.itemDelays.push_back(0.8f);
             y -= rowHeight;
         }
         Button& home = addButton(object, {.label = "Done", .size = Type::primary}, {0, 50, 240, 68, From::Bottom});
         home.clicked.add(*controller, &PipeIntroController::exitGame);
         controller->homeButton = home;
+        page.hideAtEnd = false; // the player leaves with the button
         controller->pages.push_back(page);
     }
 
@@ -167,7 +169,7 @@ private:
     {
         constexpr float step = 44;
         SceneObject& keys = addBox(*menu.canvas, "Keys", {0, 106, 340, 40, From::Bottom});
-        keys.add<CanvasGroup>().alpha = 0;
+        keys.add<CanvasGroup>();
         const std::size_t count = controller->pages.size();
         for (std::size_t i = 0; i < count; i++)
             controller->pageKeys.push_back(addText(keys, std::to_string(i + 1),

@@ -10,7 +10,7 @@ void PipeFillImage::setup(Ref<IPipeDragGameDelegate> del, Ref<PipeAudioModel> so
     gameDelegate = del;
     audioModel = sounds;
     setSpeedNormal();
-    setDelayProgress(0);
+    setDelayProgress(0, 1);
 }
 
 void PipeFillImage::start()
@@ -40,15 +40,16 @@ void PipeFillImage::setBorderColor(Color color)
 
 void PipeFillImage::setStart(PipeShape& startShape, GridPosition cell)
 {
-    prepareCurrentShape(startShape, cell, startShape.channels[0].fillStartDirection);
+    curShape = startShape;
+    curGridPos = cell;
+    prepareCurrentShape(startShape.primary.fillStartDirection);
 }
 
-void PipeFillImage::prepareCurrentShape(PipeShape& shape, GridPosition cell, Side fromDir)
+void PipeFillImage::prepareCurrentShape(Side fromDir)
 {
-    curShape = shape;
-    curGridPos = cell;
+    shapeFillPrimary = curShape->startFilling(fromDir);
     curShapeFromDir = fromDir;
-    shapeFillPrimary = shape.startFilling(fromDir);
+    curShapeExitDir = curShape->getExitDirection(fromDir);
     shapeFillPct = 0;
 }
 
@@ -65,7 +66,7 @@ void PipeFillImage::update()
             timeNow += Time::delta() * (timeDelayFast - 1);
         warn(before);
     }
-    if (delayActive) setDelayProgress(timeDelay > 0 ? clamp01(timeNow / timeDelay) : 0);
+    if (delayActive) setDelayProgress(timeNow, timeDelay);
 }
 
 void PipeFillImage::warn(float before)
@@ -78,9 +79,10 @@ void PipeFillImage::warn(float before)
         }
 }
 
-void PipeFillImage::setDelayProgress(float pct)
+void PipeFillImage::setDelayProgress(float time, float timeMax)
 {
     if (delayImages.empty()) return;
+    const float pct = timeMax > 0 ? clamp01(time / timeMax) : 0;
     const float count = float(delayImages.size());
     if (useDelayImges)
         for (std::size_t i = 0; i < delayImages.size(); i++)
@@ -91,7 +93,9 @@ void PipeFillImage::setDelayProgress(float pct)
     if (pct < 1) return;
     delayActive = false;
     if (audioModel) audioModel->Play(audioModel->flowBegins);
-    if (curShape) curShape->hideDelayFill();
+    if (!curShape) return;
+    curShape->hideDelayFill(true);
+    curShape->hideText(true); // if START has kept its name so far
 }
 
 void PipeFillImage::updateMovement()
@@ -107,12 +111,13 @@ void PipeFillImage::updateMovement()
             shapeFillPct = filled;
             return;
         }
-        const Side exitDir = curShape->getExitDirection(curShapeFromDir);
-        const auto exit = gameDelegate->exitShape(*curShape, curGridPos, exitDir);
+        const auto exit = gameDelegate->exitShape(*curShape, curGridPos, curShapeExitDir);
         if (exit.stopFill) curShape = nullptr;
         if (!exit.shape) return;
         step -= 1 - shapeFillPct;
-        prepareCurrentShape(*exit.shape, exit.cell, Anims::flip(exitDir));
+        curShape = exit.shape;
+        curGridPos = exit.cell;
+        prepareCurrentShape(Anims::flip(curShapeExitDir));
     }
 }
 

@@ -30,9 +30,12 @@ public:
     void setup(engine::Ref<IPipeDragGameDelegate> del, engine::Ref<PipeAudioModel> sounds);
     void start(); // the countdown
     void reset(); // the countdown to its beginning
+    void pause() { isPaused = true; }
+    void resume() { isPaused = false; }
     void setStart(PipeShape& startShape, GridPosition cell);
     void setBorderColor(engine::Color color);
 
+    void setBaseSpeed(float v) { speedBase = v; } // from the next change of speed on
     void setSpeedNormal() { setSpeed(speedNormal, false); }
     void setSpeedFast() { setSpeed(speedFast, true); }
     void setSpeedSlow() { setSpeed(speedSlow, false); }
@@ -47,16 +50,16 @@ protected:
 
 private:
     void setSpeed(float factor, bool isFast);
-    void prepareCurrentShape(PipeShape& shape, GridPosition cell, Side fromDir);
+    void prepareCurrentShape(Side fromDir);
     void updateMovement();
-    void setDelayProgress(float pct);
+    void setDelayProgress(float time, float timeMax);
     void warn(float before);
 
     bool isFlowing = false, flowingFast = false, delayActive = true;
     float speed = 0.2f, timeNow = 0;
     GridPosition curGridPos;
     engine::Ref<PipeShape> curShape; // none: nothing moves
-    Side curShapeFromDir = Side::None;
+    Side curShapeFromDir = Side::None, curShapeExitDir = Side::None;
     bool shapeFillPrimary = true;
     float shapeFillPct = 0;
 };
