@@ -137,6 +137,20 @@ TEST_F(PipeBoardTest, APathIsClosedWhenWaterWouldReachEndByItsOpenSide)
     }
 }
 
+TEST_F(PipeBoardTest, ThePathsOpenEndIsTold)
+{
+    const std::pair<const char*, GridPosition> cases[] = {
+        {"SR . EL / . . . / . . .", {1, 0}}, {"SR - ET / . . . / . . .", {2, 0}}, {"SR BL . / . | . / . | EL", {1, 2}}};
+    PipeSolver solver;
+    solver.setupGrid(grid);
+    for (const auto& [board, gap] : cases) {
+        set(board, 3, 3);
+        const int cell =
+            solver.findPathExitCell(Side::None, grid.getPosForSlot(grid.startSlot), grid.getPosForSlot(grid.endSlot));
+        EXPECT_EQ(grid.getPosForSlot(cell), gap) << board; // beyond the edge: the last cell before it
+    }
+}
+
 TEST_F(PipeBoardTest, APieceIsLaidSwappedOrGoesBack)
 {
     using Drop = PipeGameGrid::Drop;
@@ -178,6 +192,16 @@ TEST_F(PipeBoardTest, TheWarningGoesWhenAPieceLiesBeforeStart)
     drop(piece("-"), {1, 0});
     EXPECT_FALSE(grid.exitObj->isActive());
     EXPECT_TRUE(end.textLabel->object().isActive());
+}
+
+TEST_F(PipeBoardTest, WaterEntersAndLeavesInTheMiddleOfItsSides)
+{
+    set("TR . / . .", 2, 2);
+    const PipeShape& elbow = at(0, 0);
+    const engine::Vec3 middle = grid.getWorldPos({0, 0}), next = grid.getWorldPos({1, 0});
+    EXPECT_NEAR(elbow.getStart(Side::Top).y - middle.y, grid.dragSize.y / 2, 0.1f);
+    EXPECT_NEAR(elbow.getEnd(Side::Top).x - middle.x, grid.dragSize.x / 2, 0.1f);
+    EXPECT_LT(elbow.getEnd(Side::Top).x, next.x - grid.dragSize.x / 2); // there is a gap
 }
 
 TEST_F(PipeBoardTest, MovesAreLeftWhileAnythingCanBeMoved)

@@ -75,6 +75,7 @@ TEST(PipeTrainingModelTest, TheLevelsAreThere)
     EXPECT_EQ(model.settings[2].rulesOf(0).shapeOrder.size(), 5u);
     EXPECT_FALSE(model.settings[4].rulesOf(0).ends);
     EXPECT_EQ(PipeTrainingModel{}.getParams(3).stages, 1);
+    EXPECT_EQ((PipeTrainingModel::Settings{.speedBase = 1, .speedStageScale = 0.5f}.rulesOf(2).speed), 2);
 }
 
 TEST(PipeTrainingProgressTest, KeepsHowOftenALevelWasDoneAndItsBestScore)

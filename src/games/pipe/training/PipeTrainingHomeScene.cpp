@@ -41,7 +41,7 @@ PipeTrainingStatusRow& addRow(SceneObject& parent, int level, const std::string&
                 {.size = Type::note, .color = look.theme.secondText, .align = Label::Align::Left, .font = "Medium"});
     addPicture(object, "icon-arrow-right", {142, 2, 22, 22}, look.theme.secondText);
     row.colorImages = {panel};
-    row.colorNotReady = Color{}.withAlpha(0.55f);
+    row.colorNotReady = {0.6f, 0.65f, 0.7f, 1};
     return row;
 }
 
