@@ -23,7 +23,6 @@ constexpr int side = 6;     // stacks along each side: the player starts on the 
 constexpr int bothDice = 2; // of a throw that is no double
 constexpr const char* flipXKey = "Setting-flipX";
 constexpr const char* flipYKey = "Setting-flipY";
-constexpr const char* boardLayoutLabels[] = {"Layout: Classic", "Layout: Player2", "Layout: Reversed", "Layout: Goofy"};
 
 bool isFlippedX(BoardLayout layout) { return layout == BoardLayout::TopLeft || layout == BoardLayout::BottomLeft; }
 bool isFlippedY(BoardLayout layout) { return layout == BoardLayout::BottomLeft || layout == BoardLayout::BottomRight; }
@@ -110,22 +109,22 @@ void BackgammonBoard::computePossibleMoves(bool singleStepOnly)
 {
     const auto& dice = gameCtrl->dice;
     const auto& taken = gameCtrl->moveTaken;
-    possibleMoves.clear();
+    possibleMoveList.clear();
     if (gameCtrl->dicePaired) {
         const int left = int(std::count(taken.begin(), taken.end(), false));
         for (int steps = 1; steps <= (singleStepOnly ? std::min(left, 1) : left); steps++)
-            possibleMoves.push_back({steps * dice[0], (1u << steps) - 1});
+            possibleMoveList.push_back({steps * dice[0], (1u << steps) - 1});
         return;
     }
     for (std::size_t i = 0; i < bothDice; i++)
-        if (!taken[i]) possibleMoves.push_back({dice[i], 1u << i});
-    if (possibleMoves.size() == bothDice && !singleStepOnly) possibleMoves.push_back({dice[0] + dice[1], 3});
+        if (!taken[i]) possibleMoveList.push_back({dice[i], 1u << i});
+    if (possibleMoveList.size() == bothDice && !singleStepOnly) possibleMoveList.push_back({dice[0] + dice[1], 3});
 }
 
 bool BackgammonBoard::canMoveToStack(int stackIndex, int from) const
 {
     return stacks.at(std::size_t(stackIndex))->canAdd(Team::Player) &&
-           std::any_of(possibleMoves.begin(), possibleMoves.end(),
+           std::any_of(possibleMoveList.begin(), possibleMoveList.end(),
                        [&](const Move& move) { return move.distance == stackIndex - from; });
 }
 
@@ -274,7 +273,7 @@ void BackgammonBoard::setHighlightWithMoveCount(int toStack, int fromStack)
 {
     CheckerStack& stack = *stacks[std::size_t(toStack)];
     stack.setHighlighted(true);
-    for (const Move& move : possibleMoves)
+    for (const Move& move : possibleMoveList)
         if (move.distance == toStack - fromStack) labelMove(stack, move, move.distance);
 }
 
@@ -283,9 +282,9 @@ void BackgammonBoard::setHighlightWithMoveCountForGoal(int fromStack)
     const int distance = length() - fromStack, first = gameCtrl->dice[0], second = gameCtrl->dice[1];
     const bool isFirstFree = !gameCtrl->moveTaken[0], isSecondFree = !gameCtrl->moveTaken[1];
     playerGoalStack->setHighlighted(true);
-    const auto move = std::find_if(possibleMoves.begin(), possibleMoves.end(),
+    const auto move = std::find_if(possibleMoveList.begin(), possibleMoveList.end(),
                                    [distance](const Move& each) { return each.distance >= distance; });
-    if (move == possibleMoves.end()) return;
+    if (move == possibleMoveList.end()) return;
     const bool reachesFirst = isFirstFree && first >= distance;
     const bool reachesBoth = reachesFirst && isSecondFree && second >= distance;
     labelMove(*playerGoalStack, *move, reachesBoth ? std::min(first, second) : reachesFirst ? first : second);
@@ -331,7 +330,7 @@ CheckerStack* BackgammonBoard::getNearestStack(const Checker& checker, const Ref
         nearest = &stack;
     };
     for (const Ref<CheckerStack>& stack : stacks)
-        if (stack == checker.parent || stack->stackHighlight->isActive()) measure(*stack);
+        if (stack == checker.parent || stack->isHighlighted) measure(*stack);
     if (canMoveToGoal(getStackIndex(checker.parent.get()))) measure(*playerGoalStack);
     return nearest;
 }
@@ -381,6 +380,7 @@ void BackgammonBoard::setDelegate(BackgammonGameController& newDel) { gameCtrl =
 void BackgammonBoard::reset()
 {
     for (const Ref<CheckerStack>& stack : stacks) stack->reset();
+    if (isFlippedHoriz && !isFlippedX) flipX();
     for (const auto& stack : {playerBarStack, playerGoalStack, computerBarStack, computerGoalStack}) stack->reset();
     activeStack = nullptr;
     hideGoalTip();
@@ -520,6 +520,7 @@ void BackgammonBoard::toggleBoardLayout()
     applyBoardLayout(BoardLayout((int(currentBoardLayout) + 1) % 4));
     currentBoardLayout = getBoardLayout();
     updateLayoutToggle();
+    isFlippedHoriz = isFlippedX, isFlippedVert = isFlippedY;
     BackgammonTipView& tip = *gameCtrl->backgammonTipView;
     if (!tip.isShowingTips()) return;
     tip.Dismiss(); // it points at stacks that have moved
@@ -529,19 +530,22 @@ void BackgammonBoard::toggleBoardLayout()
 void BackgammonBoard::FlipBoardHorizontal()
 {
     flipX();
+    isFlippedHoriz = !isFlippedHoriz;
     currentBoardLayout = getBoardLayout();
 }
 
 void BackgammonBoard::FlipBoardVertical()
 {
     flipY();
+    isFlippedVert = !isFlippedVert;
     currentBoardLayout = getBoardLayout();
 }
 
 void BackgammonBoard::loadSettings()
 {
-    if ((Store::getInt(flipXKey) == 1) != isFlippedX) flipX();
-    if ((Store::getInt(flipYKey) == 1) != isFlippedY) flipY();
+    isFlippedHoriz = Store::getInt(flipXKey) == 1, isFlippedVert = Store::getInt(flipYKey) == 1;
+    if (isFlippedHoriz != isFlippedX) flipX();
+    if (isFlippedVert != isFlippedY) flipY();
     currentBoardLayout = getBoardLayout();
     updateLayoutToggle();
 }
@@ -559,7 +563,7 @@ void BackgammonBoard::updateLayoutToggle()
     const engine::Vec2 next{isFlippedX ? -1 : 1, isFlippedY ? -1 : 1};
     if (layoutIcon->object().isActiveInScene() && engine::Vec2(now) != next)
         start(Anims::scale2(layoutIcon, now, next, turnTime, 0, Anims::Modes::EaseInOut));
-    layoutLabel->text = boardLayoutLabels[int(currentBoardLayout)];
+    layoutLabel->text = boardLayoutLabels[std::size_t(currentBoardLayout)];
 }
 
 // ---- for scripts

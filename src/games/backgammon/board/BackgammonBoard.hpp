@@ -7,6 +7,7 @@
 #pragma once
 #include "engine/base/Description.hpp"
 #include "games/backgammon/board/CheckerGoalHighlight.hpp"
+#include <array>
 
 class BackgammonAudioModel;
 class BackgammonGameController;
@@ -32,6 +33,8 @@ public:
     Object goalTip;                      // what opens it
     Ref<engine::Transform> layoutIcon;
     Ref<engine::Label> layoutLabel;
+    std::array<std::string, 4> boardLayoutLabels{"Layout: Classic", "Layout: Player2", "Layout: Reversed",
+                                                 "Layout: Goofy"};
 
     // How a race is dealt: from the least to the most.
     struct Span {
@@ -41,7 +44,8 @@ public:
     float delayComputerSpawn = 0.667f, delayPlayerSpawn = 0.1f;
     float doubleTapTime = 0.2f;
 
-    Ref<CheckerStack> activeStack; // the selected one
+    bool isFlippedHoriz = false, isFlippedVert = false; // as the player wants it
+    Ref<CheckerStack> activeStack;                      // the selected one
     Ref<Checker> computerChecker;
     std::vector<Ref<Checker>> playerCheckers;
 
@@ -124,10 +128,10 @@ private:
     engine::Routine measureCheckers();
     engine::Routine showGoalTip();
 
-    std::vector<Move> possibleMoves; // of the selected stack
+    std::vector<Move> possibleMoveList; // of the selected stack
     engine::RoutineHandle explaining;
-    float stackSelectTime = 0; // 0 after a move
-    bool isFlippedX = false, isFlippedY = false;
+    float stackSelectTime = 0;                   // 0 after a move
+    bool isFlippedX = false, isFlippedY = false; // as it lies
     BoardLayout currentBoardLayout = BoardLayout::TopRight;
     int goalOpenState = -1; // what the goal shows: not known yet, closed, open
 };

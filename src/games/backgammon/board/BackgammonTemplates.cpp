@@ -54,7 +54,7 @@ void addCheckerMoves(Checker& checker, Transform& face, Image& shadow)
                      }}}}};
     animator.transitions = {
         {"", "LaunchTrigger", "Launch"}, {"", "LandTrigger", "Land"}, {"", "BlockTrigger", "Shake"}};
-    checker.animator = animator;
+    checker.mAnimator = animator;
 }
 
 void addTrail(Checker& checker, Color color)

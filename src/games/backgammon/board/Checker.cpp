@@ -1,5 +1,6 @@
 #include "games/backgammon/board/Checker.hpp"
 #include "core/helpers/Extensions.hpp"
+#include "engine/draw/Camera.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Time.hpp"
@@ -24,6 +25,7 @@ void Checker::setSelected(bool value)
 {
     isSelected = value;
     highlight->setActive(value);
+    if (imageCanvas) imageCanvas->order = value ? imageCanvasOrder.y : imageCanvasOrder.x;
     showLift(false);
 }
 
@@ -39,7 +41,11 @@ void Checker::setInteractive(bool value)
     interactiveGlow->transform().setLocalPosition({0, 0, 0});
 }
 
-void Checker::setScale(float newScale) { transform().setLocalScale(newScale); }
+void Checker::setScale(float newScale)
+{
+    targetScale = newScale;
+    transform().setLocalScale(newScale);
+}
 
 void Checker::setState(State newState)
 {
@@ -87,8 +93,8 @@ void Checker::pathMoveToStack(std::function<void()> onDone)
     pathEnd = targetPos;
     flight.begin(getPosition(), pathEnd, *parentPrev, *parent,
                  team == Team::Computer ? parentPrev->pathAngleCPU : parentPrev->pathAnglePlayer);
-    animator->setBool("IsTop", parentPrev->transform().up().y < 0);
-    animator->trigger("LaunchTrigger");
+    mAnimator->setBool("IsTop", parentPrev->transform().up().y < 0);
+    mAnimator->trigger("LaunchTrigger");
 }
 
 void Checker::update()
@@ -123,8 +129,8 @@ void Checker::fly()
     transform().setPosition(flight.place(part) + (targetPos - pathEnd) * part);
     if (part < 1) return;
     land();
-    animator->setBool("IsTop", parent->transform().up().y < 0);
-    animator->trigger("LandTrigger");
+    mAnimator->setBool("IsTop", parent->transform().up().y < 0);
+    mAnimator->trigger("LandTrigger");
     if (const auto done = std::exchange(onPathMoveDone, nullptr)) done();
 }
 

@@ -7,6 +7,7 @@
 
 namespace engine {
 class Animator;
+class Canvas;
 class TrailRenderer;
 } // namespace engine
 
@@ -28,7 +29,9 @@ public:
     Ref<engine::SceneObject> highlight, shadow, interactiveGlow;
     Ref<engine::TrailRenderer> trail;
     Ref<engine::Transform> lift; // holds all pictures: grows when chosen, shrinks under the finger
-    Ref<engine::Animator> animator;
+    Ref<engine::Animator> mAnimator;
+    Ref<engine::Canvas> imageCanvas; // optional: of the face, with its order at rest (x) and selected (y)
+    glm::ivec2 imageCanvasOrder{0, 1};
     Team team = Team::Player;
     Vec2 size{36}, sizeGoal{40, 11.1f}; // y: from one checker of a pile to the next
     float moveSpringDeltaTimeMax = 0.333f, moveSpringStiffness = 10, moveSpringDamping = -0.8f;
@@ -39,6 +42,7 @@ public:
     Ref<CheckerStack> parent, parentPrev; // where it belongs, and where it came from
     State state = State::Static;
     bool isSelected = false;
+    float targetScale = 1;
 
     // The layer above the board in which checkers fly.
     static inline engine::Static<Ref<engine::Transform>> AnimationPanel;

@@ -158,6 +158,7 @@ void CheckerStack::setSelected(bool newSel)
 
 void CheckerStack::setHighlighted(bool value)
 {
+    isHighlighted = value;
     for (const Object& mark : {stackHighlight, stackSelected, stackSelectedOutline}) show(mark, value);
 }
 
@@ -223,5 +224,5 @@ void CheckerStack::reset()
 void CheckerStack::describe(engine::Description& values) const
 {
     values("checkers", int(checkers.size()));
-    values("move", stackMoveLabel && stackHighlight && stackHighlight->isActive() ? stackMoveLabel->text : "");
+    values("move", stackMoveLabel && isHighlighted ? stackMoveLabel->text : "");
 }

@@ -34,6 +34,7 @@ public:
     float pathAnglePlayer = 0, pathAngleCPU = 0; // in degrees: where flights across the board set out to
 
     std::vector<Ref<Checker>> checkers; // from the bottom up
+    bool isHighlighted = false;         // a move leads here
 
     bool canSelect() const;
     bool canAdd(const Checker& checker) const { return canAdd(checker.team); }

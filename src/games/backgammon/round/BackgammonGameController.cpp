@@ -169,7 +169,7 @@ void BackgammonGameController::refuseMove(const CheckerStack& stack)
 {
     backgammonTimerView->spawnCantMove(stack.topPosition(true), {0, stack.isUpsideDown() ? -1 : 1, 0});
     audioModel->PlayRandomPitch(audioModel->noMove, 0);
-    stack.checkers.back()->animator->trigger("BlockTrigger");
+    stack.checkers.back()->mAnimator->trigger("BlockTrigger");
 }
 
 bool BackgammonGameController::pickupChecker(Checker& checker)
@@ -261,9 +261,14 @@ Routine BackgammonGameController::playDie(Ref<Checker> checker, int die, int toS
 {
     undoTrackMove(checker, lastStack, die);
     setMoveTaken(die);
-    game->countMoves(*checker, 1);
-    backgammonScoreView->showTotalMoves(*game);
+    countTotalMoves(*checker, 1);
     return animateCheckerOneStack(checker, board->getStack(toStack, Team::Player), returnEarly, false);
+}
+
+void BackgammonGameController::countTotalMoves(const Checker& checker, int moves)
+{
+    game->countMoves(checker, moves);
+    backgammonScoreView->showTotalMoves(*game);
 }
 
 // One die after the other: what stands alone on the way is hit.
@@ -390,7 +395,8 @@ Routine BackgammonGameController::undoMoveAction(UndoAction action)
 void BackgammonGameController::describe(engine::Description& values) const
 {
     RoundController::describe(values);
-    constexpr const char* states[] = {"SettingBoard", "PlayerRoll", "PlayerMove", "ComputerRoll", "ComputerMove"};
+    constexpr const char* states[] = {"SettingBoard", "PlayerRoll",   "PlayerMove",
+                                      "ComputerRoll", "ComputerMove", "GameDone"};
     values("state", states[int(state)]);
     values("awaitsMove", awaitsMove() && isInputActive());
     values("awaitsRoll", isInPlay() && state == State::PlayerRoll);

@@ -60,6 +60,7 @@ private:
     engine::Routine playDice(Ref<Checker> checker, int fromStack, int distance);
     engine::Routine playDie(Ref<Checker> checker, int die, int toStack, int lastStack, bool returnEarly);
     engine::Routine animateCheckerTwoMoves(Ref<Checker> checker, int fromStack);
+    void countTotalMoves(const Checker& checker, int moves);
     void finishMove();
     void finishPlayerTurn();
     void completeRace();

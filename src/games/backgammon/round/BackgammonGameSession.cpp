@@ -34,7 +34,8 @@ float BackgammonGameSession::scoreGoalForPlayer()
 float BackgammonGameSession::scoreGoalForComputer()
 {
     cpuGoals++;
-    return 0;
+    score += scorePtsGoalComputer;
+    return scorePtsGoalComputer;
 }
 
 float BackgammonGameSession::scoreCaptureForPlayer()

@@ -9,6 +9,7 @@ public:
     BackgammonGameSession() : GameSession("BackgammonGameSession") {}
 
     using Tiers = std::array<int, 5>;
+    static constexpr float scorePtsBase = 0, scorePtsTurn = 0, scorePtsGoalComputer = 0; // no race pays for these
     static constexpr float scorePtsGoalPlayer = 50, scorePtsBlock = 250, scorePtsTimeRemain = 10; // a second
     static constexpr float scorePtsCapture = 500; // as much more for each further one in a row
     static constexpr float penaltyCpuCap = -100; // for the third one by the computer, and as much more for each further

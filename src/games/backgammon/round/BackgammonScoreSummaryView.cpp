@@ -42,7 +42,8 @@ void BackgammonScoreSummaryView::hideComponents()
 {
     ScoreSummaryView::hideComponents();
     popupWindow->transform().setLocalScale(1);
-    for (const Object& part : {statsWindow, statParentCap, statParentBlock, statParentGoals, statParentMoves})
+    for (const Object& part :
+         {scoreWindow, statsWindow, statParentCap, statParentBlock, statParentGoals, statParentMoves})
         Tools::Hide(part);
     Tools::Hide(Ref<engine::Graphic>(windowTitle));
 }
@@ -75,12 +76,12 @@ void BackgammonScoreSummaryView::setTotalMovesBar(const BackgammonGameSession& g
     progressMax = 1 - BackgammonScoreView::drained(float(totalMoves), moveTiers);
     isProgressFxNeeded = endGameReason == GameSession::EndGameReason::Complete && game.scoreFromMoves > 0 &&
                          progressMax <= progressFxThreshold;
-    lightMedal(0);
+    lightMedal(0, backgammonScoreView->inactiveColor);
 }
 
-void BackgammonScoreSummaryView::lightMedal(int tier)
+void BackgammonScoreSummaryView::lightMedal(int tier, Color later)
 {
-    backgammonScoreView->colorMedals(moveBarMedals, tier, backgammonScoreView->expiredColor, medalSize);
+    backgammonScoreView->colorMedals(moveBarMedals, tier, later, medalSize);
 }
 
 // ---- how it appears
@@ -109,9 +110,10 @@ Routine BackgammonScoreSummaryView::showStats()
         co_await Anims::fadeIn(i == 0 ? statParentCap : i == 1 ? statParentBlock : statParentGoals, rowTime);
     }
     start(Anims::fadeIn(statParentMoves, rowTime));
+    lightMedal(0, backgammonScoreView->expiredColor);
     co_await runDownBar();
     progressFx->setActive(isProgressFxNeeded);
-    if (!isProgressFxNeeded) lightMedal(-1); // nobody has won the one that is lit
+    if (!isProgressFxNeeded) lightMedal(-1, backgammonScoreView->expiredColor); // nobody has won the one that is lit
 }
 
 // The bar takes the colour of the tier that the moves have come to.
@@ -127,7 +129,7 @@ Routine BackgammonScoreSummaryView::runDownBar()
         imageProgress->setValue(
             engine::lerp(imageProgress->max, imageProgress->min, BackgammonScoreView::drained(moves, moveTiers)));
         if (const int reached = BackgammonGameSession::tierOf(moves, moveTiers); reached != tier) {
-            lightMedal(tier = reached);
+            lightMedal(tier = reached, backgammonScoreView->expiredColor);
             startBarColor = imageBarRemaining->color;
             targetBarColor = backgammonScoreView->colorTiers.at(std::size_t(tier));
             timeBarColorStarted = now;
@@ -139,6 +141,7 @@ Routine BackgammonScoreSummaryView::runDownBar()
 
 Routine BackgammonScoreSummaryView::showScores(int finalScore, int highScore, int topScoreToday)
 {
+    if (scoreWindow) start(Anims::fadeIn(scoreWindow, animSpeed));
     co_await seconds(animSpeed);
     co_await revealRow(audioModel->baseScoreRow, scoreLabel, scoreValue);
     co_await revealRow(audioModel->baseScoreRow, moveBonusLabel, moveBonusValue);

@@ -1,5 +1,6 @@
 // The end of a race: first what was achieved in it, with the moves running down their bar once more, then the score.
 #pragma once
+#include "core/helpers/Colors.hpp"
 #include "frame/summary/ScoreSummaryView.hpp"
 #include "games/backgammon/round/BackgammonScoreView.hpp"
 
@@ -9,6 +10,7 @@ public:
     using Color = engine::Color;
 
     Object statsWindow;                           // all of what was achieved
+    Object scoreWindow;                           // optional: what holds the rows below it
     Ref<BackgammonScoreView> backgammonScoreView; // for the colours of medals and tiers
     Label moveBonusValue, moveBonusLabel;
     float customAnimSpeed = 0.25f;
@@ -19,9 +21,9 @@ public:
     Label labelProgressTitle;          // optional
     Ref<engine::Slider> imageProgress; // drains as in play
     Ref<engine::Graphic> imageBarRemaining;
-    Object progressFx;                // when the moves have earned a bonus,
-    float progressFxThreshold = 0.8f; // and left no more of the bar than this
-    Color colorNormal, colorFire;     // of their number: so it has the latter
+    Object progressFx;                                 // when the moves have earned a bonus,
+    float progressFxThreshold = 0.8f;                  // and left no more of the bar than this
+    Color colorNormal, colorFire = Colors::orangeLt(); // of their number: so it has the latter
     BackgammonScoreView::Medals moveBarMedals;
     float medalSize = 13;
     float moveBarColorLerpSeconds = 0.05f, moveBarFillTimeSeconds = 1;
@@ -44,7 +46,7 @@ private:
     engine::Routine showWindow();
     engine::Routine showStats();
     engine::Routine runDownBar();
-    void lightMedal(int tier); // -1: none
+    void lightMedal(int tier, Color later); // -1: none
     engine::Routine showScores(int finalScore, int highScore, int topScoreToday);
     bool isInputOpen() const;
 

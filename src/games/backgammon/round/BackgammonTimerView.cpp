@@ -1,4 +1,5 @@
 #include "games/backgammon/round/BackgammonTimerView.hpp"
+#include "core/helpers/Colors.hpp"
 #include "core/helpers/Extensions.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Time.hpp"
@@ -20,20 +21,32 @@ float BackgammonTimerView::setScoreWithStreakBonus(float newScore, Vec3 startPos
 {
     if (newScore == currentScore) return 0;
     isLatestHit = effectType == EffectType::Streak;
-    const bool isBlock = effectType == EffectType::Block;
-    const Words& words = isLatestHit ? bonus : isBlock ? block : noCap;
-    const int index = isBlock ? streak - 1 : streak;
     const float size = round->localScale().y;
-    return showBonus(newScore, {.title = atOrLast(words.texts, index),
-                                .subtitle = isLatestHit ? "STREAK"
-                                            : isBlock   ? "BLOCK"
-                                                        : "BONUS",
-                                .color = atOrLast(words.colors, index),
-                                .place = startPos,
-                                .rise = moveDown ? -size : size,
-                                .scale = size,
-                                .plate = words.chip,
-                                .kind = isBlock ? checkerStack.id() : 0});
+    Bonus popup;
+    popup.place = startPos;
+    popup.rise = moveDown ? -size : size;
+    popup.scale = size;
+    const auto say = [&popup](const char* subtitle, const auto& texts, const auto& colors, int index, Color chip) {
+        popup.subtitle = subtitle;
+        popup.title = atOrLast(texts, index);
+        popup.color = atOrLast(colors, index);
+        popup.plate = chip;
+    };
+    if (isLatestHit)
+        say("STREAK", bonusTextStrings, bonusTextColors, streak, bonusChip);
+    else if (effectType == EffectType::Block) {
+        say("BLOCK", blockTextStrings, blockTextColors, streak - 1, blockChip);
+        popup.kind = checkerStack.id();
+    } else
+        say("BONUS", noCapTextStrings, noCapTextColors, streak, noCapChip);
+    return showBonus(newScore, popup);
+}
+
+void BackgammonTimerView::fillColors()
+{
+    const float count = float(bonusTextColors.size()), hue = Colors::toHsv(bonusTextColors.at(0)).h;
+    for (std::size_t i = 1; i < bonusTextColors.size(); i++)
+        bonusTextColors[i] = Colors::hue(bonusTextColors[0], std::fmod(hue + float(i - 1) / count, 1.f));
 }
 
 void BackgammonTimerView::takeBackHit()

@@ -59,7 +59,7 @@ void BackgammonTurns::setMoveTaken(int index)
 
 void BackgammonTurns::setMoveBlocked(int index)
 {
-    board->computerChecker->animator->trigger("BlockTrigger");
+    board->computerChecker->mAnimator->trigger("BlockTrigger");
     moveTaken.at(std::size_t(index)) = true;
     diceView->setDieBlocked(index);
 }
@@ -308,13 +308,14 @@ Routine BackgammonTurns::beginPlayerTurn()
 
 void BackgammonTurns::updateScoreDebug()
 {
-    const std::pair<Ref<engine::Label>, float> parts[] = {{debugScoreCap, game->scoreFromCaps},
-                                                          {debugScoreBlock, game->scoreFromBlocks},
-                                                          {debugScoreGoal, 50.f * float(game->playerGoals)},
-                                                          {debugScoreTime, game->scoreFromTime},
-                                                          {debugScoreMove, game->scoreFromMoves},
-                                                          {debugCapBonus, game->scoreCapBonus},
-                                                          {debugCapPenalty, game->scoreCapPenalty}};
+    const std::pair<Ref<engine::Label>, float> parts[] = {
+        {debugScoreCap, game->scoreFromCaps},
+        {debugScoreBlock, game->scoreFromBlocks},
+        {debugScoreGoal, game->scorePtsGoalPlayer * float(game->playerGoals)},
+        {debugScoreTime, game->scoreFromTime},
+        {debugScoreMove, game->scoreFromMoves},
+        {debugCapBonus, game->scoreCapBonus},
+        {debugCapPenalty, game->scoreCapPenalty}};
     for (const auto& [label, points] : parts)
         if (label) label->text = Formatter::commaSep(points, 0);
 }

@@ -17,7 +17,8 @@ public:
     template <class T> using Ref = engine::Ref<T>;
     using Vec3 = engine::Vec3;
     using Team = Checker::Team;
-    enum class State : int { SettingBoard, PlayerRoll, PlayerMove, ComputerRoll, ComputerMove };
+    // The last one is never entered: a round may end in any of the others.
+    enum class State : int { SettingBoard, PlayerRoll, PlayerMove, ComputerRoll, ComputerMove, GameDone };
 
     Ref<BackgammonAudioModel> audioModel;
     Ref<BackgammonDiceView> diceView;
