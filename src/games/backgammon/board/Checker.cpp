@@ -112,7 +112,7 @@ void Checker::spring()
     if (engine::length(way) > std::max(moveSpringMinDist, step))
         transform().setPosition(place + engine::normalized(way) * step);
     else
-        land();
+        finishDrop();
 }
 
 void Checker::shift()
@@ -128,13 +128,13 @@ void Checker::fly()
     const float part = flight.advance();
     transform().setPosition(flight.place(part) + (targetPos - pathEnd) * part);
     if (part < 1) return;
-    land();
+    finishDrop();
     mAnimator->setBool("IsTop", parent->transform().up().y < 0);
     mAnimator->trigger("LandTrigger");
     if (const auto done = std::exchange(onPathMoveDone, nullptr)) done();
 }
 
-void Checker::land()
+void Checker::finishDrop()
 {
     transform().setParent(parent->stackParent.get());
     rest();

@@ -75,7 +75,7 @@ private:
     void spring();
     void shift();
     void fly();
-    void land(); // on its slot
+    void finishDrop(); // on its slot
     void rest();
     void showLift(bool isPressed);
 

@@ -17,8 +17,8 @@ namespace {
 
 constexpr float dragVertTime = 0.1f; // to rise above the finger, and to change its size
 constexpr float springStiffness = 12, springDamping = -0.8f, springRestVel = 3;
-constexpr float springStepMax = 0.1f;    // the spring flies apart beyond twice this
-constexpr Vec2 inputAccel{1.15f, 1.33f}; // the piece goes further than the finger
+constexpr float springStepMax = 0.1f;                     // the spring flies apart beyond twice this
+constexpr float inputAccelX = 1.15f, inputAccelY = 1.33f; // the piece goes further than the finger
 
 } // namespace
 
@@ -48,6 +48,7 @@ void PipeShape::reset()
 {
     setState(ShapeState::Ready, true);
     gliding.stop();
+    transform().setParent(nullptr, false);
     transform().setLocalScale(1);
     transform().setLocalAngles({0, 0, 0});
     face->setLocalScale(1);
@@ -162,7 +163,7 @@ void PipeShape::pickup(Transform& newParent, Vec2 scaleSize)
     dragOffsetY = 0;
     transform().setParent(&newParent);
     transform().setLastSibling();
-    grip.take(rect(), dragFinger, inputAccel);
+    grip.take(rect(), dragFinger, {inputAccelX, inputAccelY});
 }
 
 void PipeShape::drag()

@@ -4,7 +4,8 @@
 #include <vector>
 
 struct PipeStageRules {
-    int cols = 7, rows = 7;
+    static constexpr int colsDefault = 7, rowsDefault = 7;
+    int cols = colsDefault, rows = rowsDefault;
     float speed = 1;                                // of the water
     bool spillSafe = false;                         // it waits at an open end
     bool autoFastForward = false;                   // as soon as the path is closed

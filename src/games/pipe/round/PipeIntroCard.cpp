@@ -182,11 +182,13 @@ void PipeTrainingIntro::show(int level)
 void PipeTrainingIntro::hideComponents()
 {
     PipeIntroCard::hideComponents();
+    Tools::Hide(Ref<Graphic>(roundNumber));
     for (const Object& row : goalRowParents) Tools::Hide(row);
 }
 
 Routine PipeTrainingIntro::showRows()
 {
+    start(Anims::fadeIn(Ref<Graphic>(roundNumber), animSpeed));
     co_await seconds(animSpeed);
     co_await seconds(0.5f);
     audioModel->Play(audioModel->roundIntroLine, 0);

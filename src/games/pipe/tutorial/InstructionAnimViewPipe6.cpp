@@ -19,8 +19,8 @@ void InstructionAnimViewPipe6::reset()
     for (const Piece& piece : allPipes) {
         PipeShape& shape = *piece.shape;
         shape.gameDelegate = Ref<IPipeDragGameDelegate>(this);
-        shape.transform().setParent(inPlayPanel.get(), false);
         shape.reset();
+        shape.transform().setParent(inPlayPanel.get(), false);
         shape.setColors(colors);
         shape.object().setActive(false);
     }

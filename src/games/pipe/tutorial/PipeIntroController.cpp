@@ -8,7 +8,6 @@
 #include "frame/covers/TransitionView.hpp"
 #include "frame/session/MultiplayerModel.hpp"
 #include "games/pipe/tutorial/InstructionAnimView.hpp"
-#include "presentation/kit/ScreenKit.hpp"
 #include <algorithm>
 
 using engine::Store;
@@ -27,7 +26,7 @@ void PipeIntroController::prepareView()
     for (const auto& page : pages) page->object().setActive(false);
     pageKeyParent = pageKeys.at(0)->transform().parent()->object();
     highlightKey(-1, false);
-    if (forcedPlay) setButtonLabel(*homeButton, "Play");
+    if (forcedPlay) homeLabel->text = "Play";
 }
 
 void PipeIntroController::viewHelp()

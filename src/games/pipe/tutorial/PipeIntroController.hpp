@@ -6,7 +6,6 @@
 #include <vector>
 
 namespace engine {
-class Button;
 class Label;
 class SceneObject;
 } // namespace engine
@@ -22,7 +21,7 @@ public:
 
     std::vector<Ref<InstructionAnimView>> pages;
     std::vector<Ref<engine::Label>> pageKeys; // of one parent
-    Ref<engine::Button> homeButton;           // on the last page
+    Ref<engine::Label> homeLabel;             // of the button that ends the last page
     int startPage = 0;
     engine::Color transitionColor{0, 0, 0, 1}; // behind which the player leaves
 

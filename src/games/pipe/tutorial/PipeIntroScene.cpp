@@ -160,7 +160,7 @@ private:
         }
         Button& home = addButton(object, {.label = "Done", .size = Type::primary}, {0, 50, 240, 68, From::Bottom});
         home.clicked.add(*controller, &PipeIntroController::exitGame);
-        controller->homeButton = home;
+        controller->homeLabel = home.object().getBelow<Label>(true);
         page.hideAtEnd = false; // the player leaves with the button
         controller->pages.push_back(page);
     }
