@@ -40,7 +40,7 @@ public:
     Ref<engine::RectTransform> fillSpace; // the board is made to fit into it
     Ref<engine::Image> imageBG;           // the well that the cells lie in
     Ref<engine::Image> imageHighlight;    // the cell under the held piece
-    Ref<engine::SceneObject> exitObj;     // marks the cell where the water will run first, with
+    Ref<engine::SceneObject> exitObj;     // marks the cell where the water will run first; its pictures:
     std::vector<Ref<engine::Image>> imageExit;
     Ref<engine::SceneObject> cellTemplate;    // an empty cell
     Ref<engine::Transform> cellParent;        // as large as the board
