@@ -1,5 +1,6 @@
 #include "engine/draw/Graphics.hpp"
 #include "tests/games/pipe/PipePlayer.hpp"
+#include <functional>
 #include <gtest/gtest.h>
 
 using Powerup = PipeKind::ShapePowerup;
@@ -58,7 +59,7 @@ TEST_F(PipeWaterTest, RunsAsFastAsItIsToldAndSlowerThroughIce)
         flow.setStart(player.rack->spawnShape(PipeKind::ShapeType::Cross, each.powerup), {});
         flow.start();
         flow.freezeDuringFast = each.freezeDuringFast;
-        (flow.*each.setSpeed)();
+        std::invoke(each.setSpeed, flow);
         ring.rounds = 0;
         player.wait(4 * each.seconds + 0.05f);
         EXPECT_EQ(ring.rounds, 4);
