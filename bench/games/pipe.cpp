@@ -9,7 +9,9 @@ static void fillBoard(PipePlayer& player)
 {
     PipeGameGrid& grid = *player.grid;
     const auto lay = [&](PipeShape::ShapeType type, GridPosition cell) {
-        player.rack->spawnShape(type).place(grid, cell);
+        PipeShape& shape = player.rack->spawnShape(type);
+        shape.place(grid, cell, false);
+        grid.placeShape(shape, cell);
     };
     const auto needs = player.plan();
     const auto fits = [](const PipeShape& shape, const PipePlayer::Need& need) {

@@ -79,6 +79,7 @@ CheckerStack& addStack(SceneObject& parent, const std::string& name, Vec2 at, fl
     auto& stack = object.add<CheckerStack>();
     stack.stackParent = object.transform();
     stack.basePosOffset = basePosOffset;
+    stack.pathAnglePlayer = stack.pathAngleCPU = -25;
     return stack;
 }
 
@@ -142,12 +143,13 @@ Ref<RectTransform> addGround(SceneObject& parent, const char* name, Vec2 at)
 void addGoalLooks(BackgammonBoard& board)
 {
     SceneObject& ground = board.playerGoalStackBG->object();
+    ground.add<BackgammonGoalView>();
     SceneObject& open = addLayer(ground, "Open");
     breathe(addPicture(open, "fx-disc", {0, 0, 60, 178}, glow), 0.35f, 0.6f);
     addPicture(open, "box", {0, 0, 41, 156}, Colors::sunRamp.base, 0.8f);
     addPicture(open, "box", {0, 0, 33, 148}, 0x5E4A1E_rgb, 0.6f);
     addSparkle(open, {0, 0, 36, 120}, glow);
-    board.goalOpenParent = open;
+    board.goalOpenParents = {open};
     board.goalClosedParent = addPicture(ground, "icon-lock", {0, 0, 22, 22}, 0x7FB3A2_rgb).object();
 
     auto& highlight = ground.add<CheckerGoalHighlight>();
@@ -227,6 +229,8 @@ BackgammonDiceView& addDice(SceneObject& table, const Look& look)
 {
     SceneObject& object = addBox(table, "Dice", {0, -31, 300, 60});
     auto& view = object.add<BackgammonDiceView>();
+    view.colorBlocked.a = 0.25f; // its lock tells the rest
+    view.scaleDelay = 0.3f;
     for (int value = 1; value <= 6; value++) {
         view.spriteDiePlayer[std::size_t(value - 1)] = dieFace(Team::Player, value);
         view.spriteDieComputer[std::size_t(value - 1)] = dieFace(Team::Computer, value);

@@ -178,7 +178,7 @@ HelpPages backgammonScoreGuide()
     return scoreTable(Look::of("backgammon"),
                       {{"samples/checker-light", "Checker home", points({race.scoreGoalForPlayer()})},
                        {"bonus-streak", "Hits in a row", points({hit(), hit(), hit()})},
-                       {"samples/checker-dark", "Block", points({race.scoreBlockForPlayer()})},
+                       {"samples/checker-dark", "Block", points({race.scoreBlockForPlayer(1)})},
                        {"icon-trophy", "All home in 30 moves", points({race.moveTierScores.front()})},
                        {"icon-star", "Never hit", points({race.capBonusTierScores.front()})},
                        {"icon-clock", "Each second left", "10"}});

@@ -14,8 +14,10 @@ public:
     Sound enterBonusShape;
     Sounds shapeBonus, shapeSpill, shapeExplode;
     Sound shapeDropped, shapePlaced, shapePlacedStart, shapePlacedEnd, shapePickup;
-    Sound shapeFillLoop; // while the path is paid
+    Sound shapeFillLoop;               // while the path is paid
+    Sounds scoreStreaks, scoreBonuses; // for titles that cheer while they count
     Sound goalBonus, goalBonusFlipToCounter, goalBonusCashIn, goalBonusPerfectFit;
+    float goalBonusCounterDelay = 1;
     Sound roundIntroShow, roundIntroHide;
     Sounds roundIntroLine;
     Sound timesUp;

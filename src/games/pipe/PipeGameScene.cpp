@@ -39,7 +39,7 @@ void addFrame(SceneObject& table, PipeGameController& controller)
     countdown.fill = Image::Fill::Radial360;
     countdown.fillOrigin = 2;
     countdown.fillAmount = 0;
-    controller.fillController->delayImage = countdown;
+    controller.fillController->delayImages = {countdown};
 }
 
 void addRack(SceneObject& table, PipeShapeSpawnerView& spawner)
@@ -119,6 +119,7 @@ PipeGameController& buildRound(Scene& scene, bool isTrainingLevel)
         {.hasStages = true, .buildSummary = isTrainingLevel ? buildTrainingSummary : buildSummary, .help = pipeHelp()});
     auto& controller = frame.system->add<PipeGameController>();
     controller.isTrainingLevel = isTrainingLevel;
+    controller.allowBoardPickup = true;
     controller.audioModel = addPipeSounds(*frame.system);
     controller.mainCam = frame.gameCamera;
     auto& flow = frame.system->add<PipeFillImage>();
@@ -135,7 +136,6 @@ PipeGameController& buildRound(Scene& scene, bool isTrainingLevel)
     grid.imageBG = addPicture(table, "box", {0, 64.5f, 345, 345}, {}, 1.5f);
     controller.gameGrid = grid;
     auto& spawner = table.add<PipeShapeSpawnerView>();
-    spawner.audioModel = controller.audioModel;
     addRack(table, spawner);
     grid.rack = spawner.spawnPanels;
     controller.fastButton = addFastKey(table, {131, -180}, [self = Ref(controller)] { self->requestFastForward(); });

@@ -26,16 +26,14 @@ HelpPages pipeHelp()
 
 HelpPages pipeScoreGuide()
 {
-    PipeGameSession round;
-    const PipeGameSession::Points& worth = round.points;
-    const auto pipe = [&](float number) {
-        return number * (worth.streak - worth.streakPerStage);
-    }; // on the first stage
-    const auto stage = [&](float number) { return number * worth.stageClear; };
+    const PipePoints worth;
+    const float first = worth.scorePtsStreak - worth.scorePtsStreakPerStage; // in the first stage
+    const auto stage = [&](float number) { return number * worth.scorePtsStageClear; };
     return scoreTable(Look::of("pipe"),
-                      {{"samples/pipe-straight", "Pipes filled", points({pipe(1), pipe(2), pipe(3)}) + " ..."},
+                      {{"samples/pipe-straight", "Pipes filled", points({first, 2 * first, 3 * first}) + " ..."},
                        {"pipe/pipe-end", "Stage cleared", points({stage(1), stage(2), stage(3)})},
-                       {"samples/pipe-elbow", "Each pipe on the way", points({worth.fillBonus})},
-                       {"icon-star", "Each, if none is left over", "100"},
-                       {"pipe/pipe-cross", "Star bridge, in practice", points({worth.bonusShape})}});
+                       {"samples/pipe-elbow", "Each pipe on the way", points({worth.scorePtsFillBonus})},
+                       {"icon-star", "Each, if none is left over",
+                        points({worth.scorePtsFillBonus * worth.scorePtsPerfectFillBonus})},
+                       {"pipe/pipe-cross", "Star bridge, in practice", points({worth.scorePtsBonusShape})}});
 }

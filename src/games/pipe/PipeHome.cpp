@@ -54,7 +54,13 @@ void addOpening(const HomeFrame& frame, Home& home)
     cover.ground.takesHits = true; // the buttons lie below it
     home.overlayBG = cover.ground;
     home.overlayFGParent = cover.name;
-    if (SceneObject* glow = frame.scenery.moving("glow")) home.glow = glow->getBelow<Image>(true);
+    for (Image* image : cover.name.allBelow<Image>(true)) home.overlayFG.emplace_back(image);
+    home.overlayColorBG = frame.look.accent.base;
+    home.fadeDelayFG = 0;
+    home.fadeTime = 0.15f;
+    home.fadeDelay = 0.1f;
+    if (SceneObject* glow = frame.scenery.moving("glow")) home.glowImages = {glow->getBelow<Image>(true)};
+    home.needsFlicker = true;
 }
 
 } // namespace

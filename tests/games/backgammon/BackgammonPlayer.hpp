@@ -88,7 +88,7 @@ public:
     }
     void put(CheckerStack& stack, Team team)
     {
-        Checker& checker = BackgammonCheckerSpawner::Spawn(team);
+        Checker& checker = *BackgammonCheckerSpawner::Spawn(team)->getBelow<Checker>();
         if (team == Team::Computer)
             board->computerChecker = checker;
         else

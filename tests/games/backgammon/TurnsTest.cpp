@@ -283,6 +283,18 @@ TEST(BackgammonTurnsTest, NothingCountsAfterTheTimeIsUp)
     }
 }
 
+TEST(BackgammonTurnsTest, ANewRoundLiesAsThePlayerWantsIt)
+{
+    BackgammonPlayer player(1);
+    player.awaitTurn();
+    player.awaitRest();
+    player.board->toggleBoardLayout();
+    player.board->flipX(); // by the scene, not by him
+    EXPECT_EQ(player.board->getBoardLayout(), BoardLayout::TopRight);
+    player.board->reset();
+    EXPECT_EQ(player.board->getBoardLayout(), BoardLayout::TopLeft);
+}
+
 TEST(BackgammonTurnsTest, TheLayoutWaitsUntilTheCheckersRest)
 {
     BackgammonPlayer player(1);

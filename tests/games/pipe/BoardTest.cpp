@@ -29,9 +29,13 @@ protected:
             const GridPosition cell = grid.getPosForSlot(slot++);
             if (code == ".") continue;
             PipeShape& shape = piece(code);
-            shape.place(grid, cell);
-            if (PipeKind::isStart(shape.shapeType) || PipeKind::isEnd(shape.shapeType))
-                shape.setState(State::BoardStatic);
+            shape.place(grid, cell, false);
+            if (PipeKind::isStart(shape.shapeType))
+                grid.placeStart(shape, cell), shape.setState(State::BoardStatic);
+            else if (PipeKind::isEnd(shape.shapeType))
+                grid.placeEnd(shape, cell), shape.setState(State::BoardStatic);
+            else
+                grid.placeShape(shape, cell);
         }
     }
     std::string board() const
@@ -84,12 +88,12 @@ TEST(PipeKindTest, EveryPieceJoinsItsSides)
 TEST_F(PipeBoardTest, WaterFillsTheSamePicturesFromEitherEnd)
 {
     PipeShape& shape = piece("-");
-    PipeShape::Channel& run = shape.channels[0];
+    PipeShape::Channel& run = shape.primary;
     const PipeShape::Image picture = run.fillImages[0];
     run.fillImages = {picture, engine::copy(*picture), engine::copy(*picture)};
-    run.thresholds = {0.25f, 0.75f, 1};
+    run.fillImageThresholds = {0.25f, 0.75f, 1};
     const auto amounts = [&](Side from, float part) {
-        shape.resetFills();
+        shape.resetFills(true);
         shape.orientFillsToDir(from, true);
         shape.setFill(part, from, true);
         std::vector<float> found;
@@ -129,7 +133,21 @@ TEST_F(PipeBoardTest, APathIsClosedWhenWaterWouldReachEndByItsOpenSide)
     solver.gameGrid = grid;
     for (const Case& each : cases) {
         set(each.board, 3, 3);
-        EXPECT_EQ(solver.isClosed(solver.path()), each.isClosed) << each.board;
+        EXPECT_EQ(solver.isPathClosed(), each.isClosed) << each.board;
+    }
+}
+
+TEST_F(PipeBoardTest, ThePathsOpenEndIsTold)
+{
+    const std::pair<const char*, GridPosition> cases[] = {
+        {"SR . EL / . . . / . . .", {1, 0}}, {"SR - ET / . . . / . . .", {2, 0}}, {"SR BL . / . | . / . | EL", {1, 2}}};
+    PipeSolver solver;
+    solver.setupGrid(grid);
+    for (const auto& [board, gap] : cases) {
+        set(board, 3, 3);
+        const int cell =
+            solver.findPathExitCell(Side::None, grid.getPosForSlot(grid.startSlot), grid.getPosForSlot(grid.endSlot));
+        EXPECT_EQ(grid.getPosForSlot(cell), gap) << board; // beyond the edge: the last cell before it
     }
 }
 
@@ -165,11 +183,25 @@ TEST_F(PipeBoardTest, APieceIsLaidSwappedOrGoesBack)
 TEST_F(PipeBoardTest, TheWarningGoesWhenAPieceLiesBeforeStart)
 {
     set("SR . . / . . EL", 3, 2);
+    PipeShape& end = at(2, 1);
+    end.hideText(false);
     grid.showExitWarning({1, 0});
     drop(piece("-"), {2, 0});
-    EXPECT_TRUE(grid.imageExit->object().isActive());
+    EXPECT_TRUE(grid.exitObj->isActive());
+    EXPECT_FALSE(end.textLabel->object().isActive());
     drop(piece("-"), {1, 0});
-    EXPECT_FALSE(grid.imageExit->object().isActive());
+    EXPECT_FALSE(grid.exitObj->isActive());
+    EXPECT_TRUE(end.textLabel->object().isActive());
+}
+
+TEST_F(PipeBoardTest, WaterEntersAndLeavesInTheMiddleOfItsSides)
+{
+    set("TR . / . .", 2, 2);
+    const PipeShape& elbow = at(0, 0);
+    const engine::Vec3 middle = grid.getWorldPos({0, 0}), next = grid.getWorldPos({1, 0});
+    EXPECT_NEAR(elbow.getStart(Side::Top).y - middle.y, grid.dragSize.y / 2, 0.1f);
+    EXPECT_NEAR(elbow.getEnd(Side::Top).x - middle.x, grid.dragSize.x / 2, 0.1f);
+    EXPECT_LT(elbow.getEnd(Side::Top).x, next.x - grid.dragSize.x / 2); // there is a gap
 }
 
 TEST_F(PipeBoardTest, MovesAreLeftWhileAnythingCanBeMoved)
@@ -177,10 +209,10 @@ TEST_F(PipeBoardTest, MovesAreLeftWhileAnythingCanBeMoved)
     set("SR - EL / | | |", 3, 2);
     PipeSolver solver;
     solver.gameGrid = grid;
-    EXPECT_FALSE(solver.isOutOfMoves(1));
+    EXPECT_FALSE(solver.checkGameComplete(1));
     for (int slot = 1; slot < 6; slot++) at(slot % 3, slot / 3).setState(State::BoardFilling);
-    EXPECT_TRUE(solver.isOutOfMoves(1));
-    EXPECT_FALSE(solver.isOutOfMoves(0));
+    EXPECT_TRUE(solver.checkGameComplete(1));
+    EXPECT_FALSE(solver.checkGameComplete(0));
 }
 
 TEST_F(PipeBoardTest, CellsFitTheirWellOnEveryBoardAndScreen)

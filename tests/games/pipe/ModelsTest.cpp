@@ -23,11 +23,10 @@ TEST(PipeGameSessionTest, AMatchSetsWhatItNamesAndTheRestKeepsItsDefault)
                        {"ScoreStageClear", "abc"}});
     EXPECT_EQ(session.roundTime, 120);
     EXPECT_EQ(session.stageMax, 5);
-    EXPECT_EQ(session.points.destroy, 0);
+    EXPECT_EQ(session.scorePtsDestroy, 0);
     EXPECT_EQ(session.timeoutMax, -1);
-    EXPECT_EQ(session.points.stageClear, 100);
-    session.scoreStreak();
-    session.scoreStreak();
+    EXPECT_EQ(session.scorePtsStageClear, 100);
+    for (int piece = 1; piece <= 2; piece++) session.advanceStreak(), session.scoreStreak();
     EXPECT_EQ(session.score, -15); // all clients of a match agree on it
     session.addParams({{"StageMax", "2000000000"}});
     EXPECT_EQ(session.stageMax, 256); // each has a seed
@@ -38,7 +37,10 @@ TEST(PipeGameSessionTest, EachPieceOfAStreakPaysMoreAndMoreInLaterStages)
     PipeGameSession session;
     for (const float base : {5.f, 10.f, 15.f}) {
         session.resetStreak();
-        for (int piece = 1; piece <= 4; piece++) EXPECT_EQ(session.scoreStreak(), base * float(piece));
+        for (int piece = 1; piece <= 4; piece++) {
+            session.advanceStreak();
+            EXPECT_EQ(session.scoreStreak(), base * float(piece));
+        }
         EXPECT_EQ(session.scoreStageClear(), 100 * float(session.stage + 1));
         EXPECT_EQ(session.scoreFillBonus(), 50);
         session.perfectBonusActive = true;
@@ -51,16 +53,14 @@ TEST(PipeGameSessionTest, EachPieceOfAStreakPaysMoreAndMoreInLaterStages)
 
 TEST(PipeTuningModelTest, TheTableBeginsAnewButItsStagesGoOnCounting)
 {
-    const PipeTuningModel model{{{.levels = 3, .first = {.cols = 7}},
-                                 {.levels = 2, .first = {.cols = 8}},
-                                 {.levels = 5, .first = {.cols = 9}}}};
+    const PipeTuningModel model{{{.levels = 3, .cols = 7}, {.levels = 2, .cols = 8}, {.levels = 5, .cols = 9}}};
     const std::pair<int, std::pair<int, int>> cases[] = {{0, {7, 0}}, {2, {7, 0}},  {3, {8, 3}},
                                                          {9, {9, 5}}, {10, {7, 0}}, {13, {8, 3}}};
     for (const auto& [stage, expected] : cases) {
         const auto block = model.getParams(stage);
-        EXPECT_EQ(std::pair(block.first.cols, block.startLevel), expected) << stage;
+        EXPECT_EQ(std::pair(block.cols, block.startLevel), expected) << stage;
     }
-    for (const PipeTuningModel& empty : {PipeTuningModel{}, PipeTuningModel{{{.levels = 0, .first = {.cols = 99}}}}})
+    for (const PipeTuningModel& empty : {PipeTuningModel{}, PipeTuningModel{{{.levels = 0, .cols = 99}}}})
         EXPECT_EQ(empty.rulesOf(4).cols, 7);
     const PipeTuningModel practice = PipeTuningModel::load();
     for (int stage = 0; stage < 3; stage++) EXPECT_EQ(practice.rulesOf(stage).speed, 1 + 0.5f * float(stage));
@@ -71,10 +71,11 @@ TEST(PipeTrainingModelTest, TheLevelsAreThere)
 {
     const PipeTrainingModel model = PipeTrainingModel::load();
     ASSERT_EQ(model.settings.size(), std::size_t(PipeTrainingProgressModel::levelMax));
-    EXPECT_TRUE(model.settings[2].stage.ends);
-    EXPECT_EQ(model.settings[2].stage.shapeOrder.size(), 5u);
-    EXPECT_FALSE(model.settings[4].stage.ends);
-    EXPECT_EQ(PipeTrainingModel{}.getParams(3).stage.cols, 7);
+    EXPECT_TRUE(model.settings[2].rulesOf(0).ends);
+    EXPECT_EQ(model.settings[2].rulesOf(0).shapeOrder.size(), 5u);
+    EXPECT_FALSE(model.settings[4].rulesOf(0).ends);
+    EXPECT_EQ(PipeTrainingModel{}.getParams(3).stages, 1);
+    EXPECT_EQ((PipeTrainingModel::Settings{.speedBase = 1, .speedStageScale = 0.5f}.rulesOf(2).speed), 2);
 }
 
 TEST(PipeTrainingProgressTest, KeepsHowOftenALevelWasDoneAndItsBestScore)

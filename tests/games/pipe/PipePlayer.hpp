@@ -97,7 +97,8 @@ public:
     void check() override
     {
         int held = 0;
-        for (const auto& [shape] : grid->slots) {
+        for (const PipeGridSlot& slot : grid->slots) {
+            const auto& shape = slot.shape;
             if (!shape) continue;
             held++;
             if (!shape->object().isActive()) throw std::runtime_error("a piece has gone, but its cell is taken");
@@ -128,7 +129,7 @@ public:
     {
         PipeSolver solver;
         solver.gameGrid = grid;
-        return solver.isClosed(solver.path());
+        return solver.isPathClosed();
     }
 
     engine::Ref<PipeGameController> controller;
@@ -146,7 +147,7 @@ public:
     {
         Search search{*grid, leastPipes};
         const GridPosition start = grid->getPosForSlot(grid->startSlot);
-        PipeFlowHead head{start};
+        PipeSolver::Lead head{start};
         head.moveOn(*grid->getShapeAtPos(start));
         for (search.limit = leastPipes; search.limit < 30 && search.steps < 100000; search.limit++)
             if (search.goOn(head, 0)) return search.needs;
@@ -191,7 +192,7 @@ private:
         int least, limit = 0, steps = 0;
         std::vector<Need> needs{};
 
-        bool goOn(PipeFlowHead head, int length)
+        bool goOn(PipeSolver::Lead head, int length)
         {
             const GridPosition end = grid.getPosForSlot(grid.endSlot);
             const int distance = std::abs(end.col - head.cell.col) + std::abs(end.row - head.cell.row);

@@ -71,6 +71,13 @@ std::uint32_t fingerprint(std::uint32_t seed, float frameTime)
     return fingerprintOf(all);
 }
 
+TEST_F(PipeRoundsTest, ACardThatWaitsForNobodyGoesByItself)
+{
+    open();
+    player->controller->roundIntroView->waitForInput = false;
+    EXPECT_TRUE(player->until([&] { return player->mayPlay(); }, 12));
+}
+
 TEST_F(PipeRoundsTest, ASeedAlwaysGivesTheSameStages)
 {
     expectBoards([](std::uint32_t seed) { return fingerprint(seed, 1 / 20.f); },
@@ -97,6 +104,31 @@ TEST_F(PipeRoundsTest, ASimplePlayerClearsThreeStages)
     EXPECT_EQ(player->controller->scoreSummaryView->timeValue->text, "3 cleared");
 }
 
+TEST_F(PipeRoundsTest, StartAndEndKeepTheirNamesUntilWaterComesInTheFirstRoundOfAll)
+{
+    const auto names = [&] {
+        std::string shown;
+        for (const int slot : {player->grid->startSlot, player->grid->endSlot})
+            shown += player->grid->slots[std::size_t(slot)].shape->textLabel->object().isActive() ? "+" : "-";
+        return shown;
+    };
+    open();
+    ASSERT_TRUE(player->beginStage());
+    player->wait(5);
+    EXPECT_EQ(names(), "++");
+    player->wait(6);
+    EXPECT_EQ(names(), "-+");
+
+    player->controller->confirmEndGame(2);
+    ASSERT_TRUE(player->until(
+        [&] { return player->controller->scoreSummaryView->newGame(), !player->isShowingSummary(); }, 20));
+    ASSERT_TRUE(player->beginStage());
+    player->wait(1);
+    EXPECT_EQ(names(), "--");
+    while (player->grid->exitObj->isActive()) ASSERT_TRUE(player->layWhenReady());
+    EXPECT_EQ(names(), "-+");
+}
+
 // START opens to the right in the first column, END to the left in the last one; the rack holds three level pipes.
 TEST_F(PipeRoundsTest, WhereNothingSpillsWaterWaitsOnlyForWhatThePlayerCanMend)
 {
@@ -119,8 +151,11 @@ TEST_F(PipeRoundsTest, WhereNothingSpillsWaterWaitsOnlyForWhatThePlayerCanMend)
         PipeTrainingModel::currentStage = 0;
         open(3, "PipeTrainingGame");
         ASSERT_TRUE(player->beginStage());
-        for (const auto& [code, cell] : each.pipes)
-            player->rack->spawnShape(*PipeKind::typeOf(code)).place(*player->grid, cell);
+        for (const auto& [code, cell] : each.pipes) {
+            PipeShape& shape = player->rack->spawnShape(*PipeKind::typeOf(code));
+            shape.place(*player->grid, cell, false);
+            player->grid->placeShape(shape, cell);
+        }
         player->controller->requestFastForward();
         player->wait(15);
         EXPECT_EQ(player->isShowingSummary(), each.end != nullptr);

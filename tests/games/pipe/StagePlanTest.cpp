@@ -12,7 +12,7 @@ namespace {
 bool isSolvable(const PipeStagePlan& plan, int cols, int rows,
                 const std::vector<PipeStageRules::FixedPiece>& fixed = {})
 {
-    std::vector<GridPosition> reached{plan.start.exitCell()};
+    std::vector<GridPosition> reached{plan.start.getExitCell()};
     const auto isFixed = [&](GridPosition cell, bool onlyBridges) {
         return std::any_of(fixed.begin(), fixed.end(), [&](const auto& piece) {
             return piece.cell == cell && (!onlyBridges || piece.type == Kind::Cross);
@@ -22,9 +22,9 @@ bool isSolvable(const PipeStagePlan& plan, int cols, int rows,
         return cell.col >= 0 && cell.row >= 0 && cell.col < cols && cell.row < rows && cell != plan.start.cell &&
                cell != plan.end.cell && !isFixed(cell, false);
     };
-    if (!isFree(reached[0]) || !isFree(plan.end.exitCell())) return false;
+    if (!isFree(reached[0]) || !isFree(plan.end.getExitCell())) return false;
     for (std::size_t i = 0; i < reached.size(); i++) {
-        if (reached[i] == plan.end.exitCell()) return true;
+        if (reached[i] == plan.end.getExitCell()) return true;
         for (const auto side :
              {Anims::SlideDir::Left, Anims::SlideDir::Right, Anims::SlideDir::Top, Anims::SlideDir::Bottom}) {
             GridPosition next = PipeKind::neighbour(reached[i], side);

@@ -1,6 +1,7 @@
 #include "games/backgammon/board/BackgammonBoard.hpp"
 #include "core/helpers/Extensions.hpp"
 #include "engine/draw/Graphics.hpp"
+#include "engine/draw/Particles.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/system/Store.hpp"
 #include "games/backgammon/board/BackgammonCheckerSpawner.hpp"
@@ -18,21 +19,28 @@ using engine::Store;
 
 namespace {
 
-constexpr int side = 6; // stacks along each side: the player starts on the first ones, the others are home
+constexpr int side = 6;     // stacks along each side: the player starts on the first ones, the others are home
+constexpr int bothDice = 2; // of a throw that is no double
 constexpr const char* flipXKey = "Setting-flipX";
 constexpr const char* flipYKey = "Setting-flipY";
-constexpr const char* boardLayoutLabels[] = {"Layout: Classic", "Layout: Player2", "Layout: Reversed", "Layout: Goofy"};
+
+bool isFlippedX(BoardLayout layout) { return layout == BoardLayout::TopLeft || layout == BoardLayout::BottomLeft; }
+bool isFlippedY(BoardLayout layout) { return layout == BoardLayout::BottomLeft || layout == BoardLayout::BottomRight; }
 
 } // namespace
 
-void BackgammonBoard::created() { instance = engine::Ref(this); }
+void BackgammonBoard::created()
+{
+    instance = engine::Ref(this);
+    Checker::AnimationPanel = animationPanel;
+}
 
 void BackgammonBoard::started() { start(measureCheckers()); }
 
 engine::Routine BackgammonBoard::measureCheckers()
 {
     co_await engine::frame(); // the board has its size by then
-    BackgammonCheckerSpawner::checkSize = stacks[0]->rect().width();
+    BackgammonCheckerSpawner::setSize(stacks[0]->rect().width());
 }
 
 // ---- rules
@@ -64,30 +72,16 @@ bool BackgammonBoard::isBackStack(int from) const
     return from == length() - 1;
 }
 
-// With one die after the other, and with several at once.
-std::vector<BackgammonBoard::Move> BackgammonBoard::movesLeft(bool singleStepOnly) const
-{
-    std::vector<Move> moves;
-    Move all{0, 0};
-    for (std::size_t i = 0; i < gameCtrl->dice.size(); i++) {
-        if (gameCtrl->moveTaken[i]) continue;
-        const int die = gameCtrl->dice[i];
-        all = {all.distance + die, all.dice + 1};
-        moves.push_back(gameCtrl->dicePaired ? all : Move{die, 1});
-    }
-    if (!gameCtrl->dicePaired && all.dice == 2) moves.push_back(all);
-    if (singleStepOnly) std::erase_if(moves, [](const Move& move) { return move.dice > 1; });
-    return moves;
-}
-
 bool BackgammonBoard::canMove(int from, bool goalIsOpen) const
 {
     if (!stacks.at(std::size_t(from))->hasTeam(Team::Player)) return false;
     const int distance = length() - from;
-    const std::vector<Move> moves = movesLeft(true);
-    return std::any_of(moves.begin(), moves.end(), [&](const Move& move) {
-        return goalIsOpen ? move.distance <= distance || isBackStack(from) : move.distance < distance;
-    });
+    for (std::size_t i = 0; i < bothDice; i++) {
+        if (gameCtrl->moveTaken[i] && !gameCtrl->dicePaired) continue;
+        const int die = gameCtrl->dice[i];
+        if (goalIsOpen ? die <= distance || isBackStack(from) : die < distance) return true;
+    }
+    return false;
 }
 
 // A die that fits exactly always bears off, and so do both together. Only from behind all others it may be larger, or
@@ -95,20 +89,48 @@ bool BackgammonBoard::canMove(int from, bool goalIsOpen) const
 bool BackgammonBoard::canMoveToGoal(int from) const
 {
     if (!isGoalOpen()) return false;
+    const auto& dice = gameCtrl->dice;
+    const auto& taken = gameCtrl->moveTaken;
     const int distance = length() - from;
-    const bool isBack = isBackStack(from);
-    const std::vector<Move> moves = movesLeft(false);
-    return std::any_of(moves.begin(), moves.end(), [&](const Move& move) {
-        if (move.distance == distance) return isBack || move.dice == 1 || !gameCtrl->dicePaired;
-        return isBack && move.dice == 1 && move.distance > distance;
-    });
+    if (gameCtrl->dicePaired) {
+        if (dice[0] == distance) return true;
+        if (!isBackStack(from)) return false;
+        int sum = 0;
+        for (const bool isTaken : taken)
+            if (!isTaken && (sum += dice[0]) == distance) return true;
+        return distance < dice[0];
+    }
+    if ((dice[0] == distance && !taken[0]) || (dice[1] == distance && !taken[1])) return true;
+    if (!taken[0] && !taken[1] && distance == dice[0] + dice[1]) return true;
+    return isBackStack(from) && ((!taken[0] && distance < dice[0]) || (!taken[1] && distance < dice[1]));
+}
+
+void BackgammonBoard::computePossibleMoves(bool singleStepOnly)
+{
+    const auto& dice = gameCtrl->dice;
+    const auto& taken = gameCtrl->moveTaken;
+    possibleMoveList.clear();
+    if (gameCtrl->dicePaired) {
+        const int left = int(std::count(taken.begin(), taken.end(), false));
+        for (int steps = 1; steps <= (singleStepOnly ? std::min(left, 1) : left); steps++)
+            possibleMoveList.push_back({steps * dice[0], (1u << steps) - 1});
+        return;
+    }
+    for (std::size_t i = 0; i < bothDice; i++)
+        if (!taken[i]) possibleMoveList.push_back({dice[i], 1u << i});
+    if (possibleMoveList.size() == bothDice && !singleStepOnly) possibleMoveList.push_back({dice[0] + dice[1], 3});
 }
 
 bool BackgammonBoard::canMoveToStack(int stackIndex, int from) const
 {
     return stacks.at(std::size_t(stackIndex))->canAdd(Team::Player) &&
-           std::any_of(possibleMoves.begin(), possibleMoves.end(),
+           std::any_of(possibleMoveList.begin(), possibleMoveList.end(),
                        [&](const Move& move) { return move.distance == stackIndex - from; });
+}
+
+bool BackgammonBoard::canSelectStack(const CheckerStack& stack) const
+{
+    return !stack.isBar && stack.hasTeam(Team::Player);
 }
 
 bool BackgammonBoard::canComputerMove(int stackIndex) const
@@ -180,7 +202,7 @@ bool BackgammonBoard::tapOther(CheckerStack& stack, int from)
         gameCtrl->movePlayerChecker(from, distance);
     } else if (activeStack == playerBarStack) {
         return true; // it has to come in first
-    } else if (stack.canSelect()) {
+    } else if (to >= from ? canSelectStack(stack) : stack.canSelect()) {
         select(stack);
     } else {
         deselect();
@@ -224,10 +246,10 @@ void BackgammonBoard::selectStack(CheckerStack* newStack)
     newStack->transform().setLastSibling();
     newStack->setSelected(true);
     const int from = getStackIndex(newStack);
-    possibleMoves = movesLeft(newStack->isBar && newStack->checkers.size() > 1);
+    computePossibleMoves(newStack->isBar && newStack->checkers.size() > 1);
     for (int to = from + 1; to < length(); to++)
-        if (canMoveToStack(to, from)) setHighlightWithMoveCount(*stacks[std::size_t(to)], to - from);
-    if (canMoveToGoal(from)) setHighlightWithMoveCount(*playerGoalStack, length() - from);
+        if (canMoveToStack(to, from)) setHighlightWithMoveCount(to, from);
+    if (canMoveToGoal(from)) setHighlightWithMoveCountForGoal(from);
 }
 
 // The time of the selection stays: whoever taps the bar at once doesn't mean a double tap.
@@ -247,18 +269,33 @@ void BackgammonBoard::clearStackHighlights()
         stack->setHighlighted(false);
 }
 
-// With the dice of the shortest move that gets there; only into the goal it may lead further.
-void BackgammonBoard::setHighlightWithMoveCount(CheckerStack& stack, int distance)
+void BackgammonBoard::setHighlightWithMoveCount(int toStack, int fromStack)
 {
+    CheckerStack& stack = *stacks[std::size_t(toStack)];
     stack.setHighlighted(true);
-    Move shortest{std::numeric_limits<int>::max(), 0};
-    for (const Move& move : possibleMoves)
-        if (move.distance >= distance && move.distance < shortest.distance) shortest = move;
+    for (const Move& move : possibleMoveList)
+        if (move.distance == toStack - fromStack) labelMove(stack, move, move.distance);
+}
+
+void BackgammonBoard::setHighlightWithMoveCountForGoal(int fromStack)
+{
+    const int distance = length() - fromStack, first = gameCtrl->dice[0], second = gameCtrl->dice[1];
+    const bool isFirstFree = !gameCtrl->moveTaken[0], isSecondFree = !gameCtrl->moveTaken[1];
+    playerGoalStack->setHighlighted(true);
+    const auto move = std::find_if(possibleMoveList.begin(), possibleMoveList.end(),
+                                   [distance](const Move& each) { return each.distance >= distance; });
+    if (move == possibleMoveList.end()) return;
+    const bool reachesFirst = isFirstFree && first >= distance;
+    const bool reachesBoth = reachesFirst && isSecondFree && second >= distance;
+    labelMove(*playerGoalStack, *move, reachesBoth ? std::min(first, second) : reachesFirst ? first : second);
+}
+
+void BackgammonBoard::labelMove(CheckerStack& stack, const Move& move, int single) const
+{
     const int first = gameCtrl->dice[0], second = gameCtrl->dice[1];
-    if (shortest.dice == 1)
-        stack.setMoveCount(shortest.distance);
-    else
-        stack.setMoveCount(first, second, shortest.dice > 2 ? first : 0, shortest.dice > 3 ? first : 0);
+    if (move.dice == 1 || move.dice == 2) return stack.setMoveCount(single);
+    if (move.dice == 3) return stack.setMoveCount(first, second);
+    stack.setMoveCount(first, first, first, move.dice == 15 ? first : 0);
 }
 
 void BackgammonBoard::showValidMoves()
@@ -293,20 +330,21 @@ CheckerStack* BackgammonBoard::getNearestStack(const Checker& checker, const Ref
         nearest = &stack;
     };
     for (const Ref<CheckerStack>& stack : stacks)
-        if (stack == checker.parent || stack->stackHighlight->isActive()) measure(*stack);
+        if (stack == checker.parent || stack->isHighlighted) measure(*stack);
     if (canMoveToGoal(getStackIndex(checker.parent.get()))) measure(*playerGoalStack);
     return nearest;
 }
 
 // ---- the goal
 
-void BackgammonBoard::updateGoalOpen(bool withAudio)
+bool BackgammonBoard::updateGoalOpen(bool withAudio)
 {
-    const bool isOpen = gameCtrl->isPlaying() && isGoalOpen();
-    if (std::exchange(goalOpenState, int(isOpen)) == int(isOpen)) return;
+    const bool isOpen = gameCtrl && gameCtrl->isPlaying() && isGoalOpen();
+    if (std::exchange(goalOpenState, int(isOpen)) == int(isOpen)) return isOpen;
     if (withAudio) audioModel->Play(isOpen ? audioModel->goalOpen : audioModel->goalClose);
     goalClosedParent->setActive(!isOpen);
-    goalOpenParent->setActive(isOpen);
+    for (const Object& parent : goalOpenParents) parent->setActive(isOpen);
+    return isOpen;
 }
 
 void BackgammonBoard::explainGoal()
@@ -337,9 +375,12 @@ bool BackgammonBoard::IsGoalOnRight() const { return playerGoalStack->rect().anc
 
 // ---- rounds
 
+void BackgammonBoard::setDelegate(BackgammonGameController& newDel) { gameCtrl = newDel; }
+
 void BackgammonBoard::reset()
 {
     for (const Ref<CheckerStack>& stack : stacks) stack->reset();
+    if (isFlippedHoriz && !isFlippedX) flipX();
     for (const auto& stack : {playerBarStack, playerGoalStack, computerBarStack, computerGoalStack}) stack->reset();
     activeStack = nullptr;
     hideGoalTip();
@@ -348,7 +389,8 @@ void BackgammonBoard::reset()
     playerCheckers.clear();
     if (computerChecker) computerChecker->reset();
     computerChecker = nullptr;
-    goalHighlight->applyBoardLayout(getBoardLayout());
+    currentBoardLayout = getBoardLayout();
+    goalHighlight->applyBoardLayout(currentBoardLayout);
     updateLayoutToggle();
 }
 
@@ -375,7 +417,7 @@ Checker& BackgammonBoard::dealChecker(Team team, CheckerStack& stack)
 {
     constexpr float landing = 0.2f;
     const bool isComputer = team == Team::Computer;
-    Checker& checker = BackgammonCheckerSpawner::Spawn(team);
+    Checker& checker = *BackgammonCheckerSpawner::Spawn(team)->getBelow<Checker>();
     if (!isComputer) checker.transform().setPosition(computerGoalStack->topPosition(true));
     stack.add(checker, true);
     audioModel->Play(audioModel->checkMoved);
@@ -395,7 +437,7 @@ template <class Rearrange> void BackgammonBoard::flip(Rearrange rearrange)
     hideGoalTip(); // its row lies elsewhere now
     rearrange();
     if (chosen) selectStack(chosen->parent.get());
-    if (gameCtrl->awaitsMove() && !checkerOnBar(Team::Player)) showValidMoves();
+    if (gameCtrl && gameCtrl->awaitsMove() && !checkerOnBar(Team::Player)) showValidMoves();
 }
 
 void BackgammonBoard::exchangeStacks(int a, int b)
@@ -427,7 +469,9 @@ void BackgammonBoard::flipX()
         exchange(computerGoalStack, playerBarStack);
         RectTransformExtentions::SwapWith(*playerGoalStackBG, *computerBarStackBG);
         RectTransformExtentions::SwapWith(*computerGoalStackBG, *playerBarStackBG);
-        goalOpenParent->transform().setLocalScale({IsGoalOnRight() ? -1 : 1, 1, 1});
+        for (const Object& parent : goalOpenParents)
+            if (parent->getBelow<engine::Particles>(true))
+                parent->transform().setLocalScale({IsGoalOnRight() ? -1 : 1, 1, 1});
         isFlippedX = !isFlippedX;
     });
 }
@@ -444,31 +488,66 @@ void BackgammonBoard::flipY()
     });
 }
 
+void BackgammonBoard::applyFlipX(bool value)
+{
+    if (value != isFlippedX) {
+        flipX();
+        Store::setInt(flipXKey, value);
+    }
+    updateLayoutToggle();
+}
+
+void BackgammonBoard::applyFlipY(bool value)
+{
+    if (value != isFlippedY) {
+        flipY();
+        Store::setInt(flipYKey, value);
+    }
+    updateLayoutToggle();
+}
+
 void BackgammonBoard::applyBoardLayout(BoardLayout layout)
 {
     goalHighlight->applyBoardLayout(layout);
-    if (isFlippedY != (layout == BoardLayout::BottomLeft || layout == BoardLayout::BottomRight)) flipY();
-    if (isFlippedX != (layout == BoardLayout::TopLeft || layout == BoardLayout::BottomLeft)) flipX();
-    Store::setInt(flipXKey, isFlippedX);
-    Store::setInt(flipYKey, isFlippedY);
-    updateLayoutToggle();
+    applyFlipY(::isFlippedY(layout));
+    applyFlipX(::isFlippedX(layout));
 }
 
 // Not while a checker is on its way: what waits for it knows its stack by its place.
 void BackgammonBoard::toggleBoardLayout()
 {
     if (!gameCtrl->mayChangeLayout()) return;
-    applyBoardLayout(BoardLayout((int(getBoardLayout()) + 1) % 4));
+    applyBoardLayout(BoardLayout((int(currentBoardLayout) + 1) % 4));
+    currentBoardLayout = getBoardLayout();
+    updateLayoutToggle();
+    isFlippedHoriz = isFlippedX, isFlippedVert = isFlippedY;
     BackgammonTipView& tip = *gameCtrl->backgammonTipView;
     if (!tip.isShowingTips()) return;
     tip.Dismiss(); // it points at stacks that have moved
     tip.StartTips();
 }
 
+void BackgammonBoard::FlipBoardHorizontal()
+{
+    flipX();
+    isFlippedHoriz = !isFlippedHoriz;
+    currentBoardLayout = getBoardLayout();
+}
+
+void BackgammonBoard::FlipBoardVertical()
+{
+    flipY();
+    isFlippedVert = !isFlippedVert;
+    currentBoardLayout = getBoardLayout();
+}
+
 void BackgammonBoard::loadSettings()
 {
-    if ((Store::getInt(flipXKey) == 1) != isFlippedX) flipX();
-    if ((Store::getInt(flipYKey) == 1) != isFlippedY) flipY();
+    isFlippedHoriz = Store::getInt(flipXKey) == 1, isFlippedVert = Store::getInt(flipYKey) == 1;
+    if (isFlippedHoriz != isFlippedX) flipX();
+    if (isFlippedVert != isFlippedY) flipY();
+    currentBoardLayout = getBoardLayout();
+    updateLayoutToggle();
 }
 
 BoardLayout BackgammonBoard::getBoardLayout() const
@@ -484,7 +563,7 @@ void BackgammonBoard::updateLayoutToggle()
     const engine::Vec2 next{isFlippedX ? -1 : 1, isFlippedY ? -1 : 1};
     if (layoutIcon->object().isActiveInScene() && engine::Vec2(now) != next)
         start(Anims::scale2(layoutIcon, now, next, turnTime, 0, Anims::Modes::EaseInOut));
-    layoutLabel->text = boardLayoutLabels[int(getBoardLayout())];
+    layoutLabel->text = boardLayoutLabels[std::size_t(currentBoardLayout)];
 }
 
 // ---- for scripts
@@ -513,5 +592,5 @@ void BackgammonBoard::describe(engine::Description& values) const
     values("isGoalOpen", goalOpenState == 1);
     values("isMoving", isAnyMoving());
     values("selected", getStackIndex(activeStack.get()));
-    values("layout", int(getBoardLayout()));
+    values("layout", int(currentBoardLayout));
 }

@@ -6,14 +6,11 @@
 // entries and the checkers on them, so nobody may keep a stack's index.
 #pragma once
 #include "engine/base/Description.hpp"
-#include "engine/base/Static.hpp"
 #include "games/backgammon/board/CheckerGoalHighlight.hpp"
+#include <array>
 
 class BackgammonAudioModel;
 class BackgammonGameController;
-namespace engine {
-class Particles;
-}
 
 class BackgammonBoard : public engine::Component, public engine::NamesPoints {
 public:
@@ -31,10 +28,13 @@ public:
     Ref<CheckerStack> playerBarStack, playerGoalStack, computerBarStack, computerGoalStack;
     Ref<engine::RectTransform> playerBarStackBG, playerGoalStackBG, computerBarStackBG, computerGoalStackBG;
     Ref<CheckerGoalHighlight> goalHighlight;
-    Object goalClosedParent, goalOpenParent; // the latter is mirrored with the layout
-    Object goalTip;                          // what opens it
+    Object goalClosedParent;
+    std::vector<Object> goalOpenParents; // those with particles are mirrored with the layout
+    Object goalTip;                      // what opens it
     Ref<engine::Transform> layoutIcon;
     Ref<engine::Label> layoutLabel;
+    std::array<std::string, 4> boardLayoutLabels{"Layout: Classic", "Layout: Player2", "Layout: Reversed",
+                                                 "Layout: Goofy"};
 
     // How a race is dealt: from the least to the most.
     struct Span {
@@ -44,7 +44,8 @@ public:
     float delayComputerSpawn = 0.667f, delayPlayerSpawn = 0.1f;
     float doubleTapTime = 0.2f;
 
-    Ref<CheckerStack> activeStack; // the selected one
+    bool isFlippedHoriz = false, isFlippedVert = false; // as the player wants it
+    Ref<CheckerStack> activeStack;                      // the selected one
     Ref<Checker> computerChecker;
     std::vector<Ref<Checker>> playerCheckers;
 
@@ -57,6 +58,7 @@ public:
     bool canMove(int from, bool goalIsOpen) const; // of a stack of the track
     bool canMoveToGoal(int from) const;
     bool canMoveToStack(int stackIndex, int from) const; // for the selected stack
+    bool canSelectStack(const CheckerStack& stack) const;
     bool canComputerMove(int stackIndex) const;
     bool checkerOnBar(Team team) const { return playerBarStack->hasTeam(team); }
     bool isGameDone() const { return playerGoalStack->countTeam(Team::Player) == playerCheckerCount(); }
@@ -76,19 +78,25 @@ public:
     void clearStackHighlights();
     void showValidMoves();
     void hideValidMoves();
-    void updateGoalOpen(bool withAudio);
+    bool updateGoalOpen(bool withAudio);
     void explainGoal(); // to who taps the lock
     void hideGoalTip();
 
     // ---- rounds and settings
+    void setDelegate(BackgammonGameController& newDel);
     void reset();
     engine::Routine spawnCheckers();
     void loadSettings();
     void flipX();
     void flipY();
+    void applyFlipX(bool value);
+    void applyFlipY(bool value);
     void applyBoardLayout(BoardLayout layout);
     void toggleBoardLayout(); // the layout button
     void updateLayoutToggle();
+    // For this scene only, and without a word on the layout button.
+    void FlipBoardHorizontal();
+    void FlipBoardVertical();
 
     std::optional<engine::Vec3>
     point(std::string_view name) const override; // of a stack, "0" to "11", "bar" and "goal"
@@ -100,14 +108,17 @@ protected:
 
 private:
     struct Move {
-        int distance, dice; // so many of them it uses
+        int distance;
+        unsigned dice; // a bit for each die that it uses
     };
     int length() const { return int(stacks.size()); }
-    std::vector<Move> movesLeft(bool singleStepOnly) const;
+    void computePossibleMoves(bool singleStepOnly);
     void select(CheckerStack& stack);
     void deselect();
     bool tapOther(CheckerStack& stack, int from);
-    void setHighlightWithMoveCount(CheckerStack& stack, int distance);
+    void setHighlightWithMoveCount(int toStack, int fromStack);
+    void setHighlightWithMoveCountForGoal(int fromStack);
+    void labelMove(CheckerStack& stack, const Move& move, int single) const;
     int singleMoveWithBoth(int from) const;
 
     Checker& dealChecker(Team team, CheckerStack& stack);
@@ -117,9 +128,10 @@ private:
     engine::Routine measureCheckers();
     engine::Routine showGoalTip();
 
-    std::vector<Move> possibleMoves; // of the selected stack
+    std::vector<Move> possibleMoveList; // of the selected stack
     engine::RoutineHandle explaining;
-    float stackSelectTime = 0; // 0 after a move
-    bool isFlippedX = false, isFlippedY = false;
+    float stackSelectTime = 0;                   // 0 after a move
+    bool isFlippedX = false, isFlippedY = false; // as it lies
+    BoardLayout currentBoardLayout = BoardLayout::TopRight;
     int goalOpenState = -1; // what the goal shows: not known yet, closed, open
 };

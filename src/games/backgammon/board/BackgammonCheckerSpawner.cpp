@@ -6,16 +6,26 @@ void BackgammonCheckerSpawner::created()
     templatePool = TemplatePool(transform());
     templatePool.warmup(templatePlayer, 10);
     templatePool.warmup(templateComputer, 1);
-    templatePool.warmup(templatePath, 1);
+    templatePool.warmup(templatePath1, 1);
+    templatePool.warmup(templatePath2, 1);
 }
 
-Checker& BackgammonCheckerSpawner::Spawn(Checker::Team team)
+engine::SceneObject* BackgammonCheckerSpawner::Spawn(Checker::Team team)
 {
-    BackgammonCheckerSpawner& self = *instance->get();
-    Checker& checker =
-        *self.templatePool.getInstance(team == Checker::Team::Computer ? self.templateComputer : self.templatePlayer)
-             ->get<Checker>();
-    checker.transform().setLocalScale(checkSize / checker.rect().width());
+    return *instance ? &instance->get()->spawnChecker(team) : nullptr;
+}
+
+engine::SceneObject& BackgammonCheckerSpawner::spawnChecker(Checker::Team team)
+{
+    engine::SceneObject& object =
+        *templatePool.getInstance(team == Checker::Team::Computer ? templateComputer : templatePlayer);
+    Checker& checker = *object.getBelow<Checker>(true);
+    checker.setScale(checkSize / object.rect().width());
     checker.setSelected(false);
-    return checker;
+    return object;
+}
+
+engine::SceneObject& BackgammonCheckerSpawner::getMovePath(int stops)
+{
+    return *templatePool.getInstance(stops <= 0 ? templatePath1 : templatePath2);
 }

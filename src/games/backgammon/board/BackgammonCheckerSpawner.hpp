@@ -11,10 +11,12 @@ public:
     static inline engine::Static<float> checkSize{64.f}; // how wide a checker lies on the board
 
     Template templatePlayer, templateComputer;
-    Template templatePath; // with a BezierSpline of one curve
+    Template templatePath1, templatePath2; // each holds a BezierSpline of one curve
 
-    static Checker& Spawn(Checker::Team team);
-    engine::SceneObject& getMovePath() { return *templatePool.getInstance(templatePath); }
+    static void setSize(float size) { checkSize = size; }
+    static engine::SceneObject* Spawn(Checker::Team team); // none without a spawner
+    engine::SceneObject& spawnChecker(Checker::Team team);
+    engine::SceneObject& getMovePath(int stops); // 0: straight there
 
 protected:
     void created() override;

@@ -27,31 +27,42 @@ engine::Routine BackgammonDiceView::showButton()
     return Anims::fadeIn(rollButton, 0.3f, 0, Anims::Modes::EaseInOut);
 }
 
-void BackgammonDiceView::showDice(Team team, const std::array<int, 4>& dice)
+void BackgammonDiceView::showDice(Team team, int die1, int die2, int die3, int die4)
 {
     rollButton->setActive(false);
-    roller = team;
-    faces = dice;
-    thrown = dice[2] > 0 ? 4 : 2;
-    for (std::size_t i = 0; i < faces.size(); i++) {
+    for (std::size_t i = 0; i < diceImages.size(); i++) {
         diceImages[i]->color = colorReady;
         locks[i]->setActive(false);
-        diceParents[i]->setActive(int(i) < thrown);
     }
-    showThrow(0);
-    playRolls(team, thrown);
-    if (thrown == 2)
-        diceViewAnimator->trigger("RollTrigger");
+    if (die3 <= 0)
+        showDice2(team, die1, die2);
     else
-        diceViewAnimator->trigger(team == Team::Computer ? "CPUDoublesTrigger" : "DoublesTrigger");
+        showDice4(team, die1, die2, die3, die4);
 }
 
-void BackgammonDiceView::playRolls(Team team, int count)
+void BackgammonDiceView::showDice2(Team team, int die1, int die2)
 {
+    throwDice(team, {die1, die2}, 2);
+    diceViewAnimator->trigger("RollTrigger");
+}
+
+void BackgammonDiceView::showDice4(Team team, int die1, int die2, int die3, int die4)
+{
+    throwDice(team, {die1, die2, die3, die4}, 4);
+    if (team == Team::Player) audioModel->Play(audioModel->dieRolledDouble);
+    diceViewAnimator->trigger(team == Team::Computer ? "CPUDoublesTrigger" : "DoublesTrigger");
+}
+
+void BackgammonDiceView::throwDice(Team team, const std::array<int, 4>& values, int count)
+{
+    roller = team;
+    faces = values;
+    thrown = count;
+    for (int i = 0; i < int(diceParents.size()); i++) diceParents[std::size_t(i)]->setActive(i < count);
+    showThrow(0);
     for (int i = 0; i < count; i++)
         audioModel->PlayDelayed(team == Team::Computer ? audioModel->dieRolledCPU : audioModel->dieRolled,
                                 scaleDelay * (0.5f + float(i)));
-    if (count == 4 && team == Team::Player) audioModel->Play(audioModel->dieRolledDouble);
 }
 
 void BackgammonDiceView::setDieReady(int which) { diceImages.at(std::size_t(which))->color = colorReady; }

@@ -21,14 +21,14 @@ public:
     std::array<Ref<engine::Image>, 4> diceImages;
     std::array<Ref<engine::SceneObject>, 4> diceParents, locks; // a lock marks a blocked die
     Ref<engine::SceneObject> rollButton;
-    engine::Color colorReady{1, 1, 1, 1}, colorUsed{1, 1, 1, 0.5f}, colorBlocked{1, 1, 1, 0.25f};
-    float scaleDelay = 0.3f; // between two dice that land
+    engine::Color colorReady{1, 1, 1, 1}, colorUsed{1, 1, 1, 0.5f}, colorBlocked{1, 1, 1, 0.1f};
+    float scaleDelay = 0.5f; // between two dice that land
     Ref<BackgammonAudioModel> audioModel;
     Ref<engine::Animator> diceViewAnimator;
 
     void reset();
-    engine::Routine showButton();                             // ends when it is there
-    void showDice(Team team, const std::array<int, 4>& dice); // the last two are 0 unless it is a double
+    engine::Routine showButton();                                     // ends when it is there
+    void showDice(Team team, int die1, int die2, int die3, int die4); // the last two are 0 unless it is a double
     void hideDice();
     void setDieReady(int which);
     void setDieUsed(int which);
@@ -41,7 +41,9 @@ public:
     void showAway(float part); // 1: gone
 
 private:
-    void playRolls(Team team, int count);
+    void showDice2(Team team, int die1, int die2);
+    void showDice4(Team team, int die1, int die2, int die3, int die4);
+    void throwDice(Team team, const std::array<int, 4>& values, int count);
     void throwDie(std::size_t which, float time);
     engine::Vec2 restOf(std::size_t which) const;
 

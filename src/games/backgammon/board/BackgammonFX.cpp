@@ -9,9 +9,9 @@ void BackgammonFX::created()
         templatePool.warmup(each, 1);
 }
 
-engine::SceneObject& BackgammonFX::spawn(const Template& original, Vec3 pos)
+engine::SceneObject* BackgammonFX::spawn(const Template& original, Vec3 pos)
 {
-    return *templatePool.getInstance(original, pos);
+    return templatePool.getInstance(original, pos);
 }
 
 void BackgammonFX::spawnCapture(Team team, Vec3 pos)
@@ -19,13 +19,15 @@ void BackgammonFX::spawnCapture(Team team, Vec3 pos)
     spawn(team == Team::Computer ? templateCPUCap : templatePlayerCap, pos);
 }
 
-void BackgammonFX::spawnGoal(Team team, Vec3 pos)
+engine::SceneObject* BackgammonFX::spawnGoal(Team team, Vec3 pos)
 {
-    spawn(team == Team::Computer ? templateCPUGoal : templatePlayerGoal, pos);
+    return spawn(team == Team::Computer ? templateCPUGoal : templatePlayerGoal, pos);
 }
 
-void BackgammonFX::spawnStackBlock(const CheckerStack& stack)
+void BackgammonFX::spawnBlock(Team, Vec3 pos) { spawn(templatePlayerBlock, pos); }
+
+void BackgammonFX::spawnStackBlock(Team, const CheckerStack& stack)
 {
-    const float angle = stack.isUpsideDown() ? 180 : 0;
-    spawn(templateStackBlock, stack.transform().position()).transform().setLocalAngles({0, 0, angle});
+    if (engine::SceneObject* const effect = spawn(templateStackBlock, stack.transform().position()))
+        effect->transform().setLocalAngles({0, 0, stack.isUpsideDown() ? 180.f : 0.f});
 }

@@ -17,14 +17,14 @@ public:
         templateCPUGoal;
 
     void spawnCapture(Team team, Vec3 pos);
-    void spawnGoal(Team team, Vec3 pos);
-    void spawnBlock(Vec3 pos) { spawn(templatePlayerBlock, pos); }
-    void spawnStackBlock(const CheckerStack& stack);
+    engine::SceneObject* spawnGoal(Team team, Vec3 pos); // none without a template
+    void spawnBlock(Team team, Vec3 pos);
+    void spawnStackBlock(Team team, const CheckerStack& stack);
 
 protected:
     void created() override;
 
 private:
-    engine::SceneObject& spawn(const Template& original, Vec3 pos);
+    engine::SceneObject* spawn(const Template& original, Vec3 pos);
     TemplatePool templatePool;
 };

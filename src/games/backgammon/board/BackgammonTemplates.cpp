@@ -54,7 +54,7 @@ void addCheckerMoves(Checker& checker, Transform& face, Image& shadow)
                      }}}}};
     animator.transitions = {
         {"", "LaunchTrigger", "Launch"}, {"", "LandTrigger", "Land"}, {"", "BlockTrigger", "Shake"}};
-    checker.animator = animator;
+    checker.mAnimator = animator;
 }
 
 void addTrail(Checker& checker, Color color)
@@ -148,8 +148,10 @@ void addCheckerTemplates(Scene& scene, BackgammonCheckerSpawner& spawner)
 {
     spawner.templatePlayer = addCheckerTemplate(scene, Team::Player);
     spawner.templateComputer = addCheckerTemplate(scene, Team::Computer);
-    spawner.templatePath = scene.addRectTemplate("Path");
-    spawner.templatePath->add<BezierSpline>();
+    for (auto* path : {&spawner.templatePath1, &spawner.templatePath2}) {
+        *path = scene.addRectTemplate("Path");
+        (*path)->add<BezierSpline>();
+    }
 }
 
 void addEffectTemplates(Scene& scene, BackgammonFX& effects)

@@ -1,6 +1,6 @@
 #include "games/backgammon/board/Checker.hpp"
-#include "core/helpers/BezierSpline.hpp"
 #include "core/helpers/Extensions.hpp"
+#include "engine/draw/Camera.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Time.hpp"
@@ -8,34 +8,9 @@
 #include "games/backgammon/board/BackgammonCheckerSpawner.hpp"
 #include "games/backgammon/board/CheckerStack.hpp"
 #include "games/backgammon/round/BackgammonGameController.hpp"
-#include "presentation/motion/Anims.hpp"
 
 using engine::Vec2;
 using engine::Vec3;
-
-namespace {
-
-// The curve of a flight, in canvas units.
-constexpr Vec2 pathMoveOffset{200, 200};                            // the handles: across the board, and up
-constexpr Vec2 pathSpeedDist{400, 800}, pathSpeedRange{1500, 2000}; // long ways are flown faster
-constexpr float crossingAngle = -25;                                // in degrees, from upright: to the other side
-constexpr Anims::Modes pathMoveMode = Anims::Modes::EaseInOut;
-
-Vec3 vertical(float upDirection) { return {0, upDirection < 0 ? -pathMoveOffset.y : pathMoveOffset.y, 0}; }
-
-bool isOnTrack(const CheckerStack& stack) { return BackgammonBoard::instance->get()->getStackIndex(&stack) >= 0; }
-
-// Where a flight from one stack to another sets out to: along the stack, or over to the other side of the board.
-Vec3 firstHandle(const CheckerStack& from, const CheckerStack& to)
-{
-    const float up = from.transform().up().y;
-    const bool crosses = up * to.transform().up().y < 0;
-    if (!crosses || !isOnTrack(from) || !isOnTrack(to)) return vertical(up);
-    const float angle = engine::radians(crossingAngle);
-    return Vec3(std::sin(angle), up < 0 ? -std::cos(angle) : std::cos(angle), 0) * pathMoveOffset.x;
-}
-
-} // namespace
 
 void Checker::created()
 {
@@ -50,6 +25,7 @@ void Checker::setSelected(bool value)
 {
     isSelected = value;
     highlight->setActive(value);
+    if (imageCanvas) imageCanvas->order = value ? imageCanvasOrder.y : imageCanvasOrder.x;
     showLift(false);
 }
 
@@ -57,6 +33,7 @@ void Checker::showLift(bool isPressed) { lift->setLocalScale(isPressed ? 0.94f :
 
 void Checker::setInteractive(bool value)
 {
+    if (!interactiveGlow) return;
     interactiveGlow->setActive(value);
     if (value) return;
     interactiveGlow->transform().setParent(&transform(), false);
@@ -64,9 +41,15 @@ void Checker::setInteractive(bool value)
     interactiveGlow->transform().setLocalPosition({0, 0, 0});
 }
 
+void Checker::setScale(float newScale)
+{
+    targetScale = newScale;
+    transform().setLocalScale(newScale);
+}
+
 void Checker::setState(State newState)
 {
-    if (state == State::MovingAlongPath && newState != state) releasePath();
+    if (state == State::MovingAlongPath && newState != state) flight.end();
     if (newState == State::Moving || newState == State::Static || newState == State::Shifting) {
         trail->object().setActive(newState == State::Moving);
         trail->clear();
@@ -90,7 +73,7 @@ void Checker::addToStack(CheckerStack& stack)
     parent = stack;
     setState(State::Moving);
     targetPos = stack.topPosition(true);
-    transform().setParent(BackgammonBoard::instance->get()->animationPanel.get());
+    transform().setParent(AnimationPanel->get());
     transform().setLastSibling();
 }
 
@@ -107,23 +90,11 @@ void Checker::pathMoveToStack(std::function<void()> onDone)
     if (!parentPrev) return;
     onPathMoveDone = std::move(onDone);
     setState(State::MovingAlongPath);
-    movePath = BackgammonCheckerSpawner::instance->get()->getMovePath().getBelow<BezierSpline>();
-
-    const Vec3 from = transform().position(), to = pathEnd = targetPos;
-    movePath->pauseResampling();
-    movePath->SetControlPoint(0, from); // joints first: they take their handles along
-    movePath->SetControlPoint(3, to);
-    movePath->SetControlPoint(1, from + firstHandle(*parentPrev, *parent));
-    movePath->SetControlPoint(2, to + vertical(parent->transform().up().y));
-    movePath->resampleCurve();
-
-    const float length = movePath->getLength();
-    const float speed = engine::lerp(pathSpeedRange.x, pathSpeedRange.y,
-                                     (length - pathSpeedDist.x) / (pathSpeedDist.y - pathSpeedDist.x));
-    pathMoveTime = 0;
-    pathTimeDelta = speed / std::max(length, 1.f);
-    animator->setBool("IsTop", parentPrev->transform().up().y < 0);
-    animator->trigger("LaunchTrigger");
+    pathEnd = targetPos;
+    flight.begin(getPosition(), pathEnd, *parentPrev, *parent,
+                 team == Team::Computer ? parentPrev->pathAngleCPU : parentPrev->pathAnglePlayer);
+    mAnimator->setBool("IsTop", parentPrev->transform().up().y < 0);
+    mAnimator->trigger("LaunchTrigger");
 }
 
 void Checker::update()
@@ -141,7 +112,7 @@ void Checker::spring()
     if (engine::length(way) > std::max(moveSpringMinDist, step))
         transform().setPosition(place + engine::normalized(way) * step);
     else
-        land();
+        finishDrop();
 }
 
 void Checker::shift()
@@ -154,17 +125,16 @@ void Checker::shift()
 
 void Checker::fly()
 {
-    pathMoveTime += engine::Time::delta() * pathTimeDelta;
-    const float part = Anims::getPct(pathMoveTime, 1, pathMoveMode);
-    transform().setPosition(movePath->GetPoint(part, true, true) + (targetPos - pathEnd) * part);
-    if (part < 1 && !engine::approximately(part, 1)) return;
-    land();
-    animator->setBool("IsTop", parent->transform().up().y < 0);
-    animator->trigger("LandTrigger");
+    const float part = flight.advance();
+    transform().setPosition(flight.place(part) + (targetPos - pathEnd) * part);
+    if (part < 1) return;
+    finishDrop();
+    mAnimator->setBool("IsTop", parent->transform().up().y < 0);
+    mAnimator->trigger("LandTrigger");
     if (const auto done = std::exchange(onPathMoveDone, nullptr)) done();
 }
 
-void Checker::land()
+void Checker::finishDrop()
 {
     transform().setParent(parent->stackParent.get());
     rest();
@@ -179,12 +149,6 @@ void Checker::rest()
     if (const int slot = parent->slotOf(*this); slot >= 0)
         transform().setLocalPosition(parent->nthPosition(slot, false));
     setState(State::Static);
-}
-
-void Checker::releasePath()
-{
-    if (movePath) movePath->object().setActive(false);
-    movePath = nullptr;
 }
 
 void Checker::reset()
@@ -231,7 +195,7 @@ void Checker::pointerUp(const engine::PointerEvent&)
 void Checker::dragBegan(const engine::PointerEvent&)
 {
     BackgammonGameController* const game = BackgammonGameController::instance->get();
-    if (touched) touched->isDragging = game && game->pickupChecker(*touched);
+    if (touched) touched->isDragging = draggingEnabled && game && game->pickupChecker(*touched);
 }
 
 void Checker::dragged(const engine::PointerEvent& event)

@@ -2,12 +2,12 @@
 // Taps are its stack's, below which it lies; and wherever a pile is touched, its top checker moves.
 #pragma once
 #include "engine/ui/Pointer.hpp"
+#include "games/backgammon/board/CheckerFlight.hpp"
 #include <functional>
 
-class BezierSpline;
-class CheckerStack;
 namespace engine {
 class Animator;
+class Canvas;
 class TrailRenderer;
 } // namespace engine
 
@@ -29,19 +29,27 @@ public:
     Ref<engine::SceneObject> highlight, shadow, interactiveGlow;
     Ref<engine::TrailRenderer> trail;
     Ref<engine::Transform> lift; // holds all pictures: grows when chosen, shrinks under the finger
-    Ref<engine::Animator> animator;
+    Ref<engine::Animator> mAnimator;
+    Ref<engine::Canvas> imageCanvas; // optional: of the face, with its order at rest (x) and selected (y)
+    glm::ivec2 imageCanvasOrder{0, 1};
     Team team = Team::Player;
     Vec2 size{36}, sizeGoal{40, 11.1f}; // y: from one checker of a pile to the next
     float moveSpringDeltaTimeMax = 0.333f, moveSpringStiffness = 10, moveSpringDamping = -0.8f;
     float moveSpringMinDist = 0.01f;
     float shiftTime = 0.3f, shiftDistMin = 1;
+    bool draggingEnabled = true;
 
     Ref<CheckerStack> parent, parentPrev; // where it belongs, and where it came from
     State state = State::Static;
     bool isSelected = false;
+    float targetScale = 1;
+
+    // The layer above the board in which checkers fly.
+    static inline engine::Static<Ref<engine::Transform>> AnimationPanel;
 
     void setSelected(bool value);
     void setInteractive(bool value);
+    void setScale(float newScale); // in the units of its parent
     Vec3 getPosition() const { return transform().position(); }
     void addToStack(CheckerStack& stack); // which holds it already
     void shiftOnStack(Vec3 localPos);
@@ -67,16 +75,14 @@ private:
     void spring();
     void shift();
     void fly();
-    void land(); // on its slot
+    void finishDrop(); // on its slot
     void rest();
-    void releasePath();
     void showLift(bool isPressed);
 
     Vec3 targetPos{0}; // in the world
     Vec3 moveVel{0}, shiftVel{0};
-    Ref<BezierSpline> movePath;
+    CheckerFlight flight;
     Vec3 pathEnd{0}; // where it led when the flight began: the pile may have closed up since
-    float pathMoveTime = 0, pathTimeDelta = 0;
     std::function<void()> onPathMoveDone;
     int dragFinger = engine::PointerEvent{}.pointer;
     bool isDragging = false;

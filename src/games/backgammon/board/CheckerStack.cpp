@@ -45,13 +45,21 @@ int CheckerStack::countTeam(Team team) const
 
 // ---- the pile
 
-Checker* CheckerStack::getTop() const { return checkers.empty() ? nullptr : checkers.back().get(); }
-
-Checker& CheckerStack::takeBottom()
+Checker* CheckerStack::getTop(bool remove)
 {
-    Checker& bottom = *checkers.at(0);
-    checkers.erase(checkers.begin());
-    updatePositions(0);
+    if (checkers.empty()) return nullptr;
+    Checker* const top = checkers.back().get();
+    if (remove) this->remove(*top);
+    return top;
+}
+
+Checker* CheckerStack::getBot(bool remove)
+{
+    Checker* const bottom = checkers.at(0).get();
+    if (remove) {
+        checkers.erase(checkers.begin());
+        updatePositions(0);
+    }
     return bottom;
 }
 
@@ -110,7 +118,7 @@ void CheckerStack::updateSize()
 
 Vec3 CheckerStack::nthPosition(int n, bool world) const
 {
-    const Vec3 place = basePos + Vec3(0, checkSize * float(n), 0);
+    const Vec3 place = basePos + Vec3(0, (growDown ? -checkSize : checkSize) * float(n), 0);
     return world ? stackParent->toWorld(place) : place;
 }
 
@@ -150,6 +158,7 @@ void CheckerStack::setSelected(bool newSel)
 
 void CheckerStack::setHighlighted(bool value)
 {
+    isHighlighted = value;
     for (const Object& mark : {stackHighlight, stackSelected, stackSelectedOutline}) show(mark, value);
 }
 
@@ -169,6 +178,7 @@ void CheckerStack::setInteractive(bool value)
 {
     isInteractive = value;
     for (const Ref<Checker>& checker : checkers) {
+        if (!checker->interactiveGlow) continue;
         const bool glows = value && checker->state == Checker::State::Static;
         checker->setInteractive(glows);
         if (!glows) continue;
@@ -193,7 +203,7 @@ void CheckerStack::setMoveCount(int move1, int move2, int move3, int move4)
 
 // ---- taps, and a new round
 
-void CheckerStack::pointerClicked(const engine::PointerEvent&)
+void CheckerStack::tapStack()
 {
     if (BackgammonGameController* const game = BackgammonGameController::instance->get()) game->tapStack(this);
 }
@@ -214,5 +224,5 @@ void CheckerStack::reset()
 void CheckerStack::describe(engine::Description& values) const
 {
     values("checkers", int(checkers.size()));
-    values("move", stackMoveLabel && stackHighlight && stackHighlight->isActive() ? stackMoveLabel->text : "");
+    values("move", stackMoveLabel && isHighlighted ? stackMoveLabel->text : "");
 }

@@ -30,11 +30,14 @@ public:
     float basePosOffset = 20, basePosCheckScale = 0.75f;
     float maxHeightFill = 0.95f, maxHeightCheckOffset = -0.5f;
     float checkSizeSpacingScale = 0.9f;
-    bool isGoal = false, isBar = false;
+    bool growDown = false, isGoal = false, isBar = false;
+    float pathAnglePlayer = 0, pathAngleCPU = 0; // in degrees: where flights across the board set out to
 
     std::vector<Ref<Checker>> checkers; // from the bottom up
+    bool isHighlighted = false;         // a move leads here
 
     bool canSelect() const;
+    bool canAdd(const Checker& checker) const { return canAdd(checker.team); }
     bool canAdd(Team team) const;
     bool isCapture(const Checker& checker) const; // it would hit a lone one here
     bool isCaptureReady() const;                  // it has, and both are still here
@@ -42,8 +45,8 @@ public:
     int countTeam(Team team) const;
     bool isUpsideDown() const { return transform().up().y < 0; }
 
-    Checker* getTop() const;
-    Checker& takeBottom(); // of a pile that isn't empty
+    Checker* getTop(bool remove = false);
+    Checker* getBot(bool remove = false); // of a pile that isn't empty
     void add(Checker& checker, bool moveChecker);
     void remove(Checker& checker);
     void swapCheckers(CheckerStack& otherStack);
@@ -60,10 +63,12 @@ public:
     void setDragTargetGlow(bool value);
     void setValidMoveOn(bool isOn);
     void setInteractive(bool value);
+    void toggleInteractive() { setInteractive(!isInteractive); }
     // One number for each die used: "3", "2+5", "4x2" to "4x4".
     void setMoveCount(int move1, int move2 = 0, int move3 = 0, int move4 = 0);
 
-    void pointerClicked(const engine::PointerEvent&) override;
+    void tapStack();
+    void pointerClicked(const engine::PointerEvent&) override { tapStack(); }
     void reset();
     void describe(engine::Description& values) const override;
 

@@ -26,7 +26,8 @@ void BackgammonGameController::created()
     RoundController::created();
     instance = engine::Ref(this);
     game = GameSession::continueOrBegin<BackgammonGameSession>();
-    board->gameCtrl = *this;
+    game->setDefaultParams();
+    board->setDelegate(*this);
     board->loadSettings();
     board->reset();
     diceView->audioModel = audioModel;
@@ -35,8 +36,7 @@ void BackgammonGameController::created()
 
 void BackgammonGameController::started()
 {
-    const bool isMatch = MultiplayerModel::IsMatchInProgress();
-    game->addParams(isMatch ? Tools::getFloat("RoundTime", MultiplayerModel::GetMatchRules(), 0) : 0);
+    readMatchRules();
     setRoundTime(game->roundTime);
     timerReset();
     timerView->warmup();
@@ -44,6 +44,12 @@ void BackgammonGameController::started()
     if (!wasHelpSeen()) return viewHelp(true);
     hold();
     start(beginGame(1));
+}
+
+void BackgammonGameController::readMatchRules()
+{
+    if (MultiplayerModel::IsMatchInProgress())
+        game->addParams(Tools::getFloat("RoundTime", MultiplayerModel::GetMatchRules(), -1));
 }
 
 void BackgammonGameController::beginFirstRound()
@@ -69,6 +75,7 @@ Routine BackgammonGameController::beginGame(float delay)
     state = State::SettingBoard;
     beginRound();
     backgammonScoreView->showTotalMoves(*game);
+    updateScoreDebug();
     if (delay > 0) co_await engine::seconds(delay);
     audioModel->PlayMusic(audioModel->music, true, true);
     co_await board->spawnCheckers();
@@ -86,7 +93,7 @@ void BackgammonGameController::newRound()
     board->reset();
     diceView->reset();
     backgammonScoreView->reset();
-    undoActions.clear();
+    undoTrackClear();
     start(beginGame(0));
 }
 
@@ -111,13 +118,16 @@ void BackgammonGameController::roundEnds(Reason reason)
     game->scoreTimeRemain(timeNow);
     game->scoreMoveTiers();
     timerView->setScore(game->score, true);
+    updateScoreDebug();
     RoundController::roundEnds(reason);
 }
 
 void BackgammonGameController::showSummary(Reason reason, int score, const BestScores& best)
 {
     scoreSummaryView->object().setActive(true);
-    static_cast<BackgammonScoreSummaryView&>(*scoreSummaryView).showAnimated(this, reason, *game, score, best);
+    static_cast<BackgammonScoreSummaryView&>(*scoreSummaryView)
+        .showAnimated(this, reason, *game, score, engine::roundedInt(game->scoreFromTime),
+                      engine::roundedInt(game->scoreFromMoves), best.allTime, best.today);
 }
 
 RoundAudioModel* BackgammonGameController::sounds() const { return audioModel.get(); }
@@ -159,7 +169,7 @@ void BackgammonGameController::refuseMove(const CheckerStack& stack)
 {
     backgammonTimerView->spawnCantMove(stack.topPosition(true), {0, stack.isUpsideDown() ? -1 : 1, 0});
     audioModel->PlayRandomPitch(audioModel->noMove, 0);
-    stack.checkers.back()->animator->trigger("BlockTrigger");
+    stack.checkers.back()->mAnimator->trigger("BlockTrigger");
 }
 
 bool BackgammonGameController::pickupChecker(Checker& checker)
@@ -251,9 +261,14 @@ Routine BackgammonGameController::playDie(Ref<Checker> checker, int die, int toS
 {
     undoTrackMove(checker, lastStack, die);
     setMoveTaken(die);
-    game->totalMoves++;
-    backgammonScoreView->showTotalMoves(*game);
+    countTotalMoves(*checker, 1);
     return animateCheckerOneStack(checker, board->getStack(toStack, Team::Player), returnEarly, false);
+}
+
+void BackgammonGameController::countTotalMoves(const Checker& checker, int moves)
+{
+    game->countMoves(checker, moves);
+    backgammonScoreView->showTotalMoves(*game);
 }
 
 // One die after the other: what stands alone on the way is hit.
@@ -304,12 +319,13 @@ void BackgammonGameController::finishMove()
 void BackgammonGameController::completeRace()
 {
     game->scoreNoCapsBonus();
+    updateScoreDebug();
     endSoon(Reason::Complete);
     if (game->scoreCapBonus <= 0) return;
     AudioModel::TriggerImpact(Impact::Medium);
     audioModel->Play(game->cpuCaps <= 0 ? audioModel->bonusNoCap : audioModel->bonusOneCap);
     backgammonTimerView->setScoreWithStreakBonus(game->score, board->noCapsFxPosition->position(), nullptr,
-                                                 game->cpuCaps, Backgammon::EffectType::Bonus);
+                                                 game->cpuCaps, Backgammon::EffectType::Bonus, false, 0);
 }
 
 void BackgammonGameController::finishPlayerTurn()
@@ -319,8 +335,8 @@ void BackgammonGameController::finishPlayerTurn()
     hold();
     diceView->hideDice();
     board->hideValidMoves();
-    undoActions.clear();
-    start(playComputerTurn());
+    undoTrackClear();
+    start(beginComputerTurn());
 }
 
 // ---- undo
@@ -331,6 +347,7 @@ void BackgammonGameController::undoTrackMove(const Ref<Checker>& checker, int to
     undoActions.push_back({.die = die,
                            .didCapture = target.checkers.size() == 1 && target.hasTeam(Team::Computer),
                            .scoreStart = game->score,
+                           .scoreFromCapsStart = game->scoreFromCaps,
                            .playerGoalsStart = game->playerGoals,
                            .capStreakStart = game->capStreak,
                            .playerCapsStart = game->playerCaps,
@@ -339,7 +356,7 @@ void BackgammonGameController::undoTrackMove(const Ref<Checker>& checker, int to
                            .toStack = toStack});
 }
 
-void BackgammonGameController::requestUndo()
+void BackgammonGameController::undoLastAction()
 {
     if (!isInputActive() || undoActions.empty()) return;
     const UndoAction action = undoActions.back();
@@ -354,7 +371,8 @@ Routine BackgammonGameController::undoMoveAction(UndoAction action)
     if (action.capStreakStart < game->capStreak) backgammonTimerView->takeBackHit();
     game->undoMove(action.scoreStart, action.capStreakStart, action.playerGoalsStart);
     game->playerCaps = action.playerCapsStart;
-    backgammonScoreView->showCap(game->capStreak);
+    game->scoreFromCaps = action.scoreFromCapsStart;
+    backgammonScoreView->showCap(Team::Player, game->capStreak);
     backgammonScoreView->showCounts(*game);
     CheckerStack& from = board->getStack(action.fromStack, Team::Player);
     if (from.isBar) from.setSelected(false);
@@ -363,20 +381,22 @@ Routine BackgammonGameController::undoMoveAction(UndoAction action)
     diceView->setDieReady(action.die);
     moveTaken.at(std::size_t(action.die)) = false;
     if (action.didCapture && !board->computerBarStack->checkers.empty())
-        co_await animateCheckerOneStack(board->computerBarStack->takeBottom(),
+        co_await animateCheckerOneStack(board->computerBarStack->getBot(true),
                                         board->getStack(action.toStack, Team::Player), true, true);
     backgammonScoreView->showTotalMoves(*game);
     board->updateGoalOpen(true);
     board->hideValidMoves();
     showMoves();
     timerView->setScore(game->score, true);
+    updateScoreDebug();
     release();
 }
 
 void BackgammonGameController::describe(engine::Description& values) const
 {
     RoundController::describe(values);
-    constexpr const char* states[] = {"SettingBoard", "PlayerRoll", "PlayerMove", "ComputerRoll", "ComputerMove"};
+    constexpr const char* states[] = {"SettingBoard", "PlayerRoll",   "PlayerMove",
+                                      "ComputerRoll", "ComputerMove", "GameDone"};
     values("state", states[int(state)]);
     values("awaitsMove", awaitsMove() && isInputActive());
     values("awaitsRoll", isInPlay() && state == State::PlayerRoll);

@@ -11,7 +11,7 @@ public:
     Ref<engine::Button> undoBtn, layoutBtn;
 
     void requestRoll(); // the roll button
-    void requestUndo(); // takes the last die back
+    void requestUndo() { undoLastAction(); }
     void tapStack(CheckerStack* stack);
     bool pickupChecker(Checker& checker); // whether it may be dragged
     void dragChecker(Checker& checker, const Ref<engine::Camera>& camera);
@@ -45,13 +45,14 @@ private:
     struct UndoAction {
         int die;
         bool didCapture;
-        float scoreStart;
+        float scoreStart, scoreFromCapsStart;
         int playerGoalsStart, capStreakStart, playerCapsStart;
         Ref<Checker> checker;
         int fromStack, toStack;
     };
 
     engine::Routine beginGame(float delay);
+    void readMatchRules();
 
     void refuseMove(const CheckerStack& stack);
     engine::Routine animateChecker(Ref<Checker> checker, int fromStack, int distance);
@@ -59,6 +60,7 @@ private:
     engine::Routine playDice(Ref<Checker> checker, int fromStack, int distance);
     engine::Routine playDie(Ref<Checker> checker, int die, int toStack, int lastStack, bool returnEarly);
     engine::Routine animateCheckerTwoMoves(Ref<Checker> checker, int fromStack);
+    void countTotalMoves(const Checker& checker, int moves);
     void finishMove();
     void finishPlayerTurn();
     void completeRace();
@@ -66,6 +68,8 @@ private:
     void dropHeldChecker();
 
     void undoTrackMove(const Ref<Checker>& checker, int toStack, int die);
+    void undoTrackClear() { undoActions.clear(); }
+    void undoLastAction();
     engine::Routine undoMoveAction(UndoAction action);
 
     std::vector<UndoAction> undoActions;

@@ -2,38 +2,48 @@
 #include "engine/base/Math.hpp"
 #include <algorithm>
 
-namespace {
-constexpr float blockPoints = 250, capturePoints = 500, goalPoints = 50, secondPoints = 10, capturePenalty = -100;
-constexpr float longestRound = 3600;
-} // namespace
-
 void BackgammonGameSession::resetScore()
 {
     GameSession::resetScore();
     stage = 0;
-    scoreFromTime = scoreFromMoves = 0;
+    scoreFromTime = scoreFromMoves = scoreFromBlocks = scoreFromCaps = 0;
     playerBlocks = playerCaps = playerGoals = cpuCaps = cpuGoals = 0;
     capStreak = blockStreak = totalMoves = totalCheckers = 0;
     scoreCapBonus = capBonusTierScores[0];
+    scoreCapPenalty = 0;
 }
 
 void BackgammonGameSession::addParams(float paramRoundTime)
 {
+    constexpr float longestRound = 3600;
     roundTime = paramRoundTime > 0 && paramRoundTime <= longestRound ? paramRoundTime : defaultRoundTime;
+}
+
+void BackgammonGameSession::countMoves(const Checker& checker, int num)
+{
+    if (checker.team == Checker::Team::Player) totalMoves += num;
 }
 
 float BackgammonGameSession::scoreGoalForPlayer()
 {
     playerGoals++;
-    score += goalPoints;
-    return goalPoints;
+    score += scorePtsGoalPlayer;
+    return scorePtsGoalPlayer;
+}
+
+float BackgammonGameSession::scoreGoalForComputer()
+{
+    cpuGoals++;
+    score += scorePtsGoalComputer;
+    return scorePtsGoalComputer;
 }
 
 float BackgammonGameSession::scoreCaptureForPlayer()
 {
     playerCaps++;
     capStreak++;
-    const float points = float(capStreak) * capturePoints;
+    const float points = float(capStreak) * scorePtsCapture;
+    scoreFromCaps += points;
     score += points;
     return points;
 }
@@ -43,18 +53,26 @@ float BackgammonGameSession::scoreCaptureForComputer()
 {
     capStreak = 0;
     cpuCaps++;
-    scoreCapBonus = cpuCaps < int(capBonusTierScores.size()) ? capBonusTierScores[std::size_t(cpuCaps)] : 0;
+    if (cpuCaps < int(capBonusTierScores.size())) {
+        scoreCapBonus = capBonusTierScores[std::size_t(cpuCaps)];
+    } else {
+        scoreCapBonus = 0;
+        scoreCapPenalty = float(std::max(cpuCaps - 2, 0)) * penaltyCpuCap;
+    }
     const float before = score;
-    score = std::max(0.f, score + float(std::max(cpuCaps - 2, 0)) * capturePenalty);
+    score = std::max(0.f, score + scoreCapPenalty);
     return score - before;
 }
 
-float BackgammonGameSession::scoreBlockForPlayer()
+float BackgammonGameSession::scoreBlockForPlayer(int numBlocks)
 {
-    playerBlocks++;
-    blockStreak++;
-    score += blockPoints;
-    return blockPoints;
+    playerBlocks += numBlocks;
+    if (numBlocks <= 0) return 0;
+    blockStreak += numBlocks;
+    const float points = float(numBlocks) * scorePtsBlock;
+    scoreFromBlocks += points;
+    score += points;
+    return points;
 }
 
 void BackgammonGameSession::undoMove(float prevScore, int prevCaps, int prevPlayerGoals)
@@ -65,15 +83,15 @@ void BackgammonGameSession::undoMove(float prevScore, int prevCaps, int prevPlay
     totalMoves--;
 }
 
-int BackgammonGameSession::moveTier(float moves)
+int BackgammonGameSession::tierOf(float moves, const Tiers& tiers)
 {
-    return int(std::lower_bound(moveTiers.begin(), moveTiers.end(), moves) - moveTiers.begin());
+    return int(std::lower_bound(tiers.begin(), tiers.end(), moves) - tiers.begin());
 }
 
 float BackgammonGameSession::scoreTimeRemain(float timeRemain)
 {
     if (!isComplete()) return 0;
-    scoreFromTime = std::floor(timeRemain) * secondPoints;
+    scoreFromTime = std::floor(timeRemain) * scorePtsTimeRemain;
     score += scoreFromTime;
     return scoreFromTime;
 }

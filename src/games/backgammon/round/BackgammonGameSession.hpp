@@ -8,13 +8,20 @@ class BackgammonGameSession : public GameSession {
 public:
     BackgammonGameSession() : GameSession("BackgammonGameSession") {}
 
+    using Tiers = std::array<int, 5>;
+    static constexpr float scorePtsBase = 0, scorePtsTurn = 0, scorePtsGoalComputer = 0; // no race pays for these
+    static constexpr float scorePtsGoalPlayer = 50, scorePtsBlock = 250, scorePtsTimeRemain = 10; // a second
+    static constexpr float scorePtsCapture = 500; // as much more for each further one in a row
+    static constexpr float penaltyCpuCap = -100; // for the third one by the computer, and as much more for each further
+
     float defaultRoundTime = 240;
-    static constexpr std::array moveTiers{30, 35, 40, 45, 50}; // the moves up to which a race earns its bonus
+    Tiers moveTiers{30, 35, 40, 45, 50}; // the moves up to which a race earns its bonus
     std::array<float, 5> moveTierScores{10000, 7000, 5000, 2000, 1000};
     std::array<float, 2> capBonusTierScores{2500, 1000}; // by how often the computer has hit
 
     int stage = 0; // the computer's turns so far
-    float scoreFromTime = 0, scoreFromMoves = 0, scoreCapBonus = 0;
+    float scoreFromTime = 0, scoreFromMoves = 0, scoreFromBlocks = 0, scoreFromCaps = 0;
+    float scoreCapBonus = 0, scoreCapPenalty = 0;
     int playerBlocks = 0, playerCaps = 0, playerGoals = 0; // blocked dice, hits, checkers that are home
     int cpuCaps = 0, cpuGoals = 0;                         // its hits and its laps
     int capStreak = 0, blockStreak = 0;                    // in a row
@@ -23,18 +30,20 @@ public:
 
     void resetScore() override;
     void addParams(float paramRoundTime); // what is no time leaves the default
+    void setDefaultParams() { roundTime = defaultRoundTime; }
     void nextStage() { stage++; }
 
+    void countMoves(const Checker& checker, int num);
     float scoreGoalForPlayer();
-    void scoreGoalForComputer() { cpuGoals++; }
+    float scoreGoalForComputer();
     float scoreCaptureForPlayer();
     float scoreCaptureForComputer(); // what it costs
-    float scoreBlockForPlayer();
+    float scoreBlockForPlayer(int numBlocks);
     void resetBlockStreak() { blockStreak = 0; }
     void undoMove(float prevScore, int prevCaps, int prevPlayerGoals);
 
-    static int moveTier(float moves); // the number of tiers when all are passed
-    int getMoveTier() const { return moveTier(float(totalMoves)); }
+    static int tierOf(float moves, const Tiers& tiers); // their number when all are passed
+    int getMoveTier() const { return tierOf(float(totalMoves), moveTiers); }
     // At the end of a race. Both bonuses are for those who have brought every checker home.
     float scoreTimeRemain(float timeRemain);
     float scoreMoveTiers();

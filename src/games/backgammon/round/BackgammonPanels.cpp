@@ -99,11 +99,15 @@ void addHudTemplates(Scene& scene, BackgammonTimerView& hud, const Look& look)
 {
     hud.bonusTemplateText = addStreakPopupTemplate(scene, look);
     hud.bonusTemplateText->need<BackgammonStreakView>().showAt(shownAt);
-    hud.bonus = {{"", "Capture", "Double hit", "Triple hit", "Rampage"},
-                 {glow, glow, 0xFFC95F_rgb, 0xFFB266_rgb, 0xFF9A6E_rgb},
-                 Colors::coralRamp.base};
-    hud.block = {{"Blocked", "Double block", "Triple block", "Wall"}, {0x7FE3F2_rgb}, Colors::aquaRamp.deep};
-    hud.noCap = {{"Untouched", "One scratch"}, {Colors::leafRamp.light}, Colors::leafRamp.deep};
+    hud.bonusTextStrings = {"", "Capture", "Double hit", "Triple hit", "Rampage"};
+    hud.bonusTextColors = {glow, glow, 0xFFC95F_rgb, 0xFFB266_rgb, 0xFF9A6E_rgb};
+    hud.bonusChip = Colors::coralRamp.base;
+    hud.blockTextStrings = {"Blocked", "Double block", "Triple block", "Wall"};
+    hud.blockTextColors = {0x7FE3F2_rgb};
+    hud.blockChip = Colors::aquaRamp.deep;
+    hud.noCapTextStrings = {"Untouched", "One scratch"};
+    hud.noCapTextColors = {Colors::leafRamp.light};
+    hud.noCapChip = Colors::leafRamp.deep;
 
     hud.gameCompleteTemplate = addBannerTemplate(scene, "Game Complete", "icon-trophy", Colors::violetRamp.base);
     moveParts(*hud.gameCompleteTemplate, {0, -108}); // below the last bonus
@@ -159,6 +163,7 @@ void addRaceStats(const SummaryParts& parts, BackgammonScoreSummaryView& view, B
     for (std::size_t i = 0; i < view.moveBarMedals.size(); i++)
         view.moveBarMedals[i] = addText(moves, medalNames[i], {places[i], 78, 34}, {.size = view.medalSize});
     view.progressFx = addSparkle(moves, {0, 58, 280, 20}, theme.highlight).object();
+    view.progressFxThreshold = 1; // the fewest moves earn most
     view.colorNormal = theme.text;
     view.colorFire = theme.highlight;
     view.backgammonScoreView = panelInPlay;

@@ -13,61 +13,84 @@ using engine::seconds;
 using Modes = Anims::Modes;
 
 void BackgammonScoreSummaryView::showAnimated(IGameControllerDelegate* del, GameSession::EndGameReason reason,
-                                              const BackgammonGameSession& game, int finalScore, const BestScores& best)
+                                              const BackgammonGameSession& game, int finalScore, int scoreFromTime,
+                                              int scoreFromMoves, int highScore, int topScoreToday)
 {
+    endGameReason = reason;
+    inputDelayUntil = engine::Time::scene() + inputDelayMax;
     open(del, reason);
-    setLabels(game, finalScore, best);
+    setLabels(game, finalScore, scoreFromTime, scoreFromMoves, highScore, topScoreToday);
     animSpeed = customAnimSpeed;
-    start(showSequence(finalScore, best));
+    start(showSequence(finalScore, highScore, topScoreToday));
+}
+
+bool BackgammonScoreSummaryView::isInputOpen() const { return engine::Time::scene() >= inputDelayUntil; }
+void BackgammonScoreSummaryView::saveGame()
+{
+    if (isInputOpen()) ScoreSummaryView::saveGame();
+}
+void BackgammonScoreSummaryView::newGame()
+{
+    if (isInputOpen()) ScoreSummaryView::newGame();
+}
+void BackgammonScoreSummaryView::exitGame()
+{
+    if (isInputOpen()) ScoreSummaryView::exitGame();
 }
 
 void BackgammonScoreSummaryView::hideComponents()
 {
     ScoreSummaryView::hideComponents();
     popupWindow->transform().setLocalScale(1);
-    for (const Object& part : {statsWindow, statParentCap, statParentBlock, statParentGoals, statParentMoves})
+    for (const Object& part :
+         {scoreWindow, statsWindow, statParentCap, statParentBlock, statParentGoals, statParentMoves})
         Tools::Hide(part);
     Tools::Hide(Ref<engine::Graphic>(windowTitle));
 }
 
 // ---- what it says
 
-void BackgammonScoreSummaryView::setLabels(const BackgammonGameSession& game, int finalScore, const BestScores& best)
+void BackgammonScoreSummaryView::setLabels(const BackgammonGameSession& game, int finalScore, int scoreFromTime,
+                                           int scoreFromMoves, int highScore, int topScoreToday)
 {
-    const int fromTime = engine::roundedInt(game.scoreFromTime), fromMoves = engine::roundedInt(game.scoreFromMoves);
-    writeValues(finalScore, fromTime, 0, best.allTime, best.today);
-    scoreValue->text = Formatter::commaSep(finalScore - fromTime - fromMoves);
-    moveBonusValue->text = Formatter::commaSep(fromMoves);
+    writeValues(finalScore, scoreFromTime, 0, highScore, topScoreToday);
+    scoreValue->text = Formatter::commaSep(finalScore - scoreFromTime - scoreFromMoves);
+    moveBonusValue->text = Formatter::commaSep(scoreFromMoves);
     labelCaps->text = Formatter::commaSep(game.playerCaps);
     labelBlocks->text = Formatter::commaSep(game.playerBlocks);
     labelGoals->text = Formatter::commaSep(game.playerGoals);
-    labelMoves->text = Formatter::commaSep(game.totalMoves);
-    totalMoves = game.totalMoves;
-    isProgressFxNeeded = fromMoves > 0;
-    labelMoves->color = isProgressFxNeeded ? colorFire : colorNormal;
-    Extensions::Deactivate(progressFx);
-    imageProgress->setValue(imageProgress->max);
-    imageBarRemaining->color = backgammonScoreView->colorTiers.at(0);
-    lightMedal(0);
+    setTotalMovesBar(game);
+    for (const Label& label : {labelMoves, labelProgressTitle})
+        if (label) label->color = isProgressFxNeeded ? colorFire : colorNormal;
 }
 
-void BackgammonScoreSummaryView::lightMedal(int tier)
+void BackgammonScoreSummaryView::setTotalMovesBar(const BackgammonGameSession& game)
 {
-    backgammonScoreView->colorMedals(moveBarMedals, tier, backgammonScoreView->expiredColor, medalSize);
+    Extensions::Deactivate(progressFx);
+    imageProgress->setValue(imageProgress->max);
+    imageBarRemaining->color = startBarColor = targetBarColor = backgammonScoreView->colorTiers.at(0);
+    timeBarColorStarted = 0;
+    labelMoves->text = Formatter::commaSep(game.totalMoves);
+    totalMoves = game.totalMoves;
+    moveTiers = game.moveTiers;
+    progressMax = 1 - BackgammonScoreView::drained(float(totalMoves), moveTiers);
+    isProgressFxNeeded = endGameReason == GameSession::EndGameReason::Complete && game.scoreFromMoves > 0 &&
+                         progressMax <= progressFxThreshold;
+    lightMedal(0, backgammonScoreView->inactiveColor);
+}
+
+void BackgammonScoreSummaryView::lightMedal(int tier, Color later)
+{
+    backgammonScoreView->colorMedals(moveBarMedals, tier, later, medalSize);
 }
 
 // ---- how it appears
 
-Routine BackgammonScoreSummaryView::showSequence(int finalScore, BestScores best)
+Routine BackgammonScoreSummaryView::showSequence(int finalScore, int highScore, int topScoreToday)
 {
     co_await showWindow();
     co_await showStats();
-    co_await seconds(animSpeed);
-    co_await revealRow(audioModel->baseScoreRow, scoreLabel, scoreValue);
-    co_await revealRow(audioModel->baseScoreRow, moveBonusLabel, moveBonusValue);
-    co_await revealRow(audioModel->bonusRow, timeLabel, timeValue, true);
-    co_await seconds(animSpeed);
-    co_await revealResult(finalScore, best.allTime, best.today);
+    co_await showScores(finalScore, highScore, topScoreToday);
 }
 
 Routine BackgammonScoreSummaryView::showWindow()
@@ -87,9 +110,10 @@ Routine BackgammonScoreSummaryView::showStats()
         co_await Anims::fadeIn(i == 0 ? statParentCap : i == 1 ? statParentBlock : statParentGoals, rowTime);
     }
     start(Anims::fadeIn(statParentMoves, rowTime));
+    lightMedal(0, backgammonScoreView->expiredColor);
     co_await runDownBar();
     progressFx->setActive(isProgressFxNeeded);
-    if (!isProgressFxNeeded) lightMedal(-1); // nobody has won the one that is lit
+    if (!isProgressFxNeeded) lightMedal(-1, backgammonScoreView->expiredColor); // nobody has won the one that is lit
 }
 
 // The bar takes the colour of the tier that the moves have come to.
@@ -97,22 +121,31 @@ Routine BackgammonScoreSummaryView::runDownBar()
 {
     const float started = engine::Time::scene();
     int tier = 0;
-    Color colorBefore;
-    float tierReached = 0;
     for (float time = 0; time < moveBarFillTimeSeconds;) {
         co_await engine::frame();
         const float now = engine::Time::scene();
         time = now - started;
         const float moves = float(totalMoves) * Anims::getPct(time, moveBarFillTimeSeconds, Modes::EaseInOut);
         imageProgress->setValue(
-            engine::lerp(imageProgress->max, imageProgress->min, BackgammonScoreView::drained(moves)));
-        if (const int reached = BackgammonGameSession::moveTier(moves); reached != tier) {
-            tier = reached;
-            tierReached = now;
-            colorBefore = imageBarRemaining->color;
-            lightMedal(tier);
+            engine::lerp(imageProgress->max, imageProgress->min, BackgammonScoreView::drained(moves, moveTiers)));
+        if (const int reached = BackgammonGameSession::tierOf(moves, moveTiers); reached != tier) {
+            lightMedal(tier = reached, backgammonScoreView->expiredColor);
+            startBarColor = imageBarRemaining->color;
+            targetBarColor = backgammonScoreView->colorTiers.at(std::size_t(tier));
+            timeBarColorStarted = now;
         }
-        imageBarRemaining->color = engine::lerp(colorBefore, backgammonScoreView->colorTiers.at(std::size_t(tier)),
-                                                (now - tierReached) / moveBarColorLerpSeconds);
+        imageBarRemaining->color =
+            engine::lerp(startBarColor, targetBarColor, (now - timeBarColorStarted) / moveBarColorLerpSeconds);
     }
+}
+
+Routine BackgammonScoreSummaryView::showScores(int finalScore, int highScore, int topScoreToday)
+{
+    if (scoreWindow) start(Anims::fadeIn(scoreWindow, animSpeed));
+    co_await seconds(animSpeed);
+    co_await revealRow(audioModel->baseScoreRow, scoreLabel, scoreValue);
+    co_await revealRow(audioModel->baseScoreRow, moveBonusLabel, moveBonusValue);
+    co_await revealRow(audioModel->bonusRow, timeLabel, timeValue, true);
+    co_await seconds(animSpeed);
+    co_await revealResult(finalScore, highScore, topScoreToday);
 }

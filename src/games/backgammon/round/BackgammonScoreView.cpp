@@ -28,10 +28,9 @@ void BackgammonScoreView::reset()
 
 // ---- the move bar
 
-float BackgammonScoreView::drained(float moves)
+float BackgammonScoreView::drained(float moves, const BackgammonGameSession::Tiers& tiers)
 {
-    const auto& tiers = BackgammonGameSession::moveTiers;
-    const int tier = BackgammonGameSession::moveTier(moves);
+    const int tier = BackgammonGameSession::tierOf(moves, tiers);
     const float passed = tier > 0 ? float(tiers[std::size_t(tier - 1)]) : 0;
     const float part = tier < int(tiers.size()) ? (moves - passed) / (float(tiers[std::size_t(tier)]) - passed)
                                                 : engine::clamp01(moves / passed - 1);
@@ -41,7 +40,7 @@ float BackgammonScoreView::drained(float moves)
 void BackgammonScoreView::showTotalMoves(const BackgammonGameSession& game)
 {
     const int tier = game.getMoveTier();
-    setBar(engine::lerp(moveBarSlider->max, moveBarSlider->min, drained(float(game.totalMoves))));
+    setBar(engine::lerp(moveBarSlider->max, moveBarSlider->min, drained(float(game.totalMoves), game.moveTiers)));
 
     colorBar(colorTiers.at(std::size_t(tier)));
     labelTotalMoves->text = Formatter::commaSep(game.totalMoves);
@@ -86,8 +85,9 @@ void BackgammonScoreView::showCounts(const BackgammonGameSession& game)
     write(*labelBlocks, game.playerBlocks);
 }
 
-void BackgammonScoreView::showCap(int num)
+void BackgammonScoreView::showCap(Team team, int num)
 {
+    if (team == Team::Computer) return clearCaps();
     while (int(caps.size()) > num) {
         Extensions::Deactivate(caps.back());
         caps.pop_back();

@@ -16,6 +16,7 @@ class BackgammonScoreView : public engine::Component {
 public:
     template <class T> using Ref = engine::Ref<T>;
     using Color = engine::Color;
+    using Team = Checker::Team;
     using Medals = std::array<Ref<engine::Label>, 5>; // one a tier, the best first
 
     Ref<engine::Slider> moveBarSlider; // drains with each move
@@ -32,13 +33,13 @@ public:
     void reset();
     void showTotalMoves(const BackgammonGameSession& game);
     void showCounts(const BackgammonGameSession& game); // of hits and blocks
-    void showCap(int num);
+    void showCap(Team team, int num);                   // the computer's end the row
     void showBlock();
     void clearCaps() { clear(caps); }
     void clearBlocks() { clear(blocks); }
 
     // The part of a bar that so many moves drain. Each tier takes an equal one, and so do the moves after the last one.
-    static float drained(float moves);
+    static float drained(float moves, const BackgammonGameSession::Tiers& tiers);
     // The one to be had now is larger than the others; `later` is the colour of those after it.
     void colorMedals(const Medals& medals, int tier, Color later, float size) const;
 
@@ -58,3 +59,6 @@ private:
     Icons caps, blocks;
     engine::RoutineHandle draining;
 };
+
+// Marks where checkers are brought home.
+class BackgammonGoalView : public engine::Component {};

@@ -1,4 +1,5 @@
 #include "games/backgammon/round/BackgammonTimerView.hpp"
+#include "core/helpers/Colors.hpp"
 #include "core/helpers/Extensions.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Time.hpp"
@@ -15,25 +16,37 @@ void BackgammonTimerView::warmup()
     pool().prepare(noMoveTemplate, 1);
 }
 
-void BackgammonTimerView::setScoreWithStreakBonus(float newScore, Vec3 startPos, const Ref<CheckerStack>& checkerStack,
-                                                  int streak, EffectType effectType)
+float BackgammonTimerView::setScoreWithStreakBonus(float newScore, Vec3 startPos, Ref<CheckerStack> checkerStack,
+                                                   int streak, EffectType effectType, bool moveDown, int)
 {
-    if (newScore == currentScore) return;
+    if (newScore == currentScore) return 0;
     isLatestHit = effectType == EffectType::Streak;
-    const bool isBlock = effectType == EffectType::Block;
-    const Words& words = isLatestHit ? bonus : isBlock ? block : noCap;
-    const int index = isBlock ? streak - 1 : streak;
     const float size = round->localScale().y;
-    showBonus(newScore, {.title = atOrLast(words.texts, index),
-                         .subtitle = isLatestHit ? "STREAK"
-                                     : isBlock   ? "BLOCK"
-                                                 : "BONUS",
-                         .color = atOrLast(words.colors, index),
-                         .place = startPos,
-                         .rise = checkerStack && checkerStack->isUpsideDown() ? -size : size,
-                         .scale = size,
-                         .plate = words.chip,
-                         .kind = isBlock ? checkerStack.id() : 0});
+    Bonus popup;
+    popup.place = startPos;
+    popup.rise = moveDown ? -size : size;
+    popup.scale = size;
+    const auto say = [&popup](const char* subtitle, const auto& texts, const auto& colors, int index, Color chip) {
+        popup.subtitle = subtitle;
+        popup.title = atOrLast(texts, index);
+        popup.color = atOrLast(colors, index);
+        popup.plate = chip;
+    };
+    if (isLatestHit)
+        say("STREAK", bonusTextStrings, bonusTextColors, streak, bonusChip);
+    else if (effectType == EffectType::Block) {
+        say("BLOCK", blockTextStrings, blockTextColors, streak - 1, blockChip);
+        popup.kind = checkerStack.id();
+    } else
+        say("BONUS", noCapTextStrings, noCapTextColors, streak, noCapChip);
+    return showBonus(newScore, popup);
+}
+
+void BackgammonTimerView::fillColors()
+{
+    const float count = float(bonusTextColors.size()), hue = Colors::toHsv(bonusTextColors.at(0)).h;
+    for (std::size_t i = 1; i < bonusTextColors.size(); i++)
+        bonusTextColors[i] = Colors::hue(bonusTextColors[0], std::fmod(hue + float(i - 1) / count, 1.f));
 }
 
 void BackgammonTimerView::takeBackHit()
@@ -41,7 +54,7 @@ void BackgammonTimerView::takeBackHit()
     if (isLatestHit) takeBackBonus();
 }
 
-void BackgammonTimerView::spawnBreak(const Template& original, Vec3 startPos, Vec3 dir)
+void BackgammonTimerView::animateBreakEffect(const Template& original, Vec3 startPos, Vec3 dir)
 {
     engine::SceneObject* const object = spawnEffect(original);
     if (!object) return;

@@ -13,27 +13,27 @@ public:
     using EffectType = Backgammon::EffectType;
 
     Template noMoveTemplate, blockBreakTemplate, capBreakTemplate;
-    struct Words {
-        std::vector<std::string> texts;
-        std::vector<Color> colors;
-        Color chip; // under the points
-    };
-    Words bonus, block, noCap;    // by how many it is in a row; more than there are take the last
+    // Of pop-ups, by how many hits or blocks it is in a row, and by the computer's hits; more than there are take the
+    // last.
+    std::vector<std::string> bonusTextStrings, blockTextStrings, noCapTextStrings;
+    std::vector<Color> bonusTextColors, blockTextColors, noCapTextColors;
+    Color bonusChip, blockChip, noCapChip; // under the points
     Ref<engine::Transform> round; // pop-ups shrink with it on low screens, and so keep clear of the roll button
 
     void warmup() override;
-    // The pop-up leaves the stack towards the middle. Blocks by the same one add up.
-    void setScoreWithStreakBonus(float newScore, Vec3 startPos, const Ref<CheckerStack>& checkerStack, int streak,
-                                 EffectType effectType);
+    // Returns the seconds until the pop-up shows. Blocks by the same stack add up.
+    float setScoreWithStreakBonus(float newScore, Vec3 startPos, Ref<CheckerStack> checkerStack, int streak,
+                                  EffectType effectType, bool moveDown, int turnId);
+    void fillColors();  // bonusTextColors: from the first one once round the circle
     void takeBackHit(); // its pop-up goes, with the points that have not reached the score yet
 
     // Small marks, in a direction from where it happened.
-    void spawnCantMove(Vec3 pos, Vec3 dir) { spawnBreak(noMoveTemplate, pos, dir); }
-    void spawnBlockBreak(Vec3 pos, Vec3 dir) { spawnBreak(blockBreakTemplate, pos, dir); }
-    void spawnCapBreak(Vec3 pos, Vec3 dir) { spawnBreak(capBreakTemplate, pos, dir); }
+    void spawnCantMove(Vec3 pos, Vec3 dir) { animateBreakEffect(noMoveTemplate, pos, dir); }
+    void spawnBlockBreak(Vec3 pos, Vec3 dir) { animateBreakEffect(blockBreakTemplate, pos, dir); }
+    void spawnCapBreak(Vec3 pos, Vec3 dir) { animateBreakEffect(capBreakTemplate, pos, dir); }
 
 private:
-    void spawnBreak(const Template& original, Vec3 startPos, Vec3 dir);
+    void animateBreakEffect(const Template& original, Vec3 startPos, Vec3 dir);
 
     bool isLatestHit = false;
 };

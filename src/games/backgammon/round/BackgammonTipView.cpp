@@ -15,16 +15,12 @@ constexpr int passes = 3;
 constexpr float handSpeed = 300;
 } // namespace
 
-void BackgammonTipView::StartTips()
-{
-    isShowing = true;
-    start(AnimateTips());
-}
+void BackgammonTipView::StartTips() { tipsRoutine = start(AnimateTips()); }
 
 void BackgammonTipView::Dismiss()
 {
     stopRoutines();
-    isShowing = false;
+    tipsRoutine.reset();
     setInteractive(false);
     for (const auto& graphic : {handGraphic, tapGraphic, helpLabel}) graphic->color = Colors::white(0);
 }

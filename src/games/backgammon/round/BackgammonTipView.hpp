@@ -2,6 +2,7 @@
 #pragma once
 #include "engine/base/Math.hpp"
 #include "engine/scene/Component.hpp"
+#include <optional>
 #include <vector>
 
 namespace engine {
@@ -15,7 +16,7 @@ public:
 
     void StartTips();
     void Dismiss();
-    bool isShowingTips() const { return isShowing; } // until dismissed, also when the hand is gone
+    bool isShowingTips() const { return tipsRoutine.has_value(); } // until dismissed, also when the hand is gone
 
 protected:
     void created() override { Dismiss(); }
@@ -27,5 +28,5 @@ private:
     void setInteractive(bool value);
 
     std::vector<engine::Vec3> targets;
-    bool isShowing = false;
+    std::optional<engine::RoutineHandle> tipsRoutine;
 };

@@ -1,6 +1,8 @@
 #include "games/backgammon/round/BackgammonTurns.hpp"
+#include "core/helpers/Formatter.hpp"
 #include "core/helpers/Tools.hpp"
 #include "engine/draw/Graphics.hpp"
+#include "engine/draw/Particles.hpp"
 #include "engine/scene/Animator.hpp"
 #include "games/backgammon/board/BackgammonBoard.hpp"
 #include "games/backgammon/board/BackgammonDiceView.hpp"
@@ -46,13 +48,20 @@ void BackgammonTurns::roll(Team team)
     dicePaired = dice[0] == dice[1];
     dice[2] = dice[3] = dicePaired ? dice[0] : 0;
     moveTaken = {false, false, !dicePaired, !dicePaired};
-    diceView->showDice(team, dice);
+    diceView->showDice(team, dice[0], dice[1], dice[2], dice[3]);
 }
 
 void BackgammonTurns::setMoveTaken(int index)
 {
     moveTaken.at(std::size_t(index)) = true;
     diceView->setDieUsed(index);
+}
+
+void BackgammonTurns::setMoveBlocked(int index)
+{
+    board->computerChecker->mAnimator->trigger("BlockTrigger");
+    moveTaken.at(std::size_t(index)) = true;
+    diceView->setDieBlocked(index);
 }
 
 // ---- a step
@@ -89,8 +98,11 @@ void BackgammonTurns::scoreHome(const CheckerStack& goal)
     audioModel->Play(audioModel->checkScored, game->playerGoals - 1,
                      Tools::getDelayTime(lastScoreTime, audioModel->checkScoredDelay));
     AudioModel::TriggerImpact(Impact::Medium);
+    updateScoreDebug();
     const Vec3 place = goal.topPosition(true);
-    BackgammonFX::instance->get()->spawnGoal(Team::Player, place);
+    if (engine::SceneObject* const effect = BackgammonFX::instance->get()->spawnGoal(Team::Player, place))
+        for (engine::Particles* particles : effect->allBelow<engine::Particles>(true))
+            particles->transform().setLocalScale({board->IsGoalOnRight() ? -1 : 1, 1, 1});
     timerView->setScore(game->score, true, place);
 }
 
@@ -98,7 +110,7 @@ void BackgammonTurns::scoreHome(const CheckerStack& goal)
 
 Routine BackgammonTurns::captureChecker(Ref<Checker> checker, Ref<CheckerStack> toStack)
 {
-    const Ref<Checker> captured = toStack->takeBottom();
+    const Ref<Checker> captured = toStack->getBot(true);
     if (checker->team == Team::Player)
         co_await captureForPlayer(checker, captured, toStack);
     else
@@ -109,12 +121,14 @@ Routine BackgammonTurns::captureForPlayer(Ref<Checker> checker, Ref<Checker> cap
 {
     const Vec3 place = toStack->nthPosition(0, true);
     game->scoreCaptureForPlayer();
+    updateScoreDebug();
     co_await waitToSpawnCaptureFx(checker, place);
     if (game->capStreak > 1)
-        backgammonTimerView->setScoreWithStreakBonus(game->score, place, toStack, game->capStreak, EffectType::Streak);
+        backgammonTimerView->setScoreWithStreakBonus(game->score, place, toStack, game->capStreak, EffectType::Streak,
+                                                     toStack->isUpsideDown(), 0);
     else
         timerView->setScore(game->score, true, place);
-    backgammonScoreView->showCap(game->capStreak);
+    backgammonScoreView->showCap(Team::Player, game->capStreak);
     backgammonScoreView->showCounts(*game);
     co_await animateCheckerOneStack(captured, board->computerBarStack, true, false);
 }
@@ -141,22 +155,35 @@ Routine BackgammonTurns::captureForComputer(Ref<Checker> captured, Ref<CheckerSt
     audioModel->PlayRandomPitch(audioModel->playerCaptured);
     ScreenShakeUI::startShake(false);
     game->scoreCaptureForComputer();
+    updateScoreDebug();
     game->resetBlockStreak();
     backgammonScoreView->clearBlocks();
     BackgammonFX::instance->get()->spawnCapture(Team::Computer, place);
     timerView->setScore(game->score, true, place);
-    backgammonScoreView->clearCaps();
+    backgammonScoreView->showCap(Team::Computer, game->cpuCaps);
     co_await animateCheckerOneStack(captured, board->playerBarStack, true, false);
     board->updateGoalOpen(true);
 }
 
 // ---- the computer's turn
 
-Routine BackgammonTurns::playComputerTurn()
+Routine BackgammonTurns::beginComputerTurn()
 {
     co_await frame();
+    turnId++;
+    co_await showComputerRoll();
+    co_await showComputerMove();
+}
+
+Routine BackgammonTurns::showComputerRoll()
+{
+    state = State::ComputerRoll;
     roll(Team::Computer);
     co_await seconds(cpuRollDelay);
+}
+
+Routine BackgammonTurns::showComputerMove()
+{
     state = State::ComputerMove;
     if (dicePaired)
         co_await playComputerDouble();
@@ -237,27 +264,28 @@ void BackgammonTurns::scoreComputerGoal(Vec3 place)
     backgammonScoreView->clearBlocks();
     BackgammonFX::instance->get()->spawnGoal(Team::Computer, place);
     game->scoreGoalForComputer();
+    updateScoreDebug();
     timerView->setScore(game->score, true, place);
 }
 
 Routine BackgammonTurns::blockDie(int die, int target)
 {
-    board->computerChecker->animator->trigger("BlockTrigger");
-    moveTaken.at(std::size_t(die)) = true;
-    diceView->setDieBlocked(die);
+    setMoveBlocked(die);
     scorePlayerBlock(diceView->getDiePos(die), target);
     co_await seconds(blockRepeatTime);
 }
 
 void BackgammonTurns::scorePlayerBlock(Vec3 diePos, int stackIndex)
 {
-    game->scoreBlockForPlayer();
+    game->scoreBlockForPlayer(1);
+    updateScoreDebug();
     CheckerStack& stack = board->getStack(stackIndex, Team::Computer);
     BackgammonFX& effects = *BackgammonFX::instance->get();
-    effects.spawnStackBlock(stack);
-    effects.spawnBlock(diePos);
+    effects.spawnStackBlock(Team::Player, stack);
+    effects.spawnBlock(Team::Player, diePos);
     const Vec3 place = stack.nthPosition(1, true); // from the top of a high pile it would rise over the roll button
-    backgammonTimerView->setScoreWithStreakBonus(game->score, place, stack, game->blockStreak, EffectType::Block);
+    backgammonTimerView->setScoreWithStreakBonus(game->score, place, stack, game->blockStreak, EffectType::Block,
+                                                 stack.isUpsideDown(), turnId);
     AudioModel::TriggerImpact(Impact::Light);
     audioModel->Play(audioModel->blockCombo, game->blockStreak - 1);
     backgammonScoreView->showBlock();
@@ -272,7 +300,22 @@ Routine BackgammonTurns::beginPlayerTurn()
     game->resetBlockStreak();
     backgammonScoreView->clearBlocks();
     timerView->setScore(game->score, true);
+    updateScoreDebug();
     co_await diceView->showButton();
     state = State::PlayerRoll;
     release();
+}
+
+void BackgammonTurns::updateScoreDebug()
+{
+    const std::pair<Ref<engine::Label>, float> parts[] = {
+        {debugScoreCap, game->scoreFromCaps},
+        {debugScoreBlock, game->scoreFromBlocks},
+        {debugScoreGoal, game->scorePtsGoalPlayer * float(game->playerGoals)},
+        {debugScoreTime, game->scoreFromTime},
+        {debugScoreMove, game->scoreFromMoves},
+        {debugCapBonus, game->scoreCapBonus},
+        {debugCapPenalty, game->scoreCapPenalty}};
+    for (const auto& [label, points] : parts)
+        if (label) label->text = Formatter::commaSep(points, 0);
 }

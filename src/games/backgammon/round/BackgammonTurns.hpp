@@ -17,7 +17,8 @@ public:
     template <class T> using Ref = engine::Ref<T>;
     using Vec3 = engine::Vec3;
     using Team = Checker::Team;
-    enum class State : int { SettingBoard, PlayerRoll, PlayerMove, ComputerRoll, ComputerMove };
+    // The last one is never entered: a round may end in any of the others.
+    enum class State : int { SettingBoard, PlayerRoll, PlayerMove, ComputerRoll, ComputerMove, GameDone };
 
     Ref<BackgammonAudioModel> audioModel;
     Ref<BackgammonDiceView> diceView;
@@ -25,6 +26,10 @@ public:
     Ref<BackgammonScoreView> backgammonScoreView;
     Ref<BackgammonTimerView> backgammonTimerView; // the same as timerView
     Ref<BackgammonTipView> backgammonTipView;
+    // Optional, for tuning: what the score is made of.
+    Ref<engine::Label> debugScoreCap, debugScoreBlock, debugScoreGoal, debugScoreTime, debugScoreMove, debugCapBonus,
+        debugCapPenalty;
+
     float cpuRollDelay = 1, cpuPostMoveDelay = 0.5f, blockRepeatTime = 0.4f;
     float capFxDistance = 150; // from the hit checker: there the effect begins
 
@@ -44,9 +49,11 @@ protected:
 
     void roll(Team team);
     void setMoveTaken(int index);
+    void setMoveBlocked(int index);
     engine::Routine animateCheckerOneStack(Ref<Checker> checker, Ref<CheckerStack> toStack, bool returnEarly,
                                            bool isUndo);
-    engine::Routine playComputerTurn();
+    engine::Routine beginComputerTurn();
+    void updateScoreDebug();
 
     std::shared_ptr<BackgammonGameSession> game;
     State state = State::SettingBoard;
@@ -59,6 +66,8 @@ private:
     engine::Routine captureForComputer(Ref<Checker> captured, Ref<CheckerStack> toStack);
     engine::Routine waitToSpawnCaptureFx(Ref<Checker> checker, Vec3 fxPosition);
 
+    engine::Routine showComputerRoll();
+    engine::Routine showComputerMove();
     engine::Routine playComputerDouble();
     engine::Routine playComputerDice();
     engine::Routine playComputerDie(int die, int target, bool isLap);
@@ -69,4 +78,5 @@ private:
     void scorePlayerBlock(Vec3 diePos, int stackIndex);
 
     bool isBusy = true;
+    int turnId = 0; // the computer's turns so far
 };

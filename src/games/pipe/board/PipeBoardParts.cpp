@@ -28,7 +28,8 @@ PipeGameGrid& addPipeGrid(Scene& scene, SceneObject& parent, SceneObject& fillSp
     Image& exit = addPicture(board, "pipe/exit", {0, 0, cellUnits, cellUnits});
     exit.object().add<CanvasGroup>();
     exit.object().add<Breathes>();
-    grid.imageExit = exit;
+    grid.exitObj = exit.object();
+    grid.imageExit = {exit};
 
     SceneObject& cell = scene.addRectTemplate("Cell");
     Image& picture = cell.add<Image>();

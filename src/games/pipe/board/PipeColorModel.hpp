@@ -1,6 +1,7 @@
 // The colours of a stage: each has a hue of its own, in which everything but the copper is tinted.
 #pragma once
 #include "engine/base/Math.hpp"
+#include "engine/base/Static.hpp"
 
 struct PipeColorModel {
     struct ColorBlock {
@@ -12,4 +13,10 @@ struct PipeColorModel {
         engine::Color cameraBG, imageBG, gridBG, gridHighlight;
     };
     static ColorBlock getColorBlockFromBase(int stage);
+
+    static inline engine::Static<std::vector<ColorBlock>> colorBlocks; // ready-made ones, for who wants others
+    static const ColorBlock& getColorBlock(int index)
+    {
+        return colorBlocks->at(std::size_t(index) % colorBlocks->size());
+    }
 };

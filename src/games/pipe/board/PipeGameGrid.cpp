@@ -15,16 +15,35 @@ constexpr float cellPart = 46 / 48.f;
 
 } // namespace
 
-bool PipeGridSlot::canReplace() const { return !shape || shape->getState() == PipeShape::ShapeState::BoardDynamic; }
+bool PipeGridSlot::canReplace() const
+{
+    using enum PipeShape::ShapeState;
+    return !shape || shape->getState() == BoardDynamic || shape->getState() == DroppingToBoard;
+}
+
+void PipeGridSlot::setOpen(bool deactivate)
+{
+    state = GridState::Open;
+    const Ref<PipeShape> held = std::exchange(shape, nullptr);
+    if (deactivate) Extensions::Deactivate(held);
+}
+
+void PipeGridSlot::setShape(PipeShape& newShape)
+{
+    if (state == GridState::Filled) return;
+    state = GridState::Filled;
+    shape = newShape;
+}
 
 // ---- size and place
 
 void PipeGameGrid::setupGrid(int newCols, int newRows)
 {
-    reset(); // what lies on the old board
     cols = newCols, rows = newRows;
-    slots.assign(std::size_t(cols * rows), {});
+    slots.resize(std::max({slots.size(), std::size_t(rowsMax * colsMax), std::size_t(rows * cols)}));
     rect().setSize(Vec2(float(cols), float(rows)) * cellUnits);
+    reset();
+    firstChild = transform().child(0);
     computeGridSize();
     drawCells();
 }
@@ -32,21 +51,25 @@ void PipeGameGrid::setupGrid(int newCols, int newRows)
 void PipeGameGrid::computeGridSize()
 {
     const Camera& camera = *Camera::main();
+    const Vec2 size = rect().rect().size();
     const Vec2 room =
         Extensions::screenRect(*fillSpace, camera).size() / Extensions::screenRect(transform(), camera).size();
-    transform().setLocalScale(transform().localScale() * std::min(room.x, room.y));
+    const bool fitsHeight = room.x >= room.y;
+    cellSizePadded = Vec2(fitsHeight ? size.y / float(rows) : size.x / float(cols));
+    cellSize = cellSizePadded * (1 - gapScale);
+    transform().setLocalScale(transform().localScale() * (fitsHeight ? room.y : room.x));
     dragSize = cellSize * Vec2(transform().localScale());
     transform().setPosition(fillSpace->position());
 }
 
 void PipeGameGrid::drawCells()
 {
-    const std::size_t count = slots.size();
+    const std::size_t count = std::size_t(cols * rows);
     while (cells.size() < count) cells.push_back(copy(*cellTemplate, cellParent.get()));
     for (std::size_t i = 0; i < cells.size(); i++) {
         cells[i]->setActive(i < count);
         if (i >= count) continue;
-        cells[i]->rect().setSize(Vec2(cellUnits * cellPart));
+        cells[i]->rect().setSize(cellSizePadded * cellPart);
         cells[i]->transform().setLocalPosition(getLocalPos(getPosForSlot(int(i))));
     }
 }
@@ -54,28 +77,44 @@ void PipeGameGrid::drawCells()
 void PipeGameGrid::reset()
 {
     hideHighlight();
-    Extensions::Deactivate(imageExit);
+    hideExitWarning();
     startSlot = endSlot = 0;
-    exitPos = {-1, -1};
-    for (PipeGridSlot& slot : slots) Extensions::Deactivate(std::exchange(slot.shape, nullptr));
+    transform().setPosition(fillSpace->position());
+    for (std::size_t i = 0; i < slots.size(); i++) {
+        const GridPosition cell = getPosForSlot(int(i));
+        slots[i].row = cell.row, slots[i].col = cell.col;
+        slots[i].setOpen(true);
+    }
 }
 
 void PipeGameGrid::setColor(Color background, Color highlight, Color warning)
 {
     imageBG->color = background;
     imageHighlight->color = highlight;
-    imageExit->color = warning.withAlpha(imageExit->color.a);
+    for (const auto& image : imageExit) image->color = warning.withAlpha(image->color.a);
 }
 
 Vec3 PipeGameGrid::getLocalPos(GridPosition cell) const
 {
-    return transform().child(0).localPosition() + Vec3(float(cell.col), -float(cell.row), 0) * cellUnits;
+    return firstChild->localPosition() + Vec3(cellSizePadded * Vec2(float(cell.col), -float(cell.row)), 0);
+}
+
+Vec3 PipeGameGrid::getWorldPos(GridPosition cell) const
+{
+    const Vec2 way = (cellSize + cellSpacing) * Vec2(float(cell.col), -float(cell.row));
+    return transform().toWorld(firstChild->localPosition() + Vec3(way, 0));
 }
 
 GridPosition PipeGameGrid::getGridPos(const PipeShape& shape) const
 {
-    const Vec3 at = transform().toLocal(shape.transform().position()) - transform().child(0).localPosition();
-    return {int(std::lround(at.x / cellUnits)), int(std::lround(-at.y / cellUnits))};
+    const Vec3 at = transform().toLocal(shape.transform().position()) - firstChild->localPosition();
+    const Vec2 step = cellSize + cellSpacing;
+    return {int(std::lround(at.x / step.x)), int(std::lround(-at.y / step.y))};
+}
+
+bool PipeGameGrid::isCorner(int slot) const
+{
+    return slot == 0 || slot == cols - 1 || slot == (rows - 1) * cols || slot == rows * cols - 1;
 }
 
 bool PipeGameGrid::isPosOnGrid(GridPosition cell) const
@@ -90,7 +129,10 @@ bool PipeGameGrid::canPlaceShape(GridPosition cell, bool allowReplace) const
     return isPosOnGrid(cell) && (at(cell).isOpen() || (allowReplace && at(cell).canReplace()));
 }
 
-bool PipeGameGrid::canPlaceShapeAnywhere() const { return std::ranges::any_of(slots, &PipeGridSlot::canReplace); }
+bool PipeGameGrid::canPlaceShapeAnywhere() const
+{
+    return std::any_of(slots.begin(), slots.begin() + cols * rows, [](auto& slot) { return slot.canReplace(); });
+}
 
 PipeShape* PipeGameGrid::getShapeAtPos(GridPosition cell) const
 {
@@ -99,22 +141,34 @@ PipeShape* PipeGameGrid::getShapeAtPos(GridPosition cell) const
 
 bool PipeGameGrid::clearSlot(GridPosition cell)
 {
-    return bool(Extensions::Deactivate(std::exchange(at(cell).shape, nullptr)));
+    if (at(cell).isOpen()) return false;
+    at(cell).setOpen(true);
+    return true;
 }
 
 void PipeGameGrid::placeShape(PipeShape& shape, GridPosition cell)
 {
-    if (at(cell).isOpen()) at(cell).shape = shape;
-    if (PipeKind::isStart(shape.shapeType)) startSlot = slotOf(cell);
-    if (PipeKind::isEnd(shape.shapeType)) endSlot = slotOf(cell);
-    if (cell != exitPos) return;
-    exitPos = {-1, -1};
-    Extensions::Deactivate(imageExit);
+    at(cell).setShape(shape);
+    if (cell != imageExitPos) return;
+    hideExitWarning();
+    if (const Ref<PipeShape>& end = slots[std::size_t(endSlot)].shape) end->showText(true);
+}
+
+void PipeGameGrid::placeStart(PipeShape& shape, GridPosition cell)
+{
+    startSlot = slotOf(cell);
+    at(cell).setShape(shape);
+}
+
+void PipeGameGrid::placeEnd(PipeShape& shape, GridPosition cell)
+{
+    endSlot = slotOf(cell);
+    at(cell).setShape(shape);
 }
 
 void PipeGameGrid::removeShape(const PipeShape& shape, GridPosition cell)
 {
-    if (getShapeAtPos(cell) == &shape) at(cell).shape = nullptr;
+    if (getShapeAtPos(cell) == &shape) at(cell).setOpen(false);
 }
 
 PipeGameGrid::Drop PipeGameGrid::dropShape(PipeShape& shape, bool allowReplace)
@@ -122,20 +176,24 @@ PipeGameGrid::Drop PipeGameGrid::dropShape(PipeShape& shape, bool allowReplace)
     const GridPosition cell = getGridPos(shape), old = shape.lastGridPos;
     if (canPlaceShape(cell, allowReplace)) {
         const bool hasReplaced = clearSlot(cell);
+        placeShape(shape, cell);
         shape.place(*this, cell, true);
         return {Drop::Laid, hasReplaced};
     }
     if (shape.getState() != PipeShape::ShapeState::DraggingFromBoard) {
-        shape.drop();
+        shape.drop(true);
         return {Drop::Returned};
     }
     if (!canPlaceShape(cell, true)) {
-        shape.returnToGrid(*this);
+        shape.returnToGrid(*this, true);
+        placeShape(shape, old);
         return {Drop::Returned};
     }
     PipeShape& other = *getShapeAtPos(cell);
     removeShape(other, cell);
-    shape.place(*this, cell);
+    placeShape(shape, cell);
+    placeShape(other, old);
+    shape.place(*this, cell, false);
     other.place(*this, old, true, true);
     shape.swapPathStatus(other);
     return {Drop::Swapped};
@@ -143,28 +201,30 @@ PipeGameGrid::Drop PipeGameGrid::dropShape(PipeShape& shape, bool allowReplace)
 
 // ---- marks
 
-void PipeGameGrid::mark(const Ref<Image>& image, GridPosition cell) const
+void PipeGameGrid::mark(SceneObject& mark, GridPosition cell) const
 {
-    Extensions::Activate(image);
-    image->rect().setSize(Vec2(cellUnits));
-    image->transform().setLocalPosition(getLocalPos(cell));
+    mark.setActive(true);
+    mark.rect().setSize(cellSizePadded);
+    mark.transform().setLocalPosition(getLocalPos(cell));
 }
 
 void PipeGameGrid::showHighlight(const PipeShape& shape)
 {
     const GridPosition cell = getGridPos(shape);
     if (!isPosOnGrid(cell)) return hideHighlight();
-    mark(imageHighlight, cell);
+    mark(imageHighlight->object(), cell);
 }
 
 void PipeGameGrid::hideHighlight() { Extensions::Deactivate(imageHighlight); }
 
 void PipeGameGrid::showExitWarning(GridPosition cell)
 {
-    exitPos = cell;
-    mark(imageExit, cell);
-    imageExit->transform().setLastSibling(); // also above a piece that doesn't let the water in
+    imageExitPos = cell;
+    mark(*exitObj, cell);
+    exitObj->transform().setLastSibling(); // also above a piece that doesn't let the water in
 }
+
+void PipeGameGrid::hideExitWarning() { Extensions::Deactivate(exitObj); }
 
 // ---- for scripts
 
@@ -181,7 +241,7 @@ std::optional<Vec3> PipeGameGrid::point(std::string_view name) const
 void PipeGameGrid::describe(Description& values) const
 {
     std::string board;
-    for (int i = 0; i < int(slots.size()); i++) {
+    for (int i = 0; i < cols * rows && !slots.empty(); i++) {
         if (i) board += i % cols ? " " : " / ";
         const PipeShape* shape = slots[std::size_t(i)].shape.get();
         board += shape ? PipeKind::codeOf(shape->shapeType) : ".";

@@ -70,7 +70,7 @@ private:
         water.fill = Image::Fill::Horizontal;
         water.fillAmount = 0;
         run.fillImages.push_back(water);
-        run.thresholds.push_back(fullAt);
+        run.fillImageThresholds.push_back(fullAt);
     }
     void addStraight(PipeShape::Channel& run, bool isUpright)
     {
@@ -79,7 +79,7 @@ private:
     }
     void addElbow(float angle, Side firstSide)
     {
-        PipeShape::Channel& run = shape.channels[0];
+        PipeShape::Channel& run = shape.primary;
         addWater(addTurned("Water", angle), run, "pipe/flow-elbow", part(0, 1, 1));
         run.fillImages[0]->fill = Image::Fill::Radial90;
         run.fillImages[0]->fillOrigin = 2;
@@ -101,12 +101,12 @@ private:
         switch (shape.shapeType) {
         case Kind::Horizontal:
         case Kind::Vertical:
-            addStraight(shape.channels[0], shape.shapeType == Kind::Vertical);
+            addStraight(shape.primary, shape.shapeType == Kind::Vertical);
             addFlowFront();
             return addCopper("pipe/run-straight", shape.shapeType == Kind::Vertical ? 0 : 90);
         case Kind::Cross: // the level pipe passes over the upright one
-            addStraight(shape.channels[1], true);
-            addStraight(shape.channels[0], false);
+            addStraight(shape.secondary, true);
+            addStraight(shape.primary, false);
             addFlowFront();
             return addCopper("pipe/pipe-cross", 0);
         case Kind::CornerTR:
@@ -126,14 +126,14 @@ private:
     {
         const Side exit = PipeKind::namedSide(shape.shapeType);
         const float angle = angleTo(exit);
-        PipeShape::Channel& run = shape.channels[0];
+        PipeShape::Channel& run = shape.primary;
         SceneObject& water = addTurned("Water", angle);
         PipeShape::Channel stub; // under the basin, but filled after it
         addWater(water, stub, "pipe/flow", part(0.25f, 0.5f, boreWidth));
         addBasin(water, run, 0.6f);
         run.emptyImages.push_back(stub.emptyImages[0]);
         run.fillImages.push_back(stub.fillImages[0]);
-        run.thresholds.push_back(1);
+        run.fillImageThresholds.push_back(1);
         run.fillStartDirection = Anims::flip(exit);
         shape.scaleFillIndex = 0;
         addCopper("pipe/pipe-start", angle);
@@ -148,7 +148,7 @@ private:
     {
         const Side entry = PipeKind::namedSide(shape.shapeType);
         const float angle = angleTo(Anims::flip(entry));
-        PipeShape::Channel& run = shape.channels[0];
+        PipeShape::Channel& run = shape.primary;
         SceneObject& water = addTurned("Water", angle);
         addWater(water, run, "pipe/flow", part(-0.25f, 0.5f, boreWidth), 0.4f);
         addBasin(water, run, 1);
@@ -166,8 +166,8 @@ private:
     void addLabel(const char* text)
     {
         const float unit = pitch / 48;
-        addText(face, text, {0, 0, pitch},
-                {.size = Type::caption * unit, .rim = 1.5f * unit, .rimColor = Look::dark.rim});
+        shape.textLabel = addText(face, text, {0, 0, pitch},
+                                  {.size = Type::caption * unit, .rim = 1.5f * unit, .rimColor = Look::dark.rim});
     }
 
     void addPowerup()

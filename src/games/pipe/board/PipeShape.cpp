@@ -1,8 +1,8 @@
 #include "games/pipe/board/PipeShape.hpp"
+#include "core/chance/MatchRandom.hpp"
 #include "core/helpers/Extensions.hpp"
 #include "core/helpers/Tools.hpp"
 #include "engine/base/Description.hpp"
-#include "engine/base/Static.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Screen.hpp"
 #include "engine/scene/Time.hpp"
@@ -17,8 +17,8 @@ namespace {
 
 constexpr float dragVertTime = 0.1f; // to rise above the finger, and to change its size
 constexpr float springStiffness = 12, springDamping = -0.8f, springRestVel = 3;
-constexpr float springStepMax = 0.1f;    // the spring flies apart beyond twice this
-constexpr Vec2 inputAccel{1.15f, 1.33f}; // the piece goes further than the finger
+constexpr float springStepMax = 0.1f;                     // the spring flies apart beyond twice this
+constexpr float inputAccelX = 1.15f, inputAccelY = 1.33f; // the piece goes further than the finger
 
 } // namespace
 
@@ -31,32 +31,73 @@ void PipeShape::setState(ShapeState newState, bool forced)
     const bool isFilling = newState == BoardFilling;
     if (old == BoardDynamic && !isFilling && newState != BoardStatic && board) board->removeShape(*this, lastGridPos);
     if (colorBlock && (old == BoardStatic || old == BoardFilling)) imageBG->color = colorBlock->shapeBG;
-    if (colorBlock && isFilling) imageBG->color = colorBlock->shapeBGFill;
+    if (!isFilling) return;
+    if (colorBlock) imageBG->color = colorBlock->shapeBGFill;
+    hideText(true);
 }
+
+void PipeShape::setup(ShapeType type)
+{
+    shapeType = type;
+    reset();
+}
+
+void PipeShape::setName() { object().name = "pipeShape " + std::to_string((*NameIndex)++); }
 
 void PipeShape::reset()
 {
-    static Static<int> nameIndex{0};
-    object().name = "pipeShape " + std::to_string((*nameIndex)++);
     setState(ShapeState::Ready, true);
     gliding.stop();
+    transform().setParent(nullptr, false);
     transform().setLocalScale(1);
     transform().setLocalAngles({0, 0, 0});
     face->setLocalScale(1);
     Tools::Show(object().get<CanvasGroup>());
     Extensions::Deactivate(shadow);
-    resetFills();
+    resetFills(true);
+    setName();
+    showText(false);
     setOpen();
 }
 
 bool PipeShape::startFilling(Side fromDir)
 {
     setState(ShapeState::BoardFilling);
-    const bool primary = isPrimaryAxis(fromDir);
-    orientFillsToDir(fromDir, primary);
-    channel(primary).isFilled = true;
-    return primary;
+    const bool isPrimary = isPrimaryAxis(fromDir);
+    orientFillsToDir(fromDir, isPrimary);
+    channel(isPrimary).filled = true;
+    return isPrimary;
 }
+
+void PipeShape::showText(bool animated)
+{
+    if (!textLabel) return;
+    const bool wasShown = textLabel->object().isActive();
+    textFading.stop();
+    Extensions::Activate(textLabel);
+    Tools::Show(Ref<Graphic>(textLabel));
+    if (animated && !wasShown) textFading = start(Anims::fadeIn(Ref<Graphic>(textLabel)));
+}
+
+void PipeShape::hideText(bool animated)
+{
+    if (!textLabel || !textLabel->object().isActive()) return;
+    textFading.stop();
+    if (!animated) return textLabel->object().setActive(false);
+    textFading = start(Anims::fadeOut(Ref<Graphic>(textLabel), [label = textLabel] { Extensions::Deactivate(label); }));
+}
+
+Vec3 PipeShape::getStart(Side fromDir) const
+{
+    return transform().toWorld(Anims::toVector(fromDir) * Vec3(baseSize, 0) / 2.f);
+}
+
+PipeShape::ShapeType PipeShape::getRandomStart()
+{
+    return ShapeType(int(ShapeType::StartT) + MultiplayerModel::Random::SeededRange(0, 4));
+}
+
+PipeShape::ShapeType PipeShape::getRandomShape() { return ShapeType(MultiplayerModel::Random::SeededRange(0, 7)); }
 
 // ---- hand
 
@@ -68,7 +109,14 @@ void PipeShape::pointerDown(const PointerEvent& event)
 }
 
 // Asks again: the press may have come a moment too early.
-void PipeShape::dragBegan(const PointerEvent& event) { pointerDown(event); }
+void PipeShape::dragBegan(const PointerEvent& event)
+{
+    using enum ShapeState;
+    constexpr ShapeState fixed[] = {Spawning, BoardStatic, BoardFilling, DroppingToSpawn, DroppingToBoard};
+    if (!gameDelegate || std::ranges::count(fixed, state)) return;
+    dragFinger = event.pointer;
+    gameDelegate->pickupShape(*this);
+}
 
 void PipeShape::dragged(const PointerEvent&)
 {
@@ -115,7 +163,7 @@ void PipeShape::pickup(Transform& newParent, Vec2 scaleSize)
     dragOffsetY = 0;
     transform().setParent(&newParent);
     transform().setLastSibling();
-    grip.take(rect(), dragFinger, inputAccel);
+    grip.take(rect(), dragFinger, {inputAccelX, inputAccelY});
 }
 
 void PipeShape::drag()
@@ -124,13 +172,23 @@ void PipeShape::drag()
     grip.move(dragOffsetY);
 }
 
-void PipeShape::drop()
+void PipeShape::drop(bool animated, float delay, Transform* travelTransform)
 {
     DeviceMonitor::highFPS();
     Extensions::Deactivate(shadow);
-    setState(ShapeState::DroppingToSpawn);
+    setState(animated ? ShapeState::DroppingToSpawn : ShapeState::Ready);
+    if (!animated) {
+        transform().setParent(startParent.get());
+        transform().setLocalPosition(Vec3(0));
+        return;
+    }
     dropVel = grip.velocity();
+    dropTarget = startParent->position();
+    dropDelay = delay;
     dropTime = Time::scene();
+    if (!travelTransform || travelTransform == transform().parent()) return;
+    transform().setParent(travelTransform);
+    transform().setLastSibling();
 }
 
 void PipeShape::update()
@@ -148,11 +206,15 @@ void PipeShape::update()
 void PipeShape::springBack()
 {
     DeviceMonitor::highFPS();
+    if (dropDelay > 0) {
+        dropDelay -= Time::delta();
+        dropTime = Time::scene();
+        return;
+    }
     transform().setLocalScale(blend(dragScale, scaleInRack(), clamp01((Time::scene() - dropTime) / dragVertTime)));
-    const Vec3 target = startParent->position();
     for (float left = Time::delta(); left > 0; left -= springStepMax) {
         const Vec3 position = transform().position();
-        dropVel += (target - position) * springStiffness + dropVel * springDamping;
+        dropVel += (dropTarget - position) * springStiffness + dropVel * springDamping;
         transform().setPosition(position + dropVel * std::min(left, springStepMax));
     }
     if (length(dropVel) >= springRestVel) return;
@@ -169,7 +231,7 @@ void PipeShape::place(PipeGameGrid& grid, GridPosition cell, bool animated, bool
     layOn(grid, cell, animated ? (slow ? 0.25f : 0.4f) * far : 0);
 }
 
-void PipeShape::returnToGrid(PipeGameGrid& grid) { layOn(grid, lastGridPos, 0.2f); }
+void PipeShape::returnToGrid(PipeGameGrid& grid, bool animated) { layOn(grid, lastGridPos, animated ? 0.2f : 0); }
 
 void PipeShape::layOn(PipeGameGrid& grid, GridPosition cell, float time)
 {
@@ -178,7 +240,6 @@ void PipeShape::layOn(PipeGameGrid& grid, GridPosition cell, float time)
     setState(ShapeState::BoardDynamic);
     lastGridPos = cell;
     board = grid;
-    grid.placeShape(*this, cell);
     transform().setParent(&grid.transform());
     scaleToSize(grid.cellSize);
     gliding.stop();
@@ -219,5 +280,5 @@ void PipeShape::describe(Description& values) const
 {
     values("type", std::string(codeOf(shapeType)));
     values("state", int(state));
-    values("isFilled", channels[0].isFilled);
+    values("isFilled", primary.filled);
 }

@@ -1,6 +1,7 @@
 // One piece of pipe, and how it follows the finger. What may be done with it its owner decides: the round, or the live
 // page of the tutorial.
 #pragma once
+#include "engine/base/Static.hpp"
 #include "engine/ui/Pointer.hpp"
 #include "games/pipe/board/PipeTints.hpp"
 #include "presentation/kit/Grip.hpp"
@@ -12,7 +13,7 @@ class PipeShape;
 class IPipeDragGameDelegate {
 public:
     virtual ~IPipeDragGameDelegate() = default;
-    virtual bool pickupShape(PipeShape& shape) = 0; // false: it stays where it is
+    virtual bool pickupShape(PipeShape& shape) = 0; // asked by the press, and again when it becomes a drag
     virtual void dropShape(PipeShape& shape) = 0;
     virtual void dragShape(PipeShape& shape) = 0;
 
@@ -37,9 +38,11 @@ public:
         BoardDynamic, // laid by the player, still dry
         BoardStatic,
         BoardFilling, // water has been in it
+        BoardDone,
         DraggingFromSpawn,
         DraggingFromBoard,
-        DroppingToSpawn // springs back to the rack
+        DroppingToSpawn, // springs back to the rack
+        DroppingToBoard
     };
 
     engine::Ref<engine::Transform> face;     // all pictures: what squashes when it lands
@@ -47,25 +50,39 @@ public:
     float restingScale = 1;                  // in the rack
     float dragOffsetYMax = 50;               // above the finger
 
+    static inline engine::Static<int> NameIndex{0}; // of the next one
+
     bool canMove() const { return state == ShapeState::Ready || state == ShapeState::BoardDynamic; }
     bool isHeld() const { return state == ShapeState::DraggingFromSpawn || state == ShapeState::DraggingFromBoard; }
 
     ShapeState getState() const { return state; }
     void setState(ShapeState newState, bool forced = false); // leaving BoardDynamic by hand frees the cell
-    void reset();                                            // as new from the pool; keeps its powerup
-    bool startFilling(Side fromDir);                         // true if it runs in the primary channel
+    void setup(ShapeType type);
+    void reset(); // as new from the pool; keeps its powerup
+    void setName();
+    bool startFilling(Side fromDir); // true if it runs in the primary channel
+    void showText(bool animated);
+    void hideText(bool animated);
+    // The middle of the side by which water enters, and of the one by which it then leaves: in the world.
+    Vec3 getStart(Side fromDir) const;
+    Vec3 getEnd(Side fromDir) const { return getStart(getExitDirection(fromDir)); }
+    // For who deals without a rack: START on any side, a piece that joins two of them.
+    static ShapeType getRandomStart();
+    static ShapeType getRandomShape();
 
     // ---- hand
     engine::Ref<IPipeDragGameDelegate> gameDelegate; // without one it ignores all input
     GridPosition lastGridPos;                        // where it lies on the board
+    void setBaseSize(Vec2 size) { baseSize = size; } // at scale 1
     void scaleToSize(Vec2 size);
     void setSpawnParent(); // the rack panel that it is in now
     void spawn(float delay);
     void pickup(engine::Transform& newParent, Vec2 scaleSize);
     void drag();
-    void drop();                                                                                 // back to the rack
-    void place(PipeGameGrid& grid, GridPosition cell, bool animated = false, bool slow = false); // on an open cell
-    void returnToGrid(PipeGameGrid& grid);
+    // Back to the rack; `travelTransform` holds it on the way, by default what holds it now.
+    void drop(bool animated, float delay = 0, engine::Transform* travelTransform = nullptr);
+    void place(PipeGameGrid& grid, GridPosition cell, bool animated, bool slow = false);
+    void returnToGrid(PipeGameGrid& grid, bool animated);
     engine::Routine land(); // squashes, as what is set down does
 
     void pointerDown(const engine::PointerEvent& event) override;
@@ -89,12 +106,12 @@ private:
     ShapeState state = ShapeState::None;
     engine::Ref<PipeGameGrid> board; // that it lies on
     engine::Ref<engine::Transform> startParent;
-    engine::RoutineHandle gliding;
+    engine::RoutineHandle gliding, textFading;
 
     Vec2 baseSize{0};
     int dragFinger = -1;
     Grip grip;
-    Vec3 dropVel{0};
-    float pickupTime = 0, dropTime = 0;
+    Vec3 dropVel{0}, dropTarget{0};
+    float pickupTime = 0, dropTime = 0, dropDelay = 0;
     float dragScale = 1, dragOffsetY = 0;
 };

@@ -1,5 +1,6 @@
 #include "games/pipe/board/PipeStagePlan.hpp"
 #include "core/chance/MatchRandom.hpp"
+#include "engine/base/Log.hpp"
 
 using MultiplayerModel::Random::SeededRange;
 using Kind = PipeKind::ShapeType;
@@ -15,14 +16,13 @@ struct Board {
     bool has(GridPosition cell) const { return cell.col >= 0 && cell.row >= 0 && cell.col < cols && cell.row < rows; }
 };
 
-Kind drawn(const std::vector<Kind>& candidates)
+Kind draw(const std::vector<Kind>& candidates)
 {
-    if (candidates.empty()) return Kind::Block;
-    return candidates.size() == 1 ? candidates[0] : candidates[std::size_t(SeededRange(0, int(candidates.size())))];
+    return candidates.empty() ? Kind::Block : candidates[std::size_t(SeededRange(0, int(candidates.size())))];
 }
 
 // At least two cells from every edge, if the board has such cells.
-GridPosition findStartCell(Board board)
+GridPosition getStartCell(Board board)
 {
     const int innerCols = board.cols - 4, innerRows = board.rows - 4;
     if (innerCols < 1 || innerRows < 1) return board.cellOf(SeededRange(0, board.cols * board.rows));
@@ -34,23 +34,35 @@ GridPosition findStartCell(Board board)
 std::vector<Kind> openTypes(Board board, GridPosition cell, std::vector<Kind> types, std::optional<GridPosition> taken)
 {
     std::erase_if(types, [&](Kind type) {
-        const GridPosition way = End{cell, type}.exitCell();
+        const GridPosition way = End{cell, type}.getExitCell();
         return !board.has(way) || way == taken;
     });
     return types;
 }
 
-std::vector<Kind> endTypes(Board board, GridPosition cell, const End& start)
+Kind getValidStartShape(Board board, GridPosition cell)
+{
+    return draw(openTypes(board, cell, {Kind::StartL, Kind::StartR, Kind::StartT, Kind::StartB}, {}));
+}
+
+std::vector<Kind> validEndShapes(Board board, GridPosition cell, const End& start)
 {
     return openTypes(board, cell, {Kind::EndL, Kind::EndR, Kind::EndT, Kind::EndB}, start.cell);
+}
+
+// Where there is no choice nothing is drawn.
+Kind getValidEndShape(Board board, GridPosition cell, const End& start)
+{
+    const std::vector<Kind> candidates = validEndShapes(board, cell, start);
+    return candidates.size() == 1 ? candidates[0] : draw(candidates);
 }
 
 // No way could lead from the one to the other: both open into the same cell or into a corner that they shut off. Cells
 // are compared by their numbers, also across the ends of rows: so do the other programs of a match.
 bool exitCellsBlocked(Board board, const End& start, const End& end)
 {
-    const int startCell = board.slotOf(start.cell), startExit = board.slotOf(start.exitCell());
-    const int endCell = board.slotOf(end.cell), endExit = board.slotOf(end.exitCell());
+    const int startCell = board.slotOf(start.cell), startExit = board.slotOf(start.getExitCell());
+    const int endCell = board.slotOf(end.cell), endExit = board.slotOf(end.getExitCell());
     if (startExit == endExit) return true;
     const auto isSide = [](int a, int b) { return std::abs(a - b) == 1; };
     const auto isAbove = [&](int a, int b) { return std::abs(a - b) == board.cols; };
@@ -64,42 +76,57 @@ bool exitCellsBlocked(Board board, const End& start, const End& end)
     return false;
 }
 
-End findEnd(Board board, const End& start)
+End getEndCell(Board board, const End& start)
 {
+    using engine::Log;
     constexpr int tries = 100;
+    const int startCell = board.slotOf(start.cell), startExit = board.slotOf(start.getExitCell());
     for (int i = 0; i < tries; i++) {
-        const GridPosition cell = board.cellOf(SeededRange(0, board.cols * board.rows));
-        if (cell == start.cell || cell == start.exitCell()) continue;
-        const End end{cell, drawn(endTypes(board, cell, start))};
-        if (end.type != Kind::Block && !exitCellsBlocked(board, start, end)) return end;
+        const int slot = SeededRange(0, board.cols * board.rows);
+        if (slot == startCell || slot == startExit) {
+            Log::debug("Skipping Cell [{0}]  - due to start {1} and exit {2}", slot, startCell, startExit);
+            continue;
+        }
+        const GridPosition cell = board.cellOf(slot);
+        const End end{cell, getValidEndShape(board, cell, start)};
+        if (exitCellsBlocked(board, start, end))
+            Log::debug("Skipping [{0},{1}]=>{2} - overlap from [{3},{4}]=>{5}", cell.col, cell.row,
+                       board.slotOf(end.getExitCell()), start.cell.col, start.cell.row, startExit);
+        else if (end.type != Kind::Block)
+            return end;
+        else
+            Log::debug("Skipping [{0},{1}] - no valid direction from [{2},{3}]={4}", cell.col, cell.row, start.cell.col,
+                       start.cell.row, PipeKind::codeOf(start.type));
     }
+    Log::debug("Failed to find any end?");
     // Without further draws: the first place that will do.
     for (int slot = 0; slot < board.cols * board.rows; slot++) {
         const GridPosition cell = board.cellOf(slot);
-        if (cell == start.cell || cell == start.exitCell()) continue;
-        for (const Kind type : endTypes(board, cell, start))
+        if (slot == startCell || slot == startExit) continue;
+        for (const Kind type : validEndShapes(board, cell, start))
             if (!exitCellsBlocked(board, start, {cell, type})) return {cell, type};
     }
+    Log::error("ERROR: Failed to get an endpoint ... um ... ya?");
     return {};
 }
 
 } // namespace
 
-GridPosition End::exitCell() const { return PipeKind::neighbour(cell, PipeKind::namedSide(type)); }
+GridPosition End::getExitCell() const { return PipeKind::neighbour(cell, PipeKind::namedSide(type)); }
 
 PipeStagePlan PipeStagePlan::find(int cols, int rows, const std::optional<End>& last)
 {
     const Board board{cols, rows};
     PipeStagePlan plan;
-    if (last) {
+    const bool startsAtEnd = last && PipeKind::isEnd(last->type);
+    if (startsAtEnd) {
         constexpr int fromEndToStart = int(Kind::StartT) - int(Kind::EndT);
         plan.start = {last->cell, Kind(int(last->type) + fromEndToStart)};
     }
-    if (!last || !board.has(plan.start.cell) || !board.has(plan.start.exitCell())) {
-        plan.start.cell = findStartCell(board);
-        plan.start.type =
-            drawn(openTypes(board, plan.start.cell, {Kind::StartL, Kind::StartR, Kind::StartT, Kind::StartB}, {}));
+    if (!startsAtEnd || !board.has(plan.start.cell) || !board.has(plan.start.getExitCell())) {
+        plan.start.cell = getStartCell(board);
+        plan.start.type = getValidStartShape(board, plan.start.cell);
     }
-    plan.end = findEnd(board, plan.start);
+    plan.end = getEndCell(board, plan.start);
     return plan;
 }

@@ -9,7 +9,7 @@ struct PipeStagePlan {
         PipeKind::ShapeType type = PipeKind::ShapeType::Block;
 
         // Of START the cell where the water runs first, of END the one it must come from.
-        GridPosition exitCell() const;
+        GridPosition getExitCell() const;
     };
     End start, end;
 

@@ -4,14 +4,15 @@
 #include <vector>
 
 struct PipeStageRules {
-    int cols = 7, rows = 7;
-    float speed = 1;                               // of the water
-    bool spillSafe = false;                        // it waits at an open end
-    bool autoFastForward = false;                  // as soon as the path is closed
-    bool blocks = false;                           // a blocker in the middle
-    std::vector<PipeKind::ShapePowerup> bridges{}; // round it: bridges that bring something
-    std::vector<PipeKind::ShapeType> shapeOrder{}; // what the rack deals; empty: from the bag
-    std::optional<PipeStagePlan> ends{};           // START and END; none: by chance
+    static constexpr int colsDefault = 7, rowsDefault = 7;
+    int cols = colsDefault, rows = rowsDefault;
+    float speed = 1;                                // of the water
+    bool spillSafe = false;                         // it waits at an open end
+    bool autoFastForward = false;                   // as soon as the path is closed
+    bool blocks = false;                            // a blocker in the middle
+    std::vector<PipeKind::ShapePowerup> powerups{}; // round it: bridges that bring something
+    std::vector<PipeKind::ShapeType> shapeOrder{};  // what the rack deals; empty: from the bag
+    std::optional<PipeStagePlan> ends{};            // START and END; none: by chance
 
     struct FixedPiece {
         GridPosition cell;

@@ -6,20 +6,19 @@
 using namespace engine;
 using Modes = Anims::Modes;
 
-static void tint(const std::vector<PipeTints::Image>& images, Color color)
+static void tint(const PipeTints::Channel& run, Color empty, Color water)
 {
-    for (const auto& image : images) image->color = color;
+    for (const auto& image : run.emptyImages) image->color = empty;
+    for (const auto& image : run.fillImages) image->color = water;
 }
 
 void PipeTints::setColors(const ColorBlock& block)
 {
     colorBlock = block;
     imageBG->color = block.shapeBG;
+    if (textLabel) textLabel->color = block.goalText;
     if (delayImage) delayImage->color = block.shapeFill;
-    for (const Channel& run : channels) {
-        tint(run.emptyImages, block.shapeEmpty);
-        tint(run.fillImages, block.shapeFill);
-    }
+    for (const Channel* run : {&primary, &secondary}) tint(*run, block.shapeEmpty, block.shapeFill);
 }
 
 void PipeTints::setInitialColor()
@@ -29,58 +28,68 @@ void PipeTints::setInitialColor()
 
 void PipeTints::setDoneColors()
 {
+    if (textLabel) textLabel->color = colorBlock->goalText;
     imageBG->color = colorBlock->shapeBGDone;
-    for (const Channel& run : channels) {
-        tint(run.emptyImages, colorBlock->shapeDoneEmpty);
-        tint(run.fillImages, colorBlock->shapeDone);
-    }
+    for (const Channel* run : {&primary, &secondary}) tint(*run, colorBlock->shapeDoneEmpty, colorBlock->shapeDone);
 }
 
-void PipeTints::setColorHighlight(bool primary, float pct)
+void PipeTints::setColorHighlight(bool closed, float pct, bool setPrimary, bool setSecondary)
 {
     if (!colorBlock) return;
     const ColorBlock& block = *colorBlock;
-    const Channel& run = channel(primary);
-    const bool isFront = channels[0].isFront || channels[1].isFront;
-    const Color rest = isFilling() ? block.shapeBGFill : !run.isClosed || isFront ? block.shapeBG : block.shapeBGClosed;
-    imageBG->color = run.isClosed ? lerp(rest, block.shapeBGFill, pct) : rest;
-    const Color empty = run.isClosed && !run.isFront ? block.shapeEmptyClosed : block.shapeEmpty;
-    tint(run.emptyImages, lerp(empty, block.shapeFill, pct));
-    tint(run.fillImages, lerp(block.shapeFill, Colors::lighter(block.shapeFill, 2), pct));
+    const bool isFront = primary.highlightFront || secondary.highlightFront;
+    const Color rest = isFilling() ? block.shapeBGFill : !closed || isFront ? block.shapeBG : block.shapeBGClosed;
+    imageBG->color = closed ? lerp(rest, block.shapeBGFill, pct) : rest;
+    const Color fill = lerp(block.shapeFill, Colors::lighter(block.shapeFill, 2), pct);
+    for (const bool isPrimary : {true, false}) {
+        if (!(isPrimary ? setPrimary : setSecondary)) continue;
+        const Channel& run = channel(isPrimary);
+        const Color empty = closed && !run.highlightFront ? block.shapeEmptyClosed : block.shapeEmpty;
+        tint(run, lerp(empty, block.shapeFill, pct), fill);
+    }
+}
+
+void PipeTints::clearColorHighlight()
+{
+    for (Channel* run : {&primary, &secondary}) {
+        run->highlightActive = false;
+        run->highlightStart = 0, run->highlightEnd = 1;
+    }
+    setColorHighlight(false, 0, true, true);
 }
 
 void PipeTints::stopColorAnimation()
 {
-    for (Channel& run : channels) run.isPulsing = run.isFront = false;
-    setColorHighlight(true, 0);
-    setColorHighlight(false, 0);
+    for (Channel* run : {&primary, &secondary}) run->highlightActive = run->highlightFront = false;
+    setColorHighlight(primary.pathClosed, 0, true, false);
+    setColorHighlight(secondary.pathClosed, 0, false, true);
 }
 
 void PipeTints::setOpen()
 {
-    for (Channel& run : channels) run.isClosed = false;
-    stopColorAnimation();
+    for (Channel* run : {&primary, &secondary}) run->pathClosed = run->highlightFront = false;
+    clearColorHighlight();
 }
 
-void PipeTints::setClosed(bool primary, float duration, float delay)
+void PipeTints::setClosed(bool isPrimary, float duration, float delay)
 {
-    Channel& run = channel(primary);
-    run.isClosed = true;
-    run.pulseStart = Time::scene() + delay;
-    run.pulseEnd = run.pulseStart + duration;
-    if (!run.isPulsing) start(animateHighlight(primary));
+    Channel& run = channel(isPrimary);
+    run.pathClosed = true;
+    run.highlightStart = Time::scene() + delay;
+    run.highlightEnd = run.highlightStart + duration;
+    if (!run.highlightActive) start(animateHighlight(isPrimary));
 }
 
-Routine PipeTints::animateHighlight(bool primary)
+Routine PipeTints::animateHighlight(bool isPrimary)
 {
-    Channel& run = channel(primary);
-    for (run.isPulsing = run.isFront = true; run.isPulsing; co_await frame()) {
+    Channel& run = channel(isPrimary);
+    for (run.highlightActive = run.highlightFront = true; run.highlightActive; co_await frame()) {
         const float now = Time::scene();
-        const bool isOver = now >= run.pulseEnd;
-        const float pct = isOver ? 0 : getHighlightPercent(now, run.pulseStart, run.pulseEnd);
-        if (isOver || pct >= 1) run.isFront = false;
-        if (isOver) run.isPulsing = false;
-        setColorHighlight(primary, pct);
+        const bool isOver = now >= run.highlightEnd;
+        const float pct = isOver ? 0 : getHighlightPercent(now, run.highlightStart, run.highlightEnd);
+        if (isOver || pct >= 1) run.highlightFront = false;
+        if (isOver) run.highlightActive = false;
+        setColorHighlight(run.pathClosed, pct, isPrimary, !isPrimary);
     }
 }
 
@@ -94,11 +103,11 @@ float PipeTints::getHighlightPercent(float now, float timeStart, float timeEnd)
 
 void PipeTints::exchangeClosed(PipeTints& one, bool onePrimary, PipeTints& other, bool otherPrimary)
 {
-    bool &mine = one.channel(onePrimary).isClosed, &its = other.channel(otherPrimary).isClosed;
+    bool &mine = one.channel(onePrimary).pathClosed, &its = other.channel(otherPrimary).pathClosed;
     if (mine == its) return;
     std::swap(mine, its);
-    one.setColorHighlight(onePrimary, 0);
-    other.setColorHighlight(otherPrimary, 0);
+    one.setColorHighlight(mine, 0, onePrimary, !onePrimary);
+    other.setColorHighlight(its, 0, otherPrimary, !otherPrimary);
 }
 
 // An upright pipe carries in its only channel what a bridge carries in its second one.

@@ -20,15 +20,22 @@ void HomeScreenPipeController::started()
     loadSound();
     PipeIntroController::forcedPlay = false;
     const bool wasTrained = Store::getInt("TRAINING_seen_pipe") > 0;
-    const bool isComplete = PipeTrainingProgressModel::instance().levelsLeft() == 0;
     firstTimeInputPanel->setActive(!wasTrained);
     defaultInputPanel->setActive(wasTrained);
+    if (wasTrained) showTrainingProgress();
+    playMusic();
+    if (std::exchange(*introShown, true)) {
+        overlayBG->object().setActive(false);
+        Tools::Hide(overlayFGParent);
+    } else
+        showOverlay(false);
+}
+
+void HomeScreenPipeController::showTrainingProgress()
+{
+    const bool isComplete = PipeTrainingProgressModel::instance().levelsLeft() == 0;
     trainingCompleteParent->setActive(isComplete);
     trainingIncompleteParent->setActive(!isComplete);
-    playMusic();
-    overlayBG->object().setActive(false);
-    Tools::Hide(overlayFGParent);
-    if (!std::exchange(*introShown, true)) start(showOverlay(false));
 }
 
 void HomeScreenPipeController::playMusic() { audioModel->PlayMusic(audioModel->music, true, true); }
@@ -52,25 +59,31 @@ void HomeScreenPipeController::ViewHelp()
 void HomeScreenPipeController::playFirstMatch()
 {
     if (Store::getInt(tutorialSeen) > 0) return PlayMultiplayer();
-    start(showOverlay(true));
+    showOverlay(true);
 }
 
 // ---- the overlay
 
-Routine HomeScreenPipeController::showOverlay(bool showHelpFirst)
+void HomeScreenPipeController::showOverlay(bool showHelpFirst)
 {
-    constexpr float fadeTime = 0.15f, fadeTimeBG = 0.3f, fadeDelay = 0.1f;
+    if (overlayBG) overlayBG->color = overlayColorBG.withAlpha(1);
+    for (const auto& image : overlayFG) image->color = overlayColorFG;
+    Tools::Hide(overlayFGParent);
+    if (fadeTime <= 0 || !overlayBG) return;
     overlayBG->object().setActive(true);
-    Tools::Show(overlayBG);
-    co_await Anims::fadeIn(overlayFGParent, fadeTime, 0, Modes::EaseOut);
-    co_await Anims::fadeOut(overlayFGParent, fadeTime, fadeDelay, Modes::EaseIn);
-    if (showHelpFirst) {
-        startTutorial();
-        co_return;
-    }
-    co_await Anims::fadeOut(Ref<Graphic>(overlayBG), fadeTimeBG, 0, Modes::EaseIn);
-    overlayBG->object().setActive(false);
-    if (glow) co_await showGlowFlicker();
+    start(Anims::fadeIn(overlayFGParent, fadeTime, fadeDelayFG, Modes::EaseOut,
+                        [this, showHelpFirst] { hideOverlay(showHelpFirst); }));
+}
+
+void HomeScreenPipeController::hideOverlay(bool showHelpFirst)
+{
+    start(Anims::fadeOut(overlayFGParent, fadeTime, fadeDelay, Modes::EaseIn, [this, showHelpFirst] {
+        if (showHelpFirst) return startTutorial();
+        start(Anims::fadeOut(Ref<Graphic>(overlayBG), fadeTimeBG, 0, Modes::EaseIn, [this] {
+            overlayBG->object().setActive(false);
+            if (needsFlicker) start(showGlowFlicker());
+        }));
+    }));
 }
 
 void HomeScreenPipeController::startTutorial()
@@ -83,11 +96,15 @@ void HomeScreenPipeController::startTutorial()
 
 Routine HomeScreenPipeController::showGlowFlicker()
 {
-    constexpr float flickerTimeMax = 3;
+    if (glowImages.empty()) co_return;
+    const auto show = [this](float light) {
+        for (const auto& image : glowImages) image->color = {light, light, light, 1};
+    };
     for (float t = 0; t < flickerTimeMax; t += Time::delta()) {
-        const float wave = std::sin(t) + std::cos(2 * t), light = clamp01(wave * wave);
-        glow->color = {light, light, light, 1};
+        const float wave =
+            std::sin(t * flickerSinPeriod) * flickerSinScale + std::cos(t * flickerCosPeriod) * flickerCosScale;
+        show(clamp01(wave * wave));
         co_await frame();
     }
-    glow->color = {};
+    show(1);
 }

@@ -12,9 +12,16 @@ public:
     Panel trainingCompleteParent, trainingIncompleteParent;
     Color colorTransition;
 
-    Ref<engine::Image> glow;      // optional; flickers once the screen has opened
-    Ref<engine::Image> overlayBG; // the title's ground over all
-    Panel overlayFGParent;        // and its name on it
+    std::vector<Ref<engine::Image>> glowImages; // flicker once the screen has opened
+    bool needsFlicker = false;
+    float flickerTimeMax = 3;
+    float flickerSinScale = 1, flickerSinPeriod = 1, flickerCosScale = 1, flickerCosPeriod = 2;
+
+    Ref<engine::Image> overlayBG;
+    std::vector<Ref<engine::Image>> overlayFG;
+    Panel overlayFGParent;
+    float fadeDelayFG = 0.4f, fadeTime = 0.4f, fadeTimeBG = 0.3f, fadeDelay = 0.4f;
+    Color overlayColorBG, overlayColorFG;
     static inline engine::Static<bool> introShown{false};
 
     void PlayGame() { openRound(colorTransition); }
@@ -22,14 +29,16 @@ public:
     void PlayTraining();
     void ViewHelp();
     void playFirstMatch(); // by way of the tutorial, unless it was seen
+    // The ground with the title's name; with `showHelpFirst` it leads to the tutorial and on into a match.
+    void showOverlay(bool showHelpFirst);
+    void hideOverlay(bool showHelpFirst);
+    engine::Routine showGlowFlicker();
 
 protected:
     void started() override;
     void playMusic() override;
 
 private:
-    // Ground and name come and go; with `showHelpFirst` they lead to the tutorial and on into a match.
-    engine::Routine showOverlay(bool showHelpFirst);
-    engine::Routine showGlowFlicker();
+    void showTrainingProgress();
     void startTutorial();
 };

@@ -30,7 +30,6 @@ static void addWater(Scene& scene, Color color)
         trail.startWidth = trail.endWidth = 9;
         trail.fadeTime = 4;
         trail.minStep = 5;
-        trail.sortingLayer = "fx_under";
         auto& way = water.add<PipeyTrail2>();
         way.outerBounds = {170, 320, 0}, way.innerBounds = Vec3(0);
         way.timeToStep = {0.5f, 1.6f};

@@ -7,6 +7,14 @@
 
 using namespace engine;
 
+void PipeyTrail::started()
+{
+    if (!trail) trail = object().get<TrailRenderer>();
+    if (!trail) return;
+    trail->clear();
+    trail->sortingLayer = layerOver ? "fx_over" : "fx_under";
+}
+
 void PipeyTrail::update()
 {
     timeLeft -= Time::delta();
@@ -43,7 +51,8 @@ void PipeyTrail::decide()
 
 void PipeyTrail2::started()
 {
-    auto& trail = object().need<TrailRenderer>();
-    trail.gradient = {{{0, colorStart}, {1, colorEnd}}, {{0, colorStart.a}, {1, colorEnd.a}}};
+    PipeyTrail::started();
+    if (auto* image = object().getBelow<Image>()) image->color = colorStart;
+    if (trail) trail->gradient = {{{0, colorStart}, {1, colorEnd}}, {{0, colorStart.a}, {1, colorEnd.a}}};
     moveSpeed = blend(moveSpeedMin, moveSpeedMax, Random::cosmetic().value());
 }

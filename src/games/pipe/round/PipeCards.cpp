@@ -1,4 +1,5 @@
 #include "games/pipe/round/PipeCards.hpp"
+#include "games/pipe/training/PipeTrainingModel.hpp"
 #include "presentation/kit/Effects.hpp"
 
 using namespace engine;
@@ -60,7 +61,7 @@ template <class Card> Card& buildCard(SceneObject& overlay, const Look& look, co
     card.inputParent = input;
     Button& start = addButton(input, {.label = "Start", .icon = "icon-play", .size = Type::primary},
                               {0, bottom + 61, rowWidth, 68});
-    start.clicked.add(card, &PipeIntroCard::hide);
+    start.clicked.add([self = Ref(card)] { self->hide(); });
     object.setActive(false);
     return card;
 }
@@ -78,10 +79,10 @@ Row addRow(PipeIntroCard& card, const char* name, float y, const Look& look)
     SceneObject& box = addRowBox(*card.window, name, y, look);
     Row row;
     row.parent = box;
-    card.hueLabels.push_back(
-        addText(box, name, {-98, 0, 110}, {.color = look.theme.secondText, .align = Label::Align::Left}));
+    row.label = addText(box, name, {-98, 0, 110}, {.color = look.theme.secondText, .align = Label::Align::Left});
     row.value = addText(box, "", {128, 0, 110},
                         {.size = Type::primary, .color = look.theme.text, .align = Label::Align::Right});
+    card.hueLabels.push_back(row.label);
     return row;
 }
 
@@ -93,7 +94,7 @@ void addIcons(Row& row, const char* icon, std::initializer_list<Icon> places, co
     SceneObject& group = addLayer(*row.parent, "Icons");
     for (const Icon& place : places)
         addPicture(group, icon, {place.x, 0, place.size, place.size}, look.theme.highlight);
-    row.icons.push_back(group);
+    row.iconParents.push_back(group);
 }
 
 // Once, twice, three times, as the stages get harder.
@@ -117,6 +118,7 @@ PipeRoundIntro& buildRoundIntro(SceneObject& overlay, const Look& look)
     card.roundLabel = addPart(Label::Align::Right);
     card.roundLabel->text = "STAGE"; // a round has three, and "End round" ends them all
     card.roundValue = addPart(Label::Align::Left);
+    card.hueLabels = {card.roundLabel, card.roundValue};
     addTitlePipe(card, window, 101);
 
     card.time = addRow(card, "Time left", 47, look);
@@ -135,11 +137,14 @@ PipeTrainingIntro& buildTrainingIntro(SceneObject& overlay, const Look& look)
 {
     auto& card = buildCard<PipeTrainingIntro>(overlay, look, "TrainingIntro", 310);
     addTitlePipe(card, *card.window, 70);
-    SceneObject& row = addRowBox(*card.window, "Goal", -4, look);
-    addPicture(row, "icon-flag", {-120, 0, 22, 22}, look.theme.highlight);
-    card.goalText =
-        addText(row, "", {-98, 0, 230}, {.size = Type::primary, .color = look.theme.text, .align = Label::Align::Left});
-    card.goalRow = row;
+    card.hueLabels = {card.roundNumber};
+    for (const auto& level : PipeTrainingModel::load().settings) {
+        SceneObject& row = addRowBox(*card.window, "Goal", -4, look);
+        addPicture(row, "icon-flag", {-120, 0, 22, 22}, look.theme.highlight);
+        addText(row, level.goalText, {-98, 0, 230},
+                {.size = Type::primary, .color = look.theme.text, .align = Label::Align::Left});
+        card.goalRowParents.push_back(row);
+    }
     return card;
 }
 
@@ -169,11 +174,13 @@ PipeRoundOutro& buildRoundOutro(SceneObject& fxLayer, const Look& look)
 
     card.backgroundImages = {addPicture(window, "board", {0, 0, 188, 128}, {}, 0.8f)};
     addPicture(window, "box", {0, 2, 166, 104}, look.theme.card);
-    card.titles = {"Well done!", "Great!", "Brilliant!"};
-    card.title = addText(window, "", {0, 3, 156}, {.size = Type::heading});
+    for (const char* praise : {"Well done!", "Great!", "Brilliant!"}) {
+        card.titleParents.push_back(addLayer(window, praise));
+        addText(*card.titleParents.back(), praise, {0, 3, 156}, {.size = Type::heading});
+    }
 
     SceneObject& bonus = addFading(window, "Bonus");
-    card.bonusParent = bonus;
+    card.pipeBonusParents = {bonus}; // the same for all stages
     addText(bonus, "PIPES FILLED", {0, 36, 150}, {.size = Type::caption, .color = look.theme.secondText})
         .letterSpacing = 0.08f;
     constexpr float pipe = 40;

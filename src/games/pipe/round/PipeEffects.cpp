@@ -97,9 +97,9 @@ PipeFX& addPipeEffects(GameFrame& frame)
     effects.freezeTemplate = addBadge(scene, "pipe/bonus-freeze");
     effects.bonusPipeTemplate = addBadge(scene, "bonus-multiplier", "Bonus");
     SceneObject& perfect = addBadge(scene, "bonus-perfect", "x2");
-    auto& badge = *perfect.get<PipeBadge>();
-    badge.moveBy = {0, 288};
-    badge.staysUp = true;
+    perfect.get<PipeBadge>()->staysUp = true;
     effects.perfectTemplate = perfect;
+    effects.spill = effects.bonus = {.move = {58, 317}, .scale = {0.5f, 1.2f}};
+    effects.perfect = {.move = {0, 288}, .scale = {0.5f, 1.2f}};
     return effects;
 }

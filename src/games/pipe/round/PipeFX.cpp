@@ -9,21 +9,21 @@ using Modes = Anims::Modes;
 
 // ---- badges
 
-void PipeBadge::fly(Vec3 from, Vec3 dir)
+void PipeBadge::fly(Vec3 from, Vec3 dir, const Flight& flight)
 {
-    const Vec3 start = from + dir * moveBy.x, end = keepInSight(from + dir * moveBy.y);
+    const Vec3 start = from + dir * flight.move.x, end = keepInSight(from + dir * flight.move.y, flight.scale.y);
     transform().setPosition(start);
-    Component::start(Anims::scale(transform(), scaleBy.x, scaleBy.y, 1, 0, Modes::Spring));
-    Component::start(Anims::move(transform(), start, end, 1, 0, Modes::EaseOut));
+    Component::start(Anims::scale(transform(), flight.scale.x, flight.scale.y, flight.scaleTime, 0, Modes::Spring));
+    Component::start(Anims::move(transform(), start, end, flight.moveTime, 0, Modes::EaseOut));
     Component::start(show());
 }
 
 // A pipe may end at the edge of the screen.
-Vec3 PipeBadge::keepInSight(Vec3 place) const
+Vec3 PipeBadge::keepInSight(Vec3 place, float size) const
 {
     const Transform& parent = *transform().parent();
     const Rect screen = parent.object().rect().worldRect();
-    const Vec2 half = rect().rect().size() * scaleBy.y * parent.worldScale().x / 2.f;
+    const Vec2 half = rect().rect().size() * size * parent.worldScale().x / 2.f;
     place.x = std::clamp(place.x, screen.x + half.x, screen.xMax() - half.x);
     place.y = std::clamp(place.y, screen.y + half.y, screen.yMax() - half.y);
     return place;
@@ -48,9 +48,13 @@ void PipeBadge::leave()
 
 void PipeFX::created()
 {
-    constexpr int bombPoolSize = 10;
+    instance = Ref(this);
     badges = TemplatePool(fxParent);
     bursts = TemplatePool(burstParent);
+}
+
+void PipeFX::warmup()
+{
     bursts.warmup(bombTemplate, bombPoolSize);
     for (const auto& original : {splashTemplate, paidTemplate}) bursts.warmup(original, 1);
     for (const auto& original : {spillTemplate, perfectTemplate, timeTemplate, bonusPipeTemplate, freezeTemplate})
@@ -69,10 +73,12 @@ void PipeFX::spawnBurst(const Template& original, Vec3 pos, Color color, float d
     for (Image* image : burst.allBelow<Image>()) image->color = color.withAlpha(image->color.a);
 }
 
-PipeBadge& PipeFX::spawnBadge(const Template& original, Vec3 pos, Vec3 dir)
+Ref<PipeBadge> PipeFX::spawnBadge(const Template& original, Vec3 pos, Vec3 dir, const PipeBadge::Flight& flight)
 {
-    auto& badge = badges.getInstance(original)->need<PipeBadge>();
-    badge.fly(pos, dir);
+    SceneObject* const object = badges.getInstance(original);
+    if (!object) return {};
+    auto& badge = object->need<PipeBadge>();
+    badge.fly(pos, dir, flight);
     return badge;
 }
 
@@ -81,19 +87,19 @@ void PipeFX::spawnSpillEffect(Vec3 pos, Anims::SlideDir side, float pieceSize, C
     const Vec3 dir = Anims::toVector(side);
     const float angle = degrees(std::atan2(dir.y, dir.x));
     spawnBurst(splashTemplate, pos + dir * pieceSize / 2.f, color, angle);
-    spawnBadge(spillTemplate, pos, dir);
+    spawnBadge(spillTemplate, pos, dir, spill);
 }
 
-void PipeFX::spawnPerfectEffect(Vec3 pos) { perfect = spawnBadge(perfectTemplate, pos); }
+void PipeFX::spawnPerfectEffect(Vec3 pos, Vec3 dir) { perfectBadge = spawnBadge(perfectTemplate, pos, dir, perfect); }
 
 void PipeFX::clearPerfectEffect()
 {
-    if (const auto shown = std::exchange(perfect, nullptr)) shown->leave();
+    if (const auto shown = std::exchange(perfectBadge, nullptr)) shown->leave();
 }
 
 void PipeFX::clearEffects()
 {
-    perfect = nullptr;
+    perfectBadge = nullptr;
     badges.deactivateAll();
     bursts.deactivateAll();
 }

@@ -6,9 +6,9 @@ using namespace engine;
 
 void PipeFastButton::setColors(Color rest, Color inviting)
 {
-    colorDefault = rest;
-    colorHighlight = inviting;
-    highlight->color = inviting.withAlpha(highlight->color.a);
+    fastButtonColorDefault = rest;
+    fastButtonColorHighlight = inviting;
+    fastButtonHighlight->color = inviting.withAlpha(fastButtonHighlight->color.a);
     show(isFast, isInviting);
 }
 
@@ -17,10 +17,10 @@ void PipeFastButton::show(bool newFast, bool invites)
     constexpr Color onGlow = 0x0E2433_rgb;
     isFast = newFast;
     isInviting = invites && !isFast;
-    fastFace->setActive(!isFast);
-    normalFace->setActive(isFast);
-    highlight->object().setActive(isInviting);
-    background->color = isInviting ? colorHighlight : colorDefault;
+    buttonSpeedFast->setActive(!isFast);
+    buttonSpeedNormal->setActive(isFast);
+    fastButtonHighlight->object().setActive(isInviting);
+    fastButtonBG->color = isInviting ? fastButtonColorHighlight : fastButtonColorDefault;
     for (const auto& label : fastLabels) label->color = isInviting ? onGlow : Color{};
 }
 
@@ -50,11 +50,10 @@ PipeFastButton& addFastKey(SceneObject& parent, Vec2 at, std::function<void()> t
     button.clicked.add(std::move(tapped));
 
     auto& fast = key.object().add<PipeFastButton>();
-    fast.background = key;
-    fast.highlight = glow;
-    SceneObject& fastFace = addFace(face, "pipe/icon-fast", "Fast");
-    fast.fastFace = fastFace;
-    fast.normalFace = addFace(face, "icon-play", "Normal");
-    for (Graphic* part : fastFace.allBelow<Graphic>(true)) fast.fastLabels.push_back(part);
+    fast.fastButtonBG = key;
+    fast.fastButtonHighlight = glow;
+    fast.buttonSpeedFast = addFace(face, "pipe/icon-fast", "Fast");
+    fast.buttonSpeedNormal = addFace(face, "icon-play", "Normal");
+    for (Graphic* part : fast.buttonSpeedFast->allBelow<Graphic>(true)) fast.fastLabels.push_back(part);
     return fast;
 }

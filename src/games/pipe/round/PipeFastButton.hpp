@@ -7,16 +7,16 @@
 
 class PipeFastButton : public engine::Component {
 public:
-    engine::Ref<engine::Image> background;
-    engine::Ref<engine::SceneObject> fastFace, normalFace;
-    engine::Ref<engine::Image> highlight;                 // behind the key
+    engine::Ref<engine::Image> fastButtonBG;
+    engine::Ref<engine::SceneObject> buttonSpeedFast, buttonSpeedNormal;
+    engine::Ref<engine::Image> fastButtonHighlight;       // behind the key
     std::vector<engine::Ref<engine::Graphic>> fastLabels; // dark on the glowing key
 
     void setColors(engine::Color rest, engine::Color inviting);
     void show(bool isFast, bool invites);
 
 private:
-    engine::Color colorDefault, colorHighlight;
+    engine::Color fastButtonColorDefault, fastButtonColorHighlight;
     bool isFast = false, isInviting = false;
 };
 

@@ -18,45 +18,64 @@ using namespace engine;
 using State = PipeShape::ShapeState;
 using Kind = PipeShape::ShapeType;
 
-namespace {
-
-constexpr float pieceStep = 0.1f; // seconds between the pieces of the path when they are paid or drained
-
-} // namespace
-
 // ---- a round begins
 
 void PipeGameController::created()
 {
     PipeStageController::created();
+    instance = Ref(this);
     tuning = PipeTuningModel::load();
     training = PipeTrainingModel::load();
+    if (PipeTrainingModel::currentStage < 0) PipeTrainingModel::currentStage = training.defaultStage;
     gameEndDelay = 1;
 }
 
 void PipeGameController::started()
 {
-    if (MultiplayerModel::IsMatchInProgress()) game->addParams(MultiplayerModel::GetMatchRules());
+    prepareView();
+    getGameParameters();
     timerView->setDelegate(this);
     timerView->warmup();
-    fillController->setup(Ref<IPipeDragGameDelegate>(this), audioModel);
-    card().gameDelegate = this;
-    card().audioModel = audioModel;
+    effects->warmup();
     inputPause(true);
     newRound();
+}
+
+void PipeGameController::prepareView()
+{
+    fillController->setup(Ref<IPipeDragGameDelegate>(this), audioModel);
+    gameGrid->audioModel = spawner->audioModel = audioModel;
+    card().setup(Ref<IPipeRoundIntroDelegate>(this), audioModel);
+}
+
+void PipeGameController::getGameParameters()
+{
+    if (MultiplayerModel::IsMatchInProgress()) game->addParams(MultiplayerModel::GetMatchRules());
+    timeoutMax = game->timeoutMax;
+}
+
+// The names of START and END help whom nobody has told yet what to join.
+static bool isFirstRoundEver()
+{
+    constexpr const char* playedKey = "PIPE_HasPlayed";
+    const bool isFirst = Store::getInt(playedKey) == 0;
+    Store::setInt(playedKey, 1);
+    return isFirst;
 }
 
 void PipeGameController::newRound()
 {
     const bool isFirst = !gameBegun;
     isStageOn = isStageEnding = crossDoubleFilled = false;
-    end.reset();
+    keepsNames = isFirstRoundEver();
+    timeoutRemain = timeoutMax;
     effects->clearEffects();
     roundOutroView->hide(false);
     game->resetScore();
     game->computeStageSeeds();
     setRoundTime(game->roundTime);
-    setTuningParams();
+    setStageColors(0);
+    setTuningParams(0);
     card().showBackground();
     start(beginGame(isFirst ? 1 : 0));
 }
@@ -71,26 +90,34 @@ Routine PipeGameController::beginGame(float delay)
 
 // ---- a stage begins
 
-PipeStageRules PipeGameController::stageRules() const
+PipeStageRules PipeGameController::rulesOf(int stage) const
 {
-    if (isTrainingLevel) return training.getParams(PipeTrainingModel::currentStage).stage;
-    PipeStageRules rules{.speed = 1 + 0.5f * float(game->stage)}; // of a match
-    if (!MultiplayerModel::IsMatchInProgress()) rules = tuning.rulesOf(game->stage);
-    rules.spillSafe = game->stage <= 0;
-    return rules;
+    if (MultiplayerModel::IsMatchInProgress()) return {.speed = 1 + 0.5f * float(stage), .spillSafe = stage <= 0};
+    if (isTrainingLevel) return trainingData.rulesOf(stage);
+    PipeStageRules stageRules = tuning.rulesOf(stage);
+    stageRules.spillSafe = stage <= 0;
+    return stageRules;
 }
 
-void PipeGameController::setTuningParams()
+void PipeGameController::setTuningParams(int stage)
 {
-    const int level = PipeTrainingModel::currentStage, number = isTrainingLevel ? level : game->stage;
+    int number = stage;
     if (isTrainingLevel) {
-        game->stageMax = 1;
-        trainingGoalTip->text = training.getParams(level).goalText;
+        number = PipeTrainingModel::currentStage;
+        trainingData = training.getParams(number);
+        game->setStageMax(trainingData.stages);
+        trainingGoalTip->text = trainingData.goalText;
         Tools::Hide(trainingGoalTip);
-        Analytics::track("training Start", {{"level", level}, {"stage", game->stage}});
+        setStageColors(number);
+        Analytics::track("training Start", {{"level", number}, {"stage", stage}});
     }
-    timerView->setStage(game->timeoutMax >= 0 ? game->timeoutMax : number + 1, false, {});
-    prepareStage(stageRules(), PipeColorModel::getColorBlockFromBase(number));
+    timerView->setStage(timeoutRemain >= 0 ? timeoutRemain : number + 1, false, {});
+    prepareStage(rulesOf(stage));
+}
+
+void PipeGameController::setStageColors(int stage)
+{
+    PipeStageController::setStageColors(stage);
     mainCam->background = colors.cameraBG;
     imageBG->color = colors.imageBG;
     for (const auto& image : fillColorImages) image->color = colors.shapeFill;
@@ -107,7 +134,7 @@ PipeIntroCard& PipeGameController::card() const
 void PipeGameController::showCard()
 {
     if (isTrainingLevel)
-        trainingIntroView->show(PipeTrainingModel::currentStage, trainingGoalTip->text);
+        trainingIntroView->show(PipeTrainingModel::currentStage);
     else
         roundIntroView->show(game->stage, game->stageMax, timeNow);
 }
@@ -134,8 +161,18 @@ void PipeGameController::showPlaying(bool isPlaying)
 void PipeGameController::warnTime(int mins, int secs)
 {
     constexpr int lastSeconds = 10;
-    borderPulse->scaleActive = mins <= 0 && secs <= lastSeconds;
-    if (!borderPulse->scaleActive) borderPulse->transform().setLocalScale(1);
+    if (mins > 0 || secs > lastSeconds)
+        stopBorderPulse();
+    else
+        startBorderPulse();
+}
+
+void PipeGameController::startBorderPulse() { borderPulse->scaleActive = true; }
+
+void PipeGameController::stopBorderPulse()
+{
+    borderPulse->scaleActive = false;
+    borderPulse->transform().setLocalScale(1);
 }
 
 // The water goes on: it reaches END, spills, or comes to a gap.
@@ -144,7 +181,7 @@ void PipeGameController::timeout()
     showPlaying(false);
     timerView->spawnTimesUp();
     audioModel->Play(audioModel->timesUp);
-    setSpeedFast(true);
+    setSpeedFast();
 }
 
 RoundAudioModel* PipeGameController::sounds() const { return audioModel.get(); }
@@ -160,6 +197,7 @@ Routine PipeGameController::advanceLevel(Side enterDir)
     stopForCover();
     if (isLast || timeNow <= 0) endSoon(isLast ? Reason::Complete : Reason::Timeout, 0);
     fastButton->show(false, false);
+    game->advanceStreak();
     game->scoreStreak();
     game->scoreStageClear();
     showScore(endShape->transform().position());
@@ -167,32 +205,34 @@ Routine PipeGameController::advanceLevel(Side enterDir)
     co_await scoreGridBonus();
 
     isStageOn = isStageEnding = false;
-    game->stage++;
+    game->nextStage();
+    gameGrid->reset();
+    spawner->resetShapes();
     if (isEnding) co_return;
-    setTuningParams();
+    setTuningParams(game->stage);
+    setStageColors(game->stage);
     audioPanel->hide();
     showCard();
 }
 
 Routine PipeGameController::scoreGridBonus()
 {
-    constexpr float counterDelay = 1, outroDelay = 1, collectDelay = 0.5f, clearDelay = 0.5f;
     const Vec3 toMiddle = normalized(-endShape->transform().localPosition());
     // On low screens everything round the board is smaller.
     const float size = gameGrid->fillSpace->worldScale().x / roundOutroView->transform().worldScale().x;
     audioModel->Play(audioModel->goalBonus);
-    audioModel->PlayDelayed(audioModel->goalBonusFlipToCounter, counterDelay);
+    audioModel->PlayDelayed(audioModel->goalBonusFlipToCounter, audioModel->goalBonusCounterDelay);
     roundOutroView->show(endShape->transform().position(), game->stage, toMiddle == Vec3(0) ? Vec3(0, 1, 0) : toMiddle,
                          size);
-    co_await seconds(outroDelay);
+    co_await seconds(roundOutroDelay);
     co_await destroyLeftovers();
     co_await payPath();
-    co_await seconds(collectDelay);
+    co_await seconds(nextLevelCollectDelay);
     audioModel->Play(audioModel->goalBonusCashIn);
     roundOutroView->hideScore();
     timerView->setScore(game->score, true, roundOutroView->getScorePosition(),
                         GameTimerView::ScoreDeltaStyle::FlyToScore);
-    co_await seconds(clearDelay);
+    co_await seconds(nextLevelClearDelay);
     effects->clearPerfectEffect();
     roundOutroView->hide(true);
 }
@@ -200,26 +240,26 @@ Routine PipeGameController::scoreGridBonus()
 // Pieces that the water has never reached. Without any the stage is perfect, and the path pays double.
 Routine PipeGameController::destroyLeftovers()
 {
-    constexpr float perfectDelay = 1, destroyDelay = 1;
     int misses = 0;
-    for (const auto& [shape] : std::vector(gameGrid->slots)) {
+    for (const PipeGridSlot& slot : gameGrid->slots) {
+        const Ref<PipeShape> shape = slot.shape;
         if (!shape || shape->getState() != State::BoardDynamic) continue;
         const Vec3 place = shape->transform().position();
         roundOutroView->addMiss(game->scoreDestroy());
         audioModel->Play(audioModel->shapeExplode, misses++);
-        effects->spawnBombEffect(place, colors.shapeFill);
+        effects->spawnBombEffect(place, bombColor);
         showScore(place);
         gameGrid->clearSlot(shape->lastGridPos);
-        co_await seconds(pieceStep);
+        co_await seconds(scoreFillBonusDelay);
     }
     if (misses == 0) {
-        game->perfectBonusActive = true;
+        game->enablePerfectFillBonus(true);
         audioModel->Play(audioModel->goalBonusPerfectFit);
-        effects->spawnPerfectEffect(roundOutroView->getBonusPosition());
+        effects->spawnPerfectEffect(roundOutroView->getBonusPosition(), {0, 1, 0});
         roundOutroView->celebrate();
-        co_await seconds(perfectDelay);
+        co_await seconds(perfectBonusDelay);
     }
-    co_await seconds(destroyDelay);
+    co_await seconds(roundDestroyDelay);
 }
 
 Routine PipeGameController::payPath()
@@ -233,7 +273,7 @@ Routine PipeGameController::payPath()
         shape->setDoneColors();
         shape->start(shape->land());
         effects->spawnPaidEffect(shape->transform().position());
-        co_await seconds(pieceStep);
+        co_await seconds(scorePenaltyDelay);
     }
     audioModel->StopLoop(audioModel->shapeFillLoop, true);
 }
@@ -248,15 +288,15 @@ Routine PipeGameController::animateSpill(Ref<PipeShape> shape, Side side)
     effects->spawnSpillEffect(shape->transform().position(), side, gameGrid->dragSize.x, colors.shapeFill);
     co_await seconds(1);
 
-    const bool wasAtEnd = PipeKind::neighbour(shape->lastGridPos, side) == end->cell;
+    const bool wasAtEnd = PipeKind::neighbour(shape->lastGridPos, side) == endGridPos;
     showLoss(wasAtEnd ? "Wrong side of END" : "Spilled!");
     int pipes = 0;
     for (const auto& [drained, enterDir] : solver.path()) {
-        if (drained->getState() == State::BoardDynamic) break;
+        if (drained->getState() == State::BoardDynamic) continue;
         audioModel->Play(audioModel->shapeSpill, pipes++);
         drained->setState(State::BoardStatic);
         drained->setFill(0, enterDir, drained->isPrimaryAxis(enterDir));
-        co_await seconds(pieceStep);
+        co_await seconds(scorePenaltyDelay);
     }
     co_await seconds(gameEndDelay);
     isStageEnding = false;
@@ -285,11 +325,11 @@ void PipeGameController::saveTrainingStatus(Reason reason)
 {
     using Goal = PipeTrainingModel::GoalType;
     const int level = PipeTrainingModel::currentStage, score = game->roundedScore();
-    const auto& settings = training.getParams(level);
-    const bool isMet = settings.goalType == Goal::Finish      ? reason == Reason::Complete
-                       : settings.goalType == Goal::CrossFill ? crossDoubleFilled
-                       : settings.goalType == Goal::Score     ? score >= settings.goalThreshold
-                                                              : game->streak >= settings.goalThreshold - 1;
+    const auto& [type, least] = std::pair(trainingData.goalType, trainingData.goalThreshold);
+    const bool isMet = type == Goal::Finish      ? reason == Reason::Complete
+                       : type == Goal::CrossFill ? crossDoubleFilled
+                       : type == Goal::Score     ? score >= least
+                                                 : game->streak >= least - 1;
     auto& progress = PipeTrainingProgressModel::instance();
     const bool allowNext = progress.isComplete(level) || isMet;
     const bool isLast = level >= int(training.settings.size()) - 1;
@@ -300,7 +340,7 @@ void PipeGameController::saveTrainingStatus(Reason reason)
     Store::save();
     Analytics::track("training Done", {{"level", level}, {"complete", int(isMet)}, {"allowNext", int(allowNext)}});
     trainingSummaryView->object().setActive(true);
-    trainingSummaryView->show(this, reason, score, settings.goalText, isMet, allowNext, allowNext && isLast);
+    trainingSummaryView->show(this, reason, score, trainingData.goalText, isMet, allowNext, allowNext && isLast);
 }
 
 void PipeGameController::saveGame()

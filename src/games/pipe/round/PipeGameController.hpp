@@ -15,6 +15,8 @@ class Camera;
 
 class PipeGameController : public PipeStageController, public IPipeRoundIntroDelegate, public ITimerViewDelegate {
 public:
+    static inline engine::Static<Ref<PipeGameController>> instance; // the scene's
+
     Ref<PipeRoundOutro> roundOutroView;
     Ref<PipeRoundIntro> roundIntroView; // in a round
 
@@ -27,6 +29,14 @@ public:
     Ref<engine::Image> imageBG;
     std::vector<Ref<engine::Image>> fillColorImages; // in the colour of the water
     Ref<SpinPulse> borderPulse;                      // in the last seconds
+
+    // Seconds that the steps of a stage's end take.
+    float roundOutroDelay = 1;                                      // the card springs up
+    float scoreFillBonusDelay = 0.1f;                               // each piece that is left over
+    float perfectBonusDelay = 1;                                    // there is none
+    float roundDestroyDelay = 1;                                    // before the path is paid
+    float scorePenaltyDelay = 0.1f;                                 // each piece of the path, paid or drained
+    float nextLevelCollectDelay = 0.5f, nextLevelClearDelay = 0.5f; // what was counted flies to the score
 
     void beginRound() override; // the card is gone: the stage begins
     void warnTime(int mins, int secs) override;
@@ -43,6 +53,7 @@ protected:
     const char* todayKey() const override { return "PIPE_TopScoreToday"; }
     const char* helpSeenKey() const override { return "FTUE_seen_pipe"; }
     void newRound() override;
+    void setStageColors(int stage) override;
     void stageBegins() override;
     void stageCleared(Side enterDir) override { start(advanceLevel(enterDir)); }
     void stageSpilled(PipeShape& shape, Side side) override { start(animateSpill(shape, side)); }
@@ -54,11 +65,15 @@ protected:
     RoundAudioModel* sounds() const override;
 
 private:
+    void prepareView();
+    void getGameParameters();
     engine::Routine beginGame(float delay);
     PipeIntroCard& card() const;
     void showCard();
-    void setTuningParams();
-    PipeStageRules stageRules() const;
+    void setTuningParams(int stage);
+    PipeStageRules rulesOf(int stage) const;
+    void startBorderPulse();
+    void stopBorderPulse();
 
     engine::Routine advanceLevel(Side enterDir);
     engine::Routine scoreGridBonus();
@@ -69,6 +84,8 @@ private:
 
     PipeTuningModel tuning;
     PipeTrainingModel training;
-    bool isStageEnding = false;     // it pays what it has earned, or drains
-    bool crossDoubleFilled = false; // a bridge, both ways, in this round
+    PipeTrainingModel::Settings trainingData; // of the level that is played
+    int timeoutMax = 5, timeoutRemain = 5;    // where a match sets one, the HUD shows it instead of the stage
+    bool isStageEnding = false;               // it pays what it has earned, or drains
+    bool crossDoubleFilled = false;           // a bridge, both ways, in this round
 };

@@ -7,10 +7,11 @@ namespace Random = MultiplayerModel::Random;
 
 void PipeGameSession::setDefaultParams()
 {
-    points = {};
-    timeoutMax = -1;
-    stageMax = AppModel::TourneyEnabled() ? 3 : 256;
-    roundTime = roundTimeDefault = AppModel::TourneyEnabled() ? 180 : 3600;
+    const bool isTourney = AppModel::TourneyEnabled();
+    static_cast<PipePoints&>(*this) = defaults;
+    timeoutMax = timeoutMaxDefault;
+    stageMax = stageMaxDefault = isTourney ? 3 : 256;
+    roundTime = roundTimeDefault = isTourney ? 180 : 3600;
 }
 
 void PipeGameSession::addParams(const Texts& rules)
@@ -20,21 +21,21 @@ void PipeGameSession::addParams(const Texts& rules)
         const float said = Tools::getFloat(rule, rules, -1);
         if (said >= 0) value = said;
     };
-    take("ScoreDestroy", points.destroy);
-    take("ScoreStreak", points.streak);
-    take("ScoreStreakPerStage", points.streakPerStage);
-    take("ScoreStageClear", points.stageClear);
-    take("ScoreFillBonus", points.fillBonus);
-    take("ScoreFillBonusPerStage", points.fillBonusPerStage);
-    take("ScoreGameDone", points.gameDone);
-    take("ScoreBonusShape", points.bonusShape);
+    take("ScoreDestroy", scorePtsDestroy);
+    take("ScoreStreak", scorePtsStreak);
+    take("ScoreStreakPerStage", scorePtsStreakPerStage);
+    take("ScoreStageClear", scorePtsStageClear);
+    take("ScoreFillBonus", scorePtsFillBonus);
+    take("ScoreFillBonusPerStage", scorePtsFillBonusPerStage);
+    take("ScoreGameDone", scorePtsGameDone);
+    take("ScoreBonusShape", scorePtsBonusShape);
     const float time = Tools::getFloat("RoundTime", rules, -1);
     if (time > 0) roundTime = time;
     const auto takeCount = [&rules](const char* rule, int& value, int least) {
         const int said = Tools::getInt(rule, rules, -1);
         if (said >= least) value = said;
     };
-    takeCount("StepBonusShape", points.bonusShapeSteps, 0);
+    takeCount("StepBonusShape", scoreStepBonusShape, 0);
     takeCount("TimeoutMax", timeoutMax, 1);
     takeCount("StageMax", stageMax, 1);
     constexpr int mostStages = 256; // as without tournaments
@@ -44,10 +45,9 @@ void PipeGameSession::addParams(const Texts& rules)
 void PipeGameSession::computeStageSeeds()
 {
     stageSeeds.clear();
-    // The first and the last draw are kept for the order's sake: other programs of the same match make them, too.
-    Random::ValueInt();
+    stageSeedDefault = Random::ValueInt();
     for (int i = 0; i < stageMax; i++) stageSeeds.push_back(Random::ValueInt());
-    Random::Value();
+    timeSeed = Random::Value();
 }
 
 int PipeGameSession::getStageSeed(int which) const
@@ -55,22 +55,18 @@ int PipeGameSession::getStageSeed(int which) const
     return which >= 0 && which < int(stageSeeds.size()) ? stageSeeds[std::size_t(which)] : which;
 }
 
-float PipeGameSession::scoreStreak()
-{
-    streak++;
-    return streak > 0 ? add(getStreakBaseScore() * float(streak)) : 0;
-}
+float PipeGameSession::scoreStreak() { return streak > 0 ? add(getStreakBaseScore() * float(streak)) : 0; }
 
 float PipeGameSession::scoreBonusShape()
 {
-    streak += points.bonusShapeSteps;
-    return add(points.bonusShape);
+    streak += scoreStepBonusShape;
+    return add(scorePtsBonusShape);
 }
 
 float PipeGameSession::scoreFillBonus()
 {
-    constexpr float perfect = 2;
-    return add((points.fillBonus + points.fillBonusPerStage * float(stage)) * (perfectBonusActive ? perfect : 1));
+    return add((scorePtsFillBonus + scorePtsFillBonusPerStage * float(stage)) *
+               (perfectBonusActive ? scorePtsPerfectFillBonus : 1));
 }
 
 void PipeGameSession::resetScore()

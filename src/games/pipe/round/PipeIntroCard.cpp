@@ -4,12 +4,19 @@
 #include "core/helpers/Formatter.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Time.hpp"
+#include "frame/session/GameSession.hpp"
 #include <algorithm>
 
 using namespace engine;
 using Modes = Anims::Modes;
 
 // ---- both cards
+
+void PipeIntroCard::setup(Ref<IPipeRoundIntroDelegate> del, Ref<PipeAudioModel> newAudioModel)
+{
+    gameDelegate = del;
+    audioModel = newAudioModel;
+}
 
 void PipeIntroCard::showBackground()
 {
@@ -55,11 +62,16 @@ Routine PipeIntroCard::show()
     audioModel->PlayDelayed(audioModel->roundIntroShow, animSpeed);
     start(Anims::fadeIn(window, animSpeed, animSpeed));
     start(Anims::scale(window->transform(), 0.3f, 1, springSpeed, 0, Modes::SpringTight));
-    start(Anims::fadeIn(inputParent, 0.3f, 2 * animSpeed)); // who knows the rows needn't wait for them
+    if (waitForInput)
+        start(Anims::fadeIn(inputParent, 0.3f, 2 * animSpeed)); // who knows the rows needn't wait for them
     co_await showRows();
     fadeIn(titleParent, 2 * animSpeed);
     co_await seconds(1.5f * animSpeed);
     co_await wipeTitle();
+    if (waitForInput) co_return;
+    co_await seconds(postRoundDelay);
+    while (!GameSession::appInForeground) co_await frame();
+    hide();
 }
 
 Routine PipeIntroCard::wipeTitle()
@@ -77,10 +89,11 @@ Routine PipeIntroCard::wipeTitle()
 }
 
 // Not before "Start" can be seen: it lies where people were just playing.
-void PipeIntroCard::hide()
+void PipeIntroCard::hide(bool animated)
 {
     constexpr float visible = 0.5f;
-    if (inputParent->need<CanvasGroup>().alpha < visible) return;
+    if (!animated) return object().setActive(false);
+    if (waitForInput && inputParent->need<CanvasGroup>().alpha < visible) return;
     if (!std::exchange(isOpen, false)) return;
     stopRoutines();
     audioModel->Play(audioModel->roundIntroHide);
@@ -99,24 +112,31 @@ void PipeRoundIntro::show(int round, int roundMax, float timeLeft)
     open(round);
 }
 
+void PipeRoundIntro::setTip(const std::string& text)
+{
+    if (tipLabel) tipLabel->text = text;
+}
+
 void PipeRoundIntro::hideComponents()
 {
     PipeIntroCard::hideComponents();
-    for (const auto& label : {roundLabel, roundValue}) Tools::Hide(label);
+    for (const auto& label : {roundLabel, roundValue, tipLabel}) Tools::Hide(label);
     for (const Row* row : {&time, &speed, &spill, &score}) Tools::Hide(row->parent);
 }
 
 void PipeRoundIntro::setupLabels(int round, int roundMax, float timeLeft)
 {
     constexpr const char* speeds[] = {"Normal", "Faster", "Fastest"};
-    constexpr const char* spills[] = {"Water waits", "Danger", "Danger"};
+    constexpr const char* spills[] = {"Safe", "Danger", "Danger"};
     constexpr const char* scores[] = {"Normal", "Double", "Triple"};
-    const std::size_t column = std::size_t(std::min(round, 2));
+    whichRoundParent = std::min(round, 2);
+    setTip("");
+    const std::size_t column = std::size_t(whichRoundParent);
     speed.value->text = speeds[column];
     spill.value->text = spills[column];
     score.value->text = scores[column];
     for (const Row* row : {&speed, &spill, &score})
-        for (std::size_t i = 0; i < row->icons.size(); i++) row->icons[i]->setActive(i == column);
+        for (std::size_t i = 0; i < row->iconParents.size(); i++) row->iconParents[i]->setActive(i == column);
 
     std::string left = Formatter::asGameTime(int(timeLeft));
     if (left.starts_with("0:")) left.erase(0, 1);
@@ -147,28 +167,32 @@ Routine PipeRoundIntro::showRows()
         co_await seconds(popTime * 0.85f);
     }
     audioModel->Play(audioModel->roundIntroLine, 2);
+    if (tipLabel) start(Anims::fadeIn(Ref<Graphic>(tipLabel), animSpeed));
 }
 
 // ---- before a training level
 
-void PipeTrainingIntro::show(int level, const std::string& goal)
+void PipeTrainingIntro::show(int level)
 {
-    goalText->text = goal;
+    whichRoundParent = level;
+    for (int i = 0; i < int(goalRowParents.size()); i++) goalRowParents[std::size_t(i)]->setActive(i == level);
     open(level);
 }
 
 void PipeTrainingIntro::hideComponents()
 {
     PipeIntroCard::hideComponents();
-    Tools::Hide(goalRow);
+    Tools::Hide(Ref<Graphic>(roundNumber));
+    for (const Object& row : goalRowParents) Tools::Hide(row);
 }
 
 Routine PipeTrainingIntro::showRows()
 {
+    start(Anims::fadeIn(Ref<Graphic>(roundNumber), animSpeed));
     co_await seconds(animSpeed);
     co_await seconds(0.5f);
     audioModel->Play(audioModel->roundIntroLine, 0);
-    fadeIn(goalRow, 2 * animSpeed);
+    fadeIn(goalRowParents.at(std::size_t(whichRoundParent)), 2 * animSpeed);
     co_await seconds(4 * animSpeed);
     audioModel->Play(audioModel->roundIntroLine, 1);
 }

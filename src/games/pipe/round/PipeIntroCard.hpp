@@ -33,19 +33,24 @@ public:
     Ref<engine::Image> titleOverlay; // its empty bore is wiped away
     Ref<engine::Image> titleGlow;    // on the edge of the water
     Ref<engine::Label> roundNumber;
-    Object inputParent; // what the player taps
+    Object inputParent;           // what the player taps
+    bool waitForInput = true;     // off: the card goes by itself,
+    float postRoundDelay = 0.25f; // so long after all has been shown
+    float springSpeed = 0.8f, animSpeed = 0.25f;
 
+    void setup(Ref<IPipeRoundIntroDelegate> del, Ref<PipeAudioModel> newAudioModel);
     void showBackground(); // at once, before the first card of a round: nothing of the board is seen yet
-    void hide();
+    void hide(bool animated = true);
     void setColor(engine::Color foreground, engine::Color background);
 
 protected:
-    static constexpr float springSpeed = 0.8f, animSpeed = 0.25f;
-
     virtual void hideComponents();
     virtual engine::Routine showRows() = 0; // between the window and the title
     void open(int round);
-    void fadeIn(const Object& item, float time = animSpeed);
+    void fadeIn(const Object& item) { fadeIn(item, animSpeed); }
+    void fadeIn(const Object& item, float time);
+
+    int whichRoundParent = 0; // of what the card has for each stage or level, what is shown
 
 private:
     engine::Routine show();
@@ -59,12 +64,14 @@ class PipeRoundIntro : public PipeIntroCard {
 public:
     struct Row {
         Object parent;
-        Ref<engine::Label> value;
-        std::vector<Object> icons; // by how hard the stage is: three, or none
+        Ref<engine::Label> label, value;
+        std::vector<Object> iconParents; // by how hard the stage is: three, or none
     };
     Ref<engine::Label> roundLabel, roundValue;
     Row time, speed, spill, score;
+    Ref<engine::Label> tipLabel; // optional: a word for the stage
 
+    void setTip(const std::string& text);
     void show(int round, int roundMax, float timeLeft);
 
 protected:
@@ -78,10 +85,9 @@ private:
 // Before a training level: its goal.
 class PipeTrainingIntro : public PipeIntroCard {
 public:
-    Object goalRow;
-    Ref<engine::Label> goalText;
+    std::vector<Object> goalRowParents; // one a level
 
-    void show(int level, const std::string& goal);
+    void show(int level);
 
 protected:
     void hideComponents() override;

@@ -12,31 +12,41 @@ void PipeRoundOutro::show(Vec3 startPos, int round, Vec3 dir, float size)
     object().setActive(true);
     stopRoutines();
     score = 0, hits = 0;
-    writeTally();
-    title->text = titles[std::size_t(std::min(round, int(titles.size()) - 1))];
-    Extensions::Activate(title);
-    Tools::Hide(bonusParent);
+    setupLabels(round);
     Extensions::Deactivate(feast);
     lastBonusPos = startPos + dir * endMove.y * size;
     start(pop(startPos + dir * endMove.x * size, lastBonusPos, size));
 }
 
+void PipeRoundOutro::setupLabels(int round)
+{
+    const auto activate = [round](const auto& parents) {
+        for (const auto& each : parents) each->setActive(false);
+        const auto& active = parents.at(std::min(std::size_t(round), parents.size() - 1));
+        active->setActive(true);
+        return active;
+    };
+    activeTitle = activate(titleParents);
+    activeBonus = activate(pipeBonusParents);
+    Tools::Hide(activeBonus);
+    setScoreText();
+}
+
 Routine PipeRoundOutro::pop(Vec3 from, Vec3 to, float size)
 {
-    constexpr float moveTime = 0.6f, springSpeed = 0.8f, pipeScaleTime = 0.6f;
     start(Anims::fadeIn(window, 0.2f));
-    start(Anims::scale(window->transform(), endScale.x * size, endScale.y * size, 1, 0, Modes::Spring));
-    start(Anims::move(window->transform(), from, to, moveTime, 0, Modes::EaseOut));
+    start(Anims::scale(window->transform(), endScale.x * size, endScale.y * size, endScaleTime, 0, pipeScaleMode));
+    start(Anims::move(window->transform(), from, to, endMoveTime, 0, Modes::EaseOut));
     co_await seconds(springSpeed + 0.15f);
-    Extensions::Deactivate(title);
-    start(Anims::fadeIn(bonusParent));
-    start(Anims::scale(bonusParent->transform(), 0, 1, pipeScaleTime, 0, Modes::Spring));
+    Extensions::Deactivate(activeTitle);
+    start(Anims::fadeIn(activeBonus));
+    start(Anims::scale(activeBonus->transform(), 0, 1, pipeScaleTime, 0, pipeScaleMode));
 }
 
 void PipeRoundOutro::addMiss(float scoreDelta)
 {
     score += scoreDelta;
-    writeTally();
+    setScoreText();
 }
 
 void PipeRoundOutro::addHit(float scoreDelta)
@@ -45,9 +55,9 @@ void PipeRoundOutro::addHit(float scoreDelta)
     addMiss(scoreDelta);
 }
 
-void PipeRoundOutro::writeTally()
+void PipeRoundOutro::setScoreText()
 {
-    scoreValue->text = score == 0 ? "" : (score > 0 ? "+" : "") + Formatter::commaSep(score, 0);
+    scoreValue->text = score == 0 ? "" : Formatter::commaSep(score, 0);
     hitValue->text = Formatter::commaSep(hits);
 }
 
@@ -61,7 +71,7 @@ void PipeRoundOutro::hide(bool animated)
 {
     if (!object().isActive()) return;
     if (!animated) return object().setActive(false);
-    start(Anims::fadeOut(window, 0.2f, 0, Modes::EaseOut,
+    start(Anims::fadeOut(window, animSpeed, 0, Modes::EaseOut,
                          [self = Ref<Component>(*this)] { Extensions::Deactivate(self); }));
 }
 

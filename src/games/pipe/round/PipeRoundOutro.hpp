@@ -18,12 +18,16 @@ public:
 
     std::vector<Ref<engine::Image>> backgroundImages; // in the colour of the stage
     Ref<engine::SceneObject> window;
-    Ref<engine::Label> title;        // a word of praise, before the count
-    std::vector<std::string> titles; // by stage; the last one for all later ones
-    Ref<engine::SceneObject> bonusParent;
+    // By stage, the last one for all later ones: a word of praise, and the count that takes its place.
+    std::vector<Ref<engine::SceneObject>> titleParents, pipeBonusParents;
     Ref<engine::Label> hitValue, scoreValue;
     Ref<engine::SceneObject> feast;       // for a perfect stage
     engine::Vec2 endScale{1}, endMove{0}; // at its start and its end; the way in the direction of the pop
+    float endScaleTime = 1, endMoveTime = 0.6f;
+    float springSpeed = 0.8f;   // until the count takes the word's place
+    float animSpeed = 0.2f;     // of the card, as it goes
+    float pipeScaleTime = 0.6f; // of the count
+    Anims::Modes pipeScaleMode = Anims::Modes::Spring;
 
     void show(Vec3 startPos, int round, Vec3 dir, float size); // 1: as drawn
     void addMiss(float scoreDelta);                            // a piece that was left over
@@ -36,9 +40,11 @@ public:
     Vec3 getScorePosition() const;
 
 private:
+    void setupLabels(int round);
+    void setScoreText();
     engine::Routine pop(Vec3 from, Vec3 to, float size);
-    void writeTally();
 
+    Ref<engine::SceneObject> activeTitle, activeBonus;
     Vec3 lastBonusPos{0};
     float score = 0;
     int hits = 0;

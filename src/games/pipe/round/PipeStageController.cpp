@@ -14,30 +14,36 @@ void PipeStageController::created()
     RoundController::created();
     game = GameSession::continueOrBegin<PipeGameSession>();
     game->setDefaultParams();
-    solver.gameGrid = gameGrid;
+    solver.setupGrid(*gameGrid);
 }
 
 // ---- it begins
 
-void PipeStageController::prepareStage(const PipeStageRules& newRules, const PipeColorModel::ColorBlock& newColors)
+void PipeStageController::setStageColors(int stage)
+{
+    colors = PipeColorModel::getColorBlockFromBase(stage);
+    bombColor = colors.shapeFill.withAlpha(1);
+    spawner->setColors(colors);
+    gameGrid->setColor(colors.gridBG, colors.gridHighlight, colors.shapeFill);
+    fillController->setBorderColor(colors.shapeFill);
+    fastButton->setColors(colors.shapeBG, colors.shapeFill);
+}
+
+void PipeStageController::prepareStage(const PipeStageRules& newRules)
 {
     rules = newRules;
-    colors = newColors;
     spawner->resetShapes();
     gameGrid->setupGrid(rules.cols, rules.rows);
-    gameGrid->setColor(colors.gridBG, colors.gridHighlight, colors.shapeFill);
-    spawner->maxShapes = rules.cols * rules.rows - 2; // all but START and END
-    if (!rules.shapeOrder.empty()) spawner->maxShapes = std::min(spawner->maxShapes, int(rules.shapeOrder.size()));
-    spawner->colorBlock = colors;
+    spawner->setMaxShapes(rules.cols * rules.rows - 2); // all but START and END
+    if (!rules.shapeOrder.empty()) spawner->setMaxShapes(std::min(spawner->maxShapes, int(rules.shapeOrder.size())));
+    spawner->setCellSize(gameGrid->cellSize, gameGrid->cellSpacing);
 
     game->resetStreak();
     heldShape = nullptr;
     flowActive = pathClosed = isWaiting = false;
-    fillController->speedBase = rules.speed;
-    fillController->delayImage->color = colors.shapeFill;
+    fillController->setBaseSpeed(rules.speed);
     fillController->reset();
-    fastButton->setColors(colors.shapeBG, colors.shapeFill);
-    setSpeedFast(false);
+    setSpeedNormal();
 }
 
 // Everything left to chance in a stage follows from its seed, in this order: the bag, START and END, further bags.
@@ -46,12 +52,16 @@ Routine PipeStageController::beginStage()
     constexpr float betweenEnds = 0.3f;
     MultiplayerModel::Random::SetSeed(game->getStageSeed(game->stage));
     spawner->rebuildRandomSet();
-    const PipeStagePlan plan = rules.ends ? *rules.ends : PipeStagePlan::find(rules.cols, rules.rows, end);
-    end = plan.end;
+    std::optional<PipeStagePlan::End> last;
+    if (game->stage > 0) last = {endGridPos, endPipeType};
+    const PipeStagePlan plan = rules.ends ? *rules.ends : PipeStagePlan::find(rules.cols, rules.rows, last);
+    startGridPos = plan.start.cell;
+    endGridPos = plan.end.cell, endPipeType = plan.end.type;
     landStart(plan.start);
     co_await seconds(betweenEnds);
     landEnd(plan.end);
-    for (const auto& piece : rules.fixedPieces(plan)) land(spawner->spawnShape(piece.type, piece.powerup), piece.cell);
+    for (const auto& piece : rules.fixedPieces(plan))
+        gameGrid->placeShape(land(spawner->spawnShape(piece.type, piece.powerup), piece.cell), piece.cell);
     deal();
     fillController->start();
     flowActive = true;
@@ -61,28 +71,31 @@ Routine PipeStageController::beginStage()
 
 PipeShape& PipeStageController::land(PipeShape& shape, GridPosition cell)
 {
-    constexpr float scaleTime = 1;
     shape.transform().setParent(inPlayPanel.get(), false);
-    shape.place(*gameGrid, cell);
+    shape.place(*gameGrid, cell, false);
     shape.setState(State::BoardStatic);
     const float size = shape.transform().localScale().x;
-    shape.start(Anims::scale(shape.transform(), 0, size, scaleTime, 0, Anims::Modes::Spring));
+    shape.start(Anims::scale(shape.transform(), 0, size, startScaleTime, 0, startScaleMode));
     return shape;
 }
 
 void PipeStageController::landStart(const PipeStagePlan::End& start)
 {
     PipeShape& shape = land(spawner->spawnShape(start.type), start.cell);
-    gameGrid->showExitWarning(start.exitCell());
+    gameGrid->placeStart(shape, start.cell);
+    gameGrid->showExitWarning(start.getExitCell());
     fillController->setStart(shape, start.cell);
+    if (keepsNames) shape.showText(false);
     audioModel->Play(audioModel->shapePlacedStart);
-    flowHead = {start.cell};
+    lastGridPos = start.cell, lastEnterDir = Side::None;
 }
 
 void PipeStageController::landEnd(const PipeStagePlan::End& end)
 {
     PipeShape& shape = land(spawner->spawnShape(end.type), end.cell);
+    if (!keepsNames) shape.hideText(false); // until the first pipe lies before START
     shape.setInitialColor();
+    gameGrid->placeEnd(shape, end.cell);
     audioModel->Play(audioModel->shapePlacedEnd);
     endShape = shape;
 }
@@ -131,22 +144,24 @@ void PipeStageController::dropHeldShape()
     gameGrid->hideHighlight();
     const Ref<PipeShape> shape = std::exchange(heldShape, nullptr);
     if (!shape || !shape->isHeld()) return;
-    if (shape->getState() == State::DraggingFromSpawn) return shape->drop();
-    shape->returnToGrid(*gameGrid);
+    if (shape->getState() == State::DraggingFromSpawn) return shape->drop(true);
+    shape->returnToGrid(*gameGrid, true);
+    gameGrid->placeShape(*shape, shape->lastGridPos);
 }
 
 void PipeStageController::updateSolver()
 {
     if (spawner->shapes.empty()) deal();
-    const bool wasClosed = std::exchange(pathClosed, solver.isClosed(solver.pathFrom(flowHead)));
+    const bool wasClosed =
+        std::exchange(pathClosed, solver.findPathExitCell(lastEnterDir, lastGridPos, endGridPos) < 0);
     if (pathClosed && !wasClosed) {
         audioModel->Play(audioModel->flowPathClosed);
-        showPathClosed();
-        if (rules.autoFastForward) setSpeedFast(true);
+        showtPathClosed();
+        if (rules.autoFastForward) setSpeedFast();
     } else if (wasClosed && !pathClosed)
-        showPathOpen();
-    fastButton->show(fillController->flowingFast, pathClosed);
-    if (!solver.isOutOfMoves(spawner->shapes.size())) return;
+        showtPathOpen();
+    setSpeedHighlight(pathClosed);
+    if (!solver.checkGameComplete(spawner->shapes.size())) return;
     showLoss("Out of Moves");
     audioModel->Play(audioModel->cantPlace);
     endSoon(Reason::NoMoves);
@@ -159,7 +174,7 @@ void PipeStageController::showLoss(const std::string& words)
 }
 
 // A light runs along it.
-void PipeStageController::showPathClosed()
+void PipeStageController::showtPathClosed()
 {
     constexpr float duration = 1, step = 0.03f;
     float delay = 0;
@@ -169,7 +184,7 @@ void PipeStageController::showPathClosed()
     }
 }
 
-void PipeStageController::showPathOpen()
+void PipeStageController::showtPathOpen()
 {
     for (const PipeGridSlot& slot : gameGrid->slots)
         if (!slot.isOpen()) slot.shape->setOpen();
@@ -178,26 +193,42 @@ void PipeStageController::showPathOpen()
 void PipeStageController::requestFastForward()
 {
     if (!mayMove()) return; // after the clock it stays fast
-    const bool becomesFast = !fillController->flowingFast;
-    audioModel->Play(becomesFast ? audioModel->buttonTappedFFWDGo : audioModel->buttonTappedFFWDStop);
-    setSpeedFast(becomesFast);
+    if (fillController->isSpeedFast()) {
+        audioModel->Play(audioModel->buttonTappedFFWDStop);
+        setSpeedNormal();
+    } else {
+        audioModel->Play(audioModel->buttonTappedFFWDGo);
+        setSpeedFast();
+    }
 }
 
-void PipeStageController::setSpeedFast(bool isFast)
+void PipeStageController::setSpeedFast()
 {
-    fillController->flowingFast = isFast;
-    fastButton->show(isFast, pathClosed);
+    fillController->setSpeedFast();
+    setSpeedHighlight(false);
+}
+
+void PipeStageController::setSpeedNormal()
+{
+    fillController->setSpeedNormal();
+    setSpeedHighlight(true);
+}
+
+// It shines where there is time to be won.
+void PipeStageController::setSpeedHighlight(bool enabled)
+{
+    fastButton->show(fillController->isSpeedFast(), enabled && pathClosed);
 }
 
 // ---- the water runs
 
 PipeStageController::Exit PipeStageController::exitShape(PipeShape& shape, GridPosition cell, Side exitDir)
 {
-    const PipeFlowHead next{PipeKind::neighbour(cell, exitDir), Anims::flip(exitDir)};
+    const PipeSolver::Lead next{PipeKind::neighbour(cell, exitDir), Anims::flip(exitDir)};
     if (PipeShape* entered = solver.shapeAt(next)) {
-        flowHead = next;
+        lastGridPos = next.cell, lastEnterDir = next.enterDir;
         isWaiting = false;
-        if (next.cell != end->cell) {
+        if (next.cell != endGridPos) {
             enterShape(*entered);
             return {entered, next.cell};
         }
@@ -211,7 +242,7 @@ PipeStageController::Exit PipeStageController::exitShape(PipeShape& shape, GridP
 }
 
 // Whether the player has, or will be dealt, a piece that lets the water in. What lies there must make room for it.
-bool PipeStageController::canBeMended(const PipeFlowHead& gap) const
+bool PipeStageController::canBeMended(const PipeSolver::Lead& gap) const
 {
     const auto fits = [&gap](const Ref<PipeShape>& shape) { return shape && shape->canEnterFromDir(gap.enterDir); };
     const PipeShape* obstacle = gameGrid->getShapeAtPos(gap.cell);
@@ -234,25 +265,25 @@ PipeStageController::Exit PipeStageController::waitForPlayer(GridPosition gap)
 
 void PipeStageController::enterShape(PipeShape& shape)
 {
-    constexpr float bonusTime = 3;
-    const Vec3 place = shape.transform().position();
+    const Vec3 place = shape.transform().position(), up{0, 1, 0};
     switch (shape.powerup) {
     case PipeShape::ShapePowerup::Freeze:
-        effects->spawnFreezeEffect(place);
+        effects->spawnFreezeEffect(place, up);
         break;
     case PipeShape::ShapePowerup::BonusTime:
-        timeBuffer = std::max(timeBuffer, 0.f) + bonusTime;
-        effects->spawnTimeEffect(place);
+        addTimeBuffer(timeBufferFromPowerup);
+        effects->spawnTimeEffect(place, up);
         break;
     case PipeShape::ShapePowerup::BonusScore:
         audioModel->Play(audioModel->enterBonusShape);
-        effects->spawnBonusPipeEffect(place);
+        effects->spawnBonusPipeEffect(place, up);
         game->scoreBonusShape();
         break;
     default:
         break;
     }
     audioModel->Play(audioModel->shapeFill, game->streak);
+    game->advanceStreak();
     game->scoreStreak();
     showScore(place);
 }

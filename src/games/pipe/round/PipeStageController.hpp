@@ -27,10 +27,16 @@ public:
     Ref<PipeAudioModel> audioModel;
     Ref<engine::Transform> inPlayPanel; // holds the piece in the hand
 
-    bool allowReplace = false;    // a dropped piece may take the place of a dry one, which is lost
-    bool allowBoardPickup = true; // dry pieces may be moved and swapped
+    bool allowReplace = false;     // a dropped piece may take the place of a dry one, which is lost
+    bool allowBoardPickup = false; // dry pieces may be moved and swapped
+    float startScaleTime = 1;      // START and END grow out of nothing
+    Anims::Modes startScaleMode = Anims::Modes::Spring;
+    float timeBufferFromPowerup = 3; // seconds for which a bridge stops the clock
 
     void requestFastForward();
+    void setSpeedNormal();
+    void setSpeedFast();
+    void addTimeBuffer(float time) { timeBuffer = std::max(timeBuffer, 0.f) + time; }
 
     bool pickupShape(PipeShape& shape) override;
     void dragShape(PipeShape& shape) override;
@@ -54,21 +60,25 @@ protected:
     void showLoss(const std::string& words);
     bool mayMove() const override { return flowActive && timeNow > 0 && RoundController::mayMove(); }
 
-    void prepareStage(const PipeStageRules& newRules, const PipeColorModel::ColorBlock& newColors); // an empty board
-    engine::Routine beginStage(); // then it is the player's turn
-    virtual void stageBegins() {} // it is
+    virtual void setStageColors(int stage);
+    void prepareStage(const PipeStageRules& newRules); // an empty board
+    engine::Routine beginStage();                      // then it is the player's turn
+    virtual void stageBegins() {}                      // it is
 
     void dropHeldShape(); // back to where it came from
-    void setSpeedFast(bool isFast);
+    void setSpeedHighlight(bool enabled);
     void showScore(engine::Vec3 from) { timerView->setScore(game->score, true, from); }
 
     std::shared_ptr<PipeGameSession> game;
     PipeSolver solver;
     PipeStageRules rules;
     PipeColorModel::ColorBlock colors;
-    std::optional<PipeStagePlan::End> end; // of this stage, then of the last one
+    engine::Color bombColor; // of what bursts
+    GridPosition startGridPos, endGridPos;
+    PipeKind::ShapeType endPipeType = PipeKind::ShapeType::Block; // where the next stage begins
     Ref<PipeShape> endShape;
-    bool isStageOn = false; // from the card's end to the tally's end
+    bool keepsNames = false; // of START and END, until water comes
+    bool isStageOn = false;  // from the card's end to the tally's end
     bool flowActive = false;
 
 private:
@@ -77,13 +87,15 @@ private:
     void landEnd(const PipeStagePlan::End& end);
     void deal();
     void updateSolver();
-    void showPathClosed();
-    void showPathOpen();
+    void showtPathClosed();
+    void showtPathOpen();
     void enterShape(PipeShape& shape);
-    bool canBeMended(const PipeFlowHead& gap) const;
+    bool canBeMended(const PipeSolver::Lead& gap) const;
     Exit waitForPlayer(GridPosition gap);
 
-    PipeFlowHead flowHead; // the last piece that water has entered
+    // The last piece that water has entered, and by which side.
+    GridPosition lastGridPos;
+    Side lastEnterDir = Side::None;
     Ref<PipeShape> heldShape;
     bool pathClosed = false;
     bool isWaiting = false; // the water, for the player

@@ -17,16 +17,18 @@ static Powerup powerupOf(const Content& name)
 
 static PipeTuningModel::TuningBlock blockOf(const Content& block)
 {
-    std::vector<Powerup> bridges;
+    std::vector<Powerup> powerups;
     if (block.has("bridges"))
-        for (const Content& name : block["bridges"].items()) bridges.push_back(powerupOf(name));
+        for (const Content& name : block["bridges"].items()) powerups.push_back(powerupOf(name));
     return {.levels = block["stages"].integer(),
-            .first = {.cols = block["cols"].integer(),
-                      .rows = block["rows"].integer(),
-                      .speed = block["speed"].number(),
-                      .blocks = block.get("blocker", false),
-                      .bridges = bridges},
-            .speedStageScale = block.get("speedStep", 0.f)};
+            .rows = block["rows"].integer(),
+            .cols = block["cols"].integer(),
+            .speedBase = block["speed"].number(),
+            .speedStageScale = block.get("speedStep", 0.f),
+            .scoreBase = block.get("score", 0.f),
+            .scoreStageScale = block.get("scoreStep", 0.f),
+            .blocks = block.get("blocker", false),
+            .powerups = powerups};
 }
 
 PipeTuningModel PipeTuningModel::load()
@@ -44,7 +46,7 @@ PipeTuningModel::TuningBlock PipeTuningModel::getParams(int stage) const
     if (total == 0) return {};
     int start = 0;
     for (TuningBlock block : tuningBlocks) {
-        block.startLevel = start;
+        block.updateStartLevel(start);
         start += std::max(block.levels, 0);
         if (stage % total < start) return block;
     }
@@ -55,7 +57,9 @@ PipeTuningModel::TuningBlock PipeTuningModel::getParams(int stage) const
 PipeStageRules PipeTuningModel::rulesOf(int stage) const
 {
     const TuningBlock block = getParams(stage);
-    PipeStageRules rules = block.first;
-    rules.speed += block.speedStageScale * float(std::max(0, stage - block.startLevel));
-    return rules;
+    return {.cols = block.cols,
+            .rows = block.rows,
+            .speed = block.speedBase + block.speedStageScale * float(std::max(0, stage - block.getStartLevel())),
+            .blocks = block.blocks,
+            .powerups = block.powerups};
 }

@@ -6,9 +6,15 @@ struct PipeTuningModel {
     // Some stages in a row.
     struct TuningBlock {
         int levels = 1;
-        PipeStageRules first{};       // of them
-        float speedStageScale = 0.5f; // that each adds to the speed of the one before
-        int startLevel = 0;           // the first one's number in the whole run, as getParams answers it
+        int rows = 7, cols = 7;
+        float speedBase = 1, speedStageScale = 0.5f;    // of the first stage, and more in each that follows
+        float scoreBase = 0, scoreStageScale = 0;       // carried along: the session has the points
+        bool blocks = false;                            // a blocker in the middle
+        std::vector<PipeKind::ShapePowerup> powerups{}; // of the bridges round it
+        int startLevel = 0; // the first one's number in the whole run, as getParams answers it
+
+        int getStartLevel() const { return startLevel; }
+        void updateStartLevel(int val) { startLevel = val; }
     };
     std::vector<TuningBlock> tuningBlocks;
 

@@ -1,7 +1,7 @@
 #include "games/pipe/training/PipeTrainingController.hpp"
 #include "core/helpers/Formatter.hpp"
-#include "core/helpers/Tools.hpp"
 #include "core/titles/AppModel.hpp"
+#include "engine/draw/Graphics.hpp"
 #include "engine/system/Store.hpp"
 #include "engine/ui/Input.hpp"
 #include "engine/ui/Widgets.hpp"
@@ -10,21 +10,46 @@
 #include "games/pipe/Scenes.hpp"
 #include "games/pipe/training/PipeTrainingModel.hpp"
 #include "games/pipe/training/PipeTrainingProgressModel.hpp"
+#include "presentation/motion/Anims.hpp"
 #include "presentation/screens/AlertDialog.hpp"
 
 using engine::Store;
 
-void PipeTrainingStatusRow::show(bool isDone, bool isReady, int bestScore)
+void PipeTrainingStatusRow::setup(bool done)
 {
-    constexpr float locked = 0.55f;
-    imageDone->setActive(isDone);
-    parentReady->setActive(isReady && !isDone);
-    parentNotReady->setActive(!isReady && !isDone);
-    primaryButton->isInteractable = isReady;
-    Tools::setAlpha(engine::Ref<engine::SceneObject>(object()), isReady ? 1 : locked);
-    subtitleLabel->text = bestScore > 0 ? "Best score " + Formatter::commaSep(bestScore)
-                          : isReady     ? "Not played yet"
-                                        : "Finish the level above";
+    isDone = done;
+    showDone(done);
+}
+
+void PipeTrainingStatusRow::setup(const std::string& title, const std::string& subtitle, bool done)
+{
+    if (titleLabel) titleLabel->text = title;
+    if (subtitleLabel) subtitleLabel->text = subtitle;
+    showDone(done);
+}
+
+void PipeTrainingStatusRow::showDone(bool done)
+{
+    imageDone->setActive(done);
+    imageNotDone->setActive(!done);
+}
+
+void PipeTrainingStatusRow::setReady(bool ready, bool animated)
+{
+    isReady = ready;
+    primaryButton->isInteractable = ready;
+    parentReady->setActive(ready && !isDone);
+    parentNotReady->setActive(!ready || isDone);
+    setColor(ready ? colorReady : colorNotReady);
+    if (!animated)
+        canvasGroup->alpha = 1;
+    else
+        start(ready ? Anims::fadeIn(engine::Ref(object())) : Anims::fadeOut(engine::Ref(object())));
+}
+
+void PipeTrainingStatusRow::setColor(engine::Color color)
+{
+    for (const auto& image : colorImages) image->color = color;
 }
 
 void PipeTrainingController::started()
@@ -40,7 +65,13 @@ void PipeTrainingController::prepareView()
     bool areEarlierDone = true;
     for (int level = 0; level < int(rows.size()); level++) {
         const bool isDone = progress.isComplete(level);
-        rows[std::size_t(level)]->show(isDone, areEarlierDone, progress.bestScore(level));
+        const int best = progress.bestScore(level);
+        PipeTrainingStatusRow& row = *rows[std::size_t(level)];
+        row.setup(isDone);
+        row.setReady(areEarlierDone, false);
+        row.subtitleLabel->text = best > 0         ? "Best score " + Formatter::commaSep(best)
+                                  : areEarlierDone ? "Not played yet"
+                                                   : "Finish the level above";
         areEarlierDone = areEarlierDone && isDone;
     }
     finalRow->setActive(areEarlierDone);

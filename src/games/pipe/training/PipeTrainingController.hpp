@@ -6,6 +6,7 @@
 
 namespace engine {
 class Button;
+class CanvasGroup;
 class Image;
 class Label;
 class SceneObject;
@@ -17,10 +18,21 @@ public:
     template <class T> using Ref = engine::Ref<T>;
 
     Ref<engine::Label> titleLabel, subtitleLabel;
-    Ref<engine::SceneObject> imageDone, parentReady, parentNotReady; // one of them: done, to be played, or locked
+    Ref<engine::SceneObject> imageNotDone, imageDone;
+    Ref<engine::CanvasGroup> canvasGroup;                 // all of it
+    Ref<engine::SceneObject> parentReady, parentNotReady; // to be played, or locked or done
+    engine::Color colorReady, colorNotReady;
+    std::vector<Ref<engine::Image>> colorImages; // in one of these colours
     Ref<engine::Button> primaryButton;
+    bool isReady = false, isDone = false;
 
-    void show(bool isDone, bool isReady, int bestScore);
+    void setup(bool done);
+    void setup(const std::string& title, const std::string& subtitle, bool done); // for a row that only shows
+    void setReady(bool ready, bool animated);
+    void setColor(engine::Color color);
+
+private:
+    void showDone(bool done);
 };
 
 class PipeTrainingController : public engine::Component {

@@ -22,8 +22,8 @@ PipeTrainingStatusRow& addRow(SceneObject& parent, int level, const std::string&
 {
     const Look& look = Look::of("pipe");
     SceneObject& object = addBox(parent, "Level " + std::to_string(level + 1), {0, y, 345, 76});
-    object.add<CanvasGroup>();
     auto& row = object.add<PipeTrainingStatusRow>();
+    row.canvasGroup = object.add<CanvasGroup>();
     Image& panel = addPicture(object, look.theme.panel, {0, 0, 345, 76});
     panel.takesHits = true;
     auto& button = object.add<Button>();
@@ -31,13 +31,17 @@ PipeTrainingStatusRow& addRow(SceneObject& parent, int level, const std::string&
     row.primaryButton = button;
 
     row.imageDone = addSealWith(object, "icon-submit", Colors::leafRamp.base);
-    row.parentReady = addSealWith(object, std::to_string(level + 1), look.accent.base);
-    row.parentNotReady = addSealWith(object, "icon-lock", Colors::slateRamp.base);
+    SceneObject& open = addLayer(object, "Open");
+    row.imageNotDone = open;
+    row.parentReady = addSealWith(open, std::to_string(level + 1), look.accent.base);
+    row.parentNotReady = addSealWith(open, "icon-lock", Colors::slateRamp.base);
     row.titleLabel = addText(object, goal, {-98, 12, 220}, {.color = look.theme.text, .align = Label::Align::Left});
     row.subtitleLabel =
         addText(object, "", {-98, -11, 220},
                 {.size = Type::note, .color = look.theme.secondText, .align = Label::Align::Left, .font = "Medium"});
     addPicture(object, "icon-arrow-right", {142, 2, 22, 22}, look.theme.secondText);
+    row.colorImages = {panel};
+    row.colorNotReady = {0.6f, 0.65f, 0.7f, 1};
     return row;
 }
 

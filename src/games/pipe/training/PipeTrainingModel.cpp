@@ -22,25 +22,29 @@ PipeTrainingModel::GoalType goalOf(const Content& name)
     return PipeTrainingModel::GoalType(found - names.begin());
 }
 
-PipeStagePlan::End endOf(const Content& end)
-{
-    return {{end["col"].integer(), end["row"].integer()}, pieceOf(end["piece"])};
-}
+GridPosition placeOf(const Content& end) { return {end["col"].integer(), end["row"].integer()}; }
 
 PipeTrainingModel::Settings settingsOf(const Content& level)
 {
-    PipeTrainingModel::Settings settings;
-    settings.goalText = level["text"].text();
-    settings.goalType = goalOf(level["goal"]);
-    settings.goalThreshold = level.get("least", 0);
-    PipeStageRules& stage = settings.stage;
-    stage.cols = level["cols"].integer();
-    stage.rows = level["rows"].integer();
-    stage.spillSafe = level.get("spillSafe", false);
-    stage.autoFastForward = level.get("autoFast", false);
-    if (level.has("rack"))
-        for (const Content& code : level["rack"].items()) stage.shapeOrder.push_back(pieceOf(code));
-    if (level.has("start")) stage.ends = PipeStagePlan{endOf(level["start"]), endOf(level["end"])};
+    PipeTrainingModel::Settings settings{.stages = level.get("stages", 1),
+                                         .rows = level["rows"].integer(),
+                                         .cols = level["cols"].integer(),
+                                         .speedBase = level.get("speed", 1.f),
+                                         .speedStageScale = level.get("speedStep", 0.f),
+                                         .scoreBase = level.get("score", 0.f),
+                                         .scoreStageScale = level.get("scoreStep", 0.f),
+                                         .spillSafe = level.get("spillSafe", false),
+                                         .randomShapes = !level.has("rack"),
+                                         .goalText = level["text"].text(),
+                                         .goalType = goalOf(level["goal"]),
+                                         .goalThreshold = level.get("least", 0),
+                                         .randomStart = !level.has("start"),
+                                         .autoFastForward = level.get("autoFast", false)};
+    if (!settings.randomShapes)
+        for (const Content& code : level["rack"].items()) settings.shapeOrder.push_back(pieceOf(code));
+    if (settings.randomStart) return settings;
+    settings.startPos = placeOf(level["start"]), settings.startType = pieceOf(level["start"]["piece"]);
+    settings.endPos = placeOf(level["end"]), settings.endType = pieceOf(level["end"]["piece"]);
     return settings;
 }
 
@@ -58,4 +62,16 @@ const PipeTrainingModel::Settings& PipeTrainingModel::getParams(int level) const
 {
     static const Settings plain;
     return settings.empty() ? plain : settings[std::size_t(std::max(level, 0)) % settings.size()];
+}
+
+PipeStageRules PipeTrainingModel::Settings::rulesOf(int stage) const
+{
+    PipeStageRules rules{.cols = cols,
+                         .rows = rows,
+                         .speed = speedBase + speedStageScale * float(stage),
+                         .spillSafe = spillSafe,
+                         .autoFastForward = autoFastForward};
+    if (!randomShapes) rules.shapeOrder = shapeOrder;
+    if (!randomStart) rules.ends = {{startPos, startType}, {endPos, endType}};
+    return rules;
 }

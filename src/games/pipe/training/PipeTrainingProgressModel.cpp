@@ -16,29 +16,36 @@ engine::Static<PipeTrainingProgressModel> PipeTrainingProgressModel::only;
 
 PipeTrainingProgressModel& PipeTrainingProgressModel::instance()
 {
-    if (!only->isLoaded) only->loadSettings();
+    LoadSettings();
     return *only;
+}
+
+void PipeTrainingProgressModel::LoadSettings()
+{
+    if (!std::exchange(*settingsLoaded, true)) only->loadSettings();
 }
 
 void PipeTrainingProgressModel::loadSettings()
 {
-    for (int i = 0; i < levelMax; i++) levels[std::size_t(i)] = {Store::getInt(doneKey(i)), Store::getInt(bestKey(i))};
-    isLoaded = true;
+    for (int i = 0; i < levelMax; i++) {
+        levelComplete[std::size_t(i)] = Store::getInt(doneKey(i));
+        levelBest[std::size_t(i)] = Store::getInt(bestKey(i));
+    }
 }
 
-int PipeTrainingProgressModel::levelsLeft() const { return int(std::ranges::count(levels, 0, &Level::done)); }
+int PipeTrainingProgressModel::levelsLeft() const { return int(std::ranges::count(levelComplete, 0)); }
 
 void PipeTrainingProgressModel::completeLevel(int level, int score)
 {
     if (!isLevel(level)) return;
-    Store::setInt(doneKey(level), ++levels[std::size_t(level)].done);
+    Store::setInt(doneKey(level), ++levelComplete[std::size_t(level)]);
     updateLevelScore(level, score);
 }
 
 void PipeTrainingProgressModel::updateLevelScore(int level, int score)
 {
-    if (isLevel(level) && score > levels[std::size_t(level)].best)
-        Store::setInt(bestKey(level), levels[std::size_t(level)].best = score);
+    if (isLevel(level) && score > levelBest[std::size_t(level)])
+        Store::setInt(bestKey(level), levelBest[std::size_t(level)] = score);
 }
 
 void PipeTrainingProgressModel::resetAll()
@@ -47,5 +54,5 @@ void PipeTrainingProgressModel::resetAll()
         Store::setInt(doneKey(i), 0);
         Store::setInt(bestKey(i), 0);
     }
-    levels = {};
+    levelComplete = levelBest = {};
 }

@@ -14,6 +14,15 @@ void PipeTrainingSummary::show(IGameControllerDelegate* del, GameSession::EndGam
 {
     using enum GameSession::EndGameReason;
     open(del, goalComplete ? Complete : Manual); // only the goal is worth a feast
+    setupButton(allowNext, isTrainingDone);
+    setText(reason, finalScore, goal, goalComplete);
+    start(reveal());
+}
+
+void PipeTrainingSummary::setText(GameSession::EndGameReason reason, int finalScore, const std::string& goal,
+                                  bool goalComplete)
+{
+    using enum GameSession::EndGameReason;
     setTitle(reason);
     if (reason == Complete) windowTitle->text = goalComplete ? "Goal Complete" : "Round Complete";
     finalValue->text = Formatter::commaSep(finalScore);
@@ -21,14 +30,16 @@ void PipeTrainingSummary::show(IGameControllerDelegate* del, GameSession::EndGam
     goalResultText->text = goalComplete ? "SUCCESS" : "NOPE";
     goalImageSuccess->setActive(goalComplete);
     goalImageFail->setActive(!goalComplete);
+}
 
+void PipeTrainingSummary::setupButton(bool allowNext, bool trainingDone)
+{
     restartBtn->object().setActive(false);
-    const bool hasNext = allowNext && !isTrainingDone;
+    const bool hasNext = allowNext && !trainingDone;
     retryBtn->object().setActive(!allowNext);
     retrySmallBtn->object().setActive(hasNext);
     nextBtn->object().setActive(hasNext);
-    doneBtn->object().setActive(isTrainingDone);
-    start(reveal());
+    doneBtn->object().setActive(trainingDone);
 }
 
 void PipeTrainingSummary::saveGame()

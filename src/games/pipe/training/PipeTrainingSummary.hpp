@@ -18,5 +18,7 @@ protected:
     void hideComponents() override;
 
 private:
+    void setupButton(bool allowNext, bool trainingDone);
+    void setText(GameSession::EndGameReason reason, int finalScore, const std::string& goal, bool goalComplete);
     engine::Routine reveal();
 };

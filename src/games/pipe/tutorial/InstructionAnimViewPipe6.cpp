@@ -12,15 +12,15 @@ void InstructionAnimViewPipe6::reset()
     const auto colors = PipeColorModel::getColorBlockFromBase(0);
     gameGrid->setupGrid(gameGrid->cols, gameGrid->rows);
     gameGrid->setColor(colors.gridBG, colors.gridHighlight, colors.shapeFill);
-    solver.gameGrid = gameGrid;
+    solver.setupGrid(*gameGrid);
     fillController->setup(Ref<IPipeDragGameDelegate>(this), nullptr);
-    fillController->delayImage->color = colors.shapeFill;
-    fillController->isPaused = true;
+    fillController->setBorderColor(colors.shapeFill);
+    fillController->pause();
     for (const Piece& piece : allPipes) {
         PipeShape& shape = *piece.shape;
         shape.gameDelegate = Ref<IPipeDragGameDelegate>(this);
-        shape.transform().setParent(inPlayPanel.get(), false);
         shape.reset();
+        shape.transform().setParent(inPlayPanel.get(), false);
         shape.setColors(colors);
         shape.object().setActive(false);
     }
@@ -28,34 +28,47 @@ void InstructionAnimViewPipe6::reset()
 
 Routine InstructionAnimViewPipe6::play()
 {
-    constexpr float pause = 1;
-    co_await seconds(pause);
+    co_await seconds(pipeShowStartBefore);
     co_await layPipes();
     fillController->start();
     isFlowing = true;
-    co_await seconds(pause);
+    co_await seconds(pipeShowAllAfter);
+    co_await showTexts(textPhase2, textPhase2Speed);
     showTouchHint();
     while (!fillComplete) co_await frame();
-    co_await fillController->fillShape(allPipes[1].shape, PipeKind::namedSide(allPipes[1].shape->shapeType));
+    co_await fillController->fillShape(endShape, PipeKind::namedSide(endShape->shapeType));
     start(Anims::fadeIn(Ref<Graphic>(textFinal), animSpeed));
 }
 
 Routine InstructionAnimViewPipe6::layPipes()
 {
-    constexpr float fadeTime = 0.5f, fadeDelay = 0.25f;
     for (const Piece& piece : allPipes) {
         PipeShape& shape = *piece.shape;
         shape.object().setActive(true);
-        shape.place(*gameGrid, piece.cell);
-        if (PipeKind::isStart(shape.shapeType)) fillController->setStart(shape, piece.cell);
-        if (PipeKind::isEnd(shape.shapeType)) shape.setState(State::BoardStatic);
-        fadeIn(shape.object(), fadeTime);
-        co_await seconds(fadeDelay);
+        shape.place(*gameGrid, piece.cell, false);
+        if (PipeKind::isStart(shape.shapeType)) {
+            startShape = shape, startGridPos = piece.cell;
+            gameGrid->placeStart(shape, piece.cell);
+            fillController->setStart(shape, piece.cell);
+        } else if (PipeKind::isEnd(shape.shapeType)) {
+            endShape = shape, endGridPos = piece.cell;
+            gameGrid->placeEnd(shape, piece.cell);
+            shape.setState(State::BoardStatic);
+        } else
+            gameGrid->placeShape(shape, piece.cell);
+        fadeIn(shape.object(), pipeFadeTime);
+        co_await seconds(pipeFadeDelay);
     }
 }
 
 // The water only runs while the path is whole.
-void InstructionAnimViewPipe6::update() { fillController->isPaused = !isFlowing || !pathClosed || fillComplete; }
+void InstructionAnimViewPipe6::update()
+{
+    if (isFlowing && pathClosed && !fillComplete)
+        fillController->resume();
+    else
+        fillController->pause();
+}
 
 bool InstructionAnimViewPipe6::pickupShape(PipeShape& shape)
 {
@@ -77,14 +90,19 @@ void InstructionAnimViewPipe6::dropShape(PipeShape& shape)
 {
     gameGrid->hideHighlight();
     gameGrid->dropShape(shape, false);
-    pathClosed = solver.isClosed(solver.path());
+    updateSolver();
+}
+
+void InstructionAnimViewPipe6::updateSolver()
+{
+    pathClosed = solver.findPathExitCell(Side::None, startGridPos, endGridPos) < 0;
 }
 
 InstructionAnimViewPipe6::Exit InstructionAnimViewPipe6::exitShape(PipeShape&, GridPosition cell, Side exitDir)
 {
-    const PipeFlowHead next{PipeKind::neighbour(cell, exitDir), Anims::flip(exitDir)};
+    const PipeSolver::Lead next{PipeKind::neighbour(cell, exitDir), Anims::flip(exitDir)};
     PipeShape* entered = solver.shapeAt(next);
-    fillComplete = entered && next.cell == allPipes[1].cell;
+    fillComplete = entered && next.cell == endGridPos;
     if (fillComplete) return {.stopFill = true};
     return {entered, next.cell};
 }

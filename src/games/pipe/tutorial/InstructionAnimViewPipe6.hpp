@@ -7,7 +7,8 @@
 class InstructionAnimViewPipe6 : public InstructionAnimView, public IPipeDragGameDelegate {
 public:
     static constexpr const char *heading = "Your turn", *sentence = "Swap two pieces\nto close the path.";
-    InstructionAnimViewPipe6() { endPageDelay = 2; }
+    float pipeShowStartBefore = 1, pipeShowAllAfter = 1, endGameDelay = 2;
+    float pipeFadeTime = 0.5f, pipeFadeDelay = 0.25f; // of each piece, and from one to the next
 
     struct Piece {
         Ref<PipeShape> shape;
@@ -30,8 +31,12 @@ protected:
 
 private:
     engine::Routine play() override;
+    float holdTime() const override { return endGameDelay; }
     engine::Routine layPipes();
+    void updateSolver();
 
     PipeSolver solver;
+    Ref<PipeShape> startShape, endShape;
+    GridPosition startGridPos, endGridPos;
     bool isFlowing = false, fillComplete = false, pathClosed = false;
 };

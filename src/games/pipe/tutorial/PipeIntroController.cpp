@@ -8,24 +8,34 @@
 #include "frame/covers/TransitionView.hpp"
 #include "frame/session/MultiplayerModel.hpp"
 #include "games/pipe/tutorial/InstructionAnimView.hpp"
-#include "presentation/kit/ScreenKit.hpp"
 #include <algorithm>
 
 using engine::Store;
 
 void PipeIntroController::created()
 {
+    instance = Ref(this);
     engine::Input::setMultiTouch(false);
-    for (const auto& page : pages) page->object().setActive(false);
-    if (forcedPlay) setButtonLabel(*homeButton, "Play");
+    prepareView();
 }
 
-void PipeIntroController::started()
+void PipeIntroController::started() { viewHelp(); }
+
+void PipeIntroController::prepareView()
+{
+    for (const auto& page : pages) page->object().setActive(false);
+    pageKeyParent = pageKeys.at(0)->transform().parent()->object();
+    highlightKey(-1, false);
+    if (forcedPlay) homeLabel->text = "Play";
+}
+
+void PipeIntroController::viewHelp()
 {
     constexpr const char* seenKey = "FTUE_seen_pipe";
     LoadingScreenView::Hide(true);
     Store::setInt(seenKey, Store::getInt(seenKey) + 1);
-    gotoStage(0);
+    pageVisible = -1;
+    gotoStage(startPage);
 }
 
 void PipeIntroController::gotoStage(int stage)
@@ -41,32 +51,30 @@ void PipeIntroController::gotoStage(int stage)
     InstructionAnimView& page = *pages[std::size_t(stage)];
     page.object().setActive(true);
     page.reset();
-    highlightKey(stage);
-    start(showPage(page));
+    highlightKey(stage, true);
+    start(page.show());
     Analytics::track("home FTUE Stage " + std::to_string(stage));
 }
 
-engine::Routine PipeIntroController::showPage(Ref<InstructionAnimView> page)
-{
-    co_await page->show();
-    if (page->skipBtn) nextStage();
-}
-
-void PipeIntroController::highlightKey(int key)
+void PipeIntroController::highlightKey(int key, bool animated)
 {
     constexpr float dim = 0.25f;
+    const bool wasActive = pageKeyParent->isActive();
+    pageKeyParent->setActive(key >= 0);
+    if (key >= 0 && !wasActive) start(Anims::fadeIn(pageKeyParent));
     for (int i = 0; i < int(pageKeys.size()); i++) pageKeys[std::size_t(i)]->color.a = i == key ? 1 : dim;
-    start(Anims::scale(pageKeys[std::size_t(key)]->transform(), 0, 1, 1, 0, Anims::Modes::Spring));
-    if (pageVisible < 0)
-        start(Anims::fadeIn(engine::Ref<engine::SceneObject>(pageKeys[0]->transform().parent()->object())));
     pageVisible = key;
+    if (animated && key >= 0)
+        start(Anims::scale(pageKeys.at(std::size_t(key))->transform(), 0, 1, 1, 0, Anims::Modes::Spring));
 }
 
 void PipeIntroController::exitGame()
 {
-    if (!std::exchange(*forcedPlay, false)) return TransitionView::LoadScene(true, AppModel::HomeScene());
+    if (!std::exchange(*forcedPlay, false))
+        return TransitionView::LoadScene(true, AppModel::HomeScene(), transitionColor);
     Analytics::track("FTUE Done");
-    openTournament(Colors::black(), [] { TransitionView::LoadScene(true, AppModel::HomeScene()); });
+    openTournament(transitionColor,
+                   [color = transitionColor] { TransitionView::LoadScene(true, AppModel::HomeScene(), color); });
 }
 
 void PipeIntroController::update()

@@ -13,8 +13,6 @@ using Modes = Anims::Modes;
 
 namespace {
 
-constexpr float flowTimeMax = 0.8f; // seconds that a pipe takes
-
 // What is left of a spare piece.
 SceneObject& addBurst(SceneObject& parent)
 {
@@ -75,15 +73,16 @@ void InstructionAnimViewPipe1::reset()
 
 Routine InstructionAnimViewPipe1::play()
 {
-    constexpr float time = 0.3f, moveTime = 1;
+    constexpr float time = 0.3f;
     for (const std::size_t i : {0, 2, 1}) {
         slideIn(*shapes[i].shape, Side::Down, time);
         co_await seconds(time);
     }
     fadeIn(moveHighlight), fadeIn(movePointer);
-    co_await Anims::localMove(moveShape, moveStart, moveEnd, moveTime, time, Modes::EaseInOut);
+    co_await Anims::localMove(moveShape, moveStart, moveEnd, moveTime, time, moveMode);
     fadeOut(moveHighlight), fadeOut(movePointer);
-    co_await fillAll(shapes, flowTimeMax);
+    co_await fillAll(shapes);
+    co_await showTexts(textPhase2, textPhase2Speed);
 }
 
 // ---- 2: long ways
@@ -120,25 +119,25 @@ void InstructionAnimViewPipe2::reset()
 
 Routine InstructionAnimViewPipe2::play()
 {
-    constexpr float showStep = 0.3f, flowDelay = 1;
-    co_await slideInAll(shapes, Side::Down, showStep);
-    co_await seconds(flowDelay);
+    co_await seconds(pipeFlowDelay);
+    co_await slideInAll(shapes, Side::Down, pipeShowStep);
     co_await scoreFlow();
+    co_await showTexts(textPhase2, textPhase2Speed);
 }
 
 Routine InstructionAnimViewPipe2::scoreFlow()
 {
-    constexpr float distance = 50;
     int total = 0;
     for (std::size_t i = 0; i < shapes.size(); i++) {
         const Ref<Transform> text = scoreTexts[i]->transform();
-        const Vec3 way = shapes[i].shape->shapeType == Kind::CornerTR ? Vec3(-distance, 0, 0) : Vec3(0, distance, 0);
+        const Vec3 way =
+            shapes[i].shape->shapeType == Kind::CornerTR ? Vec3(-scoreMoveDist, 0, 0) : Vec3(0, scoreMoveDist, 0);
         start(Anims::fadeIn(Ref<Graphic>(scoreTexts[i])));
         start(Anims::localMove(text, scorePlaces[i] - way, scorePlaces[i], 0.5f, 0, Modes::EaseOut));
         start(Anims::scale(text, 0, 1, 1, 0, Modes::Spring));
         total += 10 * int(i + 1);
         totalScore->text = Formatter::commaSep(total);
-        co_await fill(shapes[i], flowTimeMax);
+        co_await fill(shapes[i]);
     }
 }
 
@@ -154,7 +153,7 @@ void InstructionAnimViewPipe3::draw(SceneObject& picture)
     SceneObject& path = addGroup("Path");
     const PipePicture row{path, 4, 1, 62};
     row.drawCells();
-    DisplayPhaseGroup filled{path};
+    DisplayPhaseGroup filled{.parent = path};
     for (const auto& [kind, col] :
          {std::pair{Kind::StartR, 0}, {Kind::Horizontal, 1}, {Kind::Horizontal, 2}, {Kind::EndL, 3}})
         filled.objects.push_back(row.addFull(kind, float(col), 0).object());
@@ -162,8 +161,10 @@ void InstructionAnimViewPipe3::draw(SceneObject& picture)
     SceneObject& spare = addGroup("Spare");
     const PipePicture corner{spare, 1, 1, -40};
     corner.drawCells();
-    DisplayPhaseGroup left{
-        spare, {corner.addPiece(Kind::CornerBR, 0, 0).object(), addBurst(spare)}, {-70, -4, 0}, 0.9f};
+    DisplayPhaseGroup left{.parent = spare,
+                           .objects = {corner.addPiece(Kind::CornerBR, 0, 0).object(), addBurst(spare)},
+                           .endPos = {-70, -4, 0},
+                           .endScale = 0.9f};
 
     spare.transform().setLocalPosition(left.endPos);
     SceneObject& reward = addGroup("Reward");
@@ -171,32 +172,35 @@ void InstructionAnimViewPipe3::draw(SceneObject& picture)
     badge.add<CanvasGroup>();
     addPicture(badge, "bonus-perfect", {0, 0, 90});
     addText(badge, "x2", {0, -29, 60}, {.size = Type::label, .color = Look::light.text});
-    phaseGroups = {filled, left, {reward, {badge}}};
+    phaseGroups = {filled, left, {.parent = reward, .objects = {badge}}};
 }
 
 void InstructionAnimViewPipe3::reset()
 {
     InstructionAnimView::reset();
     for (const DisplayPhaseGroup& group : phaseGroups) {
-        group.parent->transform().setLocalPosition(Vec3(0));
+        group.parent->transform().setLocalPosition(group.startPos);
         group.parent->transform().setLocalScale(1);
+        for (const auto& item : group.activeItems) item->color = activeColor;
         group.parent->setActive(false);
     }
 }
 
 Routine InstructionAnimViewPipe3::play()
 {
-    constexpr float phaseDelay = 1, scaleTime = 1;
     for (const DisplayPhaseGroup& group : phaseGroups) {
         group.parent->setActive(true);
         for (const Object& item : group.objects) Tools::Hide(item);
         co_await Anims::fadeIn(group.parent, animSpeed);
-        for (const Object& item : group.objects) co_await Anims::fadeIn(item, animSpeed);
+        for (std::size_t i = 0; i < group.objects.size(); i++)
+            co_await Anims::fadeIn(group.objects[i], animSpeed * (i < group.stepScale.size() ? group.stepScale[i] : 1));
         co_await seconds(phaseDelay);
         if (&group == &phaseGroups.back()) break;
+        for (const auto& item : group.activeItems)
+            start(Anims::color(item, activeColor, inactiveColor, colorTime, 0, Modes::EaseInOut));
         const Ref<Transform> parent = group.parent->transform();
-        start(Anims::localMove(parent, Vec3(0), group.endPos, scaleTime, 0, Modes::EaseInOut));
-        start(Anims::scale(parent, 1, group.endScale, scaleTime, 0, Modes::EaseInOut));
+        start(Anims::localMove(parent, group.startPos, group.endPos, scaleTime, 0, scaleMode));
+        start(Anims::scale(parent, 1, group.endScale, scaleTime, 0, scaleMode));
     }
 }
 
@@ -222,11 +226,11 @@ void InstructionAnimViewPipe4::reset()
 
 Routine InstructionAnimViewPipe4::play()
 {
-    constexpr float showStep = 0.3f, flowTime = 1;
-    co_await slideInAll(phase1Pipes, Side::Up, showStep);
-    co_await fillAll(phase1Pipes, flowTime);
-    co_await slideInAll(phase2Pipes, Side::Down, showStep);
-    co_await fillAll(phase2Pipes, flowTime);
+    co_await slideInAll(phase1Pipes, Side::Up, phase1PipeShowStep);
+    co_await fillAll(phase1Pipes);
+    co_await showTexts(textPhase2, textPhase2Speed);
+    co_await slideInAll(phase2Pipes, Side::Down, phase2PipeShowStep);
+    co_await fillAll(phase2Pipes);
 }
 
 // ---- 5: fast
@@ -252,32 +256,31 @@ void InstructionAnimViewPipe5::reset()
 {
     InstructionAnimView::reset();
     fastForwardActive = fillComplete = pathClosed = false;
-    speedFastButton->show(false, false);
+    setButtonColor();
     putAway(allPipes);
 }
 
 Routine InstructionAnimViewPipe5::play()
 {
-    constexpr float pause = 1, showStep = 0.3f, slideTime = 0.5f;
-    co_await seconds(pause);
-    for (const Pipe& end : {allPipes.front(), allPipes.back()}) slideIn(*end.shape, Side::Left, slideTime);
-    co_await seconds(pause);
-    co_await slideInAll(allPipes, Side::Down, showStep);
+    co_await seconds(pipeShowStartBefore);
+    for (const Pipe& end : {allPipes.front(), allPipes.back()}) slideIn(*end.shape, Side::Left, pipeSlideSpeed);
+    co_await seconds(pipeShowStartAfter);
+    co_await slideInAll(allPipes, Side::Down, pipeShowStep);
     pathClosed = true;
-    speedFastButton->show(fastForwardActive, pathClosed);
+    setButtonColor();
     start(flow());
-    co_await seconds(pause);
+    co_await seconds(pipeShowAllAfter);
+    co_await showTexts(textPhase2, textPhase2Speed);
     showTouchHint();
     while (!fillComplete) co_await frame();
 }
 
 Routine InstructionAnimViewPipe5::flow()
 {
-    constexpr float slow = 0.1f, fast = 1; // pipes a second
     for (const Pipe& pipe : allPipes) {
         pipe.shape->setState(PipeShape::ShapeState::BoardFilling, true);
         for (float filled = 0; filled < 1;) {
-            filled = clamp01(filled + Time::delta() * (fastForwardActive ? fast : slow));
+            filled = clamp01(filled + Time::delta() * (fastForwardActive ? flowSpeedFast : flowSpeedSlow));
             pipe.shape->setFill(filled, pipe.from, true);
             co_await frame();
         }
@@ -289,22 +292,44 @@ void InstructionAnimViewPipe5::toggleSpeed()
 {
     hideTouchHint();
     fastForwardActive = !fastForwardActive;
-    speedFastButton->show(fastForwardActive, pathClosed);
+    setButtonColor();
 }
+
+void InstructionAnimViewPipe5::setButtonColor() { speedFastButton->show(fastForwardActive, pathClosed); }
 
 // ---- 7: last words
 
 void InstructionAnimViewPipe7::reset()
 {
     InstructionAnimView::reset();
-    for (const Object& item : items) Tools::Hide(item);
+    for (const Object& item : items) {
+        Tools::Hide(item);
+        item->setActive(false);
+    }
+    Tools::Hide(imageBG);
+    if (!nextFuse) return;
+    nextFuse->stop();
+    nextFuse->updateFuseGraphic(1);
+    nextFuse->object().setActive(false);
+}
+
+Routine InstructionAnimViewPipe7::show()
+{
+    if (imageBG) {
+        fadeIn(imageBG, imageBGSpeed);
+        co_await seconds(imageBGDelay);
+    }
+    co_await InstructionAnimView::show();
 }
 
 Routine InstructionAnimViewPipe7::play()
 {
-    constexpr float itemDelay = 0.8f;
-    for (const Object& item : items) {
-        fadeIn(item);
-        co_await seconds(itemDelay);
+    for (std::size_t i = 0; i < items.size(); i++) {
+        items[i]->setActive(true);
+        fadeIn(items[i]);
+        co_await seconds(itemDelays.at(i));
     }
+    if (!nextFuse) co_return;
+    nextFuse->object().setActive(true);
+    nextFuse->startFuse(endPageDelay, 0, {});
 }

@@ -3,12 +3,15 @@
 #pragma once
 #include "games/pipe/round/PipeFastButton.hpp"
 #include "games/pipe/tutorial/InstructionAnimView.hpp"
+#include "presentation/screens/ImageFuse.hpp"
 
 // A piece is dragged into the gap, and the water runs through the row.
 class InstructionAnimViewPipe1 : public InstructionAnimView {
 public:
     static constexpr const char *heading = "Lay the pipe",
                                 *sentence = "Drag pieces into the gap\nbefore the flow gets there.";
+    float moveTime = 1; // of the dragged piece
+    Anims::Modes moveMode = Anims::Modes::EaseInOut;
     void draw(engine::SceneObject& picture);
     void reset() override;
 
@@ -25,6 +28,9 @@ class InstructionAnimViewPipe2 : public InstructionAnimView {
 public:
     static constexpr const char *heading = "Longer pays more",
                                 *sentence = "Each pipe the flow enters\nscores more than the last.";
+    float pipeFlowDelay = 2;       // for the words, before the pipes come
+    float pipeFlowRepeatDelay = 2; // of a second flow; there is one only
+    float scoreMoveDist = 50;      // of points, to their place beside the pipe
     void draw(engine::SceneObject& picture);
     void reset() override;
 
@@ -44,10 +50,17 @@ public:
                                 *sentence = "Filled pipes pay a bonus.\nNo spare pieces: double.";
     struct DisplayPhaseGroup {
         Object parent;
-        std::vector<Object> objects{}; // they appear one by one
-        engine::Vec3 endPos{0};
+        std::vector<Object> objects{};                   // they appear one by one,
+        std::vector<float> stepScale{};                  // each in so many times the usual time; else once
+        std::vector<Ref<engine::Graphic>> activeItems{}; // coloured while it is the group's turn
+        engine::Vec3 startPos{0}, endPos{0};             // where it appears, and where it makes room
         float endScale = 1;
     };
+    float phaseDelay = 1;               // of each group, before it makes room
+    float scaleTime = 1, colorTime = 1; // in which it does,
+    float moveTime = 1;                 // and of a move without it
+    Anims::Modes scaleMode = Anims::Modes::EaseInOut;
+    engine::Color activeColor, inactiveColor;
     void draw(engine::SceneObject& picture);
     void reset() override;
 
@@ -60,12 +73,15 @@ private:
 class InstructionAnimViewPipe4 : public InstructionAnimView {
 public:
     static constexpr const char *heading = "Cross over", *sentence = "A bridge carries\ntwo flows at once.";
-    InstructionAnimViewPipe4() { endPageDelay = 2; }
+    InstructionAnimViewPipe4() { flowTimeMax = 1; }
+    float postFillDelay = 2; // at the end
+    float phase1PipeShowStep = 0.3f, phase2PipeShowStep = 0.3f;
     void draw(engine::SceneObject& picture);
     void reset() override;
 
 private:
     engine::Routine play() override;
+    float holdTime() const override { return postFillDelay; }
     Pipes phase1Pipes, phase2Pipes;
 };
 
@@ -73,14 +89,19 @@ private:
 class InstructionAnimViewPipe5 : public InstructionAnimView {
 public:
     static constexpr const char *heading = "Speed it up", *sentence = "Path closed? Tap Fast\nand win time.";
-    InstructionAnimViewPipe5() { endPageDelay = 1; }
+    float flowSpeedSlow = 0.1f, flowSpeedFast = 1;         // pipes a second
+    float pipeShowStartBefore = 1, pipeShowStartAfter = 1; // START and END come first
+    float pipeShowAllAfter = 1;                            // before the hand shows the key
+    float pipeFillAfter = 1;                               // at the end
     void draw(engine::SceneObject& picture);
     void reset() override;
     void toggleSpeed();
 
 private:
     engine::Routine play() override;
+    float holdTime() const override { return pipeFillAfter; }
     engine::Routine flow();
+    void setButtonColor();
     Pipes allPipes;
     Ref<PipeFastButton> speedFastButton;
     bool fastForwardActive = false, fillComplete = false, pathClosed = false;
@@ -90,7 +111,13 @@ private:
 class InstructionAnimViewPipe7 : public InstructionAnimView {
 public:
     std::vector<Object> items;
+    std::vector<float> itemDelays;            // after each
+    Ref<ImageFuse> nextFuse;                  // optional: burns down until the next page comes
+    Object imageBG;                           // optional: a ground that comes before the page
+    float imageBGSpeed = 1, imageBGDelay = 1; // in which it fades in, and until the page follows
+
     void reset() override;
+    engine::Routine show() override;
 
 private:
     engine::Routine play() override;

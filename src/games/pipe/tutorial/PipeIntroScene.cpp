@@ -70,9 +70,9 @@ private:
     void describe(InstructionAnimView& page, SceneObject& fit, const char* heading, const char* sentence)
     {
         const Color text = look().theme.text, wall = PipeColorModel::getColorBlockFromBase(0).imageBG;
-        page.texts = {addText(fit, heading, {0, -112, 340}, {.size = Type::heading, .color = text}),
-                      addText(fit, sentence, {0, -152, 340, 50},
-                              {.color = blend(wall, text, 0.667f), .font = "Medium"})}; // it fades to full alpha
+        page.textPhase1 = {addText(fit, heading, {0, -112, 340}, {.size = Type::heading, .color = text}),
+                           addText(fit, sentence, {0, -152, 340, 50},
+                                   {.color = blend(wall, text, 0.667f), .font = "Medium"})}; // it fades to full alpha
         page.skipBtn = addNext(page.object());
         controller->pages.push_back(page);
     }
@@ -111,7 +111,7 @@ private:
         countdown.fill = Image::Fill::Radial360;
         countdown.fillOrigin = 2;
         countdown.transform().setSiblingIndex(1); // between frame and tray
-        flow.delayImage = countdown;
+        flow.delayImages = {countdown};
         page.fillController = flow;
 
         SceneObject& fillSpace = addBox(parts.picture, "FillSpace", {0, 0, 240, 180});
@@ -142,7 +142,8 @@ private:
         SceneObject& object = addPage();
         auto& page = object.add<InstructionAnimViewPipe7>();
         SceneObject& fit = addMiddleGroup(object, "Fit", 140, -120, 62, 122);
-        page.texts = {addText(fit, "Good to know", {0, 108, 340}, {.size = Type::heading, .color = look().theme.text})};
+        page.textPhase1 = {
+            addText(fit, "Good to know", {0, 108, 340}, {.size = Type::heading, .color = look().theme.text})};
         float y = 40;
         const std::pair<const char*, const char*> lines[] = {{"icon-submit", "Stage 1: water waits at a gap."},
                                                              {"icon-warning", "Later a spill ends the round."},
@@ -154,11 +155,13 @@ private:
             addPicture(row, icon, {-126, 0, 22, 22}, look().theme.highlight);
             addText(row, text, {-104, 0, 246}, {.color = look().theme.text, .align = Label::Align::Left});
             page.items.push_back(row);
+            page.itemDelays.push_back(0.8f);
             y -= rowHeight;
         }
         Button& home = addButton(object, {.label = "Done", .size = Type::primary}, {0, 50, 240, 68, From::Bottom});
         home.clicked.add(*controller, &PipeIntroController::exitGame);
-        controller->homeButton = home;
+        controller->homeLabel = home.object().getBelow<Label>(true);
+        page.hideAtEnd = false; // the player leaves with the button
         controller->pages.push_back(page);
     }
 
@@ -166,7 +169,7 @@ private:
     {
         constexpr float step = 44;
         SceneObject& keys = addBox(*menu.canvas, "Keys", {0, 106, 340, 40, From::Bottom});
-        keys.add<CanvasGroup>().alpha = 0;
+        keys.add<CanvasGroup>();
         const std::size_t count = controller->pages.size();
         for (std::size_t i = 0; i < count; i++)
             controller->pageKeys.push_back(addText(keys, std::to_string(i + 1),

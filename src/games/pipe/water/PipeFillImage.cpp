@@ -5,21 +5,19 @@
 
 using namespace engine;
 
-// Pieces a second, times the stage's speed. END fills fast whatever the stage.
-static constexpr float speedNormal = 0.2f, speedFast = 2;
-
 void PipeFillImage::setup(Ref<IPipeDragGameDelegate> del, Ref<PipeAudioModel> sounds)
 {
     gameDelegate = del;
     audioModel = sounds;
-    flowingFast = false;
-    setDelayProgress(0);
+    setSpeedNormal();
+    setDelayProgress(0, 1);
 }
 
 void PipeFillImage::start()
 {
     isFlowing = true;
-    isPaused = flowingFast = false;
+    isPaused = false;
+    setSpeedNormal();
     reset();
 }
 
@@ -29,17 +27,29 @@ void PipeFillImage::reset()
     delayActive = true;
 }
 
-void PipeFillImage::setStart(PipeShape& startShape, GridPosition cell)
+void PipeFillImage::setSpeed(float factor, bool isFast)
 {
-    enter(startShape, cell, startShape.channels[0].fillStartDirection);
+    flowingFast = isFast;
+    speed = factor * speedBase;
 }
 
-void PipeFillImage::enter(PipeShape& shape, GridPosition cell, Side fromDir)
+void PipeFillImage::setBorderColor(Color color)
 {
-    curShape = shape;
+    for (const auto& image : delayImages) image->color = color;
+}
+
+void PipeFillImage::setStart(PipeShape& startShape, GridPosition cell)
+{
+    curShape = startShape;
     curGridPos = cell;
+    prepareCurrentShape(startShape.primary.fillStartDirection);
+}
+
+void PipeFillImage::prepareCurrentShape(Side fromDir)
+{
+    shapeFillPrimary = curShape->startFilling(fromDir);
     curShapeFromDir = fromDir;
-    shapeFillPrimary = shape.startFilling(fromDir);
+    curShapeExitDir = curShape->getExitDirection(fromDir);
     shapeFillPct = 0;
 }
 
@@ -47,7 +57,6 @@ void PipeFillImage::enter(PipeShape& shape, GridPosition cell, Side fromDir)
 
 void PipeFillImage::update()
 {
-    constexpr float timeDelayFast = 3; // the countdown runs so many times as fast
     if (isFlowing && !isPaused) {
         const float before = timeNow;
         timeNow += Time::delta();
@@ -57,7 +66,7 @@ void PipeFillImage::update()
             timeNow += Time::delta() * (timeDelayFast - 1);
         warn(before);
     }
-    if (delayActive) setDelayProgress(clamp01(timeNow / timeDelay));
+    if (delayActive) setDelayProgress(timeNow, timeDelay);
 }
 
 void PipeFillImage::warn(float before)
@@ -70,24 +79,31 @@ void PipeFillImage::warn(float before)
         }
 }
 
-void PipeFillImage::setDelayProgress(float pct)
+void PipeFillImage::setDelayProgress(float time, float timeMax)
 {
-    delayImage->fillAmount = pct;
+    if (delayImages.empty()) return;
+    const float pct = timeMax > 0 ? clamp01(time / timeMax) : 0;
+    const float count = float(delayImages.size());
+    if (useDelayImges)
+        for (std::size_t i = 0; i < delayImages.size(); i++)
+            delayImages[i]->fillAmount = clamp01(pct * count - float(i));
+    else if (curShape)
+        curShape->setFill(pct, curShapeFromDir, shapeFillPrimary);
     if (curShape) curShape->setDelayFill(pct);
     if (pct < 1) return;
     delayActive = false;
     if (audioModel) audioModel->Play(audioModel->flowBegins);
-    if (curShape) curShape->hideDelayFill();
+    if (!curShape) return;
+    curShape->hideDelayFill(true);
+    curShape->hideText(true); // if START has kept its name so far
 }
-
-float PipeFillImage::speed() const { return speedBase * (flowingFast ? speedFast : speedNormal); }
 
 void PipeFillImage::updateMovement()
 {
-    constexpr float speedMultFreeze = 0.5f;
     if (!curShape) return;
-    float step = speed() * Time::delta();
-    if (curShape->powerup == PipeShape::ShapePowerup::Freeze) step *= speedMultFreeze;
+    float step = speed * Time::delta();
+    if (curShape->powerup == PipeShape::ShapePowerup::Freeze && (!flowingFast || freezeDuringFast))
+        step *= speedMultFreeze;
     while (step > 0) {
         const float filled = shapeFillPct + step;
         curShape->setFill(std::min(filled, 1.f), curShapeFromDir, shapeFillPrimary);
@@ -95,12 +111,13 @@ void PipeFillImage::updateMovement()
             shapeFillPct = filled;
             return;
         }
-        const Side exitDir = curShape->getExitDirection(curShapeFromDir);
-        const auto exit = gameDelegate->exitShape(*curShape, curGridPos, exitDir);
+        const auto exit = gameDelegate->exitShape(*curShape, curGridPos, curShapeExitDir);
         if (exit.stopFill) curShape = nullptr;
         if (!exit.shape) return;
         step -= 1 - shapeFillPct;
-        enter(*exit.shape, exit.cell, Anims::flip(exitDir));
+        curShape = exit.shape;
+        curGridPos = exit.cell;
+        prepareCurrentShape(Anims::flip(curShapeExitDir));
     }
 }
 
@@ -119,5 +136,5 @@ void PipeFillImage::describe(Description& values) const
     values("isWaiting", delayActive);
     values("isFast", flowingFast);
     values("isPaused", isPaused);
-    values("speed", speed());
+    values("speed", speed);
 }

@@ -11,41 +11,43 @@ static float shareOf(float pct, float from, float to)
     return pct <= from || to <= from ? 0 : pct >= to ? 1 : (pct - from) / (to - from);
 }
 
-void PipeWater::orientFillsToDir(Side fromDir, bool primary)
+void PipeWater::orientFillsToDir(Side fromDir, bool isPrimary)
 {
-    Channel& run = channel(primary);
+    Channel& run = channel(isPrimary);
     if (fromDir != run.fillStartDirection)
         reverseImages(run);
     else
-        run.isReversed = false;
+        run.fillReversed = false;
 }
 
 void PipeWater::reverseImages(Channel& run)
 {
-    run.isReversed = !run.isReversed;
+    run.fillReversed = !run.fillReversed;
     for (const Image& image : run.fillImages) {
-        if (image->fill == engine::Image::Fill::Horizontal)
-            image->fillOrigin = 1 - image->fillOrigin;
+        if (image->fill == engine::Image::Fill::Horizontal || image->fill == engine::Image::Fill::Vertical)
+            image->fillOrigin = image->fillOrigin == 0 ? 1 : 0;
         else
             image->fillsClockwise = !image->fillsClockwise;
     }
 }
 
-void PipeWater::setFill(float pct, Side fromDir, bool primary)
+void PipeWater::setFill(float pct, Side fromDir, bool isPrimary)
 {
-    const Channel& run = channel(primary);
+    const Channel& run = channel(isPrimary);
     const int count = int(run.fillImages.size());
     float from = 0;
     for (int i = 0; i < count; i++) {
-        const int which = run.isReversed ? count - 1 - i : i;
-        const float end = run.thresholds[std::size_t(which)];
-        const float to = !run.isReversed ? end : which > 0 ? from + end - run.thresholds[std::size_t(which - 1)] : 1;
+        const int which = run.fillReversed ? count - 1 - i : i;
+        const float end = run.fillImageThresholds[std::size_t(which)];
+        const float to = !run.fillReversed ? end
+                         : which > 0       ? from + end - run.fillImageThresholds[std::size_t(which - 1)]
+                                           : 1;
         const float amount = shareOf(pct, from, to);
         engine::Image& image = *run.fillImages[std::size_t(which)];
-        const bool isGrowing = primary && which == scaleFillIndex;
+        const bool isGrowing = isPrimary && which == scaleFillIndex;
         image.fillAmount = isGrowing ? 1 : amount;
         if (isGrowing)
-            image.transform().setLocalScale(run.isReversed ? amount : Anims::getPct(amount, 1, Modes::EaseOut));
+            image.transform().setLocalScale(run.fillReversed ? amount : Anims::getPct(amount, 1, scaleFilleMode));
         from = to;
     }
     showFlowFront(pct, fromDir);
@@ -65,12 +67,12 @@ void PipeWater::showFlowFront(float pct, Side fromDir)
                                                        : in + out - out * std::cos(turn) - in * std::sin(turn));
 }
 
-void PipeWater::resetFills()
+void PipeWater::resetFills(bool reorient)
 {
-    for (Channel& run : channels) {
-        if (run.isReversed) reverseImages(run);
-        run.isFilled = false;
-        for (const Image& image : run.fillImages) {
+    for (Channel* run : {&primary, &secondary}) {
+        if (reorient && run->fillReversed) reverseImages(*run);
+        run->filled = false;
+        for (const Image& image : run->fillImages) {
             image->fillAmount = 0;
             image->transform().setLocalScale(1);
         }
@@ -87,9 +89,11 @@ void PipeWater::setDelayFill(float pct)
     delayImage->fillAmount = pct;
 }
 
-void PipeWater::hideDelayFill()
+void PipeWater::hideDelayFill(bool animated)
 {
-    if (delayImage)
+    if (!animated)
+        Extensions::Deactivate(delayImage);
+    else if (delayImage)
         start(Anims::fadeOut(Ref<Graphic>(delayImage), 0.2f, 0, Modes::EaseOut,
                              [gauge = delayImage] { Extensions::Deactivate(gauge); }));
 }

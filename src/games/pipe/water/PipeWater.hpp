@@ -2,7 +2,6 @@
 #pragma once
 #include "engine/scene/Component.hpp"
 #include "games/pipe/board/PipeKind.hpp"
-#include <array>
 #include <vector>
 
 namespace engine {
@@ -16,46 +15,47 @@ public:
     using ShapePowerup = PipeKind::ShapePowerup;
     using Image = engine::Ref<engine::Image>;
 
-    // Only a bridge has a second one, from top to bottom.
     struct Channel {
         std::vector<Image> emptyImages, fillImages;
-        std::vector<float> thresholds;        // how full the run is when each picture is
-        Side fillStartDirection = Side::None; // entered here, the pictures fill as they were made
-        bool isReversed = false;
-        bool isFilled = false;
-        bool isClosed = false; // on the closed path from START to END
+        std::vector<float> fillImageThresholds; // how full the run is when each picture is
+        Side fillStartDirection = Side::None;   // entered here, the pictures fill as they were made
+        bool fillReversed = false;
+        bool filled = false;     // water has entered it
+        bool pathClosed = false; // it is part of the closed path from START to END
 
-        bool isPulsing = false, isFront = false; // front: the light that runs along the path hasn't passed yet
-        float pulseStart = 0, pulseEnd = 0;      // scene time
+        bool highlightActive = false, highlightFront = false; // front: the path's light hasn't passed it yet
+        float highlightStart = 0, highlightEnd = 1;           // scene time
     };
 
     // ---- made by the template
     ShapeType shapeType = ShapeType::Horizontal;
     ShapePowerup powerup = ShapePowerup::None;
-    std::array<Channel, 2> channels; // primary, secondary
-    int scaleFillIndex = -1;         // the one picture of the primary run that grows instead of filling
-    Image flowFront;                 // the light on the edge of the water
-    Image delayImage;                // START's countdown
+    Channel primary, secondary; // the second one only in a bridge: from top to bottom
+    int scaleFillIndex = -1;    // the one picture of the primary run that grows instead of filling
+    Anims::Modes scaleFilleMode = Anims::Modes::EaseOut; // of its growth
+    Image flowFront;                                     // the light on the edge of the water
+    Image delayImage;                                    // START's countdown
+
+    void setPowerup(ShapePowerup which) { powerup = which; }
 
     bool canEnterFromDir(Side fromDir) const { return PipeKind::canEnter(shapeType, fromDir); }
+    bool canEnter(Side fromDir) const { return canEnterFromDir(fromDir); }
     Side getExitDirection(Side fromDir) const { return PipeKind::exitOf(shapeType, fromDir); }
     bool isPrimaryAxis(Side fromDir) const
     {
         return shapeType != ShapeType::Cross || (fromDir != Side::Top && fromDir != Side::Bottom);
     }
-    bool isFullyFilled() const
-    {
-        return channels[0].isFilled && (shapeType != ShapeType::Cross || channels[1].isFilled);
-    }
+    bool isFullyFilled() const { return primary.filled && (shapeType != ShapeType::Cross || secondary.filled); }
+    int turnCount() const { return shapeType >= ShapeType::CornerTL && shapeType <= ShapeType::CornerBR ? 1 : 0; }
 
-    void orientFillsToDir(Side fromDir, bool primary);
-    void setFill(float pct, Side fromDir, bool primary);
-    void resetFills();
+    void orientFillsToDir(Side fromDir, bool isPrimary);
+    void setFill(float pct, Side fromDir, bool isPrimary);
+    void resetFills(bool reorient);
     void setDelayFill(float pct);
-    void hideDelayFill();
+    void hideDelayFill(bool animated);
 
 protected:
-    Channel& channel(bool primary) { return channels[primary ? 0 : 1]; }
+    Channel& channel(bool isPrimary) { return isPrimary ? primary : secondary; }
 
 private:
     void reverseImages(Channel& run);

@@ -1,4 +1,4 @@
-#include "shelf/frame/ImageFuse.hpp"
+#include "presentation/screens/ImageFuse.hpp"
 #include "core/helpers/Extensions.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Time.hpp"
