@@ -51,7 +51,7 @@ void SlidingGameController::readMatchRules()
 void SlidingGameController::computeBlockSize()
 {
     const float whole = rect().width(), tile = cells.cell(whole, gameGrid->rect().rect().size());
-    const float spacing = std::floor((whole - cells.usedWidth(whole)) / (cells.across + 2));
+    const float spacing = std::floor((whole - cells.usedWidth(whole)) / (cells.fitDorvoStackCount + 2));
     gameGrid->setGridSize(Vec2(tile), Vec2(spacing));
     spawner->setCellSize(Vec2(tile));
     boardLayout->fit(tile, spacing);

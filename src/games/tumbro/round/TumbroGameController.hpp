@@ -25,7 +25,7 @@ public:
     engine::Ref<ShapeSpawnerView> spawner;
     engine::Ref<engine::Transform> inPlayPanel; // where a held piece is dragged; the board's own rectangle
 
-    CellFit cellFit{.across = 10, .gridWidthPct = 92};
+    CellFit cellFit{.fitDorvoStackCount = 10, .gridWidthPct = 92};
     float cellGap = 2.5f;
 
     bool pickupShape(DraggableShape& shape) override;
