@@ -5,12 +5,24 @@
 
 class OddwickTile;
 
+// Of the homes: the lowest and the highest.
+struct OddwickRankRange {
+    int lowest = 99, highest = 1;
+
+    void include(int rank)
+    {
+        lowest = rank < lowest ? rank : lowest;
+        highest = rank > highest ? rank : highest;
+    }
+};
+
 class IOddwickGameDelegate {
 public:
     virtual ~IOddwickGameDelegate() = default;
     virtual bool isMatchInputActive() const = 0;
     virtual bool isTimeFlowing() const = 0;
     virtual void tapTile(GridPosition cell) = 0;
+    virtual OddwickRankRange getTileRange() const = 0;
     virtual bool pickupTile(OddwickTile& tile) = 0; // true: it is held now
     virtual void dragTile(OddwickTile& tile) = 0;
     virtual void dropTile(OddwickTile& tile) = 0;

@@ -1,7 +1,9 @@
 #include "games/oddwick/board/OddwickFillSolver.hpp"
+#include "engine/base/Log.hpp"
 #include "games/oddwick/board/OddwickTileSpawner.hpp"
 #include <algorithm>
 
+using engine::Log;
 using Tile = engine::Ref<OddwickTile>;
 
 namespace {
@@ -75,14 +77,20 @@ void OddwickFillSolver::markTilesAtPos(GridPosition from, Type type, int rank)
     });
 }
 
-// Three alike, and then, rank by rank, those of the next one up that also touch the cell, if there are two of them.
 int OddwickFillSolver::markMergesFromTile(GridPosition cell, OddwickTile* hintTile)
 {
     lastInputCell = cell;
+    markFills(cell, hintTile);
+    return int(markedTiles.size());
+}
+
+// Three alike, and then, rank by rank, those of the next one up that also touch the cell, if there are two of them.
+void OddwickFillSolver::markFills(GridPosition cell, OddwickTile* hintTile)
+{
     markedTiles.clear();
     OddwickTile* there = grid->getTile(cell);
     OddwickTile* base = there ? there : hintTile;
-    if (!base || !base->model->canMerge) return 0;
+    if (!base || !base->model->canMerge) return;
     markedTiles.emplace_back(base);
     for (int level = 0; level < chainLevels; level++) {
         const std::size_t before = markedTiles.size();
@@ -92,7 +100,6 @@ int OddwickFillSolver::markMergesFromTile(GridPosition cell, OddwickTile* hintTi
         break;
     }
     if (int(markedTiles.size()) < minFillsToMerge) markedTiles.clear();
-    return int(markedTiles.size());
 }
 
 int OddwickFillSolver::markMergeAnyTilesNear(GridPosition cell)
@@ -161,20 +168,23 @@ void OddwickFillSolver::triggerMarkedMerges()
     std::stable_sort(markedTiles.begin(), markedTiles.end(), CompareByRank);
     const Tile placed = grid->getTile(lastInputCell);
     const Type type = markedTiles.front()->model->type;
-    OddwickTile& joined = spawner().spawnShape(spawner().getModel(type, markedTiles.front()->model->rank + 1));
-    if (joined.isA(Type::Victory))
+    const int rank = markedTiles.front()->model->rank + 1;
+    OddwickTile* joined = spawner().spawnShape(int(type), rank);
+    if (!joined) return Log::error("Failed to get tile {0} rank {1}", OddwickTileModel::nameOf(type), rank);
+
+    if (joined->isA(Type::Victory))
         scoreDelegate->scoreVictoryTile(lastInputCell, type);
     else
-        scoreDelegate->scoreTileMergeCreate(lastInputCell, joined);
+        scoreDelegate->scoreTileMergeCreate(lastInputCell, *joined);
     std::stable_sort(markedTiles.begin(), markedTiles.end(), CompareByRankReverse);
     for (std::size_t i = 0; i < markedTiles.size(); i++) {
         const GridPosition cell = markedTiles[i]->gridPos;
         if (markedTiles[i] == placed)
             grid->clearCell(cell);
         else
-            grid->collapseCells(cell, lastInputCell, int(i));
+            grid->collapseCells(cell, lastInputCell, int(i), *joined->model);
     }
-    grid->addTile(lastInputCell, joined);
+    grid->addTile(lastInputCell, *joined);
 }
 
 void OddwickFillSolver::hintMarkedTiles(GridPosition target, float hintStartTime)
@@ -249,22 +259,30 @@ std::optional<GridPosition> OddwickFillSolver::checkWandererOpenDir(OddwickTile&
     constexpr GridPosition directions[] = {up, down, left, right};
     for (std::size_t i = 0; i < tile.movement.wander.steps.size(); i++) {
         const GridPosition target = tile.gridPos + directions[tile.movement.wander.next()];
-        if (grid->isOpen(target)) return target;
+        if (grid->getState(target) == OddwickGameGrid::GridState::OpenCanFill) return target;
     }
     return std::nullopt;
 }
 
 void OddwickFillSolver::updateJumpers()
 {
-    for (const Tile& tile : grid->getJumpers())
-        grid->moveTile(*tile, findOpenJumpCell(tile->gridPos, tile->movement.jump.next()));
+    for (const Tile& tile : grid->getJumpers()) {
+        const int distance = tile->movement.jump.next();
+        if (const auto target = findOpenJumpCell(tile->gridPos, distance))
+            grid->moveTile(*tile, *target);
+        else
+            Log::error("ERROR: Jumper {0} failed to find open from {1}", tile->model->name, tile->gridPos.ToString());
+    }
 }
 
 // Cells are counted row by row from below, and on from the first after the last.
-GridPosition OddwickFillSolver::findOpenJumpCell(GridPosition cell, int distance) const
+std::optional<GridPosition> OddwickFillSolver::findOpenJumpCell(GridPosition cell, int distance) const
 {
-    int index = cell.col + grid->cols * cell.row + distance;
-    const auto target = [&] { return GridPosition{index % grid->cols, index / grid->cols % grid->rows}; };
-    while (!grid->isOpen(target())) index++;
-    return target();
+    const int count = grid->cols * grid->rows, from = cell.col + grid->cols * cell.row;
+    for (int i = 0; i < count; i++) {
+        const int index = (from + distance + i) % count;
+        const GridPosition target{index % grid->cols, index / grid->cols};
+        if (index != from && grid->getState(target) == OddwickGameGrid::GridState::OpenCanFill) return target;
+    }
+    return std::nullopt;
 }

@@ -20,32 +20,53 @@ public:
     using Model = OddwickTileModel;
     using Tile = engine::Ref<OddwickTile>;
     using Transform = engine::Transform;
-
-    static constexpr int rows = 8, cols = 8;
-    static constexpr float pitch = 84; // from cell to cell
+    enum class GridState { OpenCanFill, Filled, OutsideGrid };
 
     engine::Ref<engine::Camera> mCam;
+    engine::Ref<engine::RectTransform> gridFitParent; // the board must fit into it
+    engine::Ref<Transform> background;
+    Vec2 backgroundSz{336};                                  // of its cells, unscaled
     std::vector<engine::Ref<engine::Image>> backgroundTiles; // row by row, from below
-    std::vector<engine::Ref<Transform>> columnParents;       // of the pieces
-    engine::Ref<Transform> animParent;                       // of those that move or leave
-    engine::Ref<Transform> riseParent;                       // of those that have just come, above all others
+    engine::Color colorBackDefault, colorBackHighlighted;
+    bool highlightSingleCell = true;                   // off: all its column and row
+    std::vector<engine::Ref<Transform>> columnParents; // of the pieces
+    engine::Ref<Transform> animParent;                 // of those that move or leave
+    engine::Ref<Transform> riseParent;                 // of those that have just come, above all others
+
+    int rows = 8, cols = 8;
+    float gapSz = 2.5f; // between cells
+    Vec2 cellSize{0}, cellSpacing{0};
+
+    // How pieces that join slide together; later ones start later and take longer.
+    float tileCollapseTime = 0.666f, tileCollapseExtend = 0.0333f, tileCollapseDelay = 0.0333f;
+    Anims::Modes tileCollapseMode = Anims::Modes::EaseIn;
+    engine::Curve tileCollapseCurve, tileCollapseScaleCurve; // the first for a custom mode
+    float tileCollapseScaleTime = 0.5f, tileCollapseScaleDelay = 0.1f;
+    float tileRankFadeTime = 0.2f, tileColorFadeTime = 0.2f;
+    // How the first pieces pop up, one after the other.
+    float tileSpawnDelayMin = 0.2f, tileSpawnDelayPerTile = 0.2f, tileSpawnTime = 0.7f;
+    Anims::Modes tileSpawnMode = Anims::Modes::Spring;
 
     void setupGrid(IOddwickGameDelegate& newGameDelegate, IOddwickScoringDelegate& newScoreDelegate);
     void clearBoard();                                               // also of what is on its way out
     void fillRandom(const std::vector<const Model*>& startingTiles); // draws from the match stream
+    float getTileSpawnDelay() const { return tileSpawnTime + tileSpawnDelayMin; }
 
-    // Beyond the board nothing is open, and nothing lies there.
-    static bool indexInRange(GridPosition cell);
-    bool isOpen(GridPosition cell) const { return indexInRange(cell) && !getTile(cell); }
+    // Cells beyond the board are no error: nothing is there, and nothing can be done to them.
+    bool indexInRange(GridPosition cell) const;
+    GridState getState(GridPosition cell) const;
     OddwickTile* getTile(GridPosition cell) const;
     Vec3 worldPosition(GridPosition cell) const;
+    std::optional<GridPosition> gridCell(Vec2 screen) const; // a finger just beside the board means its edge
     GridPosition gridCellForTile(const OddwickTile& tile) const;
 
     bool canPlaceTile(const OddwickTile& tile, GridPosition cell) const; // a bomb also goes where a piece lies
     void addTile(GridPosition cell, OddwickTile& tile);                  // what the piece stands for takes its place
     void clearCell(GridPosition cell);                                   // as if collected
-    void collapseCells(GridPosition cell, GridPosition target, int order);
+    void collapseCells(GridPosition cell, GridPosition target, int order, const Model& targetModel);
+    void replaceTile(GridPosition cell, OddwickTile& tile); // scores nothing
     void damageTile(OddwickTile& tile);
+    void killAllActiveTiles(); // damages every mob
     void moveTile(OddwickTile& tile, GridPosition cell);
 
     OddwickRankRange getTileRange() const;
@@ -59,14 +80,9 @@ public:
     void clearHighlight();
     void sortColumn(int column); // lower pieces are drawn over those above them
 
-    // For undo: draws nothing, and gives the mobs back what they were about to do. The same moves lead to the same
-    // board.
-    struct Memory {
-        std::vector<OddwickTile::Memory> cells;
-        std::vector<GridPosition> wanderers, jumpers;
-    };
-    Memory memory() const;
-    void restore(const Memory& memory);
+    // Two steps are kept; a third undo brings the second one back again.
+    void trackUndoState();
+    void undo();
 
     // A press on the lawn that is still held, over a cell.
     bool isCellSelected() const { return dragging && indexInRange(activeCell); }
@@ -83,19 +99,27 @@ public:
 
 private:
     static constexpr GridPosition noCell{-1, -1};
-    static constexpr Vec2 firstCell{-3.5f * pitch, -3.5f * pitch};
+    struct Memory {
+        std::vector<OddwickTile::Memory> cells;
+        std::vector<GridPosition> wanderers, jumpers;
+    };
 
-    static std::size_t indexOf(GridPosition cell) { return std::size_t(cell.col + cols * cell.row); }
-    static GridPosition cellOf(std::size_t index) { return {int(index) % cols, int(index) / cols}; }
-    static GridPosition nearestCell(Vec2 local); // just beside the board means its edge
-    GridPosition cellUnder(Vec2 screen) const;
+    void computeGridSize();
+    std::size_t indexOf(GridPosition cell) const { return std::size_t(cell.col + cols * cell.row); }
+    GridPosition cellOf(std::size_t index) const { return {int(index) % cols, int(index) / cols}; }
+    GridPosition nearestCell(Vec2 local) const;
+    void spawnTile(GridPosition cell, const Model& model, int order);
     void put(GridPosition cell, OddwickTile& tile, bool animated);
     void takeOff(const OddwickTile& tile);
+    void colorHighlighted(engine::Color color);
+    void joinMobs(OddwickTile& tile);
     void beginPress(Vec2 screen);
     void endPress(Vec2 screen);
 
-    std::array<Tile, rows * cols> tiles; // by index
+    std::vector<Tile> tiles; // by index
     std::vector<Tile> activeWanders, activeJumpers;
+    Memory last, last2;
+    Vec2 basePos{0};
     GridPosition activeCell = noCell, highlighted = noCell;
     bool dragging = false;
     engine::Ref<IOddwickGameDelegate> gameDelegate;

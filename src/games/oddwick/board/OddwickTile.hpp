@@ -2,12 +2,14 @@
 // rule; it tells the round what the finger does to it and moves as it is told. Board and cart are settled at once, its
 // motions follow.
 #pragma once
+#include "engine/base/Curve.hpp"
 #include "engine/ui/Pointer.hpp"
 #include "games/oddwick/board/IOddwickGameDelegate.hpp"
 #include "games/oddwick/board/PieceFace.hpp"
 #include "presentation/kit/Grip.hpp"
 #include "presentation/motion/Anims.hpp"
 #include <array>
+#include <string>
 
 class MergeDorvoTileHintView;
 class OddwickGameGrid;
@@ -53,6 +55,20 @@ public:
     PieceFace face;
     engine::Ref<Transform> imageTransform, scaleTransform, shadowParent;
     engine::Ref<engine::CanvasGroup> canvasGroup;
+    Vec2 baseSize{78};
+
+    float moveSpeed = 100;                             // of a step, in units a second
+    float moveBounceSpeed = 0.3f, moveBounceDist = 10; // of the hops on the way
+    float jumpTimeMax = 1, jumpBounceDist = 1000;
+    engine::Curve jumpBounceCurve, jumpShadowCurve;
+    // How far it goes with the finger, at drag speed 0 and 1.
+    static constexpr Vec2 inputAccelX{1, 1.66f}, inputAccelY{1, 2};
+    float hopperDropTime = 0.3f;
+    std::string collectAnimTrigger; // of the template's animator, if it has one: how it is collected
+    bool blockCollectAnim = false;  // only that, for so long; else the piece also shrinks
+    float collectAnimDuration = 1;
+    float hintCycleTime = 0.333f, hintDistRange = 16, hintTimeRelease = 0.05f;
+    Anims::Modes hintAnimMode = Anims::Modes::EaseIn;
 
     const Model* model = nullptr;
     GridPosition gridPos;
@@ -67,10 +83,11 @@ public:
     {
         return model->type == other.model->type && model->rank == other.model->rank;
     }
+    void scaleToSize(Vec2 size);
     State getState() const { return state; }
 
     // In the cart and under the finger.
-    void addToHopper(OddwickHopper& newHopper, Transform& slot, bool animated);
+    void addToHopper(IOddwickGameDelegate& delegate, OddwickHopper& newHopper, Transform& slot, bool animated);
     bool canPickup() const; // also caught on its way back
     void pickup(Transform& parent);
     void drag();
@@ -78,9 +95,8 @@ public:
     bool hasLeftSlot() const; // a finger that only chooses a piece trembles
 
     // On the board.
-    static constexpr float spawnDelay = 0.2f, spawnTime = 0.4f;
-    void addToGrid(OddwickGameGrid& newGrid, GridPosition cell, bool animated);
-    void animateSpawn(int order); // the first pieces of a round pop up one after the other
+    void addToGrid(IOddwickGameDelegate& delegate, OddwickGameGrid& newGrid, GridPosition cell, bool animated);
+    void animateSpawn(int order);
     void moveTo(Vec3 position, GridPosition cell);
     void shake();
     void addHint(Vec3 target, float startTime); // nudges towards it, as long as it is asked to
@@ -88,7 +104,7 @@ public:
     void hideHintTip(bool animated);
 
     // Off it; at the end the piece switches itself off, which frees it.
-    void collapse(Vec3 target, int order); // into the one that joins them; later ones start later and take longer
+    void collapse(Vec3 target, int order, const Model& targetModel);
     void collect(Transform& parent, bool isDamage);
     void collectAtPos(Transform& parent, Vec3 position);
 
@@ -122,7 +138,7 @@ private:
     Routine appear();
     Routine swell(float size, float time);
     Routine leave(bool isDamage, Vec3 position);
-    Routine slideInto(Vec3 target, int order);
+    Routine slideInto(Vec3 target, int order, const Model* targetModel);
     void rise(float time); // drawn above its neighbours for a while
     void settle();
     void updateLanding();
@@ -136,13 +152,14 @@ private:
     bool dragging = false;
     int dragFinger = -1;
     Grip grip;
-    Vec3 targetPos{0}, movePos{0}, vel{0};
+    Vec3 targetScale{1}, targetPos{0}, movePos{0}, vel{0};
     float moveTime = 0, riseTime = 0;
     bool hopperLandAnimActive = false;
     float hintStartTime = 0, lastHintTime = 0;
     Vec3 hintPosBase{0}, hintPosTarget{0};
     engine::RoutineHandle motion; // of the picture
     engine::Ref<MergeDorvoTileHintView> hintView;
+    engine::Ref<IOddwickGameDelegate> gameDelegate;
     engine::Ref<OddwickGameGrid> grid;
     engine::Ref<OddwickHopper> hopper;
     engine::Ref<Transform> hopperParent; // its slot; none on the board

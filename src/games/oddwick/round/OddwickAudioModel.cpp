@@ -51,7 +51,7 @@ OddwickAudioModel& addOddwickSounds(engine::SceneObject& system)
     sounds.undo = addSound(object, "undo");
     sounds.timesUp = addSound(object, "time-up");
     sounds.gameDoneTimeout = sounds.gameDoneManual = addSound(object, "round-end");
-    sounds.outOfMoves = addSound(object, "out-of-moves");
+    sounds.gameDoneNoMoves = addSound(object, "out-of-moves");
     sounds.gameDoneComplete = addSound(object, "win");
     return sounds;
 }

@@ -12,7 +12,7 @@ public:
     Sounds tileMergByRank; // by the rank that comes out of the join
     Sound tilePickup, tileDropToHopper, tileBlocked, tileLandedSlime, tileDamage, tileMergeDefault, tileCollect,
         tileVictory, bombUsed, starUsed, coinMerged, undo;
-    Sound timesUp, outOfMoves; // at once; the summary brings the others
+    Sound timesUp;
 
     void playTileLanded(const OddwickTile& tile);
     void playTileCreated(const OddwickTile& tile, int ranks); // so many were swept up: a run up to its own sound

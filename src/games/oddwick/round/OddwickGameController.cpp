@@ -4,7 +4,7 @@
 #include "engine/ui/Widgets.hpp"
 #include "frame/session/MultiplayerModel.hpp"
 #include "games/oddwick/board/JoinFeast.hpp"
-#include "games/oddwick/board/OddwickSpawnerKey.hpp"
+#include "games/oddwick/board/OddwickHopper.hpp"
 #include "games/oddwick/board/OddwickTileSpawner.hpp"
 #include "games/oddwick/round/OddwickAudioModel.hpp"
 #include "games/oddwick/round/OddwickMatchConfigView.hpp"
@@ -16,9 +16,6 @@
 using namespace engine;
 using Impact = AudioModel::Impact;
 using Kind = OddwickTileModel::Type;
-
-static constexpr float hintDelay = 2;                             // without a move, or since a coin lies there
-static constexpr float gameCompleteDelay = 0.5f, coinTime = 0.5f; // after the winning join, and for each coin then
 
 // ---- the scene begins
 
@@ -35,7 +32,7 @@ void OddwickGameController::started()
 {
     readParams();
     gameGrid->setupGrid(*this, *this);
-    tileSpawner->spawnRandom().object().setActive(false); // nobody sees it, but all boards follow from its draws
+    hopper->setup(*this, gameGrid->cellSize);
     timerView->warmup();
     showMode();
     inputPause(true);
@@ -48,6 +45,20 @@ int OddwickGameController::chosenRank(int practiceRank)
     return Tools::getInt("TileRank", MultiplayerModel::GetMatchRules(), -1);
 }
 
+int OddwickGameController::goalRankOf(int gameRank)
+{
+    switch (gameRank) {
+    case 1:
+        return maxRank1GameTypeEasy;
+    case 3:
+        return maxRank1GameTypeHard;
+    case 4:
+        return maxRank1GameTypeMega;
+    default:
+        return maxRank1GameTypeMed;
+    }
+}
+
 void OddwickGameController::readParams()
 {
     const int rank = chosenRank(debugGameRank);
@@ -58,27 +69,38 @@ void OddwickGameController::readParams()
     game->addParams(rank);
     setRoundTime(game->roundTime);
     timerReset();
-    tileSpawner->setMode(game->gameRank, OddwickGameSession::rulesOf(game->gameRank).goalRank);
+    tileSpawner->setMaxRanks(goalRankOf(game->gameRank), maxRank2);
+    tileSpawner->setMobRank(game->gameRank);
     constexpr float longRound = 181;
     useLongMusic = game->roundTime >= longRound;
 }
 
 void OddwickGameController::showMode()
 {
-    configView->show(OddwickGameSession::rulesOf(game->gameRank), *tileSpawner->models->find(Kind::Victory));
-    tileSpawner->spawnKey->hide();
+    if (!showConfigView) return;
+    struct Mode {
+        const char* name;
+        int help, mobs; // stars and bombs; both of three
+    };
+    static constexpr Mode unknown{"NORMAL", 3, 2},
+        modes[] = {{"FAST", 3, 1}, {"NORMAL", 2, 2}, {"HARD", 1, 3}, {"ZEN", 2, 3}};
+    const Mode& mode = game->gameRank <= int(std::size(modes)) ? modes[game->gameRank - 1] : unknown;
+    configView->setup(mode.name, timeMax, *tileSpawner->models->find(Kind::Victory), tileSpawner->maxRank1, mode.help,
+                      mode.help, mode.mobs);
+    configView->show();
+    tileSpawner->hideKey();
 }
 
 Routine OddwickGameController::beginGame(float delay)
 {
     isDealt = false;
-    setUndoDepth(0);
+    undoClear();
     gameGrid->fillRandom(tileSpawner->models->mode(game->gameRank).start);
     hopper->loadTiles(true);
     pregameView->show(*gameGrid, *hopper, solver);
     audioModel->PlayMusic(useLongMusic ? audioModel->music4m : audioModel->pregameMusic, true, true);
     beginRound();
-    co_await seconds(std::max(delay, OddwickTile::spawnTime + OddwickTile::spawnDelay));
+    co_await seconds(std::max(delay, gameGrid->getTileSpawnDelay()));
     isDealt = true;
     resumePlay();
 }
@@ -99,14 +121,15 @@ OddwickGameController::State OddwickGameController::getState() const
     return gameEnded ? State::GameDone : isEnding ? State::AnimatingPostGame : isDealt ? State::Ready : State::PreGame;
 }
 
+void OddwickGameController::registerActiveInput() { lastInputTime = Time::scene(); }
+
 void OddwickGameController::noteInput()
 {
-    lastInputTime = Time::scene();
+    registerActiveInput();
     if (hasMoved) return;
     firstMove();
     pregameView->hide();
     configView->hide();
-    tileSpawner->spawnKey->show(OddwickMatchConfigView::fadeTime / 2);
     if (!useLongMusic) audioModel->swapMusic(audioModel->music);
 }
 
@@ -127,7 +150,7 @@ bool OddwickGameController::pickupTile(OddwickTile& tile)
 void OddwickGameController::dragTile(OddwickTile& tile)
 {
     if (!isMatchInputActive() || heldTile != &tile) return;
-    lastInputTime = Time::scene();
+    registerActiveInput();
     tile.drag();
 }
 
@@ -135,7 +158,7 @@ void OddwickGameController::dragTile(OddwickTile& tile)
 void OddwickGameController::dropTile(OddwickTile& tile)
 {
     heldTile = nullptr;
-    lastInputTime = Time::scene();
+    registerActiveInput();
     gameGrid->clearHighlight();
     tile.hideHintTip(true);
     const GridPosition cell = gameGrid->gridCellForTile(tile);
@@ -188,7 +211,7 @@ void OddwickGameController::play(OddwickTile& tile, GridPosition cell, bool isDr
         gameGrid->damageTile(*target);
         return solver.markMergesFromTile(cell) ? join() : endTurn();
     }
-    if (!isDropped) game->stage++;
+    if (!isDropped) game->nextStage();
     if (tile.isA(Kind::MergeAny)) {
         audioModel->Play(audioModel->starUsed);
         if (solver.markMergeAnyTilesNear(cell)) {
@@ -218,7 +241,7 @@ void OddwickGameController::endTurn()
     if (gameGrid->tilesOf(Kind::Victory).empty()) {
         solver.updateActiveTiles();
         if (gameGrid->tilesOf(Kind::Victory).empty() && solver.checkBoardLocked()) collectCoins();
-        game->stage++;
+        game->nextStage();
     }
     checkGameComplete();
 }
@@ -226,10 +249,14 @@ void OddwickGameController::endTurn()
 void OddwickGameController::checkGameComplete()
 {
     if (!gameGrid->tilesOf(Kind::Victory).empty()) return completeRound();
+    if (game->stage >= game->stageMax) {
+        AudioModel::TriggerImpact(Impact::Medium);
+        return endSoon(Reason::NoMoves);
+    }
     if (solver.checkBoardLocked()) return endSoon(Reason::NoMoves); // nothing, if the clock has run out
     if (!hopper->loadTiles(false)) return;
     audioModel->Play(audioModel->tileSpawn);
-    setUndoDepth(0);
+    undoClear();
 }
 
 // ---- points
@@ -238,11 +265,10 @@ void OddwickGameController::showScore(Vec3 from) { timerView->setScore(game->sco
 
 void OddwickGameController::tilePlaced(GridPosition, OddwickTile& tile)
 {
-    constexpr int mostHints = 2;
-    if (!tile.isA(Kind::Collectible) || coinHintsShown >= mostHints) return;
+    if (!tile.isA(Kind::Collectible) || coinHintsShown >= showHintForCoins) return;
     coinHintsShown++;
     coinTile = tile;
-    coinLifeTime = hintDelay;
+    coinLifeTime = coinHintDelay;
 }
 
 void OddwickGameController::scoreTileMergeCreate(GridPosition cell, OddwickTile& tile)
@@ -295,7 +321,7 @@ Routine OddwickGameController::autoCollectAll()
 {
     co_await seconds(gameCompleteDelay);
     for (const Tile& coin : gameGrid->tilesOf(Kind::Collectible)) {
-        co_await seconds(coinTime);
+        co_await seconds(autoCollectDelay);
         if (gameEnded) co_return;
         const Vec3 from = coin->transform().position();
         collect(*coin);
@@ -308,17 +334,17 @@ Routine OddwickGameController::autoCollectAll()
 // The winning piece may have been held while the clock ran out.
 void OddwickGameController::completeRound()
 {
-    const float wait = gameCompleteDelay + coinTime * float(gameGrid->tilesOf(Kind::Collectible).size());
+    const float wait = gameCompleteDelay + autoCollectDelay * float(gameGrid->tilesOf(Kind::Collectible).size());
     start(autoCollectAll());
     endSoon(Reason::Complete, wait);
 }
 
 void OddwickGameController::playEnds(Reason reason)
 {
-    setUndoDepth(0);
+    undoClear();
     if (reason != Reason::Complete) RoundController::playEnds(reason); // there the goal itself has the stage
     audioModel->Play(reason == Reason::Complete  ? audioModel->tileVictory
-                     : reason == Reason::NoMoves ? audioModel->outOfMoves
+                     : reason == Reason::NoMoves ? audioModel->gameDoneNoMoves
                                                  : audioModel->timesUp);
     if (reason != Reason::NoMoves) AudioModel::TriggerImpact(Impact::Medium);
 }
@@ -331,7 +357,10 @@ void OddwickGameController::roundEnds(Reason reason)
         game->scoreTimeRemain(timeNow);
         showScore(timerView->getTimerPosition());
     }
-    RoundController::roundEnds(reason);
+    if (reason == Reason::NoMoves)
+        audioModel->PauseMusic(true); // its sound came at once
+    else
+        RoundController::roundEnds(reason);
 }
 
 void OddwickGameController::showSummary(Reason reason, int, const BestScores& best)
@@ -363,10 +392,12 @@ void OddwickGameController::update()
 
 void OddwickGameController::updateHints()
 {
-    if (Time::scene() - lastInputTime > hintDelay)
-        hopper->showHint();
-    else
+    const bool isIdle = Time::scene() - lastInputTime > hopperHintDelay;
+    if (!isIdle)
         hopper->hideHint(true);
+    else if (!hopper->isHintActive())
+        hopper->showHint();
+
     if (coinLifeTime > 0 && (coinLifeTime -= Time::delta()) <= 0)
         if (coinTile && coinTile->isActiveAndEnabled() && coinTile->isA(Kind::Collectible)) coinTile->showHintTip();
 }
@@ -405,19 +436,25 @@ void OddwickGameController::setUndoDepth(int depth)
 
 void OddwickGameController::undoTrackBoard()
 {
-    last2 = std::exchange(last, {gameGrid->memory(), hopper->memory(), game->score});
+    undoScore2 = std::exchange(undoScore, game->score);
+    gameGrid->trackUndoState();
+    hopper->trackUndoState();
     setUndoDepth(undoDepth + 1);
 }
 
 void OddwickGameController::requestUndo()
 {
-    if (!isMatchInputActive() || undoDepth == 0 || heldTile) return;
+    if (isMatchInputActive() && undoDepth > 0 && !heldTile) undoLastAction();
+}
+
+void OddwickGameController::undoLastAction()
+{
     audioModel->Play(audioModel->undo);
-    game->undoScore(last.score);
+    game->undoScore(undoScore);
     timerView->setScore(game->score, false);
-    gameGrid->restore(last.board);
-    hopper->restore(last.cart);
-    last = last2;
+    gameGrid->undo();
+    hopper->undo();
+    undoScore = undoScore2;
     lastTapCell = {-1, -1}; // it may be tapped again at once
     setUndoDepth(undoDepth - 1);
 }
