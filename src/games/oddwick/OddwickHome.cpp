@@ -86,6 +86,8 @@ void buildOddwickHome(Scene& scene)
     home.tiltControl = tilt;
     auto& animator = frame.home->add<MergeDorvoHomeScreenAnimator>();
     animator.moveParents = {&frame.title->rect(), &frame.buttons->rect()};
+    animator.moveDistances = {0, 0};
+    animator.screenMoveDistances = {-1, 1};
     home.animator = animator;
 }
 
