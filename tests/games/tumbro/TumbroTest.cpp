@@ -35,7 +35,7 @@ struct TumbroTest : testing::Test, TumbroPlayer {
     {
         for (std::size_t i = 0; i < rows.size(); i++) {
             grid->slots[i]->setOpenClear(grid->openColor);
-            if (rows[i] == '#') grid->slots[i]->setFilled({}, false, 0, tray->getImageObject());
+            if (rows[i] == '#') grid->slots[i]->setFilled({}, false, 0, tray->getImageObject(0));
         }
     }
     static std::string chequers() // room for single cells only

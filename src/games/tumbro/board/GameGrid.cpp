@@ -5,6 +5,7 @@
 #include "engine/scene/SceneObject.hpp"
 #include "games/tumbro/board/GameShape.hpp"
 #include "games/tumbro/board/TumbroAudioModel.hpp"
+#include "games/tumbro/round/TumbroGameSession.hpp"
 #include "services/DeviceMonitor.hpp"
 #include <algorithm>
 #include <cmath>
@@ -13,9 +14,15 @@ using namespace engine;
 
 void GameGrid::created() { latest = Ref(this); }
 
-void GameGrid::setupGrid()
+void GameGrid::setupGrid(int newCols, int newRows, std::shared_ptr<TumbroGameSession> gameSession)
 {
-    for (const auto& each : slots) each->setOpenClear(openColor);
+    cols = newCols, rows = newRows;
+    game = std::move(gameSession);
+    for (int y = 0; y < rows; y++)
+        for (int x = 0; x < cols; x++) {
+            slot(x, y).col = x, slot(x, y).row = y;
+            slot(x, y).setOpenClear(openColor);
+        }
     hoverCells.clear();
     stopRoutines();
     for (const auto& light : strips) light->setActive(false);
@@ -24,6 +31,7 @@ void GameGrid::setupGrid()
 void GameGrid::setGridSize(Vec2 newSize, Vec2 newSpacing)
 {
     cellSize = newSize, cellSpacing = newSpacing;
+    if (!background) return;
     const Vec2 all = newSize * Vec2(cols, rows) + newSpacing * Vec2(cols - 1, rows - 1) + backgroundOffset * 2.f;
     background->setOffsets({-all.x / 2, backgroundOffset.y - all.y}, {all.x / 2, backgroundOffset.y});
 }
@@ -100,19 +108,20 @@ Vec3 GameGrid::getSlotPos(Cell pos) const
 void GameGrid::updateDragCells(const GameShape& shape, Cell pos)
 {
     clearDragCells();
-    const Color color = canPlaceShape(shape, pos) ? colorGood : colorBad;
+    const Color fits = useShapeColorForGood ? shape.color.withAlpha(shapeColorHoverAlpha) : colorGood;
+    const Color color = canPlaceShape(shape, pos) ? fits : colorBad;
     for (int row = 0; row < shape.height; row++)
         for (int col = 0; col < shape.width; col++) {
             const Cell at{pos.x + col, pos.y + row};
             if (!shape.covers(col, row) || !isInside(at)) continue;
-            slot(at.x, at.y).setColor(color);
+            slot(at.x, at.y).setHoverColor(color);
             hoverCells.push_back(at);
         }
 }
 
 void GameGrid::clearDragCells()
 {
-    for (const Cell& at : hoverCells) slot(at.x, at.y).setColor(openColor);
+    for (const Cell& at : hoverCells) slot(at.x, at.y).setHoverColor(openColor);
     hoverCells.clear();
 }
 
@@ -130,6 +139,7 @@ float GameGrid::placeShape(GameShape& shape, Cell pos, Transform& animTransform)
             next++;
         }
     shape.cellList.clear();
+    game->scorePlace(shape.cells);
     const float done = between * float(shape.cells);
     AudioModel::TriggerImpact(AudioModel::Impact::Light, done);
     hopping.stop();
@@ -167,22 +177,24 @@ int GameGrid::checkFills(float delay)
         if (isFull({true, y})) full.push_back({true, y});
     for (int x = 0; x < cols; x++)
         if (isFull({false, x})) full.push_back({false, x});
-    for (std::size_t i = 0; i < full.size(); i++) {
-        audioModel->PlayDelayed(audioModel->lineCleared, int(i), delay);
-        delay = clearLine(full[i], delay);
-    }
-    return int(full.size());
+    clearsThisFrame = 0;
+    for (const Line line : full) delay = clearLine(line, delay);
+    if (clearsThisFrame > 0 && playClearsCombined) audioModel->Play(audioModel->lineCleared, clearsThisFrame - 1);
+    game->scoreRowsClear(clearsThisFrame);
+    return clearsThisFrame;
 }
 
 float GameGrid::clearLine(Line line, float delay)
 {
+    if (!playClearsCombined) audioModel->PlayDelayed(audioModel->lineCleared, clearsThisFrame, delay);
+    clearsThisFrame++;
     start(triggerRowClearImpacts(delay));
     start(shine(line, delay));
     for (int i = 0; i < lengthOf(line); i++) {
         const Cell cell = cellOf(line, i);
         slot(cell.x, cell.y)
             .setOpenScaleDown(openColor, delay, line.isRow ? Anims::SlideDir::Left : Anims::SlideDir::Down);
-        delay += GridSlot::cellClearDelay;
+        delay += cellClearDelay;
     }
     DeviceMonitor::highFPS(delay + 1);
     return delay;
@@ -193,13 +205,14 @@ Routine GameGrid::triggerRowClearImpacts(float delay)
     co_await seconds(delay + 0.2f);
     for (int i = 0; i < 4; i++) {
         AudioModel::TriggerImpact(AudioModel::Impact::Light);
-        co_await seconds(GridSlot::cellClearDelay * 2.5f);
+        co_await seconds(cellClearDelay * 2.5f);
     }
 }
 
 Routine GameGrid::shine(Line line, float delay)
 {
     constexpr float time = 0.4f;
+    if (!strip) co_return;
     co_await seconds(delay);
     auto free = std::ranges::find_if(strips, [](const auto& each) { return !each->isActive(); });
     if (free == strips.end()) free = strips.insert(strips.end(), Ref(copy(*strip, stripParent.get())));

@@ -46,7 +46,7 @@ void GameShape::setShapeMasks(const Masks& newMasks, Vec2 size, Vec2 spacing)
     for (int row = 0; row < height; row++)
         for (int col = 0; col < width; col++) {
             if (!covers(col, row)) continue;
-            SceneObject& image = tray.getImageObject();
+            SceneObject& image = tray.getImageObject(cells - 1);
             image.transform().setParent(&transform(), false);
             image.transform().setLocalPosition({float(col) * pitch.x, -float(row) * pitch.y, 0});
             image.transform().setLocalAngles(Vec3(0));
@@ -68,6 +68,16 @@ void GameShape::deactivate()
     cellList.clear();
     object().setActive(false);
 }
+
+void GameShape::reset()
+{
+    transform().setParent(nullptr);
+    transform().setLocalScale(1);
+    transform().setLocalAngles(Vec3(0));
+    setName();
+}
+
+void GameShape::setName() { object().name = "shape " + std::to_string((*NameIndex)++); }
 
 void GameShape::describe(Description& values) const
 {

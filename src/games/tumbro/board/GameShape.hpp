@@ -1,6 +1,7 @@
 // A piece: up to five rows of cells, shown by images from the tray's pool.
 #pragma once
 #include "engine/base/Math.hpp"
+#include "engine/base/Static.hpp"
 #include "engine/scene/Component.hpp"
 #include <array>
 #include <vector>
@@ -22,6 +23,11 @@ public:
     void setColor(engine::Color newColor);
     bool covers(int col, int row) const { return masks[std::size_t(row)] >> col & 1; }
     void deactivate(); // gives its images back
+    void reset();      // on its own again, at full size, with a new name
+    void setName();
 
     void describe(engine::Description& values) const override;
+
+private:
+    static inline engine::Static<int> NameIndex{0};
 };
