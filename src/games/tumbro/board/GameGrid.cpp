@@ -237,3 +237,13 @@ void GameGrid::describe(Description& values) const
     values("board", board);
     values("filled", countCells(GridState::Filled));
 }
+
+void GameGrid3D::setupGrid(int newCols, int newRows, std::shared_ptr<TumbroGameSession> gameSession)
+{
+    constexpr float step = 50;
+    GameGrid::setupGrid(newCols, newRows, std::move(gameSession));
+    for (int y = 0; y < rows; y++)
+        for (int x = 0; x < cols; x++)
+            slot(x, y).transform().setLocalPosition(
+                {float(x) * step - float(cols) * step / 2, float(y) * step - float(rows) * step / 2, 0});
+}

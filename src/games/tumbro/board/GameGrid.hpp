@@ -50,7 +50,7 @@ public:
 
     static GameGrid* Instance() { return latest->get(); }
 
-    void setupGrid(int newCols, int newRows, std::shared_ptr<TumbroGameSession> gameSession); // an empty board
+    virtual void setupGrid(int newCols, int newRows, std::shared_ptr<TumbroGameSession> gameSession); // an empty board
     void setGridSize(Vec2 newSize, Vec2 newSpacing);
     void updateOpenColor(Color newOpenColor);
 
@@ -103,4 +103,10 @@ private:
     Vec2 cellSize{0}, cellSpacing{0};
     int clearsThisFrame = 0;
     engine::RoutineHandle hopping;
+};
+
+// The same board with cells at fixed places around its middle, rows running upward.
+class GameGrid3D : public GameGrid {
+public:
+    void setupGrid(int newCols, int newRows, std::shared_ptr<TumbroGameSession> gameSession) override;
 };
