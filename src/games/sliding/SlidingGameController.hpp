@@ -11,13 +11,15 @@ class SlidingShapeSpawnerView;
 
 class SlidingGameController : public RoundController, public ISlidingGameDelegate, public ITimerViewDelegate {
 public:
-    using Tint = SlidingGameGrid::Tint;
+    using GridColorState = SlidingGameGrid::GridColorState;
 
     engine::Ref<SlidingGameGrid> gameGrid;
     engine::Ref<SlidingShapeSpawnerView> spawner;
     engine::Ref<SlidingBoardLayout> boardLayout;
     engine::Ref<engine::Transform> inPlayPanel; // holds the tiles in play
 
+    int gridRows = 4, gridCols = 4;
+    float gameStartDelayStep = 0.2f; // between two starting tiles
     CellFit cells;
 
     bool beginDrag(SlidingGameGrid& grid) override;
