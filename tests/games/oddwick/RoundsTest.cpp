@@ -315,7 +315,7 @@ TEST(OddwickRoundsTest, RandomPlayAlwaysComesToAnEnd)
                 player.checkBoard();
             }
             const float score = GameSession::ActiveGame()->score;
-            player.wait(8); // until the buttons can be seen
+            player.wait(12); // until the buttons can be seen: a winning record takes longest
             EXPECT_EQ(GameSession::ActiveGame()->score, score);
             player.controller->scoreSummaryView->newGame();
             player.wait(1);
