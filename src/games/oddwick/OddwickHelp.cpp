@@ -179,12 +179,12 @@ HelpPages oddwickScoreGuide(int goalRank)
         for (const OddwickTileModel* piece : models->allOf(type)) others.push_back(piece);
     const std::string putDown = gain(float(models->find(Kind::Type1)->scoreCreate)),
                       second = gain(OddwickGameSession().scorePtsExtraTime);
-    return {
-        .rules = {{.heading = "The homes of Oddwick",
-                   .drawPage = cards(models, homes, "Joining earns this. Each home put down: " + putDown, goalRank)},
-                  {.heading = "Moons, coins and folk",
-                   .drawPage = cards(models, others, "Each second left when you win: " + second)}},
-        .heading = "",
-        .isGuide = true,
-        .hasIntro = false};
+    return {.rules = {{.heading = "The homes of Oddwick",
+                       .drawPage =
+                           cards(models, homes, "A join earns only what it ends in. No join: " + putDown, goalRank)},
+                      {.heading = "Moons, coins and folk",
+                       .drawPage = cards(models, others, "Each second left when you win: " + second)}},
+            .heading = "",
+            .isGuide = true,
+            .hasIntro = false};
 }

@@ -276,6 +276,7 @@ TEST(OddwickRoundsTest, TheScoreGuideTellsWhatIsPaid)
     const std::vector<std::string> cart{"1", "*", "b"};
     for (const Case& test : {Case{"Acorn", "2 - 2", "1"},
                              {"Thimble", "1 - 1", "1"},
+                             {"Cotton reel", "1 - 2 / 1 - 2", "1"}, // the thimble on the way isn't paid
                              {"Jam jar", "4 - 4", "*"},
                              {"Great Wick", "5 - 5", "*"},
                              {"Crescent", "1 j", "b"},
