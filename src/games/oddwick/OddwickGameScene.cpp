@@ -92,7 +92,8 @@ void addButtons(SceneObject& town, OddwickGameController& controller, bool isLow
 }
 
 // In drawing order.
-void addTown(GameFrame& frame, OddwickGameController& controller, bool isLow)
+void addTown(GameFrame& frame, OddwickGameController& controller, const std::shared_ptr<const OddwickTileSet>& models,
+             bool isLow)
 {
     SceneObject& town = addMiddleGroup(*frame.board, "Town", 428, -482, 238, isLow ? 16 : 136);
     OddwickGameGrid& grid = addBoard(town);
@@ -110,7 +111,6 @@ void addTown(GameFrame& frame, OddwickGameController& controller, bool isLow)
     addChimneySmoke(effects, grid);
     controller.animationPanel = addLayer(town, "Held").transform();
 
-    const auto models = addPieceTemplates(frame.scene);
     auto& spawner = frame.system->add<OddwickTileSpawner>();
     spawner.models = models;
     spawner.poolSizeBase = 64; // one for each cell
@@ -185,10 +185,11 @@ void buildOddwickGame(Scene& scene)
                      .scoreGuide = scoreGuide});
     addPicture(*frame.board, "oddwick/hills", {0, 200, 750, 400, From::Bottom});
     auto& controller = frame.board->add<OddwickGameController>();
-    controller.audioModel = addOddwickSounds(*frame.system);
+    const auto models = addPieceTemplates(frame.scene);
+    controller.audioModel = addOddwickSounds(*frame.system, *models);
     frame.wire<OddwickTimerView, OddwickScoreSummaryScreen>(controller);
     tuneHud(frame);
-    addTown(frame, controller, isLow);
+    addTown(frame, controller, models, isLow);
     controller.configView = addModePanel(*frame.hudLayer, frame.look);
     addSummaries(frame, controller);
 }

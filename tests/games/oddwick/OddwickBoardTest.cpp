@@ -141,8 +141,8 @@ TEST_F(OddwickBoardTest, JumpersCountOnFromWhereTheyStand)
 {
     player.set("- - - - - - - j / - / - / - / - / - / - / -");
     OddwickTile& jumper = *player.grid->getTile({7, 7});
-    jumper.movement.jump.steps[0] = 3;
-    jumper.movement.jump.index = 0;
+    jumper.movement.jumpOrder.steps[0] = 3;
+    jumper.movement.jumpOrder.index = 0;
     player.solver.updateActiveTiles();
     EXPECT_EQ(at({2, 0}), "j");
 }

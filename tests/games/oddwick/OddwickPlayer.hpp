@@ -99,8 +99,8 @@ public:
         for (const auto& [name, value] : values.values) all += value + "; ";
         for (const auto* mobs : {&grid->getWanderers(), &grid->getJumpers()})
             for (const auto& mob : *mobs)
-                all += mob->gridPos.ToString() + std::to_string(mob->movement.wander.index) +
-                       std::to_string(mob->movement.jump.index);
+                all += mob->gridPos.ToString() + std::to_string(mob->movement.wanderOrder.index) +
+                       std::to_string(mob->movement.jumpOrder.index);
         return all;
     }
 

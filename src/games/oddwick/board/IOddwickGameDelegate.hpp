@@ -22,6 +22,8 @@ public:
     virtual bool isMatchInputActive() const = 0;
     virtual bool isTimeFlowing() const = 0;
     virtual void tapTile(GridPosition cell) = 0;
+    virtual void selectCell(GridPosition) {} // a press on the board has come to it
+    virtual void unselectCell(GridPosition) {}
     virtual OddwickRankRange getTileRange() const = 0;
     virtual bool pickupTile(OddwickTile& tile) = 0; // true: it is held now
     virtual void dragTile(OddwickTile& tile) = 0;

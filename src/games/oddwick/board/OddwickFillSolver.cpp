@@ -16,22 +16,6 @@ constexpr GridPosition sides[] = {down, right, up, left};
 
 GridPosition operator+(GridPosition a, GridPosition b) { return {a.col + b.col, a.row + b.row}; }
 
-bool isEarlierKind(const Tile& a, const Tile& b) { return a->model->type < b->model->type; }
-
-// Orders of pieces. Where they leave two equal, the order they had counts: it shapes the board.
-bool CompareByRank(const Tile& a, const Tile& b)
-{
-    const int rankA = a->model->rank, rankB = b->model->rank;
-    return rankA != rankB ? rankA > rankB : isEarlierKind(a, b);
-}
-bool CompareByRankReverse(const Tile& a, const Tile& b) { return CompareByRank(b, a); }
-bool CompareByRankSpecial(const Tile& a, const Tile& b)
-{
-    const bool isMoonA = a->isA(OddwickTileModel::Type::Type2), isMoonB = b->isA(OddwickTileModel::Type::Type2);
-    return isMoonA != isMoonB ? isMoonA : CompareByRank(a, b);
-}
-bool CompareByPlaced(const Tile& a, const Tile& b) { return a->orderPlaced > b->orderPlaced; }
-
 bool contains(const std::vector<Tile>& tiles, const Tile& tile)
 {
     return std::find(tiles.begin(), tiles.end(), tile) != tiles.end();
@@ -81,7 +65,7 @@ int OddwickFillSolver::markMergesFromTile(GridPosition cell, OddwickTile* hintTi
 {
     lastInputCell = cell;
     markFills(cell, hintTile);
-    return int(markedTiles.size());
+    return mergesThisFrame = int(markedTiles.size());
 }
 
 // Three alike, and then, rank by rank, those of the next one up that also touch the cell, if there are two of them.
@@ -106,19 +90,22 @@ int OddwickFillSolver::markMergeAnyTilesNear(GridPosition cell)
 {
     lastInputCell = cell;
     markedTiles.clear();
-    for (const GridPosition side : {left, right, up, down}) {
-        OddwickTile* tile = grid->getTile(cell + side);
-        if (!tile || !tile->model->canMerge) continue;
-        if (contains(markedTiles, tile)) continue; // its group touches the star on two sides
-        markedTiles.emplace_back(tile);
-        markTilesAtPos(cell + side, tile->model->type, tile->model->rank);
-    }
-    std::stable_sort(markedTiles.begin(), markedTiles.end(), CompareByRankSpecial);
+    for (const GridPosition side : {left, right, up, down}) markTilesDir(cell + side);
+    std::stable_sort(markedTiles.begin(), markedTiles.end(), OddwickTile::CompareByRankSpecial);
     if (markedTiles.size() > 1) filterStartTile();
     if (markedTiles.size() > 1) filterTileTypes();
     if (markedTiles.size() > 1) filterTileSteps();
     if (markedTiles.size() <= 1) markedTiles.clear();
-    return int(markedTiles.size());
+    return mergesThisFrame = int(markedTiles.size());
+}
+
+void OddwickFillSolver::markTilesDir(GridPosition from)
+{
+    OddwickTile* tile = grid->getTile(from);
+    if (!tile || !tile->model->canMerge) return;
+    if (contains(markedTiles, tile)) return; // its group touches the star on two sides
+    markedTiles.emplace_back(tile);
+    markTilesAtPos(from, tile->model->type, tile->model->rank);
 }
 
 int OddwickFillSolver::markJoinOf(OddwickTile& hintTile, GridPosition cell)
@@ -165,7 +152,7 @@ int OddwickFillSolver::markedRanks() const
 void OddwickFillSolver::triggerMarkedMerges()
 {
     if (markedTiles.empty()) return;
-    std::stable_sort(markedTiles.begin(), markedTiles.end(), CompareByRank);
+    std::stable_sort(markedTiles.begin(), markedTiles.end(), OddwickTile::CompareByRank);
     const Tile placed = grid->getTile(lastInputCell);
     const Type type = markedTiles.front()->model->type;
     const int rank = markedTiles.front()->model->rank + 1;
@@ -176,11 +163,11 @@ void OddwickFillSolver::triggerMarkedMerges()
         scoreDelegate->scoreVictoryTile(lastInputCell, type);
     else
         scoreDelegate->scoreTileMergeCreate(lastInputCell, *joined);
-    std::stable_sort(markedTiles.begin(), markedTiles.end(), CompareByRankReverse);
+    std::stable_sort(markedTiles.begin(), markedTiles.end(), OddwickTile::CompareByRankReverse);
     for (std::size_t i = 0; i < markedTiles.size(); i++) {
         const GridPosition cell = markedTiles[i]->gridPos;
         if (markedTiles[i] == placed)
-            grid->clearCell(cell);
+            grid->triggerCell(cell);
         else
             grid->collapseCells(cell, lastInputCell, int(i), *joined->model);
     }
@@ -213,9 +200,10 @@ void OddwickFillSolver::killClosedWanderers()
             if (!contains(openTiles, tile) && !contains(closedTiles, tile)) fillWandersFrom(*tile);
     if (closedTiles.empty()) return;
 
-    std::stable_sort(closedTiles.begin(), closedTiles.end(), CompareByPlaced);
+    std::vector<Tile> tilesToCheck = closedTiles;
+    std::ranges::stable_sort(tilesToCheck, OddwickTile::CompareByPlaced);
     std::vector<GridPosition> cellsToCheck{lastInputCell};
-    for (const Tile& tile : closedTiles) {
+    for (const Tile& tile : tilesToCheck) {
         cellsToCheck.push_back(tile->gridPos);
         grid->damageTile(*tile);
     }
@@ -257,8 +245,8 @@ void OddwickFillSolver::updateWanderers()
 std::optional<GridPosition> OddwickFillSolver::checkWandererOpenDir(OddwickTile& tile) const
 {
     constexpr GridPosition directions[] = {up, down, left, right};
-    for (std::size_t i = 0; i < tile.movement.wander.steps.size(); i++) {
-        const GridPosition target = tile.gridPos + directions[tile.movement.wander.next()];
+    for (int i = 0; i < tile.getWanderCount(); i++) {
+        const GridPosition target = tile.gridPos + directions[tile.getWanderDir()];
         if (grid->getState(target) == OddwickGameGrid::GridState::OpenCanFill) return target;
     }
     return std::nullopt;
@@ -267,11 +255,11 @@ std::optional<GridPosition> OddwickFillSolver::checkWandererOpenDir(OddwickTile&
 void OddwickFillSolver::updateJumpers()
 {
     for (const Tile& tile : grid->getJumpers()) {
-        const int distance = tile->movement.jump.next();
+        const int distance = tile->getJumpDist();
         if (const auto target = findOpenJumpCell(tile->gridPos, distance))
             grid->moveTile(*tile, *target);
         else
-            Log::error("ERROR: Jumper {0} failed to find open from {1}", tile->model->name, tile->gridPos.ToString());
+            Log::error("ERROR: Jumper {0} failed to find open from {1}", tile->object().name, tile->gridPos.ToString());
     }
 }
 

@@ -3,6 +3,7 @@
 #include "engine/base/Log.hpp"
 #include "engine/base/Numbers.hpp"
 #include "games/oddwick/board/OddwickTileSpawner.hpp"
+#include "games/oddwick/round/OddwickAudioModel.hpp"
 #include <algorithm>
 #include <numeric>
 
@@ -14,7 +15,7 @@ void OddwickGameGrid::setupGrid(IOddwickGameDelegate& newGameDelegate, IOddwickS
     gameDelegate = &newGameDelegate;
     scoreDelegate = &newScoreDelegate;
     tiles.assign(std::size_t(rows * cols), nullptr);
-    clearBoard();
+    resetBoard();
     computeGridSize();
 }
 
@@ -43,13 +44,22 @@ void OddwickGameGrid::clearBoard()
         for (std::size_t i = leaving->childCount(); i-- > 0;) leaving->child(i).object().setActive(false);
     activeWanders.clear();
     activeJumpers.clear();
+    resetBackgrounds();
+}
+
+void OddwickGameGrid::resetBoard()
+{
+    clearBoard();
     clearHighlight();
 }
 
+void OddwickGameGrid::setMobRank(int gameRank) { startingTiles = spawner().models->mode(gameRank).startingTiles; }
+
 // The draws and their order belong to the board: both players of a match must get the same. The second shuffle has no
 // other use.
-void OddwickGameGrid::fillRandom(const std::vector<const Model*>& startingTiles)
+void OddwickGameGrid::fillRandom()
 {
+    tileSpawnDelay = tileSpawnTime + tileSpawnDelayMin;
     std::vector<int> orders(tiles.size()), models(std::max(tiles.size(), startingTiles.size()));
     std::iota(orders.begin(), orders.end(), 0);
     Tools::ShuffleList(orders);
@@ -85,20 +95,26 @@ OddwickGameGrid::GridState OddwickGameGrid::getState(GridPosition cell) const
     return getTile(cell) ? GridState::Filled : GridState::OpenCanFill;
 }
 
-Vec3 OddwickGameGrid::worldPosition(GridPosition cell) const
+Vec3 OddwickGameGrid::localPosition(GridPosition cell) const
 {
-    return transform().toWorld(Vec3(basePos + cellSpacing * Vec2(cell.col, cell.row), 0));
+    return Vec3(basePos + cellSpacing * Vec2(cell.col, cell.row), 0);
+}
+Vec3 OddwickGameGrid::worldPosition(GridPosition cell) const { return transform().toWorld(localPosition(cell)); }
+
+GridPosition OddwickGameGrid::cellAt(Vec2 local) const
+{
+    const Vec2 at = (local - basePos) / cellSpacing;
+    return {int(roundHalfEven(at.x)), int(roundHalfEven(at.y))};
 }
 
 GridPosition OddwickGameGrid::nearestCell(Vec2 local) const
 {
-    const Vec2 at = (local - basePos) / cellSpacing;
-    const auto snapped = [](float place, int count) {
-        const int cell = int(roundHalfEven(place));
-        return cell == -1 ? 0 : cell == count ? count - 1 : cell;
-    };
-    return {snapped(at.x, cols), snapped(at.y, rows)};
+    const auto snapped = [](int cell, int count) { return cell == -1 ? 0 : cell == count ? count - 1 : cell; };
+    const GridPosition cell = cellAt(local);
+    return {snapped(cell.col, cols), snapped(cell.row, rows)};
 }
+
+GridPosition OddwickGameGrid::gridCellUnbounded(Vec3 world) const { return cellAt(transform().toLocal(world)); }
 
 std::optional<GridPosition> OddwickGameGrid::gridCell(Vec2 screen) const
 {
@@ -118,9 +134,9 @@ bool OddwickGameGrid::canPlaceTile(const OddwickTile& tile, GridPosition cell) c
     return indexInRange(cell) && (!getTile(cell) || tile.isA(Kind::DamageAny));
 }
 
-void OddwickGameGrid::addTile(GridPosition cell, OddwickTile& tile)
+bool OddwickGameGrid::addTile(GridPosition cell, OddwickTile& tile)
 {
-    if (!indexInRange(cell)) return;
+    if (!indexInRange(cell)) return false;
     OddwickTile* placed = &tile;
     if (tile.model->modelToPlace) {
         placed = spawner().spawnShape(*tile.model->modelToPlace);
@@ -129,6 +145,7 @@ void OddwickGameGrid::addTile(GridPosition cell, OddwickTile& tile)
     put(cell, *placed, true);
     joinMobs(*placed);
     scoreDelegate->tilePlaced(cell, *placed);
+    return true;
 }
 
 void OddwickGameGrid::put(GridPosition cell, OddwickTile& tile, bool animated)
@@ -152,12 +169,13 @@ void OddwickGameGrid::takeOff(const OddwickTile& tile)
         std::erase_if(*mobs, [&](const Tile& mob) { return mob == &tile; });
 }
 
-void OddwickGameGrid::clearCell(GridPosition cell)
+bool OddwickGameGrid::clearCell(GridPosition cell)
 {
-    OddwickTile* tile = getTile(cell);
-    if (!tile) return;
-    takeOff(*tile);
-    tile->collect(*animParent, false);
+    if (OddwickTile* tile = getTile(cell)) {
+        takeOff(*tile);
+        tile->collect(*animParent, false);
+    }
+    return indexInRange(cell);
 }
 
 void OddwickGameGrid::collapseCells(GridPosition cell, GridPosition target, int order, const Model& targetModel)
@@ -187,23 +205,30 @@ void OddwickGameGrid::killAllActiveTiles()
     for (const Tile& mob : mobs) damageTile(*mob);
 }
 
-void OddwickGameGrid::replaceTile(GridPosition cell, OddwickTile& tile)
+bool OddwickGameGrid::replaceTile(GridPosition cell, OddwickTile& tile)
 {
-    if (!indexInRange(cell)) return;
-    clearCell(cell);
+    if (!clearCell(cell)) return false;
     put(cell, tile, true);
     joinMobs(tile);
+    return true;
 }
 
 void OddwickGameGrid::moveTile(OddwickTile& tile, GridPosition cell)
 {
     if (getState(cell) != GridState::OpenCanFill)
-        return Log::error("ERROR: moving {0} into invalid cell {1} which has {2}", tile.model->name, cell.ToString(),
-                          getTile(cell) ? getTile(cell)->model->name : "no room");
+        return Log::error("ERROR: moving {0} into invalid cell {1} which has {2}", tile.object().name, cell.ToString(),
+                          getTile(cell) ? getTile(cell)->object().name : "no room");
     tiles[indexOf(tile.gridPos)] = nullptr;
     tiles[indexOf(cell)] = tile;
     tile.moveTo(worldPosition(cell), cell);
 }
+
+void OddwickGameGrid::shakeTile(GridPosition cell)
+{
+    if (OddwickTile* tile = getTile(cell)) tile->shake();
+}
+
+void OddwickGameGrid::tileLanded(const OddwickTile&) { audioModel->Play(audioModel->tileLanded); }
 
 // ---- what lies there
 
@@ -226,6 +251,12 @@ std::vector<Ref<OddwickTile>> OddwickGameGrid::tilesOf(Model::Type type) const
     return found;
 }
 
+OddwickTile* OddwickGameGrid::getVictoryTile() const
+{
+    const std::vector<Tile> goals = tilesOf(Kind::Victory);
+    return goals.empty() ? nullptr : goals.front().get();
+}
+
 // ---- how it looks
 
 void OddwickGameGrid::highlightCell(GridPosition cell)
@@ -239,6 +270,11 @@ void OddwickGameGrid::clearHighlight()
 {
     colorHighlighted(colorBackDefault);
     highlighted = noCell;
+}
+
+void OddwickGameGrid::resetBackgrounds()
+{
+    for (const auto& background : backgroundTiles) background->color = colorBackDefault;
 }
 
 void OddwickGameGrid::colorHighlighted(Color color)
@@ -256,6 +292,11 @@ void OddwickGameGrid::sortColumn(int column)
     for (int row = 0; row < rows; row++)
         if (OddwickTile* tile = getTile({column, row}); tile && tile->transform().parent() == parent)
             tile->transform().setFirstSibling();
+}
+
+void OddwickGameGrid::sortBoard()
+{
+    for (int col = 0; col < cols; col++) sortColumn(col);
 }
 
 // ---- undo
@@ -282,10 +323,33 @@ void OddwickGameGrid::undo()
             if (OddwickTile* tile = spawner().restoreShape(last.cells[i])) put(cellOf(i), *tile, false);
     for (const GridPosition cell : last.wanderers) activeWanders.emplace_back(getTile(cell));
     for (const GridPosition cell : last.jumpers) activeJumpers.emplace_back(getTile(cell));
+    sortBoard();
     last = last2;
 }
 
 // ---- presses
+
+void OddwickGameGrid::selectCell(GridPosition cell)
+{
+    if (cell == activeCell) return;
+    unselectCell();
+    activeCell = cell;
+    if (indexInRange(cell)) gameDelegate->selectCell(cell);
+}
+
+void OddwickGameGrid::unselectCell()
+{
+    if (indexInRange(activeCell)) gameDelegate->unselectCell(activeCell);
+    activeCell = noCell;
+}
+
+void OddwickGameGrid::cancelSelection()
+{
+    unselectCell();
+    dragging = false;
+}
+
+void OddwickGameGrid::selectCellAt(Vec2 screen) { selectCell(gridCell(screen).value_or(noCell)); }
 
 void OddwickGameGrid::beginPress(Vec2 screen)
 {
@@ -293,20 +357,22 @@ void OddwickGameGrid::beginPress(Vec2 screen)
         dragging = false;
         return;
     }
-    if (std::exchange(dragging, true)) return;
-    activeCell = gridCell(screen).value_or(noCell);
+    if (!std::exchange(dragging, true)) selectCellAt(screen);
 }
 
 void OddwickGameGrid::dragged(const PointerEvent& event)
 {
-    activeCell = dragging && gameDelegate->isMatchInputActive() ? gridCell(event.position).value_or(noCell) : noCell;
+    if (dragging && gameDelegate->isMatchInputActive())
+        selectCellAt(event.position);
+    else
+        unselectCell();
 }
 
 void OddwickGameGrid::endPress(Vec2 screen)
 {
     const bool wasPressed = std::exchange(dragging, false);
     if (!wasPressed || !gameDelegate->isMatchInputActive()) return;
-    activeCell = gridCell(screen).value_or(noCell);
+    selectCellAt(screen);
     if (activeCell != noCell) gameDelegate->tapTile(activeCell);
 }
 

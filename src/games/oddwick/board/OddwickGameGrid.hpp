@@ -10,6 +10,8 @@ using engine::operator""_rgb;
 inline constexpr engine::Color tray = 0x123F3C_rgb, plot = 0x2E7858_rgb, target = 0x8FE07A_rgb;
 } // namespace Lawn
 
+class OddwickAudioModel;
+
 class OddwickGameGrid : public engine::Component,
                         public engine::NamesPoints,
                         public engine::PressHandler,
@@ -22,6 +24,8 @@ public:
     using Transform = engine::Transform;
     enum class GridState { OpenCanFill, Filled, OutsideGrid };
 
+    static inline engine::Static<engine::Ref<OddwickGameGrid>> Instance; // of the running scene
+
     engine::Ref<engine::Camera> mCam;
     engine::Ref<engine::RectTransform> gridFitParent; // the board must fit into it
     engine::Ref<Transform> background;
@@ -32,6 +36,7 @@ public:
     std::vector<engine::Ref<Transform>> columnParents; // of the pieces
     engine::Ref<Transform> animParent;                 // of those that move or leave
     engine::Ref<Transform> riseParent;                 // of those that have just come, above all others
+    engine::Ref<OddwickAudioModel> audioModel;
 
     int rows = 8, cols = 8;
     float gapSz = 2.5f; // between cells
@@ -46,45 +51,63 @@ public:
     // How the first pieces pop up, one after the other.
     float tileSpawnDelayMin = 0.2f, tileSpawnDelayPerTile = 0.2f, tileSpawnTime = 0.7f;
     Anims::Modes tileSpawnMode = Anims::Modes::Spring;
+    std::vector<const Model*> startingTiles;
 
     void setupGrid(IOddwickGameDelegate& newGameDelegate, IOddwickScoringDelegate& newScoreDelegate);
-    void clearBoard();                                               // also of what is on its way out
-    void fillRandom(const std::vector<const Model*>& startingTiles); // draws from the match stream
-    float getTileSpawnDelay() const { return tileSpawnTime + tileSpawnDelayMin; }
+    void setMobRank(int gameRank); // chooses the first pieces
+    void clearBoard();             // also of what is on its way out
+    void resetBoard();             // and of what is lit up
+    void fillRandom();             // draws from the match stream
+    float getTileSpawnDelay() const { return tileSpawnDelay; }
 
     // Cells beyond the board are no error: nothing is there, and nothing can be done to them.
     bool indexInRange(GridPosition cell) const;
     GridState getState(GridPosition cell) const;
     OddwickTile* getTile(GridPosition cell) const;
+    Vec3 localPosition(GridPosition cell) const;
     Vec3 worldPosition(GridPosition cell) const;
     std::optional<GridPosition> gridCell(Vec2 screen) const; // a finger just beside the board means its edge
     GridPosition gridCellForTile(const OddwickTile& tile) const;
+    GridPosition gridCellUnbounded(Vec3 world) const; // however far away
 
     bool canPlaceTile(const OddwickTile& tile, GridPosition cell) const; // a bomb also goes where a piece lies
-    void addTile(GridPosition cell, OddwickTile& tile);                  // what the piece stands for takes its place
-    void clearCell(GridPosition cell);                                   // as if collected
+    // These four say whether the cell is on the board.
+    bool addTile(GridPosition cell, OddwickTile& tile);     // what the piece stands for takes its place
+    bool replaceTile(GridPosition cell, OddwickTile& tile); // scores nothing
+    bool triggerCell(GridPosition cell) { return clearCell(cell); }
+    bool clearCell(GridPosition cell); // as if collected
     void collapseCells(GridPosition cell, GridPosition target, int order, const Model& targetModel);
-    void replaceTile(GridPosition cell, OddwickTile& tile); // scores nothing
     void damageTile(OddwickTile& tile);
     void killAllActiveTiles(); // damages every mob
     void moveTile(OddwickTile& tile, GridPosition cell);
+    void shakeTile(GridPosition cell);
+    void tileLanded(const OddwickTile& tile); // can be heard
 
     OddwickRankRange getTileRange() const;
     int countOpenCells() const;
     std::vector<Tile> tilesOf(Model::Type type) const; // column by column, from below
+    int countVictoryTiles() const { return int(tilesOf(Model::Type::Victory).size()); }
+    int countCollectibleTiles() const { return int(tilesOf(Model::Type::Collectible).size()); }
+    OddwickTile* getVictoryTile() const; // the first, or none
     // In the order in which they move.
     std::vector<Tile>& getWanderers() { return activeWanders; }
     std::vector<Tile>& getJumpers() { return activeJumpers; }
 
     void highlightCell(GridPosition cell);
     void clearHighlight();
+    void resetBackgrounds();
     void sortColumn(int column); // lower pieces are drawn over those above them
+    void sortBoard();
 
     // Two steps are kept; a third undo brings the second one back again.
     void trackUndoState();
     void undo();
 
-    // A press on the lawn that is still held, over a cell.
+    // The cell under a press on the lawn, while it is held.
+    void selectCell(GridPosition cell);
+    void unselectCell();
+    void cancelSelection();
+    void cancelDrag() { dragging = false; }
     bool isCellSelected() const { return dragging && indexInRange(activeCell); }
     GridPosition getSelectedCell() const { return activeCell; }
 
@@ -97,6 +120,9 @@ public:
     std::optional<engine::Vec3> point(std::string_view name) const override; // "3,4": column and row
     void describe(engine::Description& values) const override;
 
+protected:
+    void created() override { Instance = engine::Ref(this); }
+
 private:
     static constexpr GridPosition noCell{-1, -1};
     struct Memory {
@@ -107,12 +133,14 @@ private:
     void computeGridSize();
     std::size_t indexOf(GridPosition cell) const { return std::size_t(cell.col + cols * cell.row); }
     GridPosition cellOf(std::size_t index) const { return {int(index) % cols, int(index) / cols}; }
+    GridPosition cellAt(Vec2 local) const;
     GridPosition nearestCell(Vec2 local) const;
     void spawnTile(GridPosition cell, const Model& model, int order);
     void put(GridPosition cell, OddwickTile& tile, bool animated);
     void takeOff(const OddwickTile& tile);
     void colorHighlighted(engine::Color color);
     void joinMobs(OddwickTile& tile);
+    void selectCellAt(Vec2 screen);
     void beginPress(Vec2 screen);
     void endPress(Vec2 screen);
 
@@ -120,6 +148,7 @@ private:
     std::vector<Tile> activeWanders, activeJumpers;
     Memory last, last2;
     Vec2 basePos{0};
+    float tileSpawnDelay = 0; // until the first of the first pieces is there
     GridPosition activeCell = noCell, highlighted = noCell;
     bool dragging = false;
     engine::Ref<IOddwickGameDelegate> gameDelegate;

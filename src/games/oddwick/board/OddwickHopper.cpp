@@ -13,6 +13,11 @@ void OddwickHopper::setup(IOddwickGameDelegate& delegate, Vec2 newCellSize)
 {
     gameDelegate = &delegate;
     cellSize = newCellSize;
+    updateCellSize();
+}
+
+void OddwickHopper::updateCellSize()
+{
     OddwickTile& measure = *spawner().spawnRandom();
     measure.scaleToSize(cellSize);
     targetScale = measure.transform().localScale();
@@ -71,6 +76,13 @@ void OddwickHopper::setActiveTile(const OddwickTile& tile)
     const auto found = std::find(tiles.begin(), tiles.end(), &tile);
     if (found == tiles.end()) return;
     activeTileIndex = std::size_t(found - tiles.begin());
+    setPointerPos();
+}
+
+void OddwickHopper::popActiveTile()
+{
+    tiles[activeTileIndex] = nullptr;
+    updateActiveTileIndex();
     setPointerPos();
 }
 

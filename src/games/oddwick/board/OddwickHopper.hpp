@@ -8,6 +8,7 @@ class OddwickHopper : public engine::Component, public engine::NamesPoints {
 public:
     using Vec3 = engine::Vec3;
     static constexpr std::size_t slots = 3;
+    static inline engine::Static<engine::Ref<OddwickHopper>> instance; // of the running scene
 
     std::array<engine::Ref<engine::Transform>, slots> parents;
     engine::Ref<engine::CanvasGroup> pointer; // marks the piece that a tap on the board puts down
@@ -21,7 +22,8 @@ public:
     Anims::Modes tileSpawnMoveMode = Anims::Modes::EaseOut;
     engine::Curve pointerScaleCurve, tileSpawnMoveCurve; // for modes of their own
 
-    void setup(IOddwickGameDelegate& delegate, engine::Vec2 newCellSize); // takes a random piece, to measure it
+    void setup(IOddwickGameDelegate& delegate, engine::Vec2 newCellSize);
+    void updateCellSize(); // takes a random piece, to measure it
     void reset();
     // Refills an empty cart, and says whether it did; in any case the key learns what homes are in play. The first cart
     // of a round has a home in its first slot, if it can.
@@ -30,7 +32,8 @@ public:
     OddwickTile* getTile(std::size_t slot) const { return tiles[slot].get(); }
     OddwickTile* getActiveTile() const { return tiles[activeTileIndex].get(); }
     void setActiveTile(const OddwickTile& tile);
-    void tileRemoved(const OddwickTile& tile); // it lies on the board now
+    void popActiveTile();                      // it lies on the board now
+    void tileRemoved(const OddwickTile& tile); // so does any other
 
     void trackUndoState();
     void undo(); // after the board
@@ -43,6 +46,7 @@ public:
     void describe(engine::Description& values) const override;
 
 protected:
+    void created() override { instance = engine::Ref(this); }
     void update() override;
 
 private:

@@ -25,12 +25,17 @@ void OddwickSpawnerKey::setMaxRank(int rank)
 {
     victoryRank = rank;
     labelGoal->text = Formatter::commaSep(rank);
+    const bool hasHeader = useHeaderGoal && rank < int(models.size());
+    if (hasHeader) headerGoal.show(*models[std::size_t(rank)], rank);
+    parentGoal->setActive(!hasHeader);
     if (lastMinRank >= 0) setRange(lastMinRank, hintLowerNext, false);
 }
 
 void OddwickSpawnerKey::showEntry(const PieceFace& entry, int index) const
 {
-    if (index < victoryRank - 1 && index < int(models.size()))
+    const bool isHome = index < victoryRank - 1 && index < int(models.size());
+    entry.image->transform().setLocalScale(isHome ? Vec3(1) : victoryScale);
+    if (isHome)
         entry.show(*models[std::size_t(index)]);
     else
         entry.show(*victoryModel, index + 1);
@@ -47,17 +52,29 @@ void OddwickSpawnerKey::setRange(int lowest, bool isLowerHint, bool animated)
     labelLower->setActive(isLowerHint);
     labelUpper->setActive(!isLowerHint && !showsGoal);
     labelVictory->setActive(!isLowerHint && showsGoal);
-    parentGoal->setActive(isLowerHint || !showsGoal);
+    if (!useHeaderGoal) parentGoal->setActive(isLowerHint || !showsGoal);
     backgroundSoloL->setActive(isLowerHint);
     backgroundSoloR->setActive(!isLowerHint);
+    if (backgroundPanelL) backgroundPanelL->setActive(!isLowerHint);
+    if (backgroundPanelR) backgroundPanelR->setActive(isLowerHint);
     for (std::size_t i = 0; i < entries.size(); i++) showEntry(entries[i], lowest + int(i));
-    if (!animated || !hasMoved) return;
-    transitionActive = true;
-    transitionTime = pulseTime = 0;
-    hintLower = isLowerHint;
+    if (animated && hasMoved) beginTransition();
 }
 
-void OddwickSpawnerKey::show(float delay) { start(Anims::fadeIn(Ref(group->object()), 0.3f, delay)); }
+void OddwickSpawnerKey::beginTransition()
+{
+    transitionActive = true;
+    transitionTime = pulseTime = 0;
+    hintLower = hintLowerNext;
+}
+
+void OddwickSpawnerKey::show(bool animated, float delay)
+{
+    if (animated)
+        start(Anims::fadeIn(Ref(group->object()), 0.3f, delay));
+    else
+        group->alpha = 1;
+}
 
 void OddwickSpawnerKey::hide()
 {
@@ -89,7 +106,9 @@ void OddwickSpawnerKey::updateTransition(float step)
     boxOf(leaving)->setLocalScale(blend(1.f, transitionScaleOut, pct(transitionScaleOutTime, transitionScaleOutMode)));
     boxOf(entries.back())
         ->setLocalScale(blend(transitionScaleIn, 1.f, pct(transitionScaleInTime, transitionScaleInMode)));
-    parentBottom->alpha = 1 - pct(transitionFadeTime, transitionFadeMode, transitionFadeCurve);
+    const float shown = pct(transitionFadeTime, transitionFadeMode, transitionFadeCurve);
+    if (parentTop) parentTop->alpha = shown;
+    parentBottom->alpha = 1 - shown;
 }
 
 // Out and back; the side changes only at the start of a way out.
@@ -115,6 +134,7 @@ OddwickSpawnerKey& addOddwickKey(SceneObject& hud, const OddwickTileSet& models)
     object.transform().setFirstSibling();
     auto& key = object.add<OddwickSpawnerKey>();
     key.baseWidth = places[1] - places[0];
+    key.useHeaderGoal = false;
     key.transitionMoveMode = Modes::EaseInOut;
     key.hintDistRange = {0, 4};
     key.group = object.add<CanvasGroup>();

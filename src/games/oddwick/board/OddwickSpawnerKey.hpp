@@ -12,13 +12,19 @@ public:
     engine::Ref<engine::CanvasGroup> group;
     Object labelLower, labelUpper, labelVictory; // which end changes, and that the goal has come into the row
     Object backgroundSoloL, backgroundSoloR;     // behind the first and the last entry: the one that pulses
+    Object backgroundPanelL, backgroundPanelR;   // optional: behind the others
+    // The goal: its rank in a box of its own, or, where there is a picture for it, as the home of that rank.
     Object parentGoal;
     engine::Ref<engine::Label> labelGoal;
-    engine::Ref<engine::CanvasGroup> parentBottom; // what falls out of the row
+    bool useHeaderGoal = true;
+    PieceFace headerGoal;
+    engine::Ref<engine::CanvasGroup> parentTop;    // optional: the row, if it shall fade in as it moves up
+    engine::Ref<engine::CanvasGroup> parentBottom; // what falls out of it
     std::vector<PieceFace> entries;                // from the lowest on, each in a box at its place
     PieceFace leaving;
     std::vector<const OddwickTileModel*> models; // of the homes, by rank
     const OddwickTileModel* victoryModel = nullptr;
+    engine::Vec3 victoryScale{1}; // of its picture
     engine::Ref<IOddwickGameDelegate> gameDelegate;
 
     float baseWidth = 57; // of an entry
@@ -34,7 +40,8 @@ public:
 
     void setMaxRank(int rank);
     void setRange(int lowest, bool isLowerHint, bool animated); // entries count from 0
-    void show(float delay);
+    void beginTransition();                                     // the row moves up
+    void show(bool animated, float delay = 0);
     void hide();
 
 protected:

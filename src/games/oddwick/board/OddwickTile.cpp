@@ -9,6 +9,7 @@
 #include "games/oddwick/board/OddwickHopper.hpp"
 #include "games/oddwick/board/OddwickTileSpawner.hpp"
 #include "presentation/sound/AudioModel.hpp"
+#include <fmt/format.h>
 
 using namespace engine;
 using Kind = OddwickTileModel::Type;
@@ -33,10 +34,10 @@ float flightTime(Vec3 way)
 OddwickMovement OddwickMovement::draw()
 {
     OddwickMovement drawn;
-    for (int i = 0; i < 16; i++) drawn.wander.steps[std::size_t(i)] = std::uint8_t(i / 4);
-    Tools::ShuffleList(drawn.wander.steps);
-    for (int i = 0; i < 9; i++) drawn.jump.steps[std::size_t(i)] = std::uint8_t(3 * (i + 1));
-    Tools::ShuffleList(drawn.jump.steps);
+    for (int i = 0; i < 16; i++) drawn.wanderOrder.steps[std::size_t(i)] = std::uint8_t(i / 4);
+    Tools::ShuffleList(drawn.wanderOrder.steps);
+    for (int i = 0; i < 9; i++) drawn.jumpOrder.steps[std::size_t(i)] = std::uint8_t(3 * (i + 1));
+    Tools::ShuffleList(drawn.jumpOrder.steps);
     return drawn;
 }
 
@@ -45,6 +46,7 @@ OddwickMovement OddwickMovement::draw()
 void OddwickTile::show(const Model& newModel)
 {
     model = &newModel;
+    setName();
     state = State::Ready;
     vel = Vec3(0);
     riseTime = 0;
@@ -70,7 +72,18 @@ void OddwickTile::castShadow(bool isHeld)
 void OddwickTile::setModel(const Model& newModel)
 {
     show(newModel);
-    if (newModel.canMove) movement = OddwickMovement::draw();
+    if (newModel.canMove) initWander();
+}
+
+void OddwickTile::setName()
+{
+    object().name = fmt::format("tile {} > {} ({})", Model::nameOf(model->type), model->rank, (*NameIndex)++);
+}
+
+void OddwickTile::rewindMovement()
+{
+    movement.wanderOrder.rewind();
+    movement.jumpOrder.rewind();
 }
 
 void OddwickTile::restore(const Memory& memory)
@@ -79,6 +92,29 @@ void OddwickTile::restore(const Memory& memory)
     orderPlaced = memory.orderPlaced;
     movement = memory.movement;
 }
+
+// ---- orders
+
+bool OddwickTile::CompareByRank(const Ref<OddwickTile>& a, const Ref<OddwickTile>& b)
+{
+    const Model &one = *a->model, &other = *b->model;
+    return one.rank != other.rank ? one.rank > other.rank : one.type < other.type;
+}
+bool OddwickTile::CompareByRankReverse(const Ref<OddwickTile>& a, const Ref<OddwickTile>& b)
+{
+    return CompareByRank(b, a);
+}
+bool OddwickTile::CompareByRankSpecial(const Ref<OddwickTile>& a, const Ref<OddwickTile>& b)
+{
+    const bool isMoonA = a->isA(Kind::Type2), isMoonB = b->isA(Kind::Type2);
+    return isMoonA != isMoonB ? isMoonA : CompareByRank(a, b);
+}
+bool OddwickTile::CompareByPlaced(const Ref<OddwickTile>& a, const Ref<OddwickTile>& b)
+{
+    return a->orderPlaced > b->orderPlaced;
+}
+
+// ---- how it is
 
 void OddwickTile::scaleToSize(Vec2 size)
 {
@@ -362,6 +398,21 @@ void OddwickTile::shake()
     start(Anims::scale(transform(), size, size / 2, 0.05f, 0, Modes::EaseOut, back));
 }
 
+void OddwickTile::scaleUp(float factor, float time)
+{
+    start(Anims::scale(transform(), targetScale.x, factor * targetScale.x, time, 0, Modes::EaseInOut));
+}
+
+void OddwickTile::animateTo(Vec3 position, GridPosition cell, float time, Modes mode, Curve curve, float factor)
+{
+    gridPos = cell;
+    start(Anims::move(transform(), transform().position(), position, time, 0, mode, {}, std::move(curve)));
+    const auto swell = [self = Ref(this), factor](float way) {
+        self->transform().setLocalScale(self->targetScale * blend(1.f, factor, std::sin(pi * way)));
+    };
+    start(Anims::interp(time, 0, Modes::Linear, swell, {}, [self = Ref(this)] { self->setState(State::Ready); }));
+}
+
 // ---- hints
 
 void OddwickTile::addHint(Vec3 target, float startTime)
@@ -425,16 +476,42 @@ Routine OddwickTile::slideInto(Vec3 target, int order, const Model* targetModel)
                        grid->tileCollapseScaleDelay, Modes::CustomCurve, {}, grid->tileCollapseScaleCurve));
     co_await Anims::move(transform(), transform().position(), target, grid->tileCollapseTime + extend, 0,
                          grid->tileCollapseMode, {}, grid->tileCollapseCurve);
+    switchOff();
+}
+
+void OddwickTile::switchOff()
+{
+    setState(State::Ready);
     object().setActive(false);
 }
 
-void OddwickTile::collect(Transform& parent, bool isDamage)
+void OddwickTile::startToLeave(Transform& parent)
 {
     riseTime = 0;
     canvasGroup->blocksInput = canvasGroup->isInteractable = false;
     transform().setParent(&parent, true);
     transform().setLastSibling();
+}
+
+void OddwickTile::collect(Transform& parent, bool isDamage)
+{
+    startToLeave(parent);
     start(leave(isDamage, transform().position()));
+}
+
+void OddwickTile::remove(Transform& parent)
+{
+    startToLeave(parent);
+    setState(State::Removing);
+    hideHintTip(true);
+    start(shrink());
+}
+
+Routine OddwickTile::shrink()
+{
+    constexpr float time = 0.3f;
+    co_await Anims::scale(transform(), targetScale.x, 0, time, 0, Modes::EaseIn);
+    switchOff();
 }
 
 void OddwickTile::collectAtPos(Transform& parent, Vec3 position)
@@ -447,17 +524,17 @@ void OddwickTile::collectAtPos(Transform& parent, Vec3 position)
 
 Routine OddwickTile::leave(bool isDamage, Vec3 position)
 {
-    constexpr float time = 0.3f;
     setState(State::Collecting);
     hideHintTip(true);
     spawner().spawnEffect(isDamage ? model->fxDamage : model->fxCollect, position);
     auto* const animator = collectAnimTrigger.empty() ? nullptr : object().get<Animator>();
     if (animator) animator->trigger(collectAnimTrigger);
-    if (animator && blockCollectAnim)
+    if (!animator || !blockCollectAnim) {
+        co_await shrink();
+    } else {
         co_await seconds(collectAnimDuration);
-    else
-        co_await Anims::scale(transform(), targetScale.x, 0, time, 0, Modes::EaseIn);
-    object().setActive(false);
+        switchOff();
+    }
 }
 
 void OddwickTile::describe(Description& values) const

@@ -26,10 +26,11 @@ template <std::size_t count> struct OddwickOrder {
         index = (index + 1) % int(count);
         return step;
     }
+    void rewind() { index = (index + int(count) - 1) % int(count); }
 };
 struct OddwickMovement {
-    OddwickOrder<16> wander; // 0 up, 1 down, 2 left, 3 right
-    OddwickOrder<9> jump;    // how many cells on
+    OddwickOrder<16> wanderOrder; // 0 up, 1 down, 2 left, 3 right
+    OddwickOrder<9> jumpOrder;    // how many cells on
 
     static OddwickMovement draw();
 };
@@ -42,7 +43,7 @@ public:
     using Type = Model::Type;
     using Transform = engine::Transform;
 
-    enum class State { Ready, Moving, Jumping, InHopper, Dragging, DroppingToHopper, Collecting, Hinting };
+    enum class State { Ready, Moving, Jumping, InHopper, Dragging, DroppingToHopper, Collecting, Removing, Hinting };
 
     // What an undo step has to know of it.
     struct Memory {
@@ -83,8 +84,18 @@ public:
     {
         return model->type == other.model->type && model->rank == other.model->rank;
     }
+    void setName();
     void scaleToSize(Vec2 size);
     State getState() const { return state; }
+    bool isReady() const { return state == State::Ready; }
+
+    // What a mob does next.
+    void initWander() { movement = OddwickMovement::draw(); }
+    int getWanderCount() const { return int(movement.wanderOrder.steps.size()); }
+    int getWanderDir() { return movement.wanderOrder.next(); }
+    int getJumpCount() const { return int(movement.jumpOrder.steps.size()); }
+    int getJumpDist() { return movement.jumpOrder.next(); }
+    void rewindMovement(); // by one turn
 
     // In the cart and under the finger.
     void addToHopper(IOddwickGameDelegate& delegate, OddwickHopper& newHopper, Transform& slot, bool animated);
@@ -99,6 +110,9 @@ public:
     void animateSpawn(int order);
     void moveTo(Vec3 position, GridPosition cell);
     void shake();
+    void scaleUp(float factor, float time);
+    // Goes there by itself and swells on the way.
+    void animateTo(Vec3 position, GridPosition cell, float time, Anims::Modes mode, engine::Curve curve, float factor);
     void addHint(Vec3 target, float startTime); // nudges towards it, as long as it is asked to
     void showHintTip();
     void hideHintTip(bool animated);
@@ -107,8 +121,15 @@ public:
     void collapse(Vec3 target, int order, const Model& targetModel);
     void collect(Transform& parent, bool isDamage);
     void collectAtPos(Transform& parent, Vec3 position);
+    void remove(Transform& parent); // without any effect
 
     static void ResetTilePlacements() { sTilePlaceIndex = 0; }
+
+    // Who comes first. Of two that these leave equal, the one that came first before: it shapes the board.
+    using Order = bool(const engine::Ref<OddwickTile>& a, const engine::Ref<OddwickTile>& b);
+    static Order CompareByRank, CompareByRankReverse; // the highest, the lowest
+    static Order CompareByRankSpecial;                // moons, then the highest
+    static Order CompareByPlaced;                     // the last that was put down
 
     void pointerDown(const engine::PointerEvent& event) override { grab(event); }
     void dragBegan(const engine::PointerEvent& event) override { grab(event); }
@@ -124,6 +145,7 @@ protected:
 private:
     using Routine = engine::Routine;
     static inline engine::Static<int> sTilePlaceIndex{0}; // pieces put down this round
+    static inline engine::Static<int> NameIndex{0};
 
     void grab(const engine::PointerEvent& event);
     void letGo();
@@ -137,7 +159,10 @@ private:
     Routine land(Vec3 from);
     Routine appear();
     Routine swell(float size, float time);
+    void startToLeave(Transform& parent);
     Routine leave(bool isDamage, Vec3 position);
+    Routine shrink();
+    void switchOff();
     Routine slideInto(Vec3 target, int order, const Model* targetModel);
     void rise(float time); // drawn above its neighbours for a while
     void settle();

@@ -59,11 +59,11 @@ std::vector<int> readWeights(const Content& content)
 
 OddwickMode readMode(const std::vector<std::unique_ptr<Model>>& models, const Content& content)
 {
-    OddwickMode mode{.typeWeights = readWeights(content["typeWeights"]), .start = {}};
+    OddwickMode mode{.typeWeights = readWeights(content["typeWeights"]), .startingTiles = {}};
     const Content start = content["start"];
     for (const std::string& picture : start.keys())
-        mode.start.insert(mode.start.end(), std::size_t(std::max(start[picture].integer(), 0)),
-                          named(models, start, picture));
+        mode.startingTiles.insert(mode.startingTiles.end(), std::size_t(std::max(start[picture].integer(), 0)),
+                                  named(models, start, picture));
     return mode;
 }
 

@@ -52,7 +52,7 @@ struct OddwickTileModel {
 // What a mode deals: how often each kind comes, and what lies there at the start.
 struct OddwickMode {
     std::vector<int> typeWeights;
-    std::vector<const OddwickTileModel*> start;
+    std::vector<const OddwickTileModel*> startingTiles;
 };
 
 // All that is told by the content file "oddwick.json". Whoever keeps models keeps the set.

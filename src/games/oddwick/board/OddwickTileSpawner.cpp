@@ -89,7 +89,8 @@ OddwickTile* OddwickTileSpawner::spawnShape(int typeIndex, int rank)
 
 OddwickTile* OddwickTileSpawner::spawnRandom()
 {
-    const int typeIndex = pick(mode->typeWeights, typeWeightMax);
+    prepareWeights(false);
+    const int typeIndex = pick(typeWeights, typeWeightMax);
     if (typeIndex > Moon) return spawnShape(typeIndex, 1);
     const int rank = minRank + pick(models->rankWeights, rankWeightMax);
     return spawnShape(typeIndex, typeIndex == Home ? std::min(rank, maxRank1 - 1) : rank);
@@ -110,10 +111,16 @@ engine::SceneObject* OddwickTileSpawner::spawnEffect(const Model::Template& effe
 
 void OddwickTileSpawner::setMobRank(int gameRank)
 {
-    mode = &models->mode(gameRank);
+    mobRank = gameRank;
+    typeWeights = models->mode(gameRank).typeWeights;
+    prepareWeights(true);
+}
+
+void OddwickTileSpawner::prepareWeights(bool forced)
+{
     const auto sum = [](const std::vector<int>& weights) { return std::accumulate(weights.begin(), weights.end(), 0); };
-    typeWeightMax = sum(mode->typeWeights);
-    rankWeightMax = sum(models->rankWeights);
+    if (forced || typeWeightMax <= 0) typeWeightMax = sum(typeWeights);
+    if (forced || rankWeightMax <= 0) rankWeightMax = sum(models->rankWeights);
 }
 
 void OddwickTileSpawner::setMaxRanks(int max1, int max2)
@@ -139,7 +146,7 @@ void OddwickTileSpawner::updateRange(int refills, OddwickRankRange range)
 }
 
 void OddwickTileSpawner::hideKey() { spawnKey->hide(); }
-void OddwickTileSpawner::showKey(float delay) { spawnKey->show(delay); }
+void OddwickTileSpawner::showKey(float delay) { spawnKey->show(true, delay); }
 
 void OddwickTileSpawner::describe(engine::Description& values) const
 {

@@ -17,7 +17,8 @@ public:
     engine::Ref<OddwickSpawnerKey> spawnKey;
     engine::Ref<engine::Transform> poolTransform, fxParent;
     int maxRank1 = 10, maxRank2 = 4; // the ranks at which homes and moons reach their goal
-    int poolSizeBase = 4;            // pieces made in advance
+    int mobRank = 3;                 // the mode whose pieces come
+    int poolSizeBase = 4;            // made in advance
 
     // None, if the models don't have it. `typeIndex`: 0 home, 1 moon, 2 star, 3 bomb, 4 wanderer, 5 jumper, 8 coin; any
     // other counts as a home. What has joined hands in its type, which agrees with these for what can join.
@@ -46,10 +47,11 @@ protected:
 
 private:
     OddwickTile* take(const Model& model);
+    void prepareWeights(bool forced);
 
     TemplatePool templatePool;
-    const OddwickMode* mode = nullptr;
-    int typeWeightMax = 0, rankWeightMax = 0; // sums
+    std::vector<int> typeWeights;
+    int typeWeightMax = -1, rankWeightMax = -1; // sums; below 0 not known yet
     int minRank = 1;
     std::vector<const Model*> tileModels1, tileModels2; // homes and moons, by rank
 };

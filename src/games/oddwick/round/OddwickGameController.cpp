@@ -10,6 +10,7 @@
 #include "games/oddwick/round/OddwickMatchConfigView.hpp"
 #include "games/oddwick/round/OddwickPregameTipsView.hpp"
 #include "games/oddwick/round/OddwickScoreSummaryScreen.hpp"
+#include "presentation/kit/SmartCanvas.hpp"
 #include "presentation/motion/ScreenShakeUI.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
 
@@ -22,10 +23,14 @@ using Kind = OddwickTileModel::Type;
 void OddwickGameController::created()
 {
     RoundController::created();
+    instance = Ref(this);
+    gameGrid->audioModel = audioModel;
     game = GameSession::continueOrBegin<OddwickGameSession>();
     game->setDefaultParams();
     solver.setupGrid(*this, *gameGrid);
     timerView->setStage(-1, false, {});
+    const auto& undoPlace = SmartCanvas::isTablet() ? undoParentTablet : undoParentPhone;
+    if (undoButtonParent && undoPlace) undoButtonParent->setParent(undoPlace.get(), false);
 }
 
 void OddwickGameController::started()
@@ -64,13 +69,14 @@ void OddwickGameController::readParams()
     const int rank = chosenRank(debugGameRank);
     if (MultiplayerModel::IsMatchInProgress()) {
         const auto& match = VarnelTourneyDelegateCommon::lastMatchInfo.get();
-        Log::info("Got entry fee {0}, using tileRank {1}", match ? match->EntryPoints.value_or(0) : 0, rank);
+        Log::debug("Got entry fee {0}, using tileRank {1}", match ? match->EntryPoints.value_or(0) : 0, rank);
     }
     game->addParams(rank);
     setRoundTime(game->roundTime);
     timerReset();
     tileSpawner->setMaxRanks(goalRankOf(game->gameRank), maxRank2);
     tileSpawner->setMobRank(game->gameRank);
+    gameGrid->setMobRank(game->gameRank);
     constexpr float longRound = 181;
     useLongMusic = game->roundTime >= longRound;
 }
@@ -95,10 +101,11 @@ Routine OddwickGameController::beginGame(float delay)
 {
     isDealt = false;
     undoClear();
-    gameGrid->fillRandom(tileSpawner->models->mode(game->gameRank).start);
+    gameGrid->fillRandom();
     hopper->loadTiles(true);
     pregameView->show(*gameGrid, *hopper, solver);
     audioModel->PlayMusic(useLongMusic ? audioModel->music4m : audioModel->pregameMusic, true, true);
+    timerView->setStage(0, false, {});
     beginRound();
     co_await seconds(std::max(delay, gameGrid->getTileSpawnDelay()));
     isDealt = true;
@@ -118,7 +125,11 @@ void OddwickGameController::newRound()
 
 OddwickGameController::State OddwickGameController::getState() const
 {
-    return gameEnded ? State::GameDone : isEnding ? State::AnimatingPostGame : isDealt ? State::Ready : State::PreGame;
+    return gameEnded  ? State::GameDone
+           : isEnding ? State::AnimatingPostGame
+           : isInTurn ? State::AnimatingTurn
+           : isDealt  ? State::Ready
+                      : State::PreGame;
 }
 
 void OddwickGameController::registerActiveInput() { lastInputTime = Time::scene(); }
@@ -129,7 +140,7 @@ void OddwickGameController::noteInput()
     if (hasMoved) return;
     firstMove();
     pregameView->hide();
-    configView->hide();
+    configView->hide(true);
     if (!useLongMusic) audioModel->swapMusic(audioModel->music);
 }
 
@@ -183,13 +194,13 @@ void OddwickGameController::tapTile(GridPosition cell)
     if (tile) tile->hideHintTip(true);
     if (there && there->isA(Kind::Collectible)) {
         undoTrackBoard();
-        Log::debug("Collecting tile {0}", there->model->name);
-        collect(*there);
+        Log::debug("Collecting tile {0}", there->object().name);
+        scoreTileCollected(*there);
         return showScore(lastTapPos);
     }
     if (!tile) return;
     if (gameGrid->canPlaceTile(*tile, cell)) return play(*tile, cell, false);
-    there->shake();
+    gameGrid->shakeTile(cell);
     audioModel->Play(audioModel->tileBlocked);
 }
 
@@ -199,7 +210,10 @@ void OddwickGameController::play(OddwickTile& tile, GridPosition cell, bool isDr
 {
     lastTapPos = gameGrid->worldPosition(cell);
     undoTrackBoard();
-    hopper->tileRemoved(tile);
+    if (isDropped)
+        hopper->tileRemoved(tile);
+    else
+        hopper->popActiveTile();
     audioModel->playTileLanded(tile);
     if (tile.isA(Kind::DamageAny)) {
         audioModel->Play(audioModel->bombUsed);
@@ -209,7 +223,7 @@ void OddwickGameController::play(OddwickTile& tile, GridPosition cell, bool isDr
     if (OddwickTile* target = gameGrid->getTile(cell)) {
         tile.collectAtPos(*gameGrid->animParent, lastTapPos);
         gameGrid->damageTile(*target);
-        return solver.markMergesFromTile(cell) ? join() : endTurn();
+        return solver.markMergesFromTile(cell) ? animateTileMerge() : animateNextTurn();
     }
     if (!isDropped) game->nextStage();
     if (tile.isA(Kind::MergeAny)) {
@@ -217,38 +231,41 @@ void OddwickGameController::play(OddwickTile& tile, GridPosition cell, bool isDr
         if (solver.markMergeAnyTilesNear(cell)) {
             if (isDropped) ScreenShakeUI::startShake(false);
             tile.collectAtPos(*gameGrid->animParent, lastTapPos);
-            return join();
+            return animateTileMerge();
         }
     }
     const OddwickTileModel& model = *tile.model;
     gameGrid->addTile(cell, tile);
-    if (solver.markMergesFromTile(cell)) return join();
+    if (solver.markMergesFromTile(cell)) return animateTileMerge();
     game->scoreTilePlaced(model);
     showScore(lastTapPos);
-    endTurn();
+    animateNextTurn();
 }
 
-void OddwickGameController::join()
+void OddwickGameController::animateTileMerge()
 {
+    isInTurn = true;
     solver.triggerMarkedMerges();
     showScore(lastTapPos);
-    endTurn();
+    animateNextTurn();
 }
 
-void OddwickGameController::endTurn()
+void OddwickGameController::animateNextTurn()
 {
+    isInTurn = true;
     gameGrid->clearHighlight();
-    if (gameGrid->tilesOf(Kind::Victory).empty()) {
+    if (!gameGrid->countVictoryTiles()) {
         solver.updateActiveTiles();
-        if (gameGrid->tilesOf(Kind::Victory).empty() && solver.checkBoardLocked()) collectCoins();
+        if (!gameGrid->countVictoryTiles() && solver.checkBoardLocked()) autoCollectForced();
         game->nextStage();
     }
     checkGameComplete();
+    isInTurn = false;
 }
 
 void OddwickGameController::checkGameComplete()
 {
-    if (!gameGrid->tilesOf(Kind::Victory).empty()) return completeRound();
+    if (gameGrid->countVictoryTiles()) return completeRound();
     if (game->stage >= game->stageMax) {
         AudioModel::TriggerImpact(Impact::Medium);
         return endSoon(Reason::NoMoves);
@@ -298,21 +315,21 @@ void OddwickGameController::scoreVictoryTile(GridPosition cell, Type joined)
     showScore(place);
 }
 
-void OddwickGameController::collect(OddwickTile& coin)
+void OddwickGameController::scoreTileCollected(OddwickTile& coin)
 {
-    gameGrid->clearCell(coin.gridPos);
+    gameGrid->triggerCell(coin.gridPos);
     audioModel->Play(audioModel->tileCollect);
     AudioModel::TriggerImpact(Impact::Light);
     game->scoreTileCollect(*coin.model);
 }
 
 // One text for all: they would come one after the other, for seconds.
-void OddwickGameController::collectCoins()
+void OddwickGameController::autoCollectForced()
 {
     Vec3 from = lastTapPos;
     for (const Tile& coin : gameGrid->tilesOf(Kind::Collectible)) {
         from = coin->transform().position();
-        collect(*coin);
+        scoreTileCollected(*coin);
     }
     showScore(from);
 }
@@ -324,7 +341,7 @@ Routine OddwickGameController::autoCollectAll()
         co_await seconds(autoCollectDelay);
         if (gameEnded) co_return;
         const Vec3 from = coin->transform().position();
-        collect(*coin);
+        scoreTileCollected(*coin);
         showScore(from);
     }
 }
@@ -334,7 +351,7 @@ Routine OddwickGameController::autoCollectAll()
 // The winning piece may have been held while the clock ran out.
 void OddwickGameController::completeRound()
 {
-    const float wait = gameCompleteDelay + autoCollectDelay * float(gameGrid->tilesOf(Kind::Collectible).size());
+    const float wait = gameCompleteDelay + autoCollectDelay * float(gameGrid->countCollectibleTiles());
     start(autoCollectAll());
     endSoon(Reason::Complete, wait);
 }
@@ -352,7 +369,7 @@ void OddwickGameController::playEnds(Reason reason)
 // What the last turn has earned counts, even if the summary comes before all of it was shown.
 void OddwickGameController::roundEnds(Reason reason)
 {
-    if (!gameGrid->tilesOf(Kind::Victory).empty()) collectCoins();
+    if (gameGrid->countVictoryTiles()) autoCollectForced();
     if (reason == Reason::Complete) {
         game->scoreTimeRemain(timeNow);
         showScore(timerView->getTimerPosition());
@@ -366,8 +383,7 @@ void OddwickGameController::roundEnds(Reason reason)
 void OddwickGameController::showSummary(Reason reason, int, const BestScores& best)
 {
     const auto& screen = reason == Reason::Complete ? winSummary : plainSummary;
-    const auto goals = gameGrid->tilesOf(Type::Victory);
-    if (!goals.empty()) screen->trophyTile = goals.front()->face.image->rect();
+    if (OddwickTile* goal = gameGrid->getVictoryTile()) screen->registerVictoryTile(goal->face.image->rect());
     scoreSummaryView = screen;
     screen->showResult(*this, reason, *game, int(std::ceil(timeNow)), best);
 }
@@ -462,7 +478,7 @@ void OddwickGameController::undoLastAction()
 void OddwickGameController::describe(Description& values) const
 {
     RoundController::describe(values);
-    static constexpr const char* names[] = {"PreGame", "Ready", "AnimatingPostGame", "GameDone"};
+    static constexpr const char* names[] = {"PreGame", "Ready", "AnimatingTurn", "AnimatingPostGame", "GameDone"};
     values("state", names[std::size_t(getState())]);
     values("undoDepth", undoDepth);
 }

@@ -17,7 +17,9 @@ class OddwickTileSpawner;
 class OddwickGameController : public RoundController, public IOddwickGameDelegate, public IOddwickScoringDelegate {
 public:
     using Vec3 = engine::Vec3;
-    enum class State { PreGame, Ready, AnimatingPostGame, GameDone };
+    enum class State { PreGame, Ready, AnimatingTurn, AnimatingPostGame, GameDone };
+
+    static inline engine::Static<engine::Ref<OddwickGameController>> instance; // of the running scene
 
     engine::Ref<OddwickAudioModel> audioModel;
     engine::Ref<OddwickGameGrid> gameGrid;
@@ -29,6 +31,8 @@ public:
     engine::Ref<JoinFeast> feast;
     engine::Ref<engine::Transform> animationPanel; // of a held piece
     engine::Ref<engine::Button> undoButton;
+    // Optional: what holds the button hangs below one of these.
+    engine::Ref<engine::Transform> undoButtonParent, undoParentTablet, undoParentPhone;
 
     static constexpr int fastRank = 1;
     static int chosenRank(int practiceRank = fastRank); // the match's mode, if there is a match
@@ -95,13 +99,13 @@ private:
 
     // A turn, step by step.
     void play(OddwickTile& tile, GridPosition cell, bool isDropped);
-    void join();
-    void endTurn();
+    void animateTileMerge();
+    void animateNextTurn();
     void checkGameComplete();
     void completeRound();
-    void collectCoins(); // all at once
+    void autoCollectForced(); // all coins at once
     engine::Routine autoCollectAll();
-    void collect(OddwickTile& coin);
+    void scoreTileCollected(OddwickTile& coin);
     void showScore(Vec3 from);
 
     void updateHints();
@@ -114,7 +118,7 @@ private:
 
     std::shared_ptr<OddwickGameSession> game;
     OddwickFillSolver solver;
-    bool isDealt = false, useLongMusic = false;
+    bool isDealt = false, isInTurn = false, useLongMusic = false;
     Tile heldTile;
     Vec3 lastTapPos{0};
     GridPosition lastTapCell{-1, -1};

@@ -19,7 +19,8 @@ void OddwickMatchConfigView::setup(const std::string& modeName, float timeMax, c
     light(starImages, stars);
     light(bombImages, bombs);
     light(mobImages, mobs);
-    moveParent->setLocalPosition(Vec3(0));
+    if (!startPos) startPos = moveParent->localPosition();
+    moveParent->setLocalPosition(*startPos);
     Tools::Show(Ref(moveParent->object()));
 }
 
@@ -32,18 +33,20 @@ void OddwickMatchConfigView::show()
         start(Anims::fadeIn(part, 0.3f, delay));
         delay += parentShowTime;
     }
-    start(Anims::delay(showDelay, [self = Ref(this)] { self->hide(); }));
+    start(Anims::delay(showDelay, [self = Ref(this)] { self->hide(true); }));
 }
 
-void OddwickMatchConfigView::hide()
+void OddwickMatchConfigView::hide(bool animated)
 {
     constexpr float fadeTime = 0.25f; // then its place is free
     if (std::exchange(wasHidden, true) || !isActiveAndEnabled()) return;
-    spawner().showKey(fadeTime / 2);
+    spawner().showKey(animated ? fadeTime / 2 : 0);
+    if (!animated) return object().setActive(false);
     start(Anims::fadeOut(Ref(moveParent->object()), fadeTime));
-    start(Anims::localMove(moveParent, Vec3(0), {0, moveDist, 0}, moveTime, 0, moveMode, [panel = Ref(object())] {
-        if (panel) panel->setActive(false);
-    }));
+    start(Anims::localMove(moveParent, moveParent->localPosition(), {0, moveDist, 0}, moveTime, 0, moveMode,
+                           [panel = Ref(object())] {
+                               if (panel) panel->setActive(false);
+                           }));
 }
 
 // ---- the scene's part
@@ -88,7 +91,6 @@ OddwickMatchConfigView& addModePanel(SceneObject& hud, const Look& look)
     view.bombImages = addRow("oddwick/icon-bomb", 2);
     view.mobImages = addRow("oddwick/icon-mob", -15);
     view.moveDist = 100;
-    view.colorMobOn = 0x8BC53D_rgb;
     view.colorMobOff = 0x56627E_rgb;
     panel.setActive(false);
     return view;

@@ -1,5 +1,6 @@
 #include "games/oddwick/round/OddwickTimerView.hpp"
 #include "core/helpers/Extensions.hpp"
+#include "engine/scene/Animator.hpp"
 #include "presentation/sound/SoundSets.hpp"
 #include <algorithm>
 
@@ -9,7 +10,7 @@ using Modes = Anims::Modes;
 void OddwickTimerView::warmup()
 {
     GameTimerView::warmup();
-    countdownView->setup();
+    if (countdownView) countdownView->setup();
 }
 
 void OddwickTimerView::updateTimeWarnings(int mins, int secs, int minsLast, int secsLast, int minsMax)
@@ -29,8 +30,10 @@ void OddwickTimerView::updateTimeWarnings(int mins, int secs, int minsLast, int 
 
 void OddwickTimerView::warnTime(int mins, int secs)
 {
-    countdownView->show(mins, secs);
-    if (mins > 0) start(clearKey());
+    if (animatorTime) animatorTime->trigger(triggerWarnTime);
+    if (countdownView) countdownView->show(mins, secs);
+    if (countdownView && key && mins > 0) start(clearKey());
+    if (!boardBorder) return;
     warningCR.stop();
     warningCR = start(mins < 1 ? pulseBorder(warnSecColor1, warnSecColor2, warnColorSecTime)
                                : pulseBorder(warnMinColor1, warnMinColor2, warnColorMinTime));

@@ -3,8 +3,15 @@
 #include "frame/hud/GameTimerCountdownView.hpp"
 #include "frame/hud/GameTimerView.hpp"
 
+namespace engine {
+class Animator;
+}
+
 class OddwickTimerView : public GameTimerView, public ITimerViewDelegate {
 public:
+    // What a warning moves; each is optional.
+    engine::Ref<engine::Animator> animatorTime;
+    std::string triggerWarnTime;
     engine::Ref<GameTimerCountdownView> countdownView;
     engine::Ref<engine::SceneObject> key; // makes room for the minutes
     engine::Ref<engine::Graphic> boardBorder;
