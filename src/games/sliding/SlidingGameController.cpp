@@ -89,11 +89,11 @@ void SlidingGameController::enterBoard(bool atStart)
     SlidingShape* const shape = spawner->getNextShape(true);
     if (!shape) return Log::error("ERROR: Failed to spawn a new shape");
     const bool slidesIn = !atStart && entersAtEdge();
-    shape->pickup(inPlayPanel);
+    shape->pickup(getAnimationPanel());
     shape->transform().setLocalScale(1);
     gameGrid->addShape(*shape, !slidesIn, slidesIn);
     gameGrid->updateIndicators();
-    tileEntered(shape->faceValue, atStart);
+    playShapeSpawn(shape->faceValue, !atStart);
 }
 
 void SlidingGameController::spawnNextShape()

@@ -137,7 +137,7 @@ bool SlidingGameGrid::dropGrid()
     if (dragFrame >= Time::frame() - 1) ahead += dragVel * dragVelTime;
     bool isFar = reaches(limitToMove(lastDragPos - firstDragPos));
     bool isFlicked = reaches(limitToMove(ahead - firstDragPos));
-    if (isFar && !isFlicked) Log::info("NOT Moving by VEL");
+    if (isFar && !isFlicked) Log::debug("NOT Moving by VEL");
     if (!isFar && !isFlicked) {
         releaseGrid(true);
         audioModel->Play(audioModel->boardSlideDrop);
@@ -220,23 +220,27 @@ void SlidingGameGrid::mergeGridAll(SlideDir dir)
     int merges = 0;
     for (int line = 0; line < lineCount(dir); line++) {
         bool canCombine = true; // once a line and move
-        for (int i = 1; i < lineLength(dir); i++) {
-            SlidingGridSlot& slot = cell(dir, line, i);
-            if (slot.isOpen()) continue;
-            int farthest = i;
-            while (farthest > 0 && cell(dir, line, farthest - 1).isOpen()) farthest--;
-            SlidingGridSlot* const wall = farthest > 0 ? &cell(dir, line, farthest - 1) : nullptr;
-            if (canCombine && wall && slot.heldShape->canMerge(wall->heldShape.get(), false)) {
-                canCombine = false;
-                merges += join(slot, *wall);
-            } else if (farthest < i) {
-                shift(slot, cell(dir, line, farthest));
-            } else {
-                slot.heldShape->drop();
-            }
-        }
+        for (int i = 1; i < lineLength(dir); i++) merges += mergeDirection(dir, line, i, canCombine);
     }
     finishMove(merges);
+}
+
+int SlidingGameGrid::mergeDirection(SlideDir dir, int line, int index, bool& canCombine)
+{
+    SlidingGridSlot& slot = cell(dir, line, index);
+    if (slot.isOpen()) return 0;
+    int farthest = index;
+    while (farthest > 0 && cell(dir, line, farthest - 1).isOpen()) farthest--;
+    SlidingGridSlot* const wall = farthest > 0 ? &cell(dir, line, farthest - 1) : nullptr;
+    if (canCombine && wall && slot.heldShape->canMerge(wall->heldShape.get(), false)) {
+        canCombine = false;
+        return join(slot, *wall);
+    }
+    if (farthest < index)
+        shift(slot, cell(dir, line, farthest));
+    else
+        slot.heldShape->drop();
+    return 0;
 }
 
 int SlidingGameGrid::mergeSlots(SlidingGridSlot& slot, SlidingGridSlot& next)
@@ -266,7 +270,7 @@ int SlidingGameGrid::join(SlidingGridSlot& slot, SlidingGridSlot& next)
     slot.setOpen(false);
     next.mergeShape(shape);
     shape.place(position);
-    shape.start(Anims::scale(shape.transform(), mergeScaleMin, 1, popTime, 0, Anims::Modes::Spring));
+    shape.start(Anims::scale(shape.transform(), mergeScaleMin, mergeScaleSpeed, popTime, 0, Anims::Modes::Spring));
     bursts->show(position, shape.sparkColor(), cellSize.x);
     gameDelegate->scoreMerge(shape.faceValue, position);
     return reachesNewMax(shape, position) ? 2 : 1;
@@ -322,7 +326,7 @@ bool SlidingGameGrid::addShape(SlidingShape& shape, bool anyPos, bool slidesIn, 
     if (slidesIn)
         shape.slideIn(Anims::flip(lastMoveDir), delay);
     else
-        shape.start(Anims::scale(shape.transform(), addScaleMin, 1, popTime, delay, Anims::Modes::Spring));
+        shape.start(Anims::scale(shape.transform(), addScaleMin, addScaleSpeed, popTime, delay, Anims::Modes::Spring));
     gameDelegate->scoreSpawn(shape.faceValue, position);
     reachesNewMax(shape, position);
     return true;

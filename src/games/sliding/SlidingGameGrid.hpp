@@ -63,9 +63,11 @@ public:
     SlideDir lastMoveDir = SlideDir::None;
     int lastMoveMask = 0; // bit i: row or column i can move that way
 
-    bool slideOneSlot = true;                       // off: tiles slide as far as they can
-    float dragVelTime = 0.1f;                       // how far ahead of a flick the release looks
-    float mergeScaleMin = 0.5f, addScaleMin = 0.1f; // of a tile that pops up
+    bool slideOneSlot = true; // off: tiles slide as far as they can
+    float dragVelTime = 0.1f; // how far ahead of a flick the release looks
+    // Of a tile that pops up, from the one to the other.
+    float mergeScaleMin = 0.5f, mergeScaleSpeed = 1;
+    float addScaleMin = 0.1f, addScaleSpeed = 1;
     float bounceScaleS = 0.95f, bounceScaleL = 0.8f, bounceSpeedS = 0.5f, bounceSpeedL = 0.667f;
     engine::Color gridColorPaused = Colors::gray(), gridColorReady = Colors::blue(), gridColorDone = Colors::redLt();
 
@@ -112,6 +114,7 @@ private:
     bool reaches(Vec2 offset) const;
     // One that makes a new highest value counts twice.
     int mergeSlots(SlidingGridSlot& slot, SlidingGridSlot& next);
+    int mergeDirection(SlideDir dir, int line, int index, bool& canCombine); // as far as its tile can
     int join(SlidingGridSlot& slot, SlidingGridSlot& next);
     void shift(SlidingGridSlot& slot, SlidingGridSlot& next);
     void finishMove(int merges);

@@ -10,7 +10,7 @@ void DragSlot::debugSlots(const std::string& prefix)
     std::string text = fmt::format("{} Slots[{}] ", prefix, allSlots->size());
     for (std::size_t i = 0; i < allSlots->size(); i++)
         text += fmt::format(", slot {} = {}", i, (*allSlots)[i] ? "ok" : "null");
-    Log::info("{}", text);
+    Log::debug("{}", text);
 }
 
 DragSlot* DragSlot::FindSlot(const RectTransform& xform, Vec3 offset, const DragSlot* skip)

@@ -46,9 +46,15 @@ void DraggableShape::randomShape(Vec2 size, Vec2 spacing)
     }
 }
 
+void DraggableShape::scaleToSize(Vec2 size, bool saveTarget)
+{
+    if (saveTarget) targetSize = size;
+    transform().setLocalScale({size / baseSize, 1});
+}
+
 void DraggableShape::SetRootPosition()
 {
-    transform().setLocalScale(restingScale);
+    scaleToSize(targetSize * restingScale);
     startParent = transform().parent();
     UpdateRootPosition();
 }
@@ -100,7 +106,7 @@ void DraggableShape::updateDragOffsets()
     DeviceMonitor::highFPS();
     const float risen = clamp01((Time::scene() - pickupTime) / dragVertTime);
     dragOffsetY = risen * dragOffsetYMax * transform().parent()->worldScale().y;
-    transform().setLocalScale(blend(restingScale, 1.f, risen));
+    scaleToSize(targetSize * blend(restingScale, 1.f, risen));
     grip.hold(dragOffsetY);
 }
 
@@ -142,7 +148,7 @@ void DraggableShape::updateDropTransition()
     }
     const float fallen = clamp01((Time::scene() - dropTime) / dragVertTime);
     dragOffsetY = 0;
-    transform().setLocalScale(blend(1.f, restingScale, fallen));
+    scaleToSize(targetSize * blend(1.f, restingScale, fallen));
     for (; left > rest; left -= part) {
         const Vec3 position = transform().position();
         dropVel += (dropTarget - position) * springStiffness + dropVel * springDamping;
@@ -154,11 +160,21 @@ void DraggableShape::updateDropTransition()
 void DraggableShape::finishDrop()
 {
     dropping = false;
-    transform().setLocalScale(restingScale);
     allowRaycasts(true);
     transform().setParent(startParent.get());
-    transform().setLocalScale(restingScale);
+    scaleToSize(targetSize * restingScale);
     transform().setPosition(startPos);
+}
+
+void DraggableShape::place(Vec3 target, bool animated, float delay, std::function<void()> onDone)
+{
+    constexpr float time = 0.1f;
+    DeviceMonitor::highFPS();
+    letGo();
+    dropTarget = target;
+    if (!animated) return onDone();
+    start(
+        Anims::move(transform(), transform().position(), target, time, delay, Anims::Modes::Linear, std::move(onDone)));
 }
 
 void DraggableShape::letGo()

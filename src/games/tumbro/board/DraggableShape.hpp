@@ -5,6 +5,7 @@
 #include "games/tumbro/board/GameShape.hpp"
 #include "games/tumbro/board/IDragGameDelegate.hpp"
 #include "presentation/kit/Grip.hpp"
+#include <functional>
 
 namespace engine {
 class Image;
@@ -21,6 +22,9 @@ public:
     float restingScale = 0.5f;  // in the tray
     float dragOffsetYMax = 150; // how far above the finger it floats, in units of its panel
 
+    void setBaseSize(Vec2 size) { baseSize = targetSize = size; }
+    void scaleToSize(Vec2 size, bool saveTarget = false); // seen against its base size
+
     // A random piece in the next colour.
     void randomShape(Vec2 size, Vec2 spacing);
     void SetRootPosition(); // here is its home, at its resting size
@@ -30,6 +34,8 @@ public:
     void pickup(engine::Transform& newParent);
     void drag();
     void drop(bool animated, float delay = 0, engine::Transform* travelTransform = nullptr); // home
+    // Onto the board, at once or on its way there.
+    void place(Vec3 target, bool animated, float delay, std::function<void()> onDone);
     void letGo(); // it takes part in nothing any more: it has been placed, or goes back to the pool
     bool isFrom(const engine::Transform& panel) const { return startParent == &panel; }
 
@@ -60,6 +66,7 @@ private:
 
     engine::Ref<engine::Transform> startParent;
     engine::RoutineHandle sliding;
+    Vec2 baseSize{1}, targetSize{1};
     Vec3 startPos{0}, dropTarget{0}, dropVel{0};
     Grip grip;
     float pickupTime = 0, dropTime = 0, dropDelay = 0, dragOffsetY = 0;

@@ -17,6 +17,7 @@ void GameGrid::created() { latest = Ref(this); }
 void GameGrid::setupGrid(int newCols, int newRows, std::shared_ptr<TumbroGameSession> gameSession)
 {
     cols = newCols, rows = newRows;
+    firstChild = slots.front()->transform();
     game = std::move(gameSession);
     for (int y = 0; y < rows; y++)
         for (int x = 0; x < cols; x++) {
@@ -57,13 +58,24 @@ bool GameGrid::isShapeOnGrid(const GameShape& shape, Cell pos) const
     return pos.x >= 0 && pos.y >= 0 && pos.x + shape.width <= cols && pos.y + shape.height <= rows;
 }
 
+int GameGrid::getRowMask(int x, int y, int width) const
+{
+    int mask = 0;
+    for (int i = 0; i < width; i++)
+        if (x + i >= cols || !checkSlot(x + i, y)) mask |= 1 << i;
+    return mask;
+}
+
+bool GameGrid::checkShape(int x, int y, const GameShape& shape) const
+{
+    for (int row = 0; row < shape.height; row++)
+        if (shape.masks[std::size_t(row)] & getRowMask(x, y + row, shape.width)) return false;
+    return true;
+}
+
 bool GameGrid::canPlaceShape(const GameShape& shape, Cell pos) const
 {
-    if (!isShapeOnGrid(shape, pos)) return false;
-    for (int row = 0; row < shape.height; row++)
-        for (int col = 0; col < shape.width; col++)
-            if (shape.covers(col, row) && !checkSlot(pos.x + col, pos.y + row)) return false;
-    return true;
+    return isShapeOnGrid(shape, pos) && checkShape(pos.x, pos.y, shape);
 }
 
 bool GameGrid::canPlaceShapeAnywhere(const GameShape& shape) const
@@ -76,12 +88,10 @@ bool GameGrid::canPlaceShapeAnywhere(const GameShape& shape) const
 
 // ---- places
 
-Vec2 GameGrid::firstCell() const { return Vec2(slots.front()->transform().localPosition()); }
-
 // The in-play panel, in which a piece is dragged, has the board's own rectangle.
 GameGrid::Cell GameGrid::getGridPos(const GameShape& shape) const
 {
-    const Vec2 way = (Vec2(shape.transform().localPosition()) - firstCell()) / pitch();
+    const Vec2 way = Vec2(shape.transform().localPosition() - firstChild->localPosition()) / pitch();
     return {roundedInt(way.x), roundedInt(-way.y)};
 }
 
@@ -96,7 +106,7 @@ GameGrid::Cell GameGrid::nudgeGridPos(const GameShape& shape, Cell pos) const
 
 Vec3 GameGrid::getWorldPos(Cell pos) const
 {
-    return transform().toWorld({firstCell() + Vec2(pos.x, -pos.y) * pitch(), 0});
+    return transform().toWorld(firstChild->localPosition() + Vec3(Vec2(pos.x, -pos.y) * pitch(), 0));
 }
 Vec3 GameGrid::getSlotPos(Cell pos) const
 {
@@ -178,10 +188,18 @@ int GameGrid::checkFills(float delay)
     for (int x = 0; x < cols; x++)
         if (isFull({false, x})) full.push_back({false, x});
     clearsThisFrame = 0;
-    for (const Line line : full) delay = clearLine(line, delay);
+    for (const Line line : full)
+        delay = line.isRow ? triggerRowClear(line.number, delay) : triggerColClear(line.number, delay);
     if (clearsThisFrame > 0 && playClearsCombined) audioModel->Play(audioModel->lineCleared, clearsThisFrame - 1);
     game->scoreRowsClear(clearsThisFrame);
     return clearsThisFrame;
+}
+
+float GameGrid::triggerRowClear(int row, float delay)
+{
+    delay = clearLine({true, row}, delay);
+    DeviceMonitor::highFPS(delay + 1);
+    return delay;
 }
 
 float GameGrid::clearLine(Line line, float delay)
@@ -196,7 +214,6 @@ float GameGrid::clearLine(Line line, float delay)
             .setOpenScaleDown(openColor, delay, line.isRow ? Anims::SlideDir::Left : Anims::SlideDir::Down);
         delay += cellClearDelay;
     }
-    DeviceMonitor::highFPS(delay + 1);
     return delay;
 }
 

@@ -55,7 +55,9 @@ public:
     void updateOpenColor(Color newOpenColor);
 
     int countCells(GridState state) const;
-    bool checkSlot(int x, int y) const; // open
+    bool checkSlot(int x, int y) const;                          // open
+    int getRowMask(int x, int y, int width) const;               // bits of the cells from there on that are not
+    bool checkShape(int x, int y, const GameShape& shape) const; // none of them is under it
     bool isShapeOnGrid(const GameShape& shape, Cell pos) const;
     bool canPlaceShape(const GameShape& shape, Cell pos) const;
     bool canPlaceShapeAnywhere(const GameShape& shape) const;
@@ -81,7 +83,6 @@ private:
     static inline engine::Static<engine::Ref<GameGrid>> latest;
     bool isInside(Cell at) const { return at.x >= 0 && at.y >= 0 && at.x < cols && at.y < rows; }
     Vec2 pitch() const { return cellSize + cellSpacing; }
-    Vec2 firstCell() const;
     struct Line {
         bool isRow;
         int number;
@@ -92,6 +93,9 @@ private:
         return line.isRow ? Cell{index, line.number} : Cell{line.number, index};
     }
     bool isFull(Line line) const;
+    // Both return when the last cell has gone.
+    float triggerRowClear(int row, float delay);
+    float triggerColClear(int col, float delay) { return clearLine({false, col}, delay); }
     float clearLine(Line line, float delay);
     engine::Routine triggerRowClearImpacts(float delay);
     engine::Routine shine(Line line, float delay);
@@ -99,6 +103,7 @@ private:
 
     std::shared_ptr<TumbroGameSession> game;
     std::vector<Cell> hoverCells;
+    engine::Ref<engine::Transform> firstChild; // the upper left cell
     std::vector<engine::Ref<engine::SceneObject>> strips;
     Vec2 cellSize{0}, cellSpacing{0};
     int clearsThisFrame = 0;
@@ -109,4 +114,10 @@ private:
 class GameGrid3D : public GameGrid {
 public:
     void setupGrid(int newCols, int newRows, std::shared_ptr<TumbroGameSession> gameSession) override;
+};
+
+// Marks a board that keeps its size, whatever happens to its rectangle.
+class GridResize : public engine::Component {
+public:
+    engine::Ref<GameGrid> grid;
 };

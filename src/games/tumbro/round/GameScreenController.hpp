@@ -11,8 +11,12 @@ class DraggableShape;
 
 class GameScreenController : public TimedGameController {
 public:
+    static inline engine::Static<engine::Ref<GameScreenController>> instance; // of the running scene
+
     std::shared_ptr<GameSession> game;
-    engine::Ref<engine::SceneObject> dropPanel, dragPanel;
+    engine::Ref<engine::Label> scoreLabel;
+    engine::Ref<engine::SceneObject> textPanel, dropPanel, dragPanel;
+    engine::Vec2 touchPos{0};
     engine::Ref<engine::GridLayout> dragLayout;
     int gridRows = 10, gridCols = 10;
 
@@ -28,6 +32,7 @@ public:
 protected:
     void created() override
     {
+        instance = engine::Ref(this);
         const float width = dragPanel->rect().width();
         const engine::Vec2 room = engine::Vec2(width) - dragLayout->spacing * 2.f;
         const engine::Vec2 cell{std::floor(room.x / float(gridCols)) - 4, std::floor(room.y / float(gridRows)) - 4};

@@ -9,7 +9,6 @@
 #include "games/tumbro/round/TumbroTimerView.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
 #include "services/DeviceMonitor.hpp"
-#include <algorithm>
 
 using namespace engine;
 
@@ -20,6 +19,7 @@ void TumbroGameController::created()
     RoundController::created();
     game = GameSession::continueOrBegin<TumbroGameSession>();
     game->setDefaultParams();
+    solver.setupGrid(gameGrid);
     gameGrid->audioModel = spawner->audioModel = audioModel;
     timerView->setStage(-1, false, {});
 }
@@ -126,7 +126,10 @@ void TumbroGameController::update()
 void TumbroGameController::dropShape(DraggableShape& shape, bool)
 {
     const GameGrid::Cell pos = gameGrid->nudgeGridPos(shape, gameGrid->getGridPos(shape));
-    if (isInputActive() && gameGrid->canPlaceShape(shape, pos)) return placeShape(shape, pos);
+    if (isInputActive() && gameGrid->canPlaceShape(shape, pos)) {
+        audioModel->Play(audioModel->shapePlaced);
+        return shape.place(gameGrid->getWorldPos(pos), false, 0, [this, &shape, pos] { shapePlaced(shape, pos); });
+    }
     audioModel->Play(audioModel->shapeDropped, shape.cells);
     sendHome();
 }
@@ -138,13 +141,11 @@ void TumbroGameController::sendHome()
     heldShape = nullptr;
 }
 
-void TumbroGameController::placeShape(DraggableShape& shape, GameGrid::Cell pos)
+void TumbroGameController::shapePlaced(DraggableShape& shape, GameGrid::Cell pos)
 {
     const Vec3 from = shape.transform().position();
     heldShape = nullptr;
     gameGrid->clearDragCells();
-    audioModel->Play(audioModel->shapePlaced);
-    shape.letGo();
     const float placed = gameGrid->placeShape(shape, pos, *inPlayPanel);
     timerView->setScore(game->score, true, from);
     payClears(gameGrid->checkFills(placed), from);
@@ -171,13 +172,7 @@ void TumbroGameController::payClears(int lines, Vec3 from)
 void TumbroGameController::updateSolver()
 {
     if (spawner->shapes.empty()) spawner->spawnShapes(Ref<IDragGameDelegate>(this));
-    if (checkGameComplete()) endSoon(Reason::NoMoves);
-}
-
-bool TumbroGameController::checkGameComplete() const
-{
-    return std::ranges::none_of(spawner->shapes,
-                                [this](const auto& shape) { return gameGrid->canPlaceShapeAnywhere(*shape); });
+    if (solver.checkGameComplete()) endSoon(Reason::NoMoves);
 }
 
 // ---- the end

@@ -5,6 +5,7 @@
 #include "games/tumbro/board/GameGrid.hpp"
 #include "games/tumbro/board/IDragGameDelegate.hpp"
 #include "games/tumbro/round/TumbroGameSession.hpp"
+#include "games/tumbro/round/TumbroSolver.hpp"
 #include "presentation/kit/CellFit.hpp"
 
 namespace engine {
@@ -67,14 +68,14 @@ private:
     void readMatchRules();
     void computeBlockSize();
     engine::Routine beginGame(float delay);
-    void placeShape(DraggableShape& shape, GameGrid::Cell pos);
+    void shapePlaced(DraggableShape& shape, GameGrid::Cell pos);
     void payClears(int lines, engine::Vec3 from);
     void updateSolver();
-    bool checkGameComplete() const; // nothing in the tray fits anywhere
-    void sendHome();                // the held piece
+    void sendHome(); // the held piece
     void consumeTimeout();
 
     std::shared_ptr<TumbroGameSession> game;
+    TumbroSolver solver;
     engine::Ref<DraggableShape> heldShape;
     engine::Vec2 dorvoSize{45}, dorvoSpacing{2.5f}; // of the cells, and between them
     int timeoutRemain = -1;

@@ -13,7 +13,8 @@ public:
     Color comboText, streakText;
 
     void arrangeGrid(const engine::Ref<GameGrid>& grid);
-    // Shows the difference on a picture first: `bonusIndex` of comboSprites or streakSprites. Returns it.
+    // Shows the difference on a picture first: `bonusIndex` of comboSprites or streakSprites. Returns how long that one
+    // waits for the one before.
     float setDorvoScoreWithBonus(float newScore, int bonusIndex, bool isCombo);
     void hopStage();
     void forgetBonuses() { lastBonusEffectTime = -minBonusEffectTime; } // a new round
