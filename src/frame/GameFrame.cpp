@@ -199,7 +199,7 @@ void GameFrame::connectHelpMenu(PausableGameController& controller) const
     controller.scoreGuideView = scoreGuide;
     controller.addCover(*scoreGuide);
     controller.addCover(*help);
-    controller.addCover([self] { return self->helpTopicDialog->shown; }, [self] { self->hideHelpHome(); });
+    controller.addCover([self] { return self->helpTopicDialog->shown; }, [self] { self->leaveHelpHome(); });
     pause.help->clicked.clear(); // the menu has its own sound
     pause.help->clicked.add(controller, &Controller::viewHelpHome);
     helpMenu.resume->clicked.add(controller, &Controller::hideHelpHome);

@@ -147,8 +147,16 @@ void PausableGameController::viewHelp(bool forced)
 void PausableGameController::viewHelpHome()
 {
     if (!pauseGameDialog->shown && !mayInterrupt()) return;
+    isHelpFromPause = pauseGameDialog->shown;
     dismiss(*pauseGameDialog);
     interrupt(*helpTopicDialog);
+}
+
+void PausableGameController::leaveHelpHome()
+{
+    if (!isHelpFromPause) return hideHelpHome();
+    dismiss(*helpTopicDialog);
+    interrupt(*pauseGameDialog);
 }
 
 void PausableGameController::hideHelpHome()
@@ -157,6 +165,13 @@ void PausableGameController::hideHelpHome()
     musicResumed();
     dismiss(*helpTopicDialog);
     resumePlay();
+}
+
+void PausableGameController::viewScoreGuide()
+{
+    if (!scoreGuideView) return;
+    if (!helpTopicDialog->shown) viewHelpHome();
+    showPages(*scoreGuideView);
 }
 
 // Its fades are free, but not again and again: two taps on the back key, over and over, would stop the clock over a

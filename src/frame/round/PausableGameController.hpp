@@ -34,7 +34,8 @@ public:
     bool wasQuestionRead() const;
     void viewHelpHome();
     void hideHelpHome();
-    void viewScoreGuide() { showPages(*scoreGuideView); }
+    void leaveHelpHome();  // for the back key: to the pause dialog, if the menu was opened there
+    void viewScoreGuide(); // above the menu, to which it leads back
 
     // Whatever else can lie over the board: a help menu, a score guide, cards before the round. Clock and input stay
     // off while it is open, and the back key closes it. `close` is called for that key. `stopsTime`: not for what
@@ -85,6 +86,7 @@ private:
     void dismiss(AlertDialog& question);
 
     std::vector<Cover> covers;
+    bool isHelpFromPause = false;
     bool hasGrace = false;  // the round also stands while what covers it fades, and the board can be read
     float lastGrace = -60;  // of the clock, when it last was given
     int answeredIn = -1;    // the frame in which the last question was closed

@@ -39,9 +39,10 @@ struct ScoreSummaryView::Best {
     Label label, value, badge, old;
     Object badgeParent;
     int score, best, before;
+    bool isForced = false;
     bool hasFanfare = true;
 
-    bool isReached() const { return score > 0 && score >= best; }
+    bool isReached() const { return isForced || (score > 0 && score >= best); }
     // A score that only equals the best counts, too, unless the old one is shown.
     bool isNew() const { return old ? before < best : isReached(); }
 };
@@ -159,7 +160,7 @@ void ScoreSummaryView::updateScore(int newScore, int newHighScore)
     write(finalValue, newScore);
     if (!highScoreValue) return;
     write(highScoreValue, newHighScore);
-    const Color color = newScore < newHighScore ? Colors::grayVeryLight() : Colors::yellowLt();
+    const Color color = newScore < newHighScore ? colorHighScoreOld : colorHighScoreNew;
     for (const Label& label : {highScoreLabel, highScoreValue, highScoreNew})
         if (label) label->color = color.withAlpha(label->color.a);
 }
@@ -249,10 +250,13 @@ engine::Routine ScoreSummaryView::revealResult(int finalScore, int highScore, in
     co_await revealRow(audioModel->finalScoreRow, finalLabel, finalValue);
 
     const auto old = [this](const Label& label) { return showsOldBests ? label : Label(); };
+    constexpr int anyLower = -69;
     const Best today{dayScoreLabel,     dayScoreValue, dayScoreNew,   old(dayScoreValueOld),
-                     dayScoreNewParent, finalScore,    topScoreToday, topScoreTodayOld};
+                     dayScoreNewParent, finalScore,    topScoreToday, forceHighToday ? anyLower : topScoreTodayOld,
+                     forceHighToday};
     Best allTime{highScoreLabel,     highScoreValue, highScoreNew, old(highScoreValueOld),
-                 highScoreNewParent, finalScore,     highScore,    highScoreOld};
+                 highScoreNewParent, finalScore,     highScore,    forceHighAllTime ? anyLower : highScoreOld,
+                 forceHighAllTime};
     if (dayScoreLabel && today.isNew()) allTime.hasFanfare = false; // one serves both rows
     if (dayScoreLabel) co_await revealBest(today);
     if (highScoreOld > 0 && finalScore > highScoreOld) Extensions::Activate(confetti);
@@ -267,7 +271,7 @@ engine::Routine ScoreSummaryView::revealResult(int finalScore, int highScore, in
 engine::Routine ScoreSummaryView::revealBest(const Best& row)
 {
     for (const Label& label : {row.label, row.value, row.badge})
-        tint(label, row.isReached() ? Colors::yellowLt(0) : Colors::grayVeryLight(0));
+        tint(label, (row.isReached() ? colorHighScoreNew : colorHighScoreOld).withAlpha(0));
     row.value->transform().setLocalScale(1); // the last summary may have been left while it fell
     if (row.old && row.isNew()) return replaceBest(row);
     if (row.isNew()) celebrate(row);
@@ -276,13 +280,14 @@ engine::Routine ScoreSummaryView::revealBest(const Best& row)
 
 engine::Routine ScoreSummaryView::replaceBest(Best row)
 {
-    constexpr float changeTime = 0.2f, fallTime = 1, high = 3;
     write(row.old, row.before);
-    tint(row.old, Colors::grayVeryLight(0));
+    tint(row.old, colorHighScoreOld.withAlpha(0));
     co_await revealRow(audioModel->highScoreRowOld, row.label, row.old);
-    if (!keepsOldBests) start(Anims::fadeOut(row.old, changeTime));
-    start(Anims::fadeIn(row.value, changeTime));
-    start(Anims::scale(row.value->transform(), high, 1, fallTime, 0, Modes::Spring));
+    co_await seconds(newLabelFadeOutDelay);
+    if (!keepsOldBests) start(Anims::fadeOut(row.old, newLabelFadeOutTime));
+    start(Anims::fadeIn(row.value, newLabelFadeInTime));
+    start(Anims::scale(row.value->transform(), newLabelScale.x, newLabelScale.y, newLabelScaleTime, 0,
+                       newLabelScaleMode));
     celebrate(row);
     co_await seconds(1.5f * animSpeed);
 }

@@ -1,9 +1,11 @@
 // The panel at the end of a round: it reveals the score row by row over the frozen picture of the game, and hands the
 // player's choice to the round controller. Titles with more to tell derive from it.
 #pragma once
+#include "core/helpers/Colors.hpp"
 #include "engine/base/Math.hpp"
 #include "engine/scene/Component.hpp"
 #include "frame/round/TimedGameController.hpp"
+#include "presentation/motion/Anims.hpp"
 #include "presentation/sound/AudioModel.hpp"
 #include <vector>
 
@@ -44,7 +46,13 @@ public:
     // Optional: a new best then takes the place of the old one before the player's eyes, or stands below it.
     Label dayScoreValueOld, highScoreValueOld;
     bool showsOldBests = false, keepsOldBests = false;
-    int topScoreTodayOld = 0, highScoreOld = 0; // the bests without this round; RoundController sets them
+    int topScoreTodayOld = 0, highScoreOld = 0;            // the bests without this round; RoundController sets them
+    bool forceHighToday = false, forceHighAllTime = false; // to see how a new best looks, whatever the score
+    engine::Color colorHighScoreNew = Colors::yellowLt(), colorHighScoreOld = Colors::grayVeryLight();
+    // The new best falls onto its place while the old one fades.
+    engine::Vec2 newLabelScale{3, 1};
+    float newLabelFadeOutDelay = 0.1f, newLabelFadeOutTime = 0.2f, newLabelFadeInTime = 0.2f, newLabelScaleTime = 1;
+    Anims::Modes newLabelScaleMode = Anims::Modes::Spring;
     Button submitBtn, quitBtn, restartBtn;
     engine::Ref<PPS_AnimateBlurWeight> blurScript;
     engine::Ref<EndgameCameraMgr> cameraMgr;

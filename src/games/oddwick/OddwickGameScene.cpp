@@ -30,7 +30,7 @@ const std::vector<std::string> summaryRows{"Score", "Time left"};
 Graphic& addLawn(SceneObject& town, OddwickGameGrid& grid, const Look& look)
 {
     SceneObject& background = addBox(grid.object(), "Background", {});
-    background.transform().setLocalScale(2);
+    grid.background = background.transform();
     Graphic& border = addPicture(background, "board", {0, -2.5f, 369, 376}, look.accent.base);
     addPicture(background, "box", {0, 0, 345, 345}, Lawn::tray, 1.5f);
     for (int row = 0; row < grid.rows; row++)
@@ -38,8 +38,24 @@ Graphic& addLawn(SceneObject& town, OddwickGameGrid& grid, const Look& look)
             grid.backgroundTiles.emplace_back(
                 addPicture(background, (col + row) % 2 ? "oddwick/cell" : "oddwick/cell-alt",
                            {42.f * float(col) - 147, 42.f * float(row) - 147, 42, 42}, Lawn::plot));
+    grid.colorBackDefault = Lawn::plot;
+    grid.colorBackHighlighted = Lawn::target;
     for (int col = 0; col < grid.cols; col++) grid.columnParents.emplace_back(addLayer(town, "Column").transform());
     return border;
+}
+
+OddwickGameGrid& addBoard(SceneObject& town)
+{
+    SceneObject& board = addBox(town, "Lawn", {0, boardY, 750, 690});
+    board.add<Image>().color.a = 0; // takes the presses
+    auto& grid = board.add<OddwickGameGrid>();
+    grid.gridFitParent = addBox(board, "Fit", {0, 0, 740, 740}).rect();
+    grid.gapSz = 6;
+    grid.tileCollapseTime = 0.25f;
+    grid.tileCollapseScaleTime = 0.2f, grid.tileCollapseScaleDelay = 0.05f;
+    grid.tileCollapseScaleCurve = Curve::smooth({{0, 1}, {1, 0.3f}});
+    grid.tileSpawnDelayPerTile = 0.02f, grid.tileSpawnTime = 0.4f;
+    return grid;
 }
 
 OddwickHopper& addCart(SceneObject& town)
@@ -52,6 +68,11 @@ OddwickHopper& addCart(SceneObject& town)
     hopper.pointer->blocksInput = false;
     hopper.pointer->alpha = 0;
     hopper.pointerImg = addPicture(mark, "oddwick/marker", {0, 0, 144, 126});
+    hopper.pointerColor = Paint::gold;
+    hopper.pointerScaleMax = 1.15f, hopper.pointerScaleTime = 0.25f;
+    hopper.pointerScaleMode = Anims::Modes::EaseOut;
+    hopper.tileSpawnMoveDist = {0, 60, 0};
+    hopper.tileSpawnMoveTime = 0.25f;
     for (std::size_t i = 0; i < OddwickHopper::slots; i++)
         hopper.parents[i] = addBox(cart, "Slot", {slotPitch * (float(i) - 1), slotY}).transform();
     return hopper;
@@ -71,12 +92,11 @@ void addButtons(SceneObject& town, OddwickGameController& controller, bool isLow
 }
 
 // In drawing order.
-void addTown(GameFrame& frame, OddwickGameController& controller, bool isLow)
+void addTown(GameFrame& frame, OddwickGameController& controller, const std::shared_ptr<const OddwickTileSet>& models,
+             bool isLow)
 {
     SceneObject& town = addMiddleGroup(*frame.board, "Town", 428, -482, 238, isLow ? 16 : 136);
-    SceneObject& lawn = addBox(town, "Lawn", {0, boardY, 750, 690});
-    lawn.add<Image>().color.a = 0; // takes the presses
-    auto& grid = lawn.add<OddwickGameGrid>();
+    OddwickGameGrid& grid = addBoard(town);
     grid.mCam = frame.gameCamera;
     auto& hud = *frame.hud.object->get<OddwickTimerView>();
     hud.boardBorder = addLawn(town, grid, frame.look);
@@ -85,21 +105,18 @@ void addTown(GameFrame& frame, OddwickGameController& controller, bool isLow)
     grid.riseParent = addLayer(town, "Rising").transform();
     controller.gameGrid = grid;
     controller.hopper = addCart(town);
-    controller.hopper->grid = grid;
-    controller.hopper->gameDelegate = static_cast<IOddwickGameDelegate*>(&controller);
     addButtons(town, controller, isLow);
     SceneObject& effects = addLayer(town, "Effects");
     controller.feast = addJoinFeast(frame.scene, glow, effects);
     addChimneySmoke(effects, grid);
     controller.animationPanel = addLayer(town, "Held").transform();
 
-    const auto models = addHintsAndEffects(frame.scene);
     auto& spawner = frame.system->add<OddwickTileSpawner>();
     spawner.models = models;
-    spawner.tileTemplate = addTileTemplate(frame.scene);
+    spawner.poolSizeBase = 64; // one for each cell
     spawner.poolTransform = addLayer(town, "Pool").transform();
     spawner.fxParent = effects.transform();
-    spawner.spawnKey = addOddwickKey(*frame.hudLayer, models);
+    spawner.spawnKey = addOddwickKey(*frame.hudLayer, *models);
     spawner.spawnKey->gameDelegate = static_cast<IOddwickGameDelegate*>(&controller);
     hud.key = spawner.spawnKey->object();
     controller.tileSpawner = spawner;
@@ -138,8 +155,14 @@ void addSummaries(GameFrame& frame, OddwickGameController& controller)
 
 void tuneHud(GameFrame& frame)
 {
+    const Look& look = frame.look;
     auto& hud = *frame.hud.object->get<OddwickTimerView>();
-    hud.countdownView = buildCountdownOverlay(*frame.hudLayer, frame.hud, frame.look);
+    hud.countdownView = buildCountdownOverlay(*frame.hudLayer, frame.hud, look);
+    hud.warnColorBase = look.accent.base;
+    hud.warnMinColor1 = Colors::sunRamp.light, hud.warnMinColor2 = Colors::orangeRamp.light;
+    hud.warnSecColor1 = Colors::coralRamp.light, hud.warnSecColor2 = Colors::coralRamp.base;
+    hud.warnColorCurve = {{0, 0}, {0.5f, 1}, {1, 0}};
+    hud.animMoveDist = 180;
     hud.scoreStyleDefault = GameTimerView::ScoreDeltaStyle::StaticSpring;
     hud.scoreScaleMin = 0.7f, hud.scoreScaleMax = 1.4f, hud.scoreScaleTime = 0.3f;
 }
@@ -152,7 +175,7 @@ void buildOddwickGame(Scene& scene)
     const bool isLow = scene.screen.y / scene.screen.x < lowAspect;
     scene.screen = canvas;
     // First: g++ 12 destroys the rows before them twice if their content is damaged.
-    const int goalRank = OddwickGameSession::rulesOf(OddwickGameController::chosenRank()).goalRank;
+    const int goalRank = OddwickGameController::goalRankOf(OddwickGameController::chosenRank());
     const HelpPages help = oddwickHelp(goalRank), scoreGuide = oddwickScoreGuide(goalRank);
     GameFrame frame(scene, Look::of("oddwick"),
                     {.hasEndRound = !isLow,
@@ -162,10 +185,11 @@ void buildOddwickGame(Scene& scene)
                      .scoreGuide = scoreGuide});
     addPicture(*frame.board, "oddwick/hills", {0, 200, 750, 400, From::Bottom});
     auto& controller = frame.board->add<OddwickGameController>();
-    controller.audioModel = addOddwickSounds(*frame.system);
+    const auto models = addPieceTemplates(frame.scene);
+    controller.audioModel = addOddwickSounds(*frame.system, *models);
     frame.wire<OddwickTimerView, OddwickScoreSummaryScreen>(controller);
     tuneHud(frame);
-    addTown(frame, controller, isLow);
+    addTown(frame, controller, models, isLow);
     controller.configView = addModePanel(*frame.hudLayer, frame.look);
     addSummaries(frame, controller);
 }

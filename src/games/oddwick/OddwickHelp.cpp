@@ -66,7 +66,7 @@ void addFence(SceneObject& picture, const OddwickTileSet& models)
 }
 
 // The row above the lawn, and the cart with what it may bring.
-void addRowAndCart(SceneObject& picture, const Models& models, int goalRank)
+void addRowAndCart(SceneObject& picture, const OddwickTileSet& models, int goalRank)
 {
     constexpr float scale = 0.83f, rowY = 66, cartY = -46, slotY = -37;
     SceneObject& place = addBox(picture, "Row", {0, rowY + 92 * scale}); // the row hangs 92 below its parent
@@ -77,15 +77,15 @@ void addRowAndCart(SceneObject& picture, const Models& models, int goalRank)
     addPicture(picture, "icon-arrow-right", {0, 24, 20, 20}, sign).transform().setLocalAngles({0, 0, -90});
     addPicture(picture, "oddwick/cart", {0, cartY, 224, 86});
     for (const int slot : {-1, 0, 1})
-        addPiece(picture, *models->find(Kind::Type1, slot + 2), {64.f * float(slot), slotY, 48});
+        addPiece(picture, *models.find(Kind::Type1, slot + 2), {64.f * float(slot), slotY, 48});
 }
 
 std::string gain(float points) { return "+" + Formatter::commaSep(int(points)); }
 
 std::string pointsOf(const OddwickTileModel& piece)
 {
-    using Scores = OddwickGameSession;
-    if (piece.type == Kind::Victory) return gain(piece.rank == 1 ? Scores::scorePtsVictory1 : Scores::scorePtsVictory2);
+    const OddwickGameSession scores;
+    if (piece.type == Kind::Victory) return gain(piece.rank == 1 ? scores.scorePtsVictory1 : scores.scorePtsVictory2);
     if (piece.type == Kind::DamageAny) return "clears a plot";
     if (piece.type == Kind::MergeAny) return gain(float(piece.scoreCreate)) + " alone"; // else the join earns
     if (piece.modelOnDamage) return "leaves a " + std::string(piece.modelOnDamage->showRank ? "moon" : "coin");
@@ -146,7 +146,7 @@ HelpPages oddwickHelp(int goalRank)
     };
     const auto rowAndCart = [=](SceneObject& picture) {
         addTray(picture);
-        addRowAndCart(picture, models, goalRank);
+        addRowAndCart(picture, *models, goalRank);
     };
     const auto waysToWin = [=](SceneObject& picture) {
         addTray(picture);
@@ -178,13 +178,13 @@ HelpPages oddwickScoreGuide(int goalRank)
          {Kind::MergeAny, Kind::DamageAny, Kind::Wanderer, Kind::Jumper, Kind::Collectible, Kind::Immovable})
         for (const OddwickTileModel* piece : models->allOf(type)) others.push_back(piece);
     const std::string putDown = gain(float(models->find(Kind::Type1)->scoreCreate)),
-                      second = gain(OddwickGameSession::scorePtsExtraTime);
-    return {
-        .rules = {{.heading = "The homes of Oddwick",
-                   .drawPage = cards(models, homes, "Joining earns this. Each home put down: " + putDown, goalRank)},
-                  {.heading = "Moons, coins and folk",
-                   .drawPage = cards(models, others, "Each second left when you win: " + second)}},
-        .heading = "",
-        .isGuide = true,
-        .hasIntro = false};
+                      second = gain(OddwickGameSession().scorePtsExtraTime);
+    return {.rules = {{.heading = "The homes of Oddwick",
+                       .drawPage =
+                           cards(models, homes, "A join earns only what it ends in. No join: " + putDown, goalRank)},
+                      {.heading = "Moons, coins and folk",
+                       .drawPage = cards(models, others, "Each second left when you win: " + second)}},
+            .heading = "",
+            .isGuide = true,
+            .hasIntro = false};
 }

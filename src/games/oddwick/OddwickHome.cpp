@@ -7,7 +7,7 @@
 #include "games/oddwick/Scenes.hpp"
 #include "games/oddwick/board/PieceFace.hpp"
 #include "games/oddwick/home/MergeDorvoHomeScreenController.hpp"
-#include "games/oddwick/round/OddwickGameSession.hpp"
+#include "games/oddwick/round/OddwickGameController.hpp"
 
 using namespace engine;
 using Kind = OddwickTileModel::Type;
@@ -77,14 +77,17 @@ TiltInputControl& addTown(HomeFrame& frame)
 
 void buildOddwickHome(Scene& scene)
 {
-    const int goalRank = OddwickGameSession::rulesOf(OddwickGameSession::fastRank).goalRank;
-    HomeFrame frame(scene, Look::of("oddwick"), {.help = oddwickHelp(goalRank), .scoreGuide = oddwickScoreGuide(0)});
+    HomeFrame frame(
+        scene, Look::of("oddwick"),
+        {.help = oddwickHelp(OddwickGameController::maxRank1GameTypeEasy), .scoreGuide = oddwickScoreGuide(0)});
     TiltInputControl& tilt = addTown(frame);
     frame.addIntro();
     auto& home = frame.wire<MergeDorvoHomeScreenController>();
     home.tiltControl = tilt;
     auto& animator = frame.home->add<MergeDorvoHomeScreenAnimator>();
     animator.moveParents = {&frame.title->rect(), &frame.buttons->rect()};
+    animator.moveDistances = {0, 0};
+    animator.screenMoveDistances = {-1, 1};
     home.animator = animator;
 }
 

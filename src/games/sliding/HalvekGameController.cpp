@@ -26,8 +26,8 @@ void HalvekGameController::playEnds(Reason reason)
 
 void HalvekGameController::roundBegins() { audioModel->PlayMusic(audioModel->music, true, true); }
 
-void HalvekGameController::tileEntered(int value, bool atStart)
+void HalvekGameController::playShapeSpawn(int shapeValue, bool side)
 {
-    int index = value <= 2 ? value - 1 : value / 3 + 2;
-    audioModel->Play(atStart ? audioModel->tileSpawnedBoard : audioModel->tileSpawnedSide, index);
+    const int index = shapeValue <= 2 ? shapeValue - 1 : shapeValue / 3 + 2;
+    audioModel->Play(side ? audioModel->tileSpawnedSide : audioModel->tileSpawnedBoard, index);
 }

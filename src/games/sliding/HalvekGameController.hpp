@@ -19,7 +19,7 @@ protected:
     void playEnds(Reason reason) override;
     const char* todayKey() const override { return "Halvek_TopScoreToday"; }
     void roundBegins() override;
-    void tileEntered(int value, bool atStart) override;
+    void playShapeSpawn(int shapeValue, bool side) override;
     RoundAudioModel* sounds() const override { return audioModel.get(); }
     void started() override;
 };

@@ -29,8 +29,8 @@ void SlidingGameController::started()
     readMatchRules();
     setRoundTime(game->roundTime);
     timerReset();
-    gameGrid->setupGrid(this);
-    gameGrid->setGridColor(Tint::Paused);
+    gameGrid->setupGrid(this, gridCols, gridRows);
+    gameGrid->setGridColor(GridColorState::Paused);
     computeBlockSize();
     resolutionListener = DeviceMonitor::onResolutionChanged->add(*this, &SlidingGameController::computeBlockSize);
     if (!wasHelpSeen()) return viewHelp(true);
@@ -50,23 +50,25 @@ void SlidingGameController::readMatchRules()
 
 void SlidingGameController::computeBlockSize()
 {
-    const float whole = rect().width(), tile = cells.cell(whole, gameGrid->rect().rect().size());
-    const float spacing = std::floor((whole - cells.usedWidth(whole)) / (cells.across + 2));
-    gameGrid->setGridSize(Vec2(tile), Vec2(spacing));
-    spawner->setCellSize(Vec2(tile));
-    boardLayout->fit(tile, spacing);
+    const float whole = rect().width();
+    const Vec2 dorvoSize(cells.cell(whole, gameGrid->rect().rect().size()));
+    const Vec2 dorvoSpacing(std::floor((whole - cells.usedWidth(whole)) / (cells.fitDorvoStackCount + 2)));
+    gameGrid->setGridSize(dorvoSize, dorvoSpacing);
+    spawner->setCellSize(dorvoSize);
+    boardLayout->fit(dorvoSize.x, dorvoSpacing.x);
 }
 
 void SlidingGameController::showPlaying(bool isPlaying)
 {
-    gameGrid->setGridColor(isPlaying ? Tint::Ready : isEnding ? Tint::Done : Tint::Paused);
+    gameGrid->setGridColor(isPlaying  ? GridColorState::Ready
+                           : isEnding ? GridColorState::Done
+                                      : GridColorState::Paused);
 }
 
 // ---- a round
 
 Routine SlidingGameController::beginGame(float delay)
 {
-    constexpr float gameStartDelayStep = 0.2f; // between two starting tiles
     isDealt = false;
     if (delay > 0) co_await seconds(delay);
     roundBegins();
@@ -84,16 +86,19 @@ Routine SlidingGameController::beginGame(float delay)
 
 void SlidingGameController::enterBoard(bool atStart)
 {
-    SlidingShape& shape = spawner->getNextShape(gameGrid->maxValue);
-    shape.pickup(inPlayPanel);
-    shape.transform().setLocalScale(1);
-    gameGrid->addShape(shape, atStart || !entersAtEdge());
+    SlidingShape* const shape = spawner->getNextShape(true);
+    if (!shape) return Log::error("ERROR: Failed to spawn a new shape");
+    const bool slidesIn = !atStart && entersAtEdge();
+    shape->pickup(getAnimationPanel());
+    shape->transform().setLocalScale(1);
+    gameGrid->addShape(*shape, !slidesIn, slidesIn);
     gameGrid->updateIndicators();
-    tileEntered(shape.faceValue, atStart);
+    playShapeSpawn(shape->faceValue, !atStart);
 }
 
 void SlidingGameController::spawnNextShape()
 {
+    if (!spawner->getNextShape(false)) spawner->spawnNextShape(gameGrid->maxValue, true);
     enterBoard(false);
     spawner->spawnNextShape(gameGrid->maxValue, true);
     if (gameGrid->isStuck()) endSoon(Reason::NoMoves);
@@ -137,8 +142,8 @@ void SlidingGameController::warnTime(int mins, int) { gameGrid->bounceGrid(mins 
 
 void SlidingGameController::newRound()
 {
-    gameGrid->setGridColor(Tint::Paused);
-    gameGrid->setupGrid(this);
+    gameGrid->setGridColor(GridColorState::Paused);
+    gameGrid->setupGrid(this, gridCols, gridRows);
     spawner->clearShapes();
     start(beginGame(0));
 }

@@ -11,18 +11,21 @@ class SlidingShapeSpawnerView;
 
 class SlidingGameController : public RoundController, public ISlidingGameDelegate, public ITimerViewDelegate {
 public:
-    using Tint = SlidingGameGrid::Tint;
+    using GridColorState = SlidingGameGrid::GridColorState;
 
     engine::Ref<SlidingGameGrid> gameGrid;
     engine::Ref<SlidingShapeSpawnerView> spawner;
     engine::Ref<SlidingBoardLayout> boardLayout;
     engine::Ref<engine::Transform> inPlayPanel; // holds the tiles in play
 
+    int gridRows = 4, gridCols = 4;
+    float gameStartDelayStep = 0.2f; // between two starting tiles
     CellFit cells;
 
     bool beginDrag(SlidingGameGrid& grid) override;
     void dragGrid(SlidingGameGrid& grid) override;
     void dropGrid(SlidingGameGrid& grid) override;
+    engine::Transform& getAnimationPanel() const { return *inPlayPanel; }
     void scoreSpawn(int value, engine::Vec3 pos) override;
     void scoreMerge(int value, engine::Vec3 pos) override;
     void scoreHighValue(int value, engine::Vec3 pos) override;
@@ -34,7 +37,7 @@ protected:
     virtual int startTileCount() const = 0;
     virtual bool entersAtEdge() const = 0; // a new tile: from the edge of a line that moved, else anywhere
     virtual void roundBegins() {}
-    virtual void tileEntered(int /*value*/, bool /*atStart*/) {}
+    virtual void playShapeSpawn(int /*shapeValue*/, bool /*side*/) {} // from the edge, or as one of the first
 
     void created() override;
     void started() override;

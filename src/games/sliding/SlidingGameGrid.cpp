@@ -1,5 +1,4 @@
 #include "games/sliding/SlidingGameGrid.hpp"
-#include "core/helpers/Colors.hpp"
 #include "core/helpers/Tools.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/base/Numbers.hpp"
@@ -13,21 +12,24 @@
 
 using namespace engine;
 
-namespace {
-constexpr float dragVelTime = 0.1f; // how far ahead of a flick the release looks
-constexpr float popTime = 1, mergeScaleMin = 0.5f, addScaleMin = 0.1f;
-} // namespace
+static constexpr float popTime = 1;
 
 // ---- cells
 
+void SlidingGridSlot::setColor(Color color) const { image->color = color; }
+
 void SlidingGridSlot::setOpen(bool destroyShape)
 {
+    if (isOpen()) return;
+    state = State::Open;
     if (destroyShape && heldShape) destroy(heldShape->object());
     heldShape = nullptr;
 }
 
 void SlidingGridSlot::setFilled(SlidingShape& shape)
 {
+    if (state == State::Filled) return;
+    state = State::Filled;
     heldShape = shape;
     shape.startPos = transform().position();
 }
@@ -42,25 +44,32 @@ void SlidingGridSlot::mergeShape(SlidingShape& incoming)
 
 // ---- set-up
 
-void SlidingGameGrid::setupGrid(ISlidingGameDelegate* del)
+void SlidingGameGrid::setupGrid(ISlidingGameDelegate* del, int newCols, int newRows)
 {
     gameDelegate = del;
+    cols = newCols, rows = newRows;
     maxValue = 0;
     dragging = false;
-    for (auto& slot : slots) slot->setOpen(true);
+    for (int row = 0; row < rows; row++)
+        for (int col = 0; col < cols; col++) {
+            SlidingGridSlot& slot = at(col, row);
+            slot.row = row, slot.col = col;
+            slot.setOpen(true);
+            slot.canMerge = {col > 0, cols - 1 > col, row > 0, rows - 1 > row}; // where it has a neighbour
+        }
 }
 
-void SlidingGameGrid::setGridColor(Tint which)
+void SlidingGameGrid::setGridColor(GridColorState which)
 {
-    gridBGOuter->color = gridBGNext->color = which == Tint::Paused ? Colors::slateRamp.base
-                                             : which == Tint::Done ? Colors::coralRamp.base
-                                                                   : gridColorReady;
+    gridBGOuter->color = gridBGNext->color = which == GridColorState::Paused ? gridColorPaused
+                                             : which == GridColorState::Done ? gridColorDone
+                                                                             : gridColorReady;
 }
 
 void SlidingGameGrid::bounceGrid(bool isLarge)
 {
-    start(Anims::scale(gridBGOuter->transform(), isLarge ? 0.8f : 0.95f, 1, isLarge ? 0.667f : 0.5f, 0,
-                       Anims::Modes::Spring));
+    start(Anims::scale(gridBGOuter->transform(), isLarge ? bounceScaleL : bounceScaleS, 1,
+                       isLarge ? bounceSpeedL : bounceSpeedS, 0, Anims::Modes::Spring));
 }
 
 // ---- dragging
@@ -102,13 +111,11 @@ void SlidingGameGrid::drag()
     dragFrame = Time::frame();
     lastDragPos = position;
     Vec3 offset(limitToMove(position - firstDragPos), 0);
-    for (int line = 0; line < lineCount(lastMoveDir); line++)
-        for (int i = firstMoving(lastMoveDir, line); i < lineLength(lastMoveDir); i++) {
-            const SlidingGridSlot& slot = cell(lastMoveDir, line, i);
-            if (slot.isOpen()) continue;
-            slot.heldShape->settle();
-            slot.heldShape->transform().setPosition(slot.transform().position() + offset);
-        }
+    for (auto& slot : slots) {
+        if (!slot->heldShape || !slot->checkMerge(lastMoveDir)) continue;
+        slot->heldShape->settle();
+        slot->heldShape->transform().setPosition(slot->transform().position() + offset);
+    }
 }
 
 Vec2 SlidingGameGrid::limitToMove(Vec2 offset) const
@@ -130,14 +137,17 @@ bool SlidingGameGrid::dropGrid()
     if (dragFrame >= Time::frame() - 1) ahead += dragVel * dragVelTime;
     bool isFar = reaches(limitToMove(lastDragPos - firstDragPos));
     bool isFlicked = reaches(limitToMove(ahead - firstDragPos));
-    if (isFar && !isFlicked) Log::info("NOT Moving by VEL");
+    if (isFar && !isFlicked) Log::debug("NOT Moving by VEL");
     if (!isFar && !isFlicked) {
-        releaseGrid();
+        releaseGrid(true);
         audioModel->Play(audioModel->boardSlideDrop);
         return false;
     }
     audioModel->Play(audioModel->boardSlideEnd);
-    mergeGridOne(lastMoveDir);
+    if (slideOneSlot)
+        mergeGridOne(lastMoveDir);
+    else
+        mergeGridAll(lastMoveDir);
     return true;
 }
 
@@ -145,13 +155,21 @@ void SlidingGameGrid::cancelDrag()
 {
     if (!dragging) return;
     dragging = false;
-    releaseGrid();
+    releaseGrid(true);
 }
 
-void SlidingGameGrid::releaseGrid()
+void SlidingGameGrid::releaseGrid(bool animated)
 {
-    for (auto& slot : slots)
-        if (!slot->isOpen()) slot->heldShape->glide(slot->transform().position(), 0.3f, Anims::Modes::EaseOut);
+    for (auto& slot : slots) {
+        if (!slot->heldShape) continue;
+        const Vec3 home = slot->transform().position();
+        if (animated) {
+            slot->heldShape->glide(home, 0.3f, Anims::Modes::EaseOut);
+        } else {
+            slot->heldShape->settle();
+            slot->heldShape->transform().setPosition(home);
+        }
+    }
 }
 
 // ---- moving
@@ -163,49 +181,78 @@ SlidingGridSlot& SlidingGameGrid::cell(SlideDir dir, int line, int index) const
     return isSideways(dir) ? at(place, line) : at(line, place);
 }
 
-int SlidingGameGrid::firstMoving(SlideDir dir, int line) const
-{
-    for (int i = 1; i < lineLength(dir); i++) {
-        const SlidingGridSlot& slot = cell(dir, line, i);
-        if (!slot.isOpen() && slot.heldShape->canMerge(cell(dir, line, i - 1).heldShape.get(), true)) return i;
-    }
-    return lineLength(dir);
-}
-
-int SlidingGameGrid::computeMoveableRows(SlideDir dir) const
+// The first tile of a line that can step moves, and everything behind it follows.
+int SlidingGameGrid::computeMoveableRows(SlideDir dir)
 {
     int mask = 0;
-    for (int line = 0; line < lineCount(dir); line++)
-        if (firstMoving(dir, line) < lineLength(dir)) mask |= 1 << line;
+    for (int line = 0; line < lineCount(dir); line++) {
+        bool isMoving = false;
+        for (int i = 0; i < lineLength(dir); i++) {
+            SlidingGridSlot& slot = cell(dir, line, i);
+            if (!isMoving && i > 0 && slot.heldShape)
+                isMoving = slot.heldShape->canMerge(cell(dir, line, i - 1).heldShape.get(), true);
+            if (isMoving)
+                slot.setMerge(dir);
+            else
+                slot.clearMerge();
+        }
+        if (isMoving) mask |= 1 << line;
+    }
     return mask;
 }
 
-bool SlidingGameGrid::isStuck() const
+bool SlidingGameGrid::isStuck()
 {
-    const SlideDir sides[] = {SlideDir::Left, SlideDir::Right, SlideDir::Up, SlideDir::Down};
+    const SlideDir sides[] = {SlideDir::Right, SlideDir::Left, SlideDir::Down, SlideDir::Up};
     return std::ranges::none_of(sides, [this](SlideDir dir) { return computeMoveableRows(dir); });
 }
 
 void SlidingGameGrid::mergeGridOne(SlideDir dir)
 {
-    int merges = 0; // one that makes a new highest value counts twice
+    int merges = 0;
     for (int line = 0; line < lineCount(dir); line++)
-        for (int i = 1; i < lineLength(dir); i++) {
-            SlidingGridSlot &slot = cell(dir, line, i), &next = cell(dir, line, i - 1);
-            if (slot.isOpen()) continue;
-            if (next.isOpen())
-                shift(slot, next);
-            else if (slot.heldShape->canMerge(next.heldShape.get(), true))
-                merges += join(slot, next);
-            else
-                slot.heldShape->drop();
-        }
-    if (merges > 0) {
-        audioModel->Play(audioModel->tileMerged, merges - 1);
-        AudioModel::TriggerImpact(merges > 1 ? AudioModel::Impact::Medium : AudioModel::Impact::Light);
+        for (int i = 1; i < lineLength(dir); i++) merges += mergeSlots(cell(dir, line, i), cell(dir, line, i - 1));
+    finishMove(merges);
+}
+
+void SlidingGameGrid::mergeGridAll(SlideDir dir)
+{
+    int merges = 0;
+    for (int line = 0; line < lineCount(dir); line++) {
+        bool canCombine = true; // once a line and move
+        for (int i = 1; i < lineLength(dir); i++) merges += mergeDirection(dir, line, i, canCombine);
     }
-    updateIndicators();
-    updateShapeColors();
+    finishMove(merges);
+}
+
+int SlidingGameGrid::mergeDirection(SlideDir dir, int line, int index, bool& canCombine)
+{
+    SlidingGridSlot& slot = cell(dir, line, index);
+    if (slot.isOpen()) return 0;
+    int farthest = index;
+    while (farthest > 0 && cell(dir, line, farthest - 1).isOpen()) farthest--;
+    SlidingGridSlot* const wall = farthest > 0 ? &cell(dir, line, farthest - 1) : nullptr;
+    if (canCombine && wall && slot.heldShape->canMerge(wall->heldShape.get(), false)) {
+        canCombine = false;
+        return join(slot, *wall);
+    }
+    if (farthest < index)
+        shift(slot, cell(dir, line, farthest));
+    else
+        slot.heldShape->drop();
+    return 0;
+}
+
+int SlidingGameGrid::mergeSlots(SlidingGridSlot& slot, SlidingGridSlot& next)
+{
+    if (slot.isOpen()) return 0;
+    if (next.isOpen())
+        shift(slot, next);
+    else if (slot.heldShape->canMerge(next.heldShape.get(), true))
+        return join(slot, next);
+    else
+        slot.heldShape->drop();
+    return 0;
 }
 
 void SlidingGameGrid::shift(SlidingGridSlot& slot, SlidingGridSlot& next)
@@ -223,7 +270,7 @@ int SlidingGameGrid::join(SlidingGridSlot& slot, SlidingGridSlot& next)
     slot.setOpen(false);
     next.mergeShape(shape);
     shape.place(position);
-    shape.start(Anims::scale(shape.transform(), mergeScaleMin, 1, popTime, 0, Anims::Modes::Spring));
+    shape.start(Anims::scale(shape.transform(), mergeScaleMin, mergeScaleSpeed, popTime, 0, Anims::Modes::Spring));
     bursts->show(position, shape.sparkColor(), cellSize.x);
     gameDelegate->scoreMerge(shape.faceValue, position);
     return reachesNewMax(shape, position) ? 2 : 1;
@@ -235,6 +282,16 @@ bool SlidingGameGrid::reachesNewMax(const SlidingShape& shape, Vec3 position)
     maxValue = shape.faceValue;
     gameDelegate->scoreHighValue(maxValue, position);
     return true;
+}
+
+void SlidingGameGrid::finishMove(int merges)
+{
+    if (merges > 0) {
+        audioModel->Play(audioModel->tileMerged, merges - 1);
+        AudioModel::TriggerImpact(merges > 1 ? AudioModel::Impact::Medium : AudioModel::Impact::Light);
+    }
+    updateIndicators();
+    updateShapeColors();
 }
 
 // ---- new tiles
@@ -255,7 +312,7 @@ SlidingGridSlot* SlidingGameGrid::findSpawnPos(bool anyPos) const
     return places.empty() ? nullptr : places[std::size_t(MultiplayerModel::Random::Range(0, int(places.size())))];
 }
 
-bool SlidingGameGrid::addShape(SlidingShape& shape, bool anyPos)
+bool SlidingGameGrid::addShape(SlidingShape& shape, bool anyPos, bool slidesIn, float delay)
 {
     SlidingGridSlot* const slot = findSpawnPos(anyPos);
     if (!slot) {
@@ -266,10 +323,10 @@ bool SlidingGameGrid::addShape(SlidingShape& shape, bool anyPos)
     const Vec3 position = slot->transform().position();
     shape.settle();
     shape.transform().setPosition(position);
-    if (anyPos)
-        shape.start(Anims::scale(shape.transform(), addScaleMin, 1, popTime, 0, Anims::Modes::Spring));
+    if (slidesIn)
+        shape.slideIn(Anims::flip(lastMoveDir), delay);
     else
-        shape.slideIn(Anims::flip(lastMoveDir));
+        shape.start(Anims::scale(shape.transform(), addScaleMin, addScaleSpeed, popTime, delay, Anims::Modes::Spring));
     gameDelegate->scoreSpawn(shape.faceValue, position);
     reachesNewMax(shape, position);
     return true;
@@ -284,19 +341,30 @@ SlidingShape* SlidingGameGrid::shapeAt(int col, int row) const
 
 void SlidingGameGrid::updateIndicators()
 {
-    for (int row = 0; row < rows; row++)
-        for (int col = 0; col < cols; col++) {
-            SlidingShape* const shape = shapeAt(col, row);
-            if (!shape) continue;
-            const auto joins = [&](int x, int y) { return shape->canMerge(shapeAt(x, y), false); };
-            shape->setIndicators(joins(col - 1, row), joins(col + 1, row), joins(col, row - 1), joins(col, row + 1));
-        }
+    for (auto& slot : slots) {
+        if (!slot->heldShape) continue;
+        const auto joins = [&](int dx, int dy) {
+            return slot->heldShape->canMerge(shapeAt(slot->col + dx, slot->row + dy), false);
+        };
+        slot->heldShape->setIndicators(joins(-1, 0), joins(1, 0), joins(0, -1), joins(0, 1));
+    }
 }
 
 void SlidingGameGrid::updateShapeColors()
 {
     for (auto& slot : slots)
         if (slot->heldShape) slot->heldShape->setColorByValue(slot->heldShape->faceValue == maxValue);
+}
+
+int SlidingGameGrid::countCells(SlidingGridSlot::State state) const
+{
+    return int(std::count_if(slots.begin(), slots.end(), [&](auto& slot) { return slot->state == state; }));
+}
+
+SlidingGameGrid::Vec2 SlidingGameGrid::getLocalInputPos(Vec2 inputPos) const
+{
+    constexpr float inputAccelX = 1.25f, inputAccelY = 1.75f;
+    return Tools::getLocalInputPos(rect(), inputPos, inputAccelX, inputAccelY);
 }
 
 std::optional<Vec3> SlidingGameGrid::point(std::string_view name) const
@@ -309,9 +377,9 @@ std::optional<Vec3> SlidingGameGrid::point(std::string_view name) const
 void SlidingGameGrid::describe(Description& values) const
 {
     std::string board;
-    for (std::size_t i = 0; i < slots.size(); i++) {
-        if (i) board += i % std::size_t(cols) ? " " : " / ";
-        board += slots[i]->isOpen() ? "-" : std::to_string(slots[i]->heldShape->faceValue);
+    for (auto& slot : slots) {
+        if (!board.empty()) board += slot->col ? " " : " / ";
+        board += slot->heldShape ? std::to_string(slot->heldShape->faceValue) : "-";
     }
     values("board", board);
     values("max", maxValue);

@@ -1,5 +1,6 @@
 // The board that slides as a whole: each row or column that can moves by one cell, and tiles that match join.
 #pragma once
+#include "core/helpers/Colors.hpp"
 #include "engine/base/Description.hpp"
 #include "engine/ui/Pointer.hpp"
 #include "games/sliding/SlidingShape.hpp"
@@ -15,12 +16,22 @@ class SlidingGameGrid;
 // One cell of the board. It holds a tile or none.
 class SlidingGridSlot : public engine::Component {
 public:
-    engine::Ref<SlidingShape> heldShape;
+    enum class State { Open, Filled, Blocked };
 
-    bool isOpen() const { return !heldShape; }
+    State state = State::Open;
+    engine::Ref<engine::Image> image;
+    engine::Ref<SlidingShape> heldShape;
+    int row = 0, col = 0;
+    std::array<bool, 4> canMerge{}; // by direction: its tile takes part in a move that way
+
+    bool isOpen() const { return state == State::Open; }
+    void setColor(engine::Color color) const;
     void setOpen(bool destroyShape);
     void setFilled(SlidingShape& shape);
     void mergeShape(SlidingShape& incoming); // which takes the held tile's value and place
+    void setMerge(Anims::SlideDir dir) { canMerge = {}, canMerge[std::size_t(dir)] = true; }
+    void clearMerge() { canMerge = {}; }
+    bool checkMerge(Anims::SlideDir dir) const { return canMerge[std::size_t(dir)]; }
 };
 
 // The round controller behind the board.
@@ -40,7 +51,7 @@ public:
     using Vec2 = engine::Vec2;
     using Vec3 = engine::Vec3;
     using SlideDir = Anims::SlideDir;
-    enum class Tint { Paused, Ready, Done };
+    enum class GridColorState { Paused, Ready, Done };
 
     int maxValue = 0; // highest tile since the last setupGrid
     int rows = 4, cols = 4;
@@ -51,11 +62,18 @@ public:
     std::vector<engine::Ref<SlidingGridSlot>> slots; // row by row from the top
     SlideDir lastMoveDir = SlideDir::None;
     int lastMoveMask = 0; // bit i: row or column i can move that way
-    engine::Color gridColorReady;
 
-    void setupGrid(ISlidingGameDelegate* del); // empties it
+    bool slideOneSlot = true; // off: tiles slide as far as they can
+    float dragVelTime = 0.1f; // how far ahead of a flick the release looks
+    // Of a tile that pops up, from the one to the other.
+    float mergeScaleMin = 0.5f, mergeScaleSpeed = 1;
+    float addScaleMin = 0.1f, addScaleSpeed = 1;
+    float bounceScaleS = 0.95f, bounceScaleL = 0.8f, bounceSpeedS = 0.5f, bounceSpeedL = 0.667f;
+    engine::Color gridColorPaused = Colors::gray(), gridColorReady = Colors::blue(), gridColorDone = Colors::redLt();
+
+    void setupGrid(ISlidingGameDelegate* del, int cols, int rows); // empties it
     void setGridSize(Vec2 newSize, Vec2 newSpacing) { cellSize = newSize, cellSpacing = newSpacing; }
-    void setGridColor(Tint which);
+    void setGridColor(GridColorState which);
     void bounceGrid(bool isLarge);
 
     // For the controller, once it has allowed the drag.
@@ -63,16 +81,19 @@ public:
     void drag();
     bool dropGrid();   // true if the board moved
     void cancelDrag(); // the tiles glide back; nothing moves or scores
+    void releaseGrid(bool animated);
 
     SlidingShape* shapeAt(int col, int row) const; // none beside the board
-    int computeMoveableRows(SlideDir dir) const;   // the mask of the lines that can move
-    bool isStuck() const;                          // no line can move in any direction
-    void mergeGridOne(SlideDir dir);
-    // Turns up anywhere that is open, or slides in at the far edge of a line that has just moved. False if no cell was
-    // found.
-    bool addShape(SlidingShape& shape, bool anyPos);
+    int countCells(SlidingGridSlot::State state) const;
+    int computeMoveableRows(SlideDir dir); // the mask of the lines that can move; marks the cells that do
+    bool isStuck();                        // no line can move in any direction
+    void mergeGridOne(SlideDir dir);       // by one cell
+    void mergeGridAll(SlideDir dir);       // as far as they can
+    // Anywhere that is open, or at the far edge of a line that has just moved. False if no cell was found.
+    bool addShape(SlidingShape& shape, bool anyPos, bool slidesIn, float delay = 0);
     void updateIndicators();
     void updateShapeColors();
+    Vec2 getLocalInputPos(Vec2 inputPos) const; // seen from the middle of what holds the board, and a little further
 
     void dragBegan(const engine::PointerEvent& event) override;
     void dragged(const engine::PointerEvent& event) override;
@@ -88,15 +109,15 @@ private:
     SlidingGridSlot& cell(SlideDir dir, int line, int index) const;
     static bool isSideways(SlideDir dir) { return dir == SlideDir::Left || dir == SlideDir::Right; }
 
-    // Of a line: the first tile that can step moves, and everything behind it follows. The line's length if none can.
-    int firstMoving(SlideDir dir, int line) const;
-
     Vec2 pitch() const { return cellSize + cellSpacing; }
     Vec2 limitToMove(Vec2 offset) const;
     bool reaches(Vec2 offset) const;
-    void releaseGrid();
+    // One that makes a new highest value counts twice.
+    int mergeSlots(SlidingGridSlot& slot, SlidingGridSlot& next);
+    int mergeDirection(SlideDir dir, int line, int index, bool& canCombine); // as far as its tile can
     int join(SlidingGridSlot& slot, SlidingGridSlot& next);
     void shift(SlidingGridSlot& slot, SlidingGridSlot& next);
+    void finishMove(int merges);
     bool reachesNewMax(const SlidingShape& shape, Vec3 position);
     SlidingGridSlot* findSpawnPos(bool anyPos) const;
 

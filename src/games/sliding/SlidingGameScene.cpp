@@ -90,11 +90,16 @@ SlidingGameGrid& addBoard(SceneObject& parent, float screenHeight, const Look& l
     layout.gridLayout = rows;
     for (int i = 0; i < grid.cols * grid.rows; i++) {
         SceneObject& cell = addBox(cells, "Cell", {0, 0, 80, 80});
-        addPicture(cell, "number-cell", {}, look.theme.cell).rect().stretch();
-        grid.slots.push_back(cell.add<SlidingGridSlot>());
+        auto& slot = cell.add<SlidingGridSlot>();
+        slot.image = addPicture(cell, "number-cell", {});
+        slot.image->rect().stretch();
+        slot.setColor(look.theme.cell);
+        grid.slots.push_back(slot);
     }
     grid.gridBGOuter = frame;
+    grid.gridColorPaused = Colors::slateRamp.base;
     grid.gridColorReady = look.accent.base;
+    grid.gridColorDone = Colors::coralRamp.base;
     return grid;
 }
 

@@ -66,7 +66,7 @@ SlidingShape& SlidingShape::spawnShape(Vec2 cellSize, int step)
 void SlidingShape::scaleToSize(Vec2 size)
 {
     rect().setSize(size - Vec2(2));
-    face->setLocalScale({size.x / faceSize, size.y / faceSize, 1});
+    if (face) face->setLocalScale({size.x / faceSize, size.y / faceSize, 1});
 }
 
 void SlidingShape::mergeShape(const SlidingShape& other)

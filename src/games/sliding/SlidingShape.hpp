@@ -45,6 +45,7 @@ public:
     void slideIn(Anims::SlideDir from, float delay = 0);
     void drop();                                                  // springs back to its cell
     void pickup(const engine::Ref<engine::Transform>& newParent); // stays where it is in the world
+    void updateRootPosition(Vec3 pos) { startPos = pos; }
 
     void describe(engine::Description& values) const override;
 

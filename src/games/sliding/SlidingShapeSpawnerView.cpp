@@ -12,10 +12,11 @@ void SlidingShapeSpawnerView::spawnNextShape(int maxVal, bool animated)
     if (animated) nextShape->slideIn(Anims::SlideDir::Down);
 }
 
-SlidingShape& SlidingShapeSpawnerView::getNextShape(int maxVal)
+SlidingShape* SlidingShapeSpawnerView::getNextShape(bool detach)
 {
-    if (!nextShape) spawnNextShape(maxVal, false);
-    return *std::exchange(nextShape, nullptr);
+    SlidingShape* shape = nextShape.get();
+    if (detach) nextShape = nullptr;
+    return shape;
 }
 
 void SlidingShapeSpawnerView::clearShapes()
@@ -26,8 +27,6 @@ void SlidingShapeSpawnerView::clearShapes()
 
 int SlidingShapeSpawnerView::getShapeStep(int currentMax)
 {
-    constexpr float bonusStepChance = 0.05f; // of a tile out of turn, from the lower part of what the board has reached
-    constexpr float bonusStepRatio = 0.25f;
     if (randomStack.empty()) refillStack();
     if (MultiplayerModel::Random::Value() <= bonusStepChance) {
         float steps = bonusStepRatio * float(SlidingShape::GetStepForValue(currentMax));
@@ -40,7 +39,6 @@ int SlidingShapeSpawnerView::getShapeStep(int currentMax)
 
 void SlidingShapeSpawnerView::refillStack()
 {
-    constexpr int randomStackRefillSize = 4;
     for (int i = 0; i < randomStackRefillSize; i++)
         for (int step : useTripleStyle ? std::vector{-2, -1, 0} : std::vector{0, 0, 0, 0, 1})
             randomStack.push_back(step);

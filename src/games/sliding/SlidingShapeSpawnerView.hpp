@@ -11,12 +11,15 @@ public:
     engine::Ref<SlidingShape> tileTemplate;
     engine::Ref<engine::Transform> spawnPanel; // holds the waiting tile
     bool useTripleStyle = true;
+    int randomStackRefillSize = 4;
+    float bonusStepChance = 0.05f; // of a tile out of turn, from the lower part of what the board has reached
+    float bonusStepRatio = 0.25f;
 
     static SlidingShapeSpawnerView* instance() { return latest->get(); }
 
     void setCellSize(engine::Vec2 size) { cellSize = size; }
     void spawnNextShape(int maxVal, bool animated); // in place of the waiting tile
-    SlidingShape& getNextShape(int maxVal);         // the waiting tile, made if there is none; it leaves its place
+    SlidingShape* getNextShape(bool detach);        // none if none waits
     void clearShapes();
     int getShapeStep(int currentMax);
 

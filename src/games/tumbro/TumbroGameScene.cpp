@@ -21,6 +21,7 @@ using namespace engine;
 namespace {
 
 constexpr float cell = 32;
+constexpr int side = 10;
 constexpr Color boardLight = Colors::skyRamp.glow; // where a piece fits, and along a line that bursts
 
 // ---- templates
@@ -37,11 +38,13 @@ SceneObject& addCellTemplate(Scene& scene)
 
 DraggableShape& addShapeTemplate(Scene& scene)
 {
+    constexpr float lift = 88; // a larger one would drop a flat piece into the last row at a mere tap
     constexpr int mostCells = 9;
     constexpr Color shade = Color(0x0B1230_rgb).withAlpha(.3f);
     SceneObject& object = scene.addRectTemplate("Shape", Vec2(cell));
     object.add<CanvasGroup>();
     auto& shape = object.add<DraggableShape>();
+    shape.dragOffsetYMax = lift;
     Image& helper = addPicture(object, "white", {});
     helper.rect().stretch();
     helper.takesHits = true;
@@ -132,8 +135,8 @@ GameGrid& addBoard(Scene& scene, SceneObject& field, const Look& look)
     ground.rect().setAnchor({.5f, 1});
     grid.background = ground.rect();
     grid.backgroundOffset = Vec2(5.25f);
-    board.add<GridLayout>().columns = grid.cols;
-    for (int i = 0; i < grid.cols * grid.rows; i++) {
+    board.add<GridLayout>().columns = side;
+    for (int i = 0; i < side * side; i++) {
         Image& slot = addPicture(board, "tumbro/slot", {0, 0, cell, cell});
         auto& logic = slot.object().add<GridSlot>();
         logic.image = slot;
@@ -202,7 +205,13 @@ void fillHud(TumbroTimerView& hud, const GameFrame& frame)
         hud.comboSprites.push_back(Sprite::find(fmt::format("tumbro/combo-{}", lines)));
     for (int streak = 2; streak <= 7; streak++)
         hud.streakSprites.push_back(Sprite::find(fmt::format("tumbro/streak-{}", streak)));
+    hud.comboColor = Colors::violetRamp.light.withAlpha(.55f);
+    hud.streakColor = Colors::coralRamp.light.withAlpha(.55f);
+    hud.comboText = Colors::violetRamp.ink;
+    hud.streakText = Colors::coralRamp.ink;
     hud.bonusTransform = addBox(*frame.fxLayer, "BonusPlace", {}).transform();
+    hud.bonusGridOffset = hud.bonusGridOffsetX = -54;
+    hud.bonusGridOffsetTablet = -40;
 }
 
 void buildTumbroGame(Scene& scene)
@@ -213,6 +222,7 @@ void buildTumbroGame(Scene& scene)
         {.hasTimeouts = isLimited, .hasEndRound = false, .sound = {.hasMusicTrack = true}, .help = tumbroHelp()});
     SceneObject& field = addMiddleGroup(*frame.board, "Field", 257, -322, 62, 8);
     auto& controller = field.add<TumbroGameController>();
+    controller.cellFit.gridWidthPct = 92;
     GameGrid& grid = addBoard(scene, field, frame.look);
     controller.gameGrid = grid;
     controller.gridLayout = grid.object().get<GridLayout>();
@@ -220,9 +230,11 @@ void buildTumbroGame(Scene& scene)
     ShapeSpawnerView& spawner = addTray(field, frame.look);
     controller.spawner = spawner;
     spawner.poolParent = addLayer(field, "Splashes").transform();
-    spawner.imageCellTemplate = addCellTemplate(scene);
+    spawner.imageCellTemplates.emplace_back(addCellTemplate(scene));
     spawner.gameShapeTemplate = addShapeTemplate(scene);
     spawner.dorvoSplashTemplate = addSplashTemplate(scene);
+    spawner.poolSizeImageCell = 180; // board, tray and bursting cells together
+    spawner.poolSizeSplash = 24;
     controller.inPlayPanel = addBoardPanel(addLayer(field, "InPlay"), "Panel", scene.screen.y).transform();
 
     TumbroTimerView& hud = frame.wire<TumbroTimerView>(controller).hud;
@@ -231,7 +243,7 @@ void buildTumbroGame(Scene& scene)
     controller.scoreSummaryView->showsOldBests = true;
     if (isLimited) // it keeps its own words
         controller.endGameDialog->title = controller.endGameDialog->bodyPaused = nullptr;
-    controller.audioModel = grid.audioModel = spawner.audioModel = addTitleSounds(*frame.system);
+    controller.audioModel = addTitleSounds(*frame.system);
     frame.soundPanel->musicAudioModel = controller.audioModel;
 
     auto& colors = addColorThemes<TumbroColorController>(*frame.system);

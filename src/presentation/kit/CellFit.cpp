@@ -4,8 +4,9 @@
 
 float CellFit::cell(float wholeWidth, engine::Vec2 board) const
 {
-    constexpr float usedHeight = 0.95f;
-    const float wanted = usedWidth(wholeWidth) / across;
-    const float limit = std::min(usedWidth(board.x), usedHeight * board.y) / across;
+    const float width = engine::clamp01((layoutTall ? gridWidthPct : gridWidthPctWide) / 100);
+    const float height = engine::clamp01((layoutTall ? gridHeightPct : gridHeightPctWide) / 100);
+    const float wanted = usedWidth(wholeWidth) / fitDorvoStackCount;
+    const float limit = std::min(width * board.x, height * board.y) / fitDorvoStackCount;
     return wanted > limit ? std::floor(limit) : wanted;
 }

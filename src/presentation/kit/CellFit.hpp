@@ -3,9 +3,11 @@
 #include "engine/base/Math.hpp"
 
 struct CellFit {
-    float across = 5;        // cells that must fit into the width
-    float gridWidthPct = 95; // of the width, which they may take
+    float fitDorvoStackCount = 5; // cells that must fit into the width
+    bool layoutTall = true;
+    // What they may take of the room there is, in tall and in wide layouts.
+    float gridWidthPct = 95, gridHeightPct = 95, gridWidthPctWide = 95, gridHeightPctWide = 22;
 
-    float usedWidth(float whole) const { return gridWidthPct / 100 * whole; }
+    float usedWidth(float whole) const { return engine::clamp01(gridWidthPct / 100) * whole; }
     float cell(float wholeWidth, engine::Vec2 board) const;
 };

@@ -1,5 +1,6 @@
 // The rules, on boards written as text: rows from above, 1 to 19 for homes, m1 for a moon, w slug, j sleepwalker, c
 // coin, r rubble, W and S for the goals. What isn't written is open.
+#include "engine/scene/Animator.hpp"
 #include "tests/games/oddwick/OddwickPlayer.hpp"
 #include <gtest/gtest.h>
 
@@ -126,14 +127,41 @@ TEST_F(OddwickBoardTest, AFullBoardClearsAllMobs)
     EXPECT_EQ(at({1, 2}), "m1");
 }
 
+TEST_F(OddwickBoardTest, AllMobsCanBeSentAwayAtOnce)
+{
+    player.set("w 1 j");
+    player.grid->replaceTile({1, 0}, player.spawn("w"));
+    EXPECT_EQ(player.grid->getWanderers().size(), 2u);
+    player.grid->killAllActiveTiles();
+    EXPECT_EQ(at({0, 0}) + at({1, 0}) + at({2, 0}), "ccm1");
+    player.checkBoard();
+}
+
 TEST_F(OddwickBoardTest, JumpersCountOnFromWhereTheyStand)
 {
     player.set("- - - - - - - j / - / - / - / - / - / - / -");
     OddwickTile& jumper = *player.grid->getTile({7, 7});
-    jumper.movement.jump.steps[0] = 3;
-    jumper.movement.jump.index = 0;
+    jumper.movement.jumpOrder.steps[0] = 3;
+    jumper.movement.jumpOrder.index = 0;
     player.solver.updateActiveTiles();
     EXPECT_EQ(at({2, 0}), "j");
+}
+
+TEST_F(OddwickBoardTest, APieceMayLeaveInItsOwnWay)
+{
+    player.set("1");
+    OddwickTile& tile = *player.grid->getTile({0, 0});
+    auto& animator = tile.object().add<engine::Animator>();
+    animator.states = {{.name = "Lies"}, {.name = "Melts", .length = 1}};
+    animator.transitions = {{"", "melt", "Melts"}};
+    tile.collectAnimTrigger = "melt";
+    tile.blockCollectAnim = true;
+    player.grid->clearCell({0, 0});
+    player.wait(0.5f);
+    EXPECT_EQ(animator.state(), "Melts");
+    EXPECT_TRUE(tile.object().isActive());
+    player.wait(1);
+    EXPECT_FALSE(tile.object().isActive());
 }
 
 // ---- the cart
@@ -142,7 +170,7 @@ TEST_F(OddwickBoardTest, TheCartBringsWhatTheWeightsSay)
 {
     const auto deal = [&](std::vector<float> draws) {
         engine::Random::match().script(std::move(draws), false);
-        OddwickTile& tile = player.controller->tileSpawner->spawnRandom();
+        OddwickTile& tile = *player.controller->tileSpawner->spawnRandom();
         tile.object().setActive(false);
         return tile.model->sign();
     };

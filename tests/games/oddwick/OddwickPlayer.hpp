@@ -70,7 +70,7 @@ public:
     OddwickTile& spawn(const std::string& sign) const
     {
         for (const auto& model : controller->tileSpawner->models->all())
-            if (model->sign() == sign) return controller->tileSpawner->spawnShape(*model);
+            if (model->sign() == sign) return *controller->tileSpawner->spawnShape(*model);
         throw std::runtime_error("there is no piece " + sign);
     }
     // Rows from above, the last one lies at the bottom: 1 to 19 for homes, m1 for a moon, w slug, j sleepwalker, c
@@ -99,8 +99,8 @@ public:
         for (const auto& [name, value] : values.values) all += value + "; ";
         for (const auto* mobs : {&grid->getWanderers(), &grid->getJumpers()})
             for (const auto& mob : *mobs)
-                all += mob->gridPos.ToString() + std::to_string(mob->movement.wander.index) +
-                       std::to_string(mob->movement.jump.index);
+                all += mob->gridPos.ToString() + std::to_string(mob->movement.wanderOrder.index) +
+                       std::to_string(mob->movement.jumpOrder.index);
         return all;
     }
 
@@ -147,7 +147,7 @@ private:
                                                     : !grid->getTile(cell) && solver.markMergesFromTile(cell, &tile);
         if (!joins) return false;
         const Type type = solver.marked().front()->model->type;
-        return controller->tileSpawner->getModel(type, highestMarked() + 1).type == Type::Victory;
+        return controller->tileSpawner->getModel(int(type), highestMarked() + 1)->type == Type::Victory;
     }
     // Where any top home would do.
     GridPosition winningCell()

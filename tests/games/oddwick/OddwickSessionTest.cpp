@@ -19,7 +19,7 @@ TEST(OddwickGameSessionTest, EachSecondThatHasBegunCounts)
 {
     for (const auto& [time, points] : {std::pair(0.f, 0.f), {0.01f, 20.f}, {12.2f, 260.f}, {59.5f, 1200.f}}) {
         OddwickGameSession session;
-        session.scoreTimeRemain(time);
+        EXPECT_EQ(session.scoreTimeRemain(time), points);
         EXPECT_EQ(session.score, points);
     }
 }

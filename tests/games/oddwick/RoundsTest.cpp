@@ -1,4 +1,5 @@
 #include "core/helpers/Formatter.hpp"
+#include "games/oddwick/round/OddwickMatchConfigView.hpp"
 #include "games/oddwick/round/OddwickPregameTipsView.hpp"
 #include "tests/games/Fairness.hpp"
 #include "tests/games/oddwick/OddwickPlayer.hpp"
@@ -86,6 +87,39 @@ TEST(OddwickRoundsTest, TheFirstLessonLeadsToAJoin)
         joins += player.grid->countOpenCells() > open;
     }
     EXPECT_GE(joins, rounds * 3 / 4);
+}
+
+// A piece that is tapped onto the lawn counts for two turns, a dragged one for one.
+TEST(OddwickRoundsTest, TooManyTurnsEndTheRound)
+{
+    OddwickPlayer player(1);
+    player.waitForInput();
+    auto& session = *GameSession::ActiveGame<OddwickGameSession>();
+    session.stage = 996;
+    player.tap({0, 0});
+    EXPECT_EQ(player.controller->getState(), State::Ready);
+    player.drag(2, {0, 7});
+    EXPECT_EQ(session.stage, 999);
+    EXPECT_EQ(player.controller->getState(), State::AnimatingPostGame);
+}
+
+TEST(OddwickRoundsTest, TheModeMakesRoomForTheKey)
+{
+    const auto shows = [](const char* name) {
+        const engine::SceneObject& object = *engine::findObject(name);
+        return object.isActiveInScene() && object.get<engine::CanvasGroup>()->alpha == 1;
+    };
+    for (const bool tellsMode : {true, false})
+        for (const bool moves : {true, false}) {
+            OddwickPlayer player(1);
+            player.controller->showConfigView = tellsMode;
+            player.waitForInput();
+            EXPECT_EQ(shows("Key"), !tellsMode);
+            if (moves) player.tap({0, 0});
+            player.wait(moves ? 1 : 6);
+            EXPECT_TRUE(shows("Key"));
+            EXPECT_FALSE(player.controller->configView->isActiveAndEnabled());
+        }
 }
 
 // The same taps, once straight on, and once with each of them taken back and made again.
@@ -242,6 +276,7 @@ TEST(OddwickRoundsTest, TheScoreGuideTellsWhatIsPaid)
     const std::vector<std::string> cart{"1", "*", "b"};
     for (const Case& test : {Case{"Acorn", "2 - 2", "1"},
                              {"Thimble", "1 - 1", "1"},
+                             {"Cotton reel", "1 - 2 / 1 - 2", "1"}, // the thimble on the way isn't paid
                              {"Jam jar", "4 - 4", "*"},
                              {"Great Wick", "5 - 5", "*"},
                              {"Crescent", "1 j", "b"},
@@ -281,7 +316,7 @@ TEST(OddwickRoundsTest, RandomPlayAlwaysComesToAnEnd)
                 player.checkBoard();
             }
             const float score = GameSession::ActiveGame()->score;
-            player.wait(8); // until the buttons can be seen
+            player.wait(12); // until the buttons can be seen: a winning record takes longest
             EXPECT_EQ(GameSession::ActiveGame()->score, score);
             player.controller->scoreSummaryView->newGame();
             player.wait(1);

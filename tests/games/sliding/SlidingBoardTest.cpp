@@ -33,14 +33,14 @@ protected:
         spawner = findComponent<SlidingShapeSpawnerView>();
         recorder = newObject("recorder").add<Recorder>();
         step(0.1f);
-        grid->setupGrid(recorder.get());
+        grid->setupGrid(recorder.get(), 4, 4);
     }
     void TearDown() override { resetWorld(); }
 
     // Numbers row by row, "-" for an open cell.
     void set(const std::string& board)
     {
-        grid->setupGrid(recorder.get());
+        grid->setupGrid(recorder.get(), 4, 4);
         recorder->merges.clear(), recorder->highs.clear();
         std::istringstream cells(board);
         std::string cell;
@@ -111,6 +111,13 @@ TEST_F(SlidingBoardTest, ColumnsMoveUpAndDown)
     EXPECT_THAT(recorder->highs, ElementsAre(6));
 }
 
+TEST_F(SlidingBoardTest, SlidingAsFarAsTheyCanTilesJoinOnceALine)
+{
+    set("- 3 - 3 - - - 6 6 - 6 12 - - - -");
+    grid->mergeGridAll(Dir::Left);
+    EXPECT_EQ(board(), "6 - - - 6 - - - 12 12 - - - - - -");
+}
+
 TEST_F(SlidingBoardTest, TheCellsFitTheirFrameOnEveryScreen)
 {
     for (const Vec2 screen : {Vec2(375, 500), Vec2(375, 667), Vec2(375, 812)}) {
@@ -137,7 +144,7 @@ TEST_F(SlidingBoardTest, ANewTileEntersWhereTheMoveMadeRoom)
         grid->lastMoveDir = Dir::Left;
         grid->lastMoveMask = grid->computeMoveableRows(Dir::Left);
         grid->mergeGridOne(Dir::Left);
-        ASSERT_TRUE(grid->addShape(SlidingShape::spawnShape(Vec2(80), -2), false));
+        ASSERT_TRUE(grid->addShape(SlidingShape::spawnShape(Vec2(80), -2), false, true));
         EXPECT_TRUE(grid->slots[3]->heldShape || grid->slots[15]->heldShape) << board();
     }
 }

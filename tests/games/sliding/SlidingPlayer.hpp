@@ -32,6 +32,7 @@ public:
     {
         int held = 0;
         for (const auto& slot : grid->slots) {
+            if (slot->isOpen() == bool(slot->heldShape)) throw std::runtime_error("a cell has lost its tile");
             if (slot->isOpen()) continue;
             held++;
             const int value = slot->heldShape->faceValue;

@@ -1,6 +1,8 @@
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Time.hpp"
+#include "games/tumbro/board/DragSlot.hpp"
 #include "games/tumbro/board/TumbroAudioModel.hpp"
+#include "games/tumbro/round/GameScreenController.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
 #include "tests/games/tumbro/TumbroPlayer.hpp"
 #include <bit>
@@ -35,7 +37,7 @@ struct TumbroTest : testing::Test, TumbroPlayer {
     {
         for (std::size_t i = 0; i < rows.size(); i++) {
             grid->slots[i]->setOpenClear(grid->openColor);
-            if (rows[i] == '#') grid->slots[i]->setFilled({}, false, 0, tray->getImageObject());
+            if (rows[i] == '#') grid->slots[i]->setFilled({}, false, 0, tray->getImageObject(0));
         }
     }
     static std::string chequers() // room for single cells only
@@ -245,6 +247,42 @@ TEST_F(TumbroTest, TracksTakeTurns)
     EXPECT_EQ(first(), audio.pregameMusic);
     audio.swapToGameMusic();
     EXPECT_EQ(*AudioModel::activeMusic, audio.gameMusic);
+}
+
+TEST_F(TumbroTest, TheNearestSlotIsFound)
+{
+    const auto add = [](engine::Vec2 at) {
+        engine::SceneObject& slot = engine::findObject("Tray")->add("DragSlot");
+        slot.rect().setSize(engine::Vec2(20));
+        slot.transform().setPosition({at, 0});
+        return engine::Ref(slot.add<DragSlot>());
+    };
+    const auto here = add({0, 0}), near = add({50, 0}), far = add({90, 0});
+    EXPECT_EQ(DragSlot::FindSlot(here->rect(), {1, 0, 0}, here.get()), near);
+    EXPECT_EQ(DragSlot::FindSlot(here->rect(), {-1, 0, 0}, here.get()), nullptr);
+    EXPECT_EQ(DragSlot::FindSlot(here->rect(), {0, 0, 0}), here);
+    EXPECT_EQ(DragSlot::FindSlot(here->rect(), {0, 0, 0}, here.get()), nullptr);
+    EXPECT_EQ(DragSlot::FindSlot(here->rect(), {1, 0, 0}, near.get()), far);
+}
+
+TEST_F(TumbroTest, OtherBoardsLayOutTheirOwnWay)
+{
+    auto& around = grid->object().add<GameGrid3D>();
+    around.slots = grid->slots;
+    around.setupGrid(10, 10, game);
+    EXPECT_EQ(around.slots.front()->transform().localPosition(), engine::Vec3(-250, -250, 0));
+    EXPECT_EQ(around.slots.back()->transform().localPosition(), engine::Vec3(200, 200, 0));
+
+    engine::SceneObject& panel = engine::findObject("Tray")->add("DragPanel");
+    panel.setActive(false);
+    panel.rect().setSize(engine::Vec2(300));
+    auto& plain = panel.add<GameScreenController>();
+    plain.dragPanel = panel;
+    plain.dragLayout = panel.add<engine::GridLayout>();
+    plain.dragLayout->spacing = engine::Vec2(2);
+    panel.setActive(true);
+    EXPECT_EQ(plain.dragLayout->cellSize, engine::Vec2(25));
+    EXPECT_EQ(plain.dragLayout->spacing, engine::Vec2(112.5f));
 }
 
 } // namespace

@@ -5,12 +5,26 @@
 
 class OddwickTile;
 
+// Of the homes: the lowest and the highest.
+struct OddwickRankRange {
+    int lowest = 99, highest = 1;
+
+    void include(int rank)
+    {
+        lowest = rank < lowest ? rank : lowest;
+        highest = rank > highest ? rank : highest;
+    }
+};
+
 class IOddwickGameDelegate {
 public:
     virtual ~IOddwickGameDelegate() = default;
     virtual bool isMatchInputActive() const = 0;
     virtual bool isTimeFlowing() const = 0;
     virtual void tapTile(GridPosition cell) = 0;
+    virtual void selectCell(GridPosition) {} // a press on the board has come to it
+    virtual void unselectCell(GridPosition) {}
+    virtual OddwickRankRange getTileRange() const = 0;
     virtual bool pickupTile(OddwickTile& tile) = 0; // true: it is held now
     virtual void dragTile(OddwickTile& tile) = 0;
     virtual void dropTile(OddwickTile& tile) = 0;

@@ -2,19 +2,17 @@
 #include "engine/scene/Screen.hpp"
 #include "engine/scene/Time.hpp"
 #include "games/oddwick/board/OddwickTile.hpp"
-#include "presentation/motion/Anims.hpp"
 #include <algorithm>
 
 using engine::Ref;
 
 void MergeDorvoTileHintView::show(OddwickTile& newTile)
 {
-    constexpr float readTime = 4, fadeTime = 0.2f, growTime = 0.4f, firstSize = 0.8f;
     tile = newTile;
-    timeToShow = readTime;
+    timeToShow = timeToShowMax;
     keepInSight();
-    start(Anims::fadeIn(Ref(object()), fadeTime));
-    start(Anims::scale(transform(), firstSize, 1, growTime, 0, Anims::Modes::SpringTight));
+    start(Anims::fadeIn(Ref(object()), fadeInTime));
+    start(Anims::scale(transform(), scaleRange.x, scaleRange.y, scaleTime, 0, scaleMode));
 }
 
 void MergeDorvoTileHintView::keepInSight()
@@ -32,11 +30,10 @@ void MergeDorvoTileHintView::keepInSight()
 
 void MergeDorvoTileHintView::hide(bool animated)
 {
-    constexpr float fadeTime = 0.1f;
     stopRoutines();
     timeToShow = 0;
     if (!animated) return object().setActive(false);
-    start(Anims::fadeOut(Ref(object()), fadeTime, 0, Anims::Modes::EaseInOut, [self = Ref(object())] {
+    start(Anims::fadeOut(Ref(object()), fadeOutTime, 0, Anims::Modes::EaseInOut, [self = Ref(object())] {
         if (self) self->setActive(false);
     }));
 }

@@ -1,7 +1,9 @@
 #include "games/oddwick/board/OddwickFillSolver.hpp"
+#include "engine/base/Log.hpp"
 #include "games/oddwick/board/OddwickTileSpawner.hpp"
 #include <algorithm>
 
+using engine::Log;
 using Tile = engine::Ref<OddwickTile>;
 
 namespace {
@@ -13,22 +15,6 @@ constexpr GridPosition down{0, -1}, right{1, 0}, up{0, 1}, left{-1, 0};
 constexpr GridPosition sides[] = {down, right, up, left};
 
 GridPosition operator+(GridPosition a, GridPosition b) { return {a.col + b.col, a.row + b.row}; }
-
-bool isEarlierKind(const Tile& a, const Tile& b) { return a->model->type < b->model->type; }
-
-// Orders of pieces. Where they leave two equal, the order they had counts: it shapes the board.
-bool CompareByRank(const Tile& a, const Tile& b)
-{
-    const int rankA = a->model->rank, rankB = b->model->rank;
-    return rankA != rankB ? rankA > rankB : isEarlierKind(a, b);
-}
-bool CompareByRankReverse(const Tile& a, const Tile& b) { return CompareByRank(b, a); }
-bool CompareByRankSpecial(const Tile& a, const Tile& b)
-{
-    const bool isMoonA = a->isA(OddwickTileModel::Type::Type2), isMoonB = b->isA(OddwickTileModel::Type::Type2);
-    return isMoonA != isMoonB ? isMoonA : CompareByRank(a, b);
-}
-bool CompareByPlaced(const Tile& a, const Tile& b) { return a->orderPlaced > b->orderPlaced; }
 
 bool contains(const std::vector<Tile>& tiles, const Tile& tile)
 {
@@ -75,14 +61,20 @@ void OddwickFillSolver::markTilesAtPos(GridPosition from, Type type, int rank)
     });
 }
 
-// Three alike, and then, rank by rank, those of the next one up that also touch the cell, if there are two of them.
 int OddwickFillSolver::markMergesFromTile(GridPosition cell, OddwickTile* hintTile)
 {
     lastInputCell = cell;
+    markFills(cell, hintTile);
+    return mergesThisFrame = int(markedTiles.size());
+}
+
+// Three alike, and then, rank by rank, those of the next one up that also touch the cell, if there are two of them.
+void OddwickFillSolver::markFills(GridPosition cell, OddwickTile* hintTile)
+{
     markedTiles.clear();
     OddwickTile* there = grid->getTile(cell);
     OddwickTile* base = there ? there : hintTile;
-    if (!base || !base->model->canMerge) return 0;
+    if (!base || !base->model->canMerge) return;
     markedTiles.emplace_back(base);
     for (int level = 0; level < chainLevels; level++) {
         const std::size_t before = markedTiles.size();
@@ -92,26 +84,28 @@ int OddwickFillSolver::markMergesFromTile(GridPosition cell, OddwickTile* hintTi
         break;
     }
     if (int(markedTiles.size()) < minFillsToMerge) markedTiles.clear();
-    return int(markedTiles.size());
 }
 
 int OddwickFillSolver::markMergeAnyTilesNear(GridPosition cell)
 {
     lastInputCell = cell;
     markedTiles.clear();
-    for (const GridPosition side : {left, right, up, down}) {
-        OddwickTile* tile = grid->getTile(cell + side);
-        if (!tile || !tile->model->canMerge) continue;
-        if (contains(markedTiles, tile)) continue; // its group touches the star on two sides
-        markedTiles.emplace_back(tile);
-        markTilesAtPos(cell + side, tile->model->type, tile->model->rank);
-    }
-    std::stable_sort(markedTiles.begin(), markedTiles.end(), CompareByRankSpecial);
+    for (const GridPosition side : {left, right, up, down}) markTilesDir(cell + side);
+    std::stable_sort(markedTiles.begin(), markedTiles.end(), OddwickTile::CompareByRankSpecial);
     if (markedTiles.size() > 1) filterStartTile();
     if (markedTiles.size() > 1) filterTileTypes();
     if (markedTiles.size() > 1) filterTileSteps();
     if (markedTiles.size() <= 1) markedTiles.clear();
-    return int(markedTiles.size());
+    return mergesThisFrame = int(markedTiles.size());
+}
+
+void OddwickFillSolver::markTilesDir(GridPosition from)
+{
+    OddwickTile* tile = grid->getTile(from);
+    if (!tile || !tile->model->canMerge) return;
+    if (contains(markedTiles, tile)) return; // its group touches the star on two sides
+    markedTiles.emplace_back(tile);
+    markTilesAtPos(from, tile->model->type, tile->model->rank);
 }
 
 int OddwickFillSolver::markJoinOf(OddwickTile& hintTile, GridPosition cell)
@@ -158,23 +152,26 @@ int OddwickFillSolver::markedRanks() const
 void OddwickFillSolver::triggerMarkedMerges()
 {
     if (markedTiles.empty()) return;
-    std::stable_sort(markedTiles.begin(), markedTiles.end(), CompareByRank);
+    std::stable_sort(markedTiles.begin(), markedTiles.end(), OddwickTile::CompareByRank);
     const Tile placed = grid->getTile(lastInputCell);
     const Type type = markedTiles.front()->model->type;
-    OddwickTile& joined = spawner().spawnShape(spawner().getModel(type, markedTiles.front()->model->rank + 1));
-    if (joined.isA(Type::Victory))
+    const int rank = markedTiles.front()->model->rank + 1;
+    OddwickTile* joined = spawner().spawnShape(int(type), rank);
+    if (!joined) return Log::error("Failed to get tile {0} rank {1}", OddwickTileModel::nameOf(type), rank);
+
+    if (joined->isA(Type::Victory))
         scoreDelegate->scoreVictoryTile(lastInputCell, type);
     else
-        scoreDelegate->scoreTileMergeCreate(lastInputCell, joined);
-    std::stable_sort(markedTiles.begin(), markedTiles.end(), CompareByRankReverse);
+        scoreDelegate->scoreTileMergeCreate(lastInputCell, *joined);
+    std::stable_sort(markedTiles.begin(), markedTiles.end(), OddwickTile::CompareByRankReverse);
     for (std::size_t i = 0; i < markedTiles.size(); i++) {
         const GridPosition cell = markedTiles[i]->gridPos;
         if (markedTiles[i] == placed)
-            grid->clearCell(cell);
+            grid->triggerCell(cell);
         else
-            grid->collapseCells(cell, lastInputCell, int(i));
+            grid->collapseCells(cell, lastInputCell, int(i), *joined->model);
     }
-    grid->addTile(lastInputCell, joined);
+    grid->addTile(lastInputCell, *joined);
 }
 
 void OddwickFillSolver::hintMarkedTiles(GridPosition target, float hintStartTime)
@@ -203,9 +200,10 @@ void OddwickFillSolver::killClosedWanderers()
             if (!contains(openTiles, tile) && !contains(closedTiles, tile)) fillWandersFrom(*tile);
     if (closedTiles.empty()) return;
 
-    std::stable_sort(closedTiles.begin(), closedTiles.end(), CompareByPlaced);
+    std::vector<Tile> tilesToCheck = closedTiles;
+    std::ranges::stable_sort(tilesToCheck, OddwickTile::CompareByPlaced);
     std::vector<GridPosition> cellsToCheck{lastInputCell};
-    for (const Tile& tile : closedTiles) {
+    for (const Tile& tile : tilesToCheck) {
         cellsToCheck.push_back(tile->gridPos);
         grid->damageTile(*tile);
     }
@@ -247,24 +245,32 @@ void OddwickFillSolver::updateWanderers()
 std::optional<GridPosition> OddwickFillSolver::checkWandererOpenDir(OddwickTile& tile) const
 {
     constexpr GridPosition directions[] = {up, down, left, right};
-    for (std::size_t i = 0; i < tile.movement.wander.steps.size(); i++) {
-        const GridPosition target = tile.gridPos + directions[tile.movement.wander.next()];
-        if (grid->isOpen(target)) return target;
+    for (int i = 0; i < tile.getWanderCount(); i++) {
+        const GridPosition target = tile.gridPos + directions[tile.getWanderDir()];
+        if (grid->getState(target) == OddwickGameGrid::GridState::OpenCanFill) return target;
     }
     return std::nullopt;
 }
 
 void OddwickFillSolver::updateJumpers()
 {
-    for (const Tile& tile : grid->getJumpers())
-        grid->moveTile(*tile, findOpenJumpCell(tile->gridPos, tile->movement.jump.next()));
+    for (const Tile& tile : grid->getJumpers()) {
+        const int distance = tile->getJumpDist();
+        if (const auto target = findOpenJumpCell(tile->gridPos, distance))
+            grid->moveTile(*tile, *target);
+        else
+            Log::error("ERROR: Jumper {0} failed to find open from {1}", tile->object().name, tile->gridPos.ToString());
+    }
 }
 
 // Cells are counted row by row from below, and on from the first after the last.
-GridPosition OddwickFillSolver::findOpenJumpCell(GridPosition cell, int distance) const
+std::optional<GridPosition> OddwickFillSolver::findOpenJumpCell(GridPosition cell, int distance) const
 {
-    int index = cell.col + grid->cols * cell.row + distance;
-    const auto target = [&] { return GridPosition{index % grid->cols, index / grid->cols % grid->rows}; };
-    while (!grid->isOpen(target())) index++;
-    return target();
+    const int count = grid->cols * grid->rows, from = cell.col + grid->cols * cell.row;
+    for (int i = 0; i < count; i++) {
+        const int index = (from + distance + i) % count;
+        const GridPosition target{index % grid->cols, index / grid->cols};
+        if (index != from && grid->getState(target) == OddwickGameGrid::GridState::OpenCanFill) return target;
+    }
+    return std::nullopt;
 }

@@ -12,6 +12,7 @@ public:
     using Type = OddwickTileModel::Type;
 
     int minFillsToMerge = 3;
+    int mergesThisFrame = 0; // in the last marking
 
     void setupGrid(IOddwickScoringDelegate& newScoreDelegate, OddwickGameGrid& newGrid);
 
@@ -32,6 +33,8 @@ private:
     // All cells reached from `from` through those that `enter` says yes to; it is asked once for each.
     template <class Enter> void flood(GridPosition from, Enter enter);
     void markTilesAtPos(GridPosition from, Type type, int rank);
+    void markTilesDir(GridPosition from); // the group of what lies there
+    void markFills(GridPosition cell, OddwickTile* hintTile);
     void filterStartTile();
     void filterTileTypes();
     void filterTileSteps();
@@ -41,7 +44,7 @@ private:
     void updateWanderers();
     void updateJumpers();
     std::optional<GridPosition> checkWandererOpenDir(OddwickTile& tile) const;
-    GridPosition findOpenJumpCell(GridPosition cell, int distance) const;
+    std::optional<GridPosition> findOpenJumpCell(GridPosition cell, int distance) const;
 
     engine::Ref<OddwickGameGrid> grid;
     engine::Ref<IOddwickScoringDelegate> scoreDelegate;

@@ -1,7 +1,9 @@
 #include "games/oddwick/board/OddwickGameGrid.hpp"
 #include "core/helpers/Tools.hpp"
+#include "engine/base/Log.hpp"
 #include "engine/base/Numbers.hpp"
 #include "games/oddwick/board/OddwickTileSpawner.hpp"
+#include "games/oddwick/round/OddwickAudioModel.hpp"
 #include <algorithm>
 #include <numeric>
 
@@ -12,7 +14,24 @@ void OddwickGameGrid::setupGrid(IOddwickGameDelegate& newGameDelegate, IOddwickS
 {
     gameDelegate = &newGameDelegate;
     scoreDelegate = &newScoreDelegate;
-    clearBoard();
+    tiles.assign(std::size_t(rows * cols), nullptr);
+    resetBoard();
+    computeGridSize();
+}
+
+void OddwickGameGrid::computeGridSize()
+{
+    constexpr float share = 0.95f;
+    const auto sizeIn = [this](Vec2 room) {
+        return Vec2(share * room.x / float(cols + 1), share * room.y / float(rows + 1));
+    };
+    const Vec2 fit = sizeIn(gridFitParent->rect().size()), own = sizeIn(rect().rect().size());
+    const float fitSize = std::min(fit.x, fit.y);
+    const float size = own.x > fitSize ? std::floor(fitSize) : std::min(own.x, own.y);
+    cellSize = Vec2(size);
+    cellSpacing = Vec2(size + gapSz);
+    basePos = -(Vec2(cols, rows) * 0.5f - 0.5f) * cellSpacing;
+    background->setLocalScale(cellSpacing.x * float(cols) / backgroundSz.x);
 }
 
 void OddwickGameGrid::clearBoard()
@@ -25,28 +44,42 @@ void OddwickGameGrid::clearBoard()
         for (std::size_t i = leaving->childCount(); i-- > 0;) leaving->child(i).object().setActive(false);
     activeWanders.clear();
     activeJumpers.clear();
+    resetBackgrounds();
+}
+
+void OddwickGameGrid::resetBoard()
+{
+    clearBoard();
     clearHighlight();
 }
 
+void OddwickGameGrid::setMobRank(int gameRank) { startingTiles = spawner().models->mode(gameRank).startingTiles; }
+
 // The draws and their order belong to the board: both players of a match must get the same. The second shuffle has no
 // other use.
-void OddwickGameGrid::fillRandom(const std::vector<const Model*>& startingTiles)
+void OddwickGameGrid::fillRandom()
 {
-    std::array<std::size_t, rows * cols> orders, unused{};
+    tileSpawnDelay = tileSpawnTime + tileSpawnDelayMin;
+    std::vector<int> orders(tiles.size()), models(std::max(tiles.size(), startingTiles.size()));
     std::iota(orders.begin(), orders.end(), 0);
     Tools::ShuffleList(orders);
-    Tools::ShuffleList(unused);
-    for (std::size_t i = 0; i < orders.size(); i++) {
-        if (orders[i] >= startingTiles.size()) continue;
-        OddwickTile& tile = spawner().spawnShape(*startingTiles[orders[i]]);
-        addTile(cellOf(i), tile);
-        tile.animateSpawn(int(orders[i]));
-    }
+    Tools::ShuffleList(models);
+    for (std::size_t i = 0; i < tiles.size(); i++)
+        if (orders[i] < int(startingTiles.size()))
+            spawnTile(cellOf(i), *startingTiles[std::size_t(orders[i])], orders[i]);
+}
+
+void OddwickGameGrid::spawnTile(GridPosition cell, const Model& model, int order)
+{
+    OddwickTile* tile = spawner().spawnShape(model);
+    if (!tile) return;
+    addTile(cell, *tile);
+    tile->animateSpawn(order);
 }
 
 // ---- cells
 
-bool OddwickGameGrid::indexInRange(GridPosition cell)
+bool OddwickGameGrid::indexInRange(GridPosition cell) const
 {
     return cell.col >= 0 && cell.col < cols && cell.row >= 0 && cell.row < rows;
 }
@@ -56,24 +89,37 @@ OddwickTile* OddwickGameGrid::getTile(GridPosition cell) const
     return indexInRange(cell) ? tiles[indexOf(cell)].get() : nullptr;
 }
 
-Vec3 OddwickGameGrid::worldPosition(GridPosition cell) const
+OddwickGameGrid::GridState OddwickGameGrid::getState(GridPosition cell) const
 {
-    return transform().toWorld(Vec3(firstCell + pitch * Vec2(cell.col, cell.row), 0));
+    if (!indexInRange(cell)) return GridState::OutsideGrid;
+    return getTile(cell) ? GridState::Filled : GridState::OpenCanFill;
 }
 
-GridPosition OddwickGameGrid::nearestCell(Vec2 local)
+Vec3 OddwickGameGrid::localPosition(GridPosition cell) const
 {
-    const Vec2 at = (local - firstCell) / pitch;
-    const auto snapped = [](float place, int count) {
-        const int cell = int(roundHalfEven(place));
-        return cell == -1 ? 0 : cell == count ? count - 1 : cell;
-    };
-    return {snapped(at.x, cols), snapped(at.y, rows)};
+    return Vec3(basePos + cellSpacing * Vec2(cell.col, cell.row), 0);
+}
+Vec3 OddwickGameGrid::worldPosition(GridPosition cell) const { return transform().toWorld(localPosition(cell)); }
+
+GridPosition OddwickGameGrid::cellAt(Vec2 local) const
+{
+    const Vec2 at = (local - basePos) / cellSpacing;
+    return {int(roundHalfEven(at.x)), int(roundHalfEven(at.y))};
 }
 
-GridPosition OddwickGameGrid::cellUnder(Vec2 screen) const
+GridPosition OddwickGameGrid::nearestCell(Vec2 local) const
 {
-    return nearestCell(Camera::toRectangle(rect(), screen, mCam.get()));
+    const auto snapped = [](int cell, int count) { return cell == -1 ? 0 : cell == count ? count - 1 : cell; };
+    const GridPosition cell = cellAt(local);
+    return {snapped(cell.col, cols), snapped(cell.row, rows)};
+}
+
+GridPosition OddwickGameGrid::gridCellUnbounded(Vec3 world) const { return cellAt(transform().toLocal(world)); }
+
+std::optional<GridPosition> OddwickGameGrid::gridCell(Vec2 screen) const
+{
+    const GridPosition cell = nearestCell(Camera::toRectangle(rect(), screen, mCam.get()));
+    return indexInRange(cell) ? std::optional(cell) : std::nullopt;
 }
 
 GridPosition OddwickGameGrid::gridCellForTile(const OddwickTile& tile) const
@@ -88,64 +134,101 @@ bool OddwickGameGrid::canPlaceTile(const OddwickTile& tile, GridPosition cell) c
     return indexInRange(cell) && (!getTile(cell) || tile.isA(Kind::DamageAny));
 }
 
-void OddwickGameGrid::addTile(GridPosition cell, OddwickTile& tile)
+bool OddwickGameGrid::addTile(GridPosition cell, OddwickTile& tile)
 {
+    if (!indexInRange(cell)) return false;
     OddwickTile* placed = &tile;
     if (tile.model->modelToPlace) {
-        placed = &spawner().spawnShape(*tile.model->modelToPlace);
+        placed = spawner().spawnShape(*tile.model->modelToPlace);
         tile.collectAtPos(*animParent, worldPosition(cell));
     }
     put(cell, *placed, true);
-    if (placed->isA(Kind::Wanderer)) activeWanders.emplace_back(placed);
-    if (placed->isA(Kind::Jumper)) activeJumpers.emplace_back(placed);
+    joinMobs(*placed);
     scoreDelegate->tilePlaced(cell, *placed);
+    return true;
 }
 
 void OddwickGameGrid::put(GridPosition cell, OddwickTile& tile, bool animated)
 {
     tiles[indexOf(cell)] = tile;
-    tile.addToGrid(*this, cell, animated);
+    tile.scaleToSize(cellSize);
+    tile.addToGrid(*gameDelegate, *this, cell, animated);
     sortColumn(cell.col);
+}
+
+void OddwickGameGrid::joinMobs(OddwickTile& tile)
+{
+    if (tile.isA(Kind::Wanderer)) activeWanders.emplace_back(tile);
+    if (tile.isA(Kind::Jumper)) activeJumpers.emplace_back(tile);
 }
 
 void OddwickGameGrid::takeOff(const OddwickTile& tile)
 {
-    tiles[indexOf(tile.gridPos)] = nullptr;
+    if (getTile(tile.gridPos) == &tile) tiles[indexOf(tile.gridPos)] = nullptr;
     for (auto* mobs : {&activeWanders, &activeJumpers})
         std::erase_if(*mobs, [&](const Tile& mob) { return mob == &tile; });
 }
 
-void OddwickGameGrid::clearCell(GridPosition cell)
+bool OddwickGameGrid::clearCell(GridPosition cell)
 {
-    OddwickTile& tile = *getTile(cell);
-    takeOff(tile);
-    tile.collect(*animParent, false);
+    if (OddwickTile* tile = getTile(cell)) {
+        takeOff(*tile);
+        tile->collect(*animParent, false);
+    }
+    return indexInRange(cell);
 }
 
-void OddwickGameGrid::collapseCells(GridPosition cell, GridPosition target, int order)
+void OddwickGameGrid::collapseCells(GridPosition cell, GridPosition target, int order, const Model& targetModel)
 {
-    OddwickTile& tile = *getTile(cell);
-    takeOff(tile);
-    tile.collapse(worldPosition(target), order);
+    OddwickTile* tile = getTile(cell);
+    if (!tile) return;
+    takeOff(*tile);
+    tile->collapse(worldPosition(target), order, targetModel);
 }
 
 void OddwickGameGrid::damageTile(OddwickTile& tile)
 {
     const GridPosition cell = tile.gridPos;
+    if (!indexInRange(cell)) return;
     takeOff(tile);
     tile.collect(*animParent, true);
-    if (!tile.model->modelOnDamage) return scoreDelegate->scoreTileDamage(cell, tile);
-    OddwickTile& left = spawner().spawnShape(*tile.model->modelOnDamage);
-    scoreDelegate->scoreTileMergeCreate(cell, left);
-    addTile(cell, left);
+    OddwickTile* left = tile.model->modelOnDamage ? spawner().spawnShape(*tile.model->modelOnDamage) : nullptr;
+    if (!left) return scoreDelegate->scoreTileDamage(cell, tile);
+    scoreDelegate->scoreTileMergeCreate(cell, *left);
+    addTile(cell, *left);
+}
+
+void OddwickGameGrid::killAllActiveTiles()
+{
+    std::vector<Tile> mobs = activeWanders;
+    mobs.insert(mobs.end(), activeJumpers.begin(), activeJumpers.end());
+    for (const Tile& mob : mobs) damageTile(*mob);
+}
+
+bool OddwickGameGrid::replaceTile(GridPosition cell, OddwickTile& tile)
+{
+    if (!clearCell(cell)) return false;
+    put(cell, tile, true);
+    joinMobs(tile);
+    return true;
 }
 
 void OddwickGameGrid::moveTile(OddwickTile& tile, GridPosition cell)
 {
+    if (getState(cell) != GridState::OpenCanFill)
+        return Log::error("ERROR: moving {0} into invalid cell {1} which has {2}", tile.object().name, cell.ToString(),
+                          getTile(cell) ? getTile(cell)->object().name : "no room");
     tiles[indexOf(tile.gridPos)] = nullptr;
     tiles[indexOf(cell)] = tile;
     tile.moveTo(worldPosition(cell), cell);
 }
+
+void OddwickGameGrid::shakeTile(GridPosition cell)
+{
+    if (OddwickTile* tile = getTile(cell)) tile->shake();
+}
+
+void OddwickGameGrid::tileLanded(const OddwickTile&) { audioModel->Play(audioModel->tileLanded); }
 
 // ---- what lies there
 
@@ -168,20 +251,39 @@ std::vector<Ref<OddwickTile>> OddwickGameGrid::tilesOf(Model::Type type) const
     return found;
 }
 
+OddwickTile* OddwickGameGrid::getVictoryTile() const
+{
+    const std::vector<Tile> goals = tilesOf(Kind::Victory);
+    return goals.empty() ? nullptr : goals.front().get();
+}
+
 // ---- how it looks
 
 void OddwickGameGrid::highlightCell(GridPosition cell)
 {
     clearHighlight();
-    if (!indexInRange(cell)) return;
     highlighted = cell;
-    backgroundTiles[indexOf(cell)]->color = Lawn::target;
+    colorHighlighted(colorBackHighlighted);
 }
 
 void OddwickGameGrid::clearHighlight()
 {
-    if (indexInRange(highlighted)) backgroundTiles[indexOf(highlighted)]->color = Lawn::plot;
+    colorHighlighted(colorBackDefault);
     highlighted = noCell;
+}
+
+void OddwickGameGrid::resetBackgrounds()
+{
+    for (const auto& background : backgroundTiles) background->color = colorBackDefault;
+}
+
+void OddwickGameGrid::colorHighlighted(Color color)
+{
+    for (std::size_t i = 0; i < tiles.size(); i++) {
+        const GridPosition cell = cellOf(i);
+        const bool isOneOfThem = cell.col == highlighted.col || cell.row == highlighted.row;
+        if (highlightSingleCell ? cell == highlighted : isOneOfThem) backgroundTiles[i]->color = color;
+    }
 }
 
 void OddwickGameGrid::sortColumn(int column)
@@ -192,27 +294,62 @@ void OddwickGameGrid::sortColumn(int column)
             tile->transform().setFirstSibling();
 }
 
-// ---- undo
-
-OddwickGameGrid::Memory OddwickGameGrid::memory() const
+void OddwickGameGrid::sortBoard()
 {
-    Memory memory;
-    for (const Tile& tile : tiles) memory.cells.push_back(tile ? tile->memory() : OddwickTile::Memory());
-    for (const Tile& mob : activeWanders) memory.wanderers.push_back(mob->gridPos);
-    for (const Tile& mob : activeJumpers) memory.jumpers.push_back(mob->gridPos);
-    return memory;
+    for (int col = 0; col < cols; col++) sortColumn(col);
 }
 
-void OddwickGameGrid::restore(const Memory& memory)
+// ---- undo
+
+void OddwickGameGrid::trackUndoState()
+{
+    std::swap(last, last2);
+    last.cells.clear();
+    for (const Tile& tile : tiles) last.cells.push_back(tile ? tile->memory() : OddwickTile::Memory());
+    const auto cellsOf = [](std::vector<GridPosition>& cells, const std::vector<Tile>& mobs) {
+        cells.clear();
+        for (const Tile& mob : mobs) cells.push_back(mob->gridPos);
+    };
+    cellsOf(last.wanderers, activeWanders);
+    cellsOf(last.jumpers, activeJumpers);
+}
+
+// Draws nothing, and gives the mobs back what they were about to do: the same moves lead to the same board again.
+void OddwickGameGrid::undo()
 {
     clearBoard();
-    for (std::size_t i = 0; i < memory.cells.size(); i++)
-        if (memory.cells[i].model) put(cellOf(i), spawner().restoreShape(memory.cells[i]), false);
-    for (const GridPosition cell : memory.wanderers) activeWanders.emplace_back(getTile(cell));
-    for (const GridPosition cell : memory.jumpers) activeJumpers.emplace_back(getTile(cell));
+    for (std::size_t i = 0; i < last.cells.size(); i++)
+        if (last.cells[i].model)
+            if (OddwickTile* tile = spawner().restoreShape(last.cells[i])) put(cellOf(i), *tile, false);
+    for (const GridPosition cell : last.wanderers) activeWanders.emplace_back(getTile(cell));
+    for (const GridPosition cell : last.jumpers) activeJumpers.emplace_back(getTile(cell));
+    sortBoard();
+    last = last2;
 }
 
 // ---- presses
+
+void OddwickGameGrid::selectCell(GridPosition cell)
+{
+    if (cell == activeCell) return;
+    unselectCell();
+    activeCell = cell;
+    if (indexInRange(cell)) gameDelegate->selectCell(cell);
+}
+
+void OddwickGameGrid::unselectCell()
+{
+    if (indexInRange(activeCell)) gameDelegate->unselectCell(activeCell);
+    activeCell = noCell;
+}
+
+void OddwickGameGrid::cancelSelection()
+{
+    unselectCell();
+    dragging = false;
+}
+
+void OddwickGameGrid::selectCellAt(Vec2 screen) { selectCell(gridCell(screen).value_or(noCell)); }
 
 void OddwickGameGrid::beginPress(Vec2 screen)
 {
@@ -220,21 +357,23 @@ void OddwickGameGrid::beginPress(Vec2 screen)
         dragging = false;
         return;
     }
-    if (std::exchange(dragging, true)) return;
-    activeCell = cellUnder(screen);
+    if (!std::exchange(dragging, true)) selectCellAt(screen);
 }
 
 void OddwickGameGrid::dragged(const PointerEvent& event)
 {
-    activeCell = dragging && gameDelegate->isMatchInputActive() ? cellUnder(event.position) : noCell;
+    if (dragging && gameDelegate->isMatchInputActive())
+        selectCellAt(event.position);
+    else
+        unselectCell();
 }
 
 void OddwickGameGrid::endPress(Vec2 screen)
 {
     const bool wasPressed = std::exchange(dragging, false);
     if (!wasPressed || !gameDelegate->isMatchInputActive()) return;
-    activeCell = cellUnder(screen);
-    if (indexInRange(activeCell)) gameDelegate->tapTile(activeCell);
+    selectCellAt(screen);
+    if (activeCell != noCell) gameDelegate->tapTile(activeCell);
 }
 
 // ---- for scripts and tests
@@ -251,7 +390,7 @@ void OddwickGameGrid::describe(Description& values) const
     std::string board;
     for (int row = rows; row-- > 0;)
         for (int col = 0; col < cols; col++) {
-            const OddwickTile* tile = getTile({col, row});
+            const OddwickTile* tile = tiles.empty() ? nullptr : getTile({col, row});
             board += (tile ? tile->model->sign() : "-") + (col < cols - 1 ? " " : row ? " / " : "");
         }
     values("board", board);

@@ -10,6 +10,8 @@ using engine::operator""_rgb;
 inline constexpr engine::Color tray = 0x123F3C_rgb, plot = 0x2E7858_rgb, target = 0x8FE07A_rgb;
 } // namespace Lawn
 
+class OddwickAudioModel;
+
 class OddwickGameGrid : public engine::Component,
                         public engine::NamesPoints,
                         public engine::PressHandler,
@@ -20,55 +22,92 @@ public:
     using Model = OddwickTileModel;
     using Tile = engine::Ref<OddwickTile>;
     using Transform = engine::Transform;
+    enum class GridState { OpenCanFill, Filled, OutsideGrid };
 
-    static constexpr int rows = 8, cols = 8;
-    static constexpr float pitch = 84; // from cell to cell
+    static inline engine::Static<engine::Ref<OddwickGameGrid>> Instance; // of the running scene
 
     engine::Ref<engine::Camera> mCam;
+    engine::Ref<engine::RectTransform> gridFitParent; // the board must fit into it
+    engine::Ref<Transform> background;
+    Vec2 backgroundSz{336};                                  // of its cells, unscaled
     std::vector<engine::Ref<engine::Image>> backgroundTiles; // row by row, from below
-    std::vector<engine::Ref<Transform>> columnParents;       // of the pieces
-    engine::Ref<Transform> animParent;                       // of those that move or leave
-    engine::Ref<Transform> riseParent;                       // of those that have just come, above all others
+    engine::Color colorBackDefault, colorBackHighlighted;
+    bool highlightSingleCell = true;                   // off: all its column and row
+    std::vector<engine::Ref<Transform>> columnParents; // of the pieces
+    engine::Ref<Transform> animParent;                 // of those that move or leave
+    engine::Ref<Transform> riseParent;                 // of those that have just come, above all others
+    engine::Ref<OddwickAudioModel> audioModel;
+
+    int rows = 8, cols = 8;
+    float gapSz = 2.5f; // between cells
+    Vec2 cellSize{0}, cellSpacing{0};
+
+    // How pieces that join slide together; later ones start later and take longer.
+    float tileCollapseTime = 0.666f, tileCollapseExtend = 0.0333f, tileCollapseDelay = 0.0333f;
+    Anims::Modes tileCollapseMode = Anims::Modes::EaseIn;
+    engine::Curve tileCollapseCurve, tileCollapseScaleCurve; // the first for a custom mode
+    float tileCollapseScaleTime = 0.5f, tileCollapseScaleDelay = 0.1f;
+    float tileRankFadeTime = 0.2f, tileColorFadeTime = 0.2f;
+    // How the first pieces pop up, one after the other.
+    float tileSpawnDelayMin = 0.2f, tileSpawnDelayPerTile = 0.2f, tileSpawnTime = 0.7f;
+    Anims::Modes tileSpawnMode = Anims::Modes::Spring;
+    std::vector<const Model*> startingTiles;
 
     void setupGrid(IOddwickGameDelegate& newGameDelegate, IOddwickScoringDelegate& newScoreDelegate);
-    void clearBoard();                                               // also of what is on its way out
-    void fillRandom(const std::vector<const Model*>& startingTiles); // draws from the match stream
+    void setMobRank(int gameRank); // chooses the first pieces
+    void clearBoard();             // also of what is on its way out
+    void resetBoard();             // and of what is lit up
+    void fillRandom();             // draws from the match stream
+    float getTileSpawnDelay() const { return tileSpawnDelay; }
 
-    // Beyond the board nothing is open, and nothing lies there.
-    static bool indexInRange(GridPosition cell);
-    bool isOpen(GridPosition cell) const { return indexInRange(cell) && !getTile(cell); }
+    // Cells beyond the board are no error: nothing is there, and nothing can be done to them.
+    bool indexInRange(GridPosition cell) const;
+    GridState getState(GridPosition cell) const;
     OddwickTile* getTile(GridPosition cell) const;
+    Vec3 localPosition(GridPosition cell) const;
     Vec3 worldPosition(GridPosition cell) const;
+    std::optional<GridPosition> gridCell(Vec2 screen) const; // a finger just beside the board means its edge
     GridPosition gridCellForTile(const OddwickTile& tile) const;
+    GridPosition gridCellUnbounded(Vec3 world) const; // however far away
 
     bool canPlaceTile(const OddwickTile& tile, GridPosition cell) const; // a bomb also goes where a piece lies
-    void addTile(GridPosition cell, OddwickTile& tile);                  // what the piece stands for takes its place
-    void clearCell(GridPosition cell);                                   // as if collected
-    void collapseCells(GridPosition cell, GridPosition target, int order);
+    // These four say whether the cell is on the board.
+    bool addTile(GridPosition cell, OddwickTile& tile);     // what the piece stands for takes its place
+    bool replaceTile(GridPosition cell, OddwickTile& tile); // scores nothing
+    bool triggerCell(GridPosition cell) { return clearCell(cell); }
+    bool clearCell(GridPosition cell); // as if collected
+    void collapseCells(GridPosition cell, GridPosition target, int order, const Model& targetModel);
     void damageTile(OddwickTile& tile);
+    void killAllActiveTiles(); // damages every mob
     void moveTile(OddwickTile& tile, GridPosition cell);
+    void shakeTile(GridPosition cell);
+    void tileLanded(const OddwickTile& tile); // can be heard
 
     OddwickRankRange getTileRange() const;
     int countOpenCells() const;
     std::vector<Tile> tilesOf(Model::Type type) const; // column by column, from below
+    int countVictoryTiles() const { return int(tilesOf(Model::Type::Victory).size()); }
+    int countCollectibleTiles() const { return int(tilesOf(Model::Type::Collectible).size()); }
+    OddwickTile* getVictoryTile() const; // the first, or none
     // In the order in which they move.
     std::vector<Tile>& getWanderers() { return activeWanders; }
     std::vector<Tile>& getJumpers() { return activeJumpers; }
 
     void highlightCell(GridPosition cell);
     void clearHighlight();
+    void resetBackgrounds();
     void sortColumn(int column); // lower pieces are drawn over those above them
+    void sortBoard();
 
-    // For undo: draws nothing, and gives the mobs back what they were about to do. The same moves lead to the same
-    // board.
-    struct Memory {
-        std::vector<OddwickTile::Memory> cells;
-        std::vector<GridPosition> wanderers, jumpers;
-    };
-    Memory memory() const;
-    void restore(const Memory& memory);
+    // Two steps are kept; a third undo brings the second one back again.
+    void trackUndoState();
+    void undo();
 
-    // A press on the lawn that is still held, over a cell.
+    // The cell under a press on the lawn, while it is held.
+    void selectCell(GridPosition cell);
+    void unselectCell();
+    void cancelSelection();
+    void cancelDrag() { dragging = false; }
     bool isCellSelected() const { return dragging && indexInRange(activeCell); }
     GridPosition getSelectedCell() const { return activeCell; }
 
@@ -81,21 +120,35 @@ public:
     std::optional<engine::Vec3> point(std::string_view name) const override; // "3,4": column and row
     void describe(engine::Description& values) const override;
 
+protected:
+    void created() override { Instance = engine::Ref(this); }
+
 private:
     static constexpr GridPosition noCell{-1, -1};
-    static constexpr Vec2 firstCell{-3.5f * pitch, -3.5f * pitch};
+    struct Memory {
+        std::vector<OddwickTile::Memory> cells;
+        std::vector<GridPosition> wanderers, jumpers;
+    };
 
-    static std::size_t indexOf(GridPosition cell) { return std::size_t(cell.col + cols * cell.row); }
-    static GridPosition cellOf(std::size_t index) { return {int(index) % cols, int(index) / cols}; }
-    static GridPosition nearestCell(Vec2 local); // just beside the board means its edge
-    GridPosition cellUnder(Vec2 screen) const;
+    void computeGridSize();
+    std::size_t indexOf(GridPosition cell) const { return std::size_t(cell.col + cols * cell.row); }
+    GridPosition cellOf(std::size_t index) const { return {int(index) % cols, int(index) / cols}; }
+    GridPosition cellAt(Vec2 local) const;
+    GridPosition nearestCell(Vec2 local) const;
+    void spawnTile(GridPosition cell, const Model& model, int order);
     void put(GridPosition cell, OddwickTile& tile, bool animated);
     void takeOff(const OddwickTile& tile);
+    void colorHighlighted(engine::Color color);
+    void joinMobs(OddwickTile& tile);
+    void selectCellAt(Vec2 screen);
     void beginPress(Vec2 screen);
     void endPress(Vec2 screen);
 
-    std::array<Tile, rows * cols> tiles; // by index
+    std::vector<Tile> tiles; // by index
     std::vector<Tile> activeWanders, activeJumpers;
+    Memory last, last2;
+    Vec2 basePos{0};
+    float tileSpawnDelay = 0; // until the first of the first pieces is there
     GridPosition activeCell = noCell, highlighted = noCell;
     bool dragging = false;
     engine::Ref<IOddwickGameDelegate> gameDelegate;

@@ -1,7 +1,6 @@
 #include "games/oddwick/board/OddwickHopper.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/scene/Time.hpp"
-#include "games/oddwick/board/OddwickGameGrid.hpp"
 #include "games/oddwick/board/OddwickTileSpawner.hpp"
 #include <algorithm>
 
@@ -9,6 +8,22 @@ using namespace engine;
 using Modes = Anims::Modes;
 
 static bool isHome(const OddwickTile& tile) { return tile.isA(OddwickTileModel::Type::Type1); }
+
+void OddwickHopper::setup(IOddwickGameDelegate& delegate, Vec2 newCellSize)
+{
+    gameDelegate = &delegate;
+    cellSize = newCellSize;
+    updateCellSize();
+}
+
+void OddwickHopper::updateCellSize()
+{
+    OddwickTile& measure = *spawner().spawnRandom();
+    measure.scaleToSize(cellSize);
+    targetScale = measure.transform().localScale();
+    measure.object().setActive(false);
+    for (const auto& slot : parents) slot->setLocalScale(targetScale);
+}
 
 void OddwickHopper::reset()
 {
@@ -26,80 +41,100 @@ bool OddwickHopper::isEmpty() const { return std::count(tiles.begin(), tiles.end
 
 bool OddwickHopper::loadTiles(bool firstDraw)
 {
-    OddwickRankRange range = grid->getTileRange();
+    OddwickRankRange range = gameDelegate->getTileRange();
     for (const auto& tile : tiles)
         if (tile && isHome(*tile)) range.include(tile->model->rank);
-    const bool isRefill = isEmpty();
-    refills += isRefill;
-    spawner().updateRange(refills, range);
-    if (!isRefill) return false;
+    if (!isEmpty()) {
+        spawner().updateRange(refills, range);
+        return false;
+    }
+    spawner().updateRange(++refills, range);
+    activeTileIndex = 0;
     for (auto& tile : tiles) tile = spawner().spawnRandom();
     if (firstDraw && !isHome(*tiles[0])) {
         std::swap(tiles[0], tiles[1]);
         if (!isHome(*tiles[0])) std::swap(tiles[0], tiles[2]);
     }
-    for (std::size_t i = 0; i < slots; i++) tiles[i]->addToHopper(*this, *parents[i], true);
-    activate(0);
+    for (std::size_t i = 0; i < slots; i++) {
+        tiles[i]->scaleToSize(cellSize);
+        tiles[i]->addToHopper(*gameDelegate, *this, *parents[i], true);
+    }
+    setPointerPos();
     return true;
 }
 
 // ---- the piece whose turn it is
 
-std::size_t OddwickHopper::slotOf(const OddwickTile& tile) const
+void OddwickHopper::updateActiveTileIndex()
 {
-    return std::size_t(std::find(tiles.begin(), tiles.end(), &tile) - tiles.begin());
+    const auto first = std::ranges::find_if(tiles, [](const auto& tile) { return bool(tile); });
+    if (first != tiles.end()) activeTileIndex = std::size_t(first - tiles.begin());
 }
 
-void OddwickHopper::activate(std::size_t slot)
+void OddwickHopper::setActiveTile(const OddwickTile& tile)
 {
-    activeTileIndex = slot;
-    pointerMoveTime = 0;
-    pointer->transform().setPosition(parents[slot]->position());
+    const auto found = std::find(tiles.begin(), tiles.end(), &tile);
+    if (found == tiles.end()) return;
+    activeTileIndex = std::size_t(found - tiles.begin());
+    setPointerPos();
 }
 
-void OddwickHopper::setActiveTile(const OddwickTile& tile) { activate(slotOf(tile)); }
+void OddwickHopper::popActiveTile()
+{
+    tiles[activeTileIndex] = nullptr;
+    updateActiveTileIndex();
+    setPointerPos();
+}
 
 void OddwickHopper::tileRemoved(const OddwickTile& tile)
 {
-    tiles[slotOf(tile)] = nullptr;
-    const auto next = std::ranges::find_if(tiles, [](const auto& left) { return bool(left); });
-    const bool isNextOnesTurn = !getActiveTile() && next != tiles.end();
-    activate(isNextOnesTurn ? std::size_t(next - tiles.begin()) : activeTileIndex);
+    const bool wasActive = getActiveTile() == &tile;
+    for (auto& slot : tiles)
+        if (slot == &tile) slot = nullptr;
+    if (wasActive) updateActiveTileIndex();
+    setPointerPos();
+}
+
+void OddwickHopper::setPointerPos()
+{
+    pointerMoveTime = 0;
+    pointer->transform().setPosition(parents[activeTileIndex]->position());
 }
 
 void OddwickHopper::update()
 {
-    constexpr float fadeSpeed = 3, colorTime = 1, scaleTime = 0.25f, largest = 1.15f;
     const float step = Time::delta();
-    pointer->alpha = clamp01(pointer->alpha + (isEmpty() ? -1 : 1) * fadeSpeed * step);
+    pointer->alpha = clamp01(pointer->alpha + (isEmpty() ? -1 : 1) * targetFadeSpeed * step);
     pointerMoveTime += step;
-    pointerImg->color = blend(Color{}, Paint::gold, Anims::getPct(pointerMoveTime, colorTime, Modes::EaseIn));
-    const float size = blend(largest, 1.f, Anims::getPct(pointerMoveTime, scaleTime, Modes::EaseOut));
-    pointer->transform().setLocalScale(Vec3(size, size, 1));
+    pointerImg->color =
+        blend(Color{}, pointerColor, Anims::getPct(pointerMoveTime, pointerColorTime, pointerColorMode));
+    const float back = Anims::getPct(pointerMoveTime, pointerScaleTime, pointerScaleMode, pointerScaleCurve);
+    const float size = blend(pointerScaleMax, 1.f, back);
+    pointer->transform().setLocalScale(targetScale * Vec3(size, size, 1));
 }
 
 // ---- undo
 
-OddwickHopper::Memory OddwickHopper::memory() const
+void OddwickHopper::trackUndoState()
 {
-    Memory memory;
-    memory.activeTileIndex = activeTileIndex;
-    for (std::size_t i = 0; i < slots; i++)
-        if (tiles[i]) memory.tiles[i] = tiles[i]->memory();
-    return memory;
+    last2 = last;
+    for (std::size_t i = 0; i < slots; i++) last.tiles[i] = tiles[i] ? tiles[i]->memory() : OddwickTile::Memory();
+    last.activeTileIndex = activeTileIndex;
 }
 
-void OddwickHopper::restore(const Memory& memory)
+void OddwickHopper::undo()
 {
     for (std::size_t i = 0; i < slots; i++) {
         if (tiles[i]) tiles[i]->object().setActive(false);
-        tiles[i] = nullptr;
-        if (!memory.tiles[i].model) continue;
-        tiles[i] = spawner().restoreShape(memory.tiles[i]);
-        tiles[i]->addToHopper(*this, *parents[i], false);
+        tiles[i] = last.tiles[i].model ? spawner().restoreShape(last.tiles[i]) : nullptr;
+        if (!tiles[i]) continue;
+        tiles[i]->scaleToSize(cellSize);
+        tiles[i]->addToHopper(*gameDelegate, *this, *parents[i], false);
     }
-    activate(memory.activeTileIndex);
-    spawner().updateRange(refills, grid->getTileRange());
+    activeTileIndex = last.activeTileIndex;
+    setPointerPos();
+    spawner().updateRange(refills, gameDelegate->getTileRange());
+    last = last2;
 }
 
 // ---- hints
@@ -109,7 +144,7 @@ void OddwickHopper::showHint()
     OddwickTile* tile = getActiveTile();
     if (hintActive || !tile || !tile->model->hintTemplate) return;
     if (tile->isA(OddwickTileModel::Type::Collectible)) return; // its hint is about coins on the lawn
-    if (!hintTypeSeen.insert(tile->model).second) return;
+    if (++hintTypeSeen[tile->model] != 1) return;
     tile->showHintTip();
     hintActive = true;
 }

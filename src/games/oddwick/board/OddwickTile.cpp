@@ -1,5 +1,6 @@
 #include "games/oddwick/board/OddwickTile.hpp"
 #include "core/helpers/Tools.hpp"
+#include "engine/scene/Animator.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/ui/Input.hpp"
 #include "games/oddwick/board/JoinFeast.hpp"
@@ -8,6 +9,7 @@
 #include "games/oddwick/board/OddwickHopper.hpp"
 #include "games/oddwick/board/OddwickTileSpawner.hpp"
 #include "presentation/sound/AudioModel.hpp"
+#include <fmt/format.h>
 
 using namespace engine;
 using Kind = OddwickTileModel::Type;
@@ -32,10 +34,10 @@ float flightTime(Vec3 way)
 OddwickMovement OddwickMovement::draw()
 {
     OddwickMovement drawn;
-    for (int i = 0; i < 16; i++) drawn.wander.steps[std::size_t(i)] = std::uint8_t(i / 4);
-    Tools::ShuffleList(drawn.wander.steps);
-    for (int i = 0; i < 9; i++) drawn.jump.steps[std::size_t(i)] = std::uint8_t(3 * (i + 1));
-    Tools::ShuffleList(drawn.jump.steps);
+    for (int i = 0; i < 16; i++) drawn.wanderOrder.steps[std::size_t(i)] = std::uint8_t(i / 4);
+    Tools::ShuffleList(drawn.wanderOrder.steps);
+    for (int i = 0; i < 9; i++) drawn.jumpOrder.steps[std::size_t(i)] = std::uint8_t(3 * (i + 1));
+    Tools::ShuffleList(drawn.jumpOrder.steps);
     return drawn;
 }
 
@@ -44,6 +46,7 @@ OddwickMovement OddwickMovement::draw()
 void OddwickTile::show(const Model& newModel)
 {
     model = &newModel;
+    setName();
     state = State::Ready;
     vel = Vec3(0);
     riseTime = 0;
@@ -69,7 +72,18 @@ void OddwickTile::castShadow(bool isHeld)
 void OddwickTile::setModel(const Model& newModel)
 {
     show(newModel);
-    if (newModel.canMove) movement = OddwickMovement::draw();
+    if (newModel.canMove) initWander();
+}
+
+void OddwickTile::setName()
+{
+    object().name = fmt::format("tile {} > {} ({})", Model::nameOf(model->type), model->rank, (*NameIndex)++);
+}
+
+void OddwickTile::rewindMovement()
+{
+    movement.wanderOrder.rewind();
+    movement.jumpOrder.rewind();
 }
 
 void OddwickTile::restore(const Memory& memory)
@@ -77,6 +91,35 @@ void OddwickTile::restore(const Memory& memory)
     show(*memory.model);
     orderPlaced = memory.orderPlaced;
     movement = memory.movement;
+}
+
+// ---- orders
+
+bool OddwickTile::CompareByRank(const Ref<OddwickTile>& a, const Ref<OddwickTile>& b)
+{
+    const Model &one = *a->model, &other = *b->model;
+    return one.rank != other.rank ? one.rank > other.rank : one.type < other.type;
+}
+bool OddwickTile::CompareByRankReverse(const Ref<OddwickTile>& a, const Ref<OddwickTile>& b)
+{
+    return CompareByRank(b, a);
+}
+bool OddwickTile::CompareByRankSpecial(const Ref<OddwickTile>& a, const Ref<OddwickTile>& b)
+{
+    const bool isMoonA = a->isA(Kind::Type2), isMoonB = b->isA(Kind::Type2);
+    return isMoonA != isMoonB ? isMoonA : CompareByRank(a, b);
+}
+bool OddwickTile::CompareByPlaced(const Ref<OddwickTile>& a, const Ref<OddwickTile>& b)
+{
+    return a->orderPlaced > b->orderPlaced;
+}
+
+// ---- how it is
+
+void OddwickTile::scaleToSize(Vec2 size)
+{
+    targetScale = {size / baseSize, 1};
+    transform().setLocalScale(targetScale);
 }
 
 void OddwickTile::setState(State next)
@@ -88,6 +131,7 @@ void OddwickTile::setState(State next)
         animate(swell(1, holdTime));
     }
     if (state == State::InHopper) {
+        transform().setLocalScale(targetScale);
         hopperLandAnimActive = false;
         canvasGroup->alpha = 1;
     }
@@ -125,8 +169,9 @@ Routine OddwickTile::swell(float size, float time)
 
 // ---- in the cart and under the finger
 
-void OddwickTile::addToHopper(OddwickHopper& newHopper, Transform& slot, bool animated)
+void OddwickTile::addToHopper(IOddwickGameDelegate& delegate, OddwickHopper& newHopper, Transform& slot, bool animated)
 {
+    gameDelegate = &delegate;
     hopper = newHopper;
     hopperParent = slot;
     setState(State::InHopper);
@@ -137,15 +182,19 @@ void OddwickTile::addToHopper(OddwickHopper& newHopper, Transform& slot, bool an
     if (!animated) return;
     canvasGroup->alpha = 0;
     hopperLandAnimActive = true;
+    spawner().spawnEffect(model->fxAddToHopper, slot.position());
 }
 
 void OddwickTile::updateLanding()
 {
-    constexpr float time = 0.25f, height = 60;
-    canvasGroup->alpha = Anims::getPct(stateTime, time, Modes::EaseInOut);
-    const float way = Anims::getPct(stateTime, time, Modes::EaseOut);
-    transform().setLocalPosition({0, blend(height, 0.f, way), 0});
-    if (stateTime >= time) hopperLandAnimActive = false;
+    canvasGroup->alpha = Anims::getPct(stateTime, hopper->tileSpawnFadeTime, Modes::EaseInOut);
+    const float way =
+        Anims::getPct(stateTime, hopper->tileSpawnMoveTime, hopper->tileSpawnMoveMode, hopper->tileSpawnMoveCurve);
+    transform().setLocalPosition(blend(hopper->tileSpawnMoveDist, Vec3(0), way));
+    if (stateTime < hopper->tileSpawnMoveTime) return;
+    hopperLandAnimActive = false;
+    canvasGroup->alpha = 1;
+    transform().setLocalPosition(Vec3(0));
 }
 
 bool OddwickTile::canPickup() const
@@ -156,20 +205,20 @@ bool OddwickTile::canPickup() const
 // A press that becomes a drag arrives twice, and so does its end.
 void OddwickTile::grab(const PointerEvent& event)
 {
-    if (!canPickup()) return;
+    if (!canPickup() || !gameDelegate) return;
     hopper->setActiveTile(*this);
     dragFinger = event.pointer;
-    dragging = hopper->gameDelegate->pickupTile(*this);
+    dragging = gameDelegate->pickupTile(*this);
 }
 
 void OddwickTile::dragged(const PointerEvent&)
 {
-    if (dragging) hopper->gameDelegate->dragTile(*this);
+    if (dragging && gameDelegate) gameDelegate->dragTile(*this);
 }
 
 void OddwickTile::letGo()
 {
-    if (dragging) hopper->gameDelegate->dropTile(*this);
+    if (dragging && gameDelegate) gameDelegate->dropTile(*this);
     dragging = false;
 }
 
@@ -178,10 +227,10 @@ void OddwickTile::pickup(Transform& parent)
     transform().setParent(&parent, true);
     transform().setLastSibling();
     setState(State::Dragging);
-    // How far it goes with the finger. On low screens the board is drawn smaller as a whole, but the finger's way is
-    // not.
-    constexpr Vec2 slow{1, 1}, fast{1.66f, 2};
-    grip.take(rect(), dragFinger, blend(slow, fast, AudioModel::inputDragSpeed) / transform().parent()->worldScale().x);
+    // On low screens the board is drawn smaller as a whole, but the finger's way is not.
+    const float size = transform().parent()->worldScale().x, speed = AudioModel::inputDragSpeed;
+    const Vec2 gain(blend(inputAccelX.x, inputAccelX.y, speed), blend(inputAccelY.x, inputAccelY.y, speed));
+    grip.take(rect(), dragFinger, gain / size);
     castShadow(true);
     animate(swell(heldSize, holdTime));
 }
@@ -193,30 +242,31 @@ void OddwickTile::dropToHopper()
     setState(State::DroppingToHopper);
     dragging = false;
     targetPos = hopperParent->position();
+    transform().setLocalScale(targetScale);
     vel = Vec3(0);
 }
 
 void OddwickTile::updateFall(float step)
 {
-    constexpr float near = 0.01f, time = 0.08f;
-    const Vec3 place = smoothDamp(transform().position(), targetPos, vel, time, step);
+    constexpr float near = 0.01f;
+    const Vec3 place = smoothDamp(transform().position(), targetPos, vel, hopperDropTime, step);
     transform().setPosition(place);
-    if (length(targetPos - place) < near) addToHopper(*hopper, *hopperParent, false);
+    if (length(targetPos - place) < near) addToHopper(*gameDelegate, *hopper, *hopperParent, false);
 }
 
 bool OddwickTile::hasLeftSlot() const
 {
-    constexpr float trembling = 39;
-    return !hopperParent || length(hopperParent->toLocal(transform().position())) > trembling;
+    return !hopperParent || length(hopperParent->toLocal(transform().position())) > baseSize.x / 2;
 }
 
 // ---- on the board
 
-void OddwickTile::addToGrid(OddwickGameGrid& newGrid, GridPosition cell, bool animated)
+void OddwickTile::addToGrid(IOddwickGameDelegate& delegate, OddwickGameGrid& newGrid, GridPosition cell, bool animated)
 {
     const Vec3 from = transform().position();
     const bool wasWaiting = bool(hopperParent);
     setState(State::Ready);
+    gameDelegate = &delegate;
     grid = newGrid;
     gridPos = cell;
     hopperParent = nullptr;
@@ -225,6 +275,7 @@ void OddwickTile::addToGrid(OddwickGameGrid& newGrid, GridPosition cell, bool an
     lieDown();
     if (!animated) return;
     orderPlaced = ++*sTilePlaceIndex;
+    spawner().spawnEffect(model->fxAddToBoard, transform().position());
     animate(wasWaiting ? land(transform().toLocal(from)) : appear());
 }
 
@@ -232,7 +283,7 @@ void OddwickTile::lieDown()
 {
     transform().setParent(grid->columnParents[std::size_t(gridPos.col)].get(), false);
     transform().setLastSibling();
-    transform().setLocalScale(1);
+    transform().setLocalScale(targetScale);
     transform().setPosition(grid->worldPosition(gridPos));
 }
 
@@ -286,8 +337,8 @@ void OddwickTile::animateSpawn(int order)
     motion.stop();
     settle();
     imageTransform->setLocalScale(1);
-    constexpr float each = 0.02f;
-    start(Anims::scale(transform(), 0, 1, spawnTime, spawnDelay + each * float(order), Modes::Spring));
+    start(Anims::scale(transform(), 0, targetScale.x, grid->tileSpawnTime,
+                       grid->tileSpawnDelayMin + grid->tileSpawnDelayPerTile * float(order), grid->tileSpawnMode));
 }
 
 void OddwickTile::moveTo(Vec3 position, GridPosition cell)
@@ -304,47 +355,62 @@ void OddwickTile::moveTo(Vec3 position, GridPosition cell)
 
 void OddwickTile::updateStep(float step)
 {
-    constexpr float speed = 280, hopTime = 0.1f, hopHeight = 10, stretch = 0.14f;
+    constexpr float stretch = 0.14f;
     moveTime += step;
     const Vec3 way = targetPos - movePos;
-    if (length(way) < speed * step) {
+    if (length(way) < moveSpeed * step) {
         scaleTransform->setLocalScale(1);
         imageTransform->setLocalPosition(Vec3(0));
         arrive();
         return setState(State::Ready);
     }
-    movePos += normalized(way) * (speed * step);
-    const float hop = std::abs(std::sin(moveTime / hopTime));
+    movePos += normalized(way) * (moveSpeed * step);
+    const float hop = std::abs(std::sin(moveTime / moveBounceSpeed));
     transform().setPosition(movePos);
-    imageTransform->setLocalPosition({0, hopHeight * hop, 0});
+    imageTransform->setLocalPosition({0, moveBounceDist * hop, 0});
     scaleTransform->setLocalScale({1 + stretch * (1 - hop), 1 - stretch * (1 - hop), 1});
 }
 
 void OddwickTile::updateJump(float step)
 {
-    constexpr float time = 0.5f, height = 120;
     moveTime += step;
-    if (moveTime >= time) {
+    if (moveTime >= jumpTimeMax) {
         imageTransform->setLocalPosition(Vec3(0));
         shadowParent->setLocalScale(1);
         arrive();
         setState(State::Ready);
         return animate(land(Vec3(0)));
     }
-    static const Curve heights = Curve::smooth({{0, 0}, {0.5f, 1}, {1, 0}}),
-                       shadows = Curve::smooth({{0, 1}, {0.5f, 0.6f}, {1, 1}});
-    const float way = moveTime / time;
-    transform().setPosition(lerp(movePos, targetPos, way));
-    imageTransform->setLocalPosition({0, height * heights.at(way), 0});
-    shadowParent->setLocalScale(shadows.at(way));
+    const auto along = [this](const Curve& curve) {
+        return Anims::getPct(moveTime, jumpTimeMax, Modes::CustomCurve, curve);
+    };
+    transform().setPosition(lerp(movePos, targetPos, moveTime / jumpTimeMax));
+    imageTransform->setLocalPosition({0, jumpBounceDist * along(jumpBounceCurve), 0});
+    shadowParent->setLocalScale(along(jumpShadowCurve));
 }
 
 void OddwickTile::shake()
 {
-    const auto back = [self = Ref(this)] {
-        self->start(Anims::scale(self->transform(), 0.5f, 1, 0.05f, 0, Modes::EaseIn));
+    const float size = targetScale.x;
+    const auto back = [self = Ref(this), size] {
+        self->start(Anims::scale(self->transform(), size / 2, size, 0.05f, 0, Modes::EaseIn));
     };
-    start(Anims::scale(transform(), 1, 0.5f, 0.05f, 0, Modes::EaseOut, back));
+    start(Anims::scale(transform(), size, size / 2, 0.05f, 0, Modes::EaseOut, back));
+}
+
+void OddwickTile::scaleUp(float factor, float time)
+{
+    start(Anims::scale(transform(), targetScale.x, factor * targetScale.x, time, 0, Modes::EaseInOut));
+}
+
+void OddwickTile::animateTo(Vec3 position, GridPosition cell, float time, Modes mode, Curve curve, float factor)
+{
+    gridPos = cell;
+    start(Anims::move(transform(), transform().position(), position, time, 0, mode, {}, std::move(curve)));
+    const auto swell = [self = Ref(this), factor](float way) {
+        self->transform().setLocalScale(self->targetScale * blend(1.f, factor, std::sin(pi * way)));
+    };
+    start(Anims::interp(time, 0, Modes::Linear, swell, {}, [self = Ref(this)] { self->setState(State::Ready); }));
 }
 
 // ---- hints
@@ -362,19 +428,18 @@ void OddwickTile::addHint(Vec3 target, float startTime)
 // Towards the cell and back; once nobody asks any more, it comes to rest at the end of a way back.
 void OddwickTile::updateHint(float step)
 {
-    constexpr float wayTime = 0.333f, distance = 16, patience = 0.05f;
     const float now = Time::scene(), time = now - hintStartTime;
-    const int cycle = int(std::floor(time / wayTime));
+    const int cycle = int(std::floor(time / hintCycleTime));
     const bool isOnWayBack = cycle % 2 != 0;
-    const bool hasTurned = cycle != int(std::floor((time - step) / wayTime));
-    if (now - lastHintTime > patience && hasTurned && !isOnWayBack) {
+    const bool hasTurned = cycle != int(std::floor((time - step) / hintCycleTime));
+    if (now - lastHintTime > hintTimeRelease && hasTurned && !isOnWayBack) {
         transform().setPosition(hintPosBase);
         return setState(State::Ready);
     }
-    float local = time - float(cycle) * wayTime;
-    if (isOnWayBack) local = wayTime - local;
-    const Vec3 way = normalized(hintPosTarget - hintPosBase) * distance;
-    transform().setPosition(hintPosBase + way * Anims::getPct(local, wayTime, Modes::EaseIn));
+    float local = time - float(cycle) * hintCycleTime;
+    if (isOnWayBack) local = hintCycleTime - local;
+    const Vec3 way = normalized(hintPosTarget - hintPosBase) * hintDistRange;
+    transform().setPosition(hintPosBase + way * Anims::getPct(local, hintCycleTime, hintAnimMode));
 }
 
 void OddwickTile::showHintTip()
@@ -392,32 +457,61 @@ void OddwickTile::hideHintTip(bool animated)
 
 // ---- and off it
 
-void OddwickTile::collapse(Vec3 target, int order)
+void OddwickTile::collapse(Vec3 target, int order, const Model& targetModel)
 {
     setState(State::Collecting);
     riseTime = 0;
     transform().setParent(grid->animParent.get(), true);
-    start(slideInto(target, order));
+    start(slideInto(target, order, &targetModel));
 }
 
-Routine OddwickTile::slideInto(Vec3 target, int order)
+Routine OddwickTile::slideInto(Vec3 target, int order, const Model* targetModel)
 {
-    constexpr float time = 0.25f, each = 0.0333f, shrinkTime = 0.2f, shrinkDelay = 0.05f, rest = 0.3f;
-    const float late = each * float(order);
-    if (late > 0) co_await seconds(late);
-    if (model->showRank) start(Anims::fadeOut(Ref<Graphic>(face.rank), shrinkTime));
-    start(Anims::scale(transform(), 1, rest, shrinkTime + late, shrinkDelay, Modes::Linear));
-    co_await Anims::move(transform(), transform().position(), target, time + late, 0, Modes::EaseIn);
+    const float extend = grid->tileCollapseExtend * float(order);
+    if (order >= 1) co_await seconds(grid->tileCollapseDelay * float(order));
+    if (model->showRank) start(Anims::fadeOut(Ref<Graphic>(face.rank), grid->tileRankFadeTime));
+    if (targetModel->showColor)
+        start(Anims::color(Ref<Graphic>(face.image), targetModel->color, grid->tileColorFadeTime + extend));
+    start(Anims::scale(transform(), 0, targetScale.x, grid->tileCollapseScaleTime + extend,
+                       grid->tileCollapseScaleDelay, Modes::CustomCurve, {}, grid->tileCollapseScaleCurve));
+    co_await Anims::move(transform(), transform().position(), target, grid->tileCollapseTime + extend, 0,
+                         grid->tileCollapseMode, {}, grid->tileCollapseCurve);
+    switchOff();
+}
+
+void OddwickTile::switchOff()
+{
+    setState(State::Ready);
     object().setActive(false);
 }
 
-void OddwickTile::collect(Transform& parent, bool isDamage)
+void OddwickTile::startToLeave(Transform& parent)
 {
     riseTime = 0;
     canvasGroup->blocksInput = canvasGroup->isInteractable = false;
     transform().setParent(&parent, true);
     transform().setLastSibling();
+}
+
+void OddwickTile::collect(Transform& parent, bool isDamage)
+{
+    startToLeave(parent);
     start(leave(isDamage, transform().position()));
+}
+
+void OddwickTile::remove(Transform& parent)
+{
+    startToLeave(parent);
+    setState(State::Removing);
+    hideHintTip(true);
+    start(shrink());
+}
+
+Routine OddwickTile::shrink()
+{
+    constexpr float time = 0.3f;
+    co_await Anims::scale(transform(), targetScale.x, 0, time, 0, Modes::EaseIn);
+    switchOff();
 }
 
 void OddwickTile::collectAtPos(Transform& parent, Vec3 position)
@@ -430,12 +524,17 @@ void OddwickTile::collectAtPos(Transform& parent, Vec3 position)
 
 Routine OddwickTile::leave(bool isDamage, Vec3 position)
 {
-    constexpr float time = 0.3f;
     setState(State::Collecting);
     hideHintTip(true);
     spawner().spawnEffect(isDamage ? model->fxDamage : model->fxCollect, position);
-    co_await Anims::scale(transform(), 1, 0, time, 0, Modes::EaseIn);
-    object().setActive(false);
+    auto* const animator = collectAnimTrigger.empty() ? nullptr : object().get<Animator>();
+    if (animator) animator->trigger(collectAnimTrigger);
+    if (!animator || !blockCollectAnim) {
+        co_await shrink();
+    } else {
+        co_await seconds(collectAnimDuration);
+        switchOff();
+    }
 }
 
 void OddwickTile::describe(Description& values) const

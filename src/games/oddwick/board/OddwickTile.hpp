@@ -2,12 +2,14 @@
 // rule; it tells the round what the finger does to it and moves as it is told. Board and cart are settled at once, its
 // motions follow.
 #pragma once
+#include "engine/base/Curve.hpp"
 #include "engine/ui/Pointer.hpp"
 #include "games/oddwick/board/IOddwickGameDelegate.hpp"
 #include "games/oddwick/board/PieceFace.hpp"
 #include "presentation/kit/Grip.hpp"
 #include "presentation/motion/Anims.hpp"
 #include <array>
+#include <string>
 
 class MergeDorvoTileHintView;
 class OddwickGameGrid;
@@ -24,10 +26,11 @@ template <std::size_t count> struct OddwickOrder {
         index = (index + 1) % int(count);
         return step;
     }
+    void rewind() { index = (index + int(count) - 1) % int(count); }
 };
 struct OddwickMovement {
-    OddwickOrder<16> wander; // 0 up, 1 down, 2 left, 3 right
-    OddwickOrder<9> jump;    // how many cells on
+    OddwickOrder<16> wanderOrder; // 0 up, 1 down, 2 left, 3 right
+    OddwickOrder<9> jumpOrder;    // how many cells on
 
     static OddwickMovement draw();
 };
@@ -40,7 +43,7 @@ public:
     using Type = Model::Type;
     using Transform = engine::Transform;
 
-    enum class State { Ready, Moving, Jumping, InHopper, Dragging, DroppingToHopper, Collecting, Hinting };
+    enum class State { Ready, Moving, Jumping, InHopper, Dragging, DroppingToHopper, Collecting, Removing, Hinting };
 
     // What an undo step has to know of it.
     struct Memory {
@@ -53,6 +56,20 @@ public:
     PieceFace face;
     engine::Ref<Transform> imageTransform, scaleTransform, shadowParent;
     engine::Ref<engine::CanvasGroup> canvasGroup;
+    Vec2 baseSize{78};
+
+    float moveSpeed = 100;                             // of a step, in units a second
+    float moveBounceSpeed = 0.3f, moveBounceDist = 10; // of the hops on the way
+    float jumpTimeMax = 1, jumpBounceDist = 1000;
+    engine::Curve jumpBounceCurve, jumpShadowCurve;
+    // How far it goes with the finger, at drag speed 0 and 1.
+    static constexpr Vec2 inputAccelX{1, 1.66f}, inputAccelY{1, 2};
+    float hopperDropTime = 0.3f;
+    std::string collectAnimTrigger; // of the template's animator, if it has one: how it is collected
+    bool blockCollectAnim = false;  // only that, for so long; else the piece also shrinks
+    float collectAnimDuration = 1;
+    float hintCycleTime = 0.333f, hintDistRange = 16, hintTimeRelease = 0.05f;
+    Anims::Modes hintAnimMode = Anims::Modes::EaseIn;
 
     const Model* model = nullptr;
     GridPosition gridPos;
@@ -67,10 +84,21 @@ public:
     {
         return model->type == other.model->type && model->rank == other.model->rank;
     }
+    void setName();
+    void scaleToSize(Vec2 size);
     State getState() const { return state; }
+    bool isReady() const { return state == State::Ready; }
+
+    // What a mob does next.
+    void initWander() { movement = OddwickMovement::draw(); }
+    int getWanderCount() const { return int(movement.wanderOrder.steps.size()); }
+    int getWanderDir() { return movement.wanderOrder.next(); }
+    int getJumpCount() const { return int(movement.jumpOrder.steps.size()); }
+    int getJumpDist() { return movement.jumpOrder.next(); }
+    void rewindMovement(); // by one turn
 
     // In the cart and under the finger.
-    void addToHopper(OddwickHopper& newHopper, Transform& slot, bool animated);
+    void addToHopper(IOddwickGameDelegate& delegate, OddwickHopper& newHopper, Transform& slot, bool animated);
     bool canPickup() const; // also caught on its way back
     void pickup(Transform& parent);
     void drag();
@@ -78,21 +106,30 @@ public:
     bool hasLeftSlot() const; // a finger that only chooses a piece trembles
 
     // On the board.
-    static constexpr float spawnDelay = 0.2f, spawnTime = 0.4f;
-    void addToGrid(OddwickGameGrid& newGrid, GridPosition cell, bool animated);
-    void animateSpawn(int order); // the first pieces of a round pop up one after the other
+    void addToGrid(IOddwickGameDelegate& delegate, OddwickGameGrid& newGrid, GridPosition cell, bool animated);
+    void animateSpawn(int order);
     void moveTo(Vec3 position, GridPosition cell);
     void shake();
+    void scaleUp(float factor, float time);
+    // Goes there by itself and swells on the way.
+    void animateTo(Vec3 position, GridPosition cell, float time, Anims::Modes mode, engine::Curve curve, float factor);
     void addHint(Vec3 target, float startTime); // nudges towards it, as long as it is asked to
     void showHintTip();
     void hideHintTip(bool animated);
 
     // Off it; at the end the piece switches itself off, which frees it.
-    void collapse(Vec3 target, int order); // into the one that joins them; later ones start later and take longer
+    void collapse(Vec3 target, int order, const Model& targetModel);
     void collect(Transform& parent, bool isDamage);
     void collectAtPos(Transform& parent, Vec3 position);
+    void remove(Transform& parent); // without any effect
 
     static void ResetTilePlacements() { sTilePlaceIndex = 0; }
+
+    // Who comes first. Of two that these leave equal, the one that came first before: it shapes the board.
+    using Order = bool(const engine::Ref<OddwickTile>& a, const engine::Ref<OddwickTile>& b);
+    static Order CompareByRank, CompareByRankReverse; // the highest, the lowest
+    static Order CompareByRankSpecial;                // moons, then the highest
+    static Order CompareByPlaced;                     // the last that was put down
 
     void pointerDown(const engine::PointerEvent& event) override { grab(event); }
     void dragBegan(const engine::PointerEvent& event) override { grab(event); }
@@ -108,6 +145,7 @@ protected:
 private:
     using Routine = engine::Routine;
     static inline engine::Static<int> sTilePlaceIndex{0}; // pieces put down this round
+    static inline engine::Static<int> NameIndex{0};
 
     void grab(const engine::PointerEvent& event);
     void letGo();
@@ -121,8 +159,11 @@ private:
     Routine land(Vec3 from);
     Routine appear();
     Routine swell(float size, float time);
+    void startToLeave(Transform& parent);
     Routine leave(bool isDamage, Vec3 position);
-    Routine slideInto(Vec3 target, int order);
+    Routine shrink();
+    void switchOff();
+    Routine slideInto(Vec3 target, int order, const Model* targetModel);
     void rise(float time); // drawn above its neighbours for a while
     void settle();
     void updateLanding();
@@ -136,13 +177,14 @@ private:
     bool dragging = false;
     int dragFinger = -1;
     Grip grip;
-    Vec3 targetPos{0}, movePos{0}, vel{0};
+    Vec3 targetScale{1}, targetPos{0}, movePos{0}, vel{0};
     float moveTime = 0, riseTime = 0;
     bool hopperLandAnimActive = false;
     float hintStartTime = 0, lastHintTime = 0;
     Vec3 hintPosBase{0}, hintPosTarget{0};
     engine::RoutineHandle motion; // of the picture
     engine::Ref<MergeDorvoTileHintView> hintView;
+    engine::Ref<IOddwickGameDelegate> gameDelegate;
     engine::Ref<OddwickGameGrid> grid;
     engine::Ref<OddwickHopper> hopper;
     engine::Ref<Transform> hopperParent; // its slot; none on the board

@@ -14,10 +14,10 @@ namespace {
 constexpr std::array<const char*, 10> typeNames{"Type1",     "Type2",    "Type3",  "MergeAny",    "DamageAny",
                                                 "Immovable", "Wanderer", "Jumper", "Collectible", "Victory"};
 
-Kind typeOf(const Content& at, const std::string& name)
+Kind typeOf(const Content& name)
 {
-    const auto found = std::ranges::find(typeNames, name);
-    if (found == typeNames.end()) at.fail("there is no type '" + name + "'");
+    const auto found = std::ranges::find(typeNames, name.text());
+    if (found == typeNames.end()) name.fail("there is no type '" + name.text() + "'");
     return Kind(found - typeNames.begin());
 }
 
@@ -27,7 +27,7 @@ Model readModel(const Content& piece)
     model.name = piece["name"].text();
     model.picture = piece["picture"].text();
     model.tileSprite = engine::Sprite::find("oddwick/" + model.picture);
-    model.type = typeOf(piece["type"], piece["type"].text());
+    model.type = typeOf(piece["type"]);
     model.rank = piece.get("rank", 1);
     model.scorePlace = piece.get("scorePlace", 0);
     model.scoreCreate = piece.get("scoreCreate", 0);
@@ -48,41 +48,45 @@ const Model* named(const std::vector<std::unique_ptr<Model>>& models, const Cont
 }
 
 // One of them at least must be able to come.
-void check(const std::vector<int>& weights, const Content& at)
+std::vector<int> readWeights(const Content& content)
 {
-    if (std::ranges::any_of(weights, [](int weight) { return weight < 0; })) at.fail("a weight is below 0");
-    if (std::ranges::count(weights, 0) == std::ssize(weights)) at.fail("nothing has a weight");
+    std::vector<int> weights;
+    for (const Content& weight : content.items()) weights.push_back(weight.integer());
+    if (std::ranges::any_of(weights, [](int weight) { return weight < 0; })) content.fail("a weight is below 0");
+    if (std::ranges::count(weights, 0) == std::ssize(weights)) content.fail("nothing has a weight");
+    return weights;
 }
 
 OddwickMode readMode(const std::vector<std::unique_ptr<Model>>& models, const Content& content)
 {
-    OddwickMode mode;
-    const Content weights = content["typeWeights"], start = content["start"];
-    for (const std::string& type : weights.keys()) {
-        mode.types.push_back(typeOf(weights, type));
-        mode.typeWeights.push_back(weights[type].integer());
-    }
-    check(mode.typeWeights, weights);
+    OddwickMode mode{.typeWeights = readWeights(content["typeWeights"]), .startingTiles = {}};
+    const Content start = content["start"];
     for (const std::string& picture : start.keys())
-        mode.start.insert(mode.start.end(), std::size_t(std::max(start[picture].integer(), 0)),
-                          named(models, start, picture));
+        mode.startingTiles.insert(mode.startingTiles.end(), std::size_t(std::max(start[picture].integer(), 0)),
+                                  named(models, start, picture));
     return mode;
 }
 
 // The game counts on one piece of each kind and rank.
 void check(const OddwickTileSet& set, const Content& pieces)
 {
-    constexpr std::pair<Kind, int> ranks[] = {{Kind::Type1, 19},    {Kind::Type2, 3},       {Kind::MergeAny, 1},
+    constexpr std::pair<Kind, int> ranks[] = {{Kind::Type1, 5},     {Kind::Type2, 3},       {Kind::MergeAny, 1},
                                               {Kind::DamageAny, 1}, {Kind::Immovable, 1},   {Kind::Wanderer, 1},
                                               {Kind::Jumper, 1},    {Kind::Collectible, 2}, {Kind::Victory, 2}};
-    for (const auto& [type, highest] : ranks)
-        for (int rank = 1; rank <= highest; rank++)
+    for (const auto& [type, least] : ranks) {
+        const int count = std::max(least, int(set.allOf(type).size()));
+        for (int rank = 1; rank <= count; rank++)
             if (!set.find(type, rank)) pieces.fail(fmt::format("there is no {} of rank {}", Model::nameOf(type), rank));
+    }
 }
 
 } // namespace
 
-const char* Model::nameOf(Kind type) { return typeNames[std::size_t(type)]; }
+const char* Model::nameOf(Kind type)
+{
+    const auto index = std::size_t(type);
+    return index < typeNames.size() ? typeNames[index] : "Unknown";
+}
 
 std::string Model::sign() const
 {
@@ -105,8 +109,7 @@ std::shared_ptr<OddwickTileSet> OddwickTileSet::load()
         set->models[i]->modelToPlace = replacement("modelToPlace");
         set->models[i]->modelOnDamage = replacement("modelOnDamage");
     }
-    for (const Content& weight : content["rankWeights"].items()) set->rankWeights.push_back(weight.integer());
-    check(set->rankWeights, content["rankWeights"]);
+    set->rankWeights = readWeights(content["rankWeights"]);
     set->spawnRange = content["spawnRange"].integer();
     set->minStageToMoveRange = content["minStageToMoveRange"].integer();
     const Content modes = content["modes"];

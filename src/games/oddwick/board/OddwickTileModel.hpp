@@ -14,6 +14,7 @@ struct OddwickTileModel {
     using Template = engine::Ref<engine::SceneObject>;
 
     enum class Type : int {
+        Unknown = -1,
         Type1,       // homes; the last join lights the Great Wick
         Type2,       // moons, with a goal of their own
         Type3,       //
@@ -29,38 +30,29 @@ struct OddwickTileModel {
 
     std::string name, picture;
     const engine::Sprite* tileSprite = nullptr;
-    Type type = Type::Type1;
+    Type type = Type::Unknown;
     int rank = 1;
+    engine::Color color;  // of the picture
     int scorePlace = 0;   // for one that comes out of a join, or from under a cleared piece
     int scoreCreate = 0;  // for putting it down where nothing joins
     int scoreCollect = 0; // for a tapped coin
     int scoreDamage = 0;  // for clearing it
-    bool canMove = false, canMerge = false, showRank = false;
+    bool canMove = false, canMerge = true, showRank = true;
+    bool showColor = true; // what slides into it takes on its colour
     const OddwickTileModel* modelToPlace = nullptr;
     const OddwickTileModel* modelOnDamage = nullptr;
 
-    Template hintTemplate, fxCollect, fxDamage; // in the game scene
+    // What the game scene shows them with; pages that only draw pieces leave these out.
+    Template tileTemplate, hintTemplate, fxCollect, fxAddToBoard, fxAddToHopper, fxDamage;
 
     // As boards are written for tests and scripts: 1 to 19 for homes, m1 for a moon, a letter for the others.
     std::string sign() const;
 };
 
-// Of the homes in play: the lowest and the highest.
-struct OddwickRankRange {
-    int lowest = 99, highest = 1;
-
-    void include(int rank)
-    {
-        lowest = rank < lowest ? rank : lowest;
-        highest = rank > highest ? rank : highest;
-    }
-};
-
-// What a mode deals: what the cart brings, how often each kind of it, and what lies there at the start.
+// What a mode deals: how often each kind comes, and what lies there at the start.
 struct OddwickMode {
-    std::vector<OddwickTileModel::Type> types;
     std::vector<int> typeWeights;
-    std::vector<const OddwickTileModel*> start;
+    std::vector<const OddwickTileModel*> startingTiles;
 };
 
 // All that is told by the content file "oddwick.json". Whoever keeps models keeps the set.
@@ -74,12 +66,12 @@ public:
     const std::vector<std::unique_ptr<Model>>& all() const { return models; }
     std::vector<const Model*> allOf(Type type) const; // by rank
     const Model* find(Type type, int rank = 1) const;
-    const OddwickMode& mode(int gameRank) const; // any other than 1, 3 and 4 plays like 2
 
+    OddwickMode easy, med, hard, mega;
+    const OddwickMode& mode(int gameRank) const; // any other than 1, 3 and 4 plays like 2
     std::vector<int> rankWeights;
     int spawnRange = 4, minStageToMoveRange = 0;
 
 private:
     std::vector<std::unique_ptr<Model>> models;
-    OddwickMode easy, med, hard, mega;
 };

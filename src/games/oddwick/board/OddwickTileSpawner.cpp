@@ -9,58 +9,94 @@
 using Model = OddwickTileModel;
 using Kind = OddwickTileModel::Type;
 
+namespace {
+
+enum TypeIndex { Home, Moon, Star, Bomb, Wanderer, Jumper, Coin = 8 };
+
 // The first whose weight, added to those before it, exceeds the draw.
-static std::size_t pick(const std::vector<int>& weights)
+int pick(const std::vector<int>& weights, int weightMax)
 {
-    int draw = MultiplayerModel::Random::Range(0, std::accumulate(weights.begin(), weights.end(), 0));
+    int draw = MultiplayerModel::Random::Range(0, weightMax);
     std::size_t index = 0;
     while ((draw -= weights[index]) >= 0) index++;
-    return index;
+    return int(index);
 }
+
+} // namespace
 
 void OddwickTileSpawner::created()
 {
-    constexpr int poolSize = 64;
     instance = engine::Ref(this);
+    tileModels1 = models->allOf(Kind::Type1);
+    tileModels2 = models->allOf(Kind::Type2);
     templatePool = TemplatePool(poolTransform);
-    templatePool.warmup(tileTemplate, poolSize);
+    templatePool.warmup(tileModels1.front()->tileTemplate, poolSizeBase);
     reset();
 }
 
 // ---- pieces
 
-const Model& OddwickTileSpawner::getModel(Kind type, int rank) const
+const Model* OddwickTileSpawner::getModel(const std::vector<const Model*>& all, int rank)
 {
-    if (type == Kind::Type1 && rank >= maxRank1) return *models->find(Kind::Victory, 1);
-    if (type == Kind::Type2 && rank >= maxRank2) return *models->find(Kind::Victory, 2);
-    return *models->find(type, type == Kind::Collectible ? std::min(rank, 2) : rank); // big coins may come along
+    return all.empty() ? nullptr : all[std::size_t(std::max(rank - 1, 0)) % all.size()];
 }
 
-OddwickTile& OddwickTileSpawner::take() { return *templatePool.getInstance(tileTemplate)->get<OddwickTile>(); }
-
-OddwickTile& OddwickTileSpawner::spawnShape(const Model& model)
+const Model* OddwickTileSpawner::getModel(int typeIndex, int rank) const
 {
-    OddwickTile& tile = take();
-    tile.setModel(model);
+    switch (typeIndex) {
+    case Moon:
+        return rank >= maxRank2 ? models->find(Kind::Victory, 2) : getModel(tileModels2, rank);
+    case Star:
+        return models->find(Kind::MergeAny);
+    case Bomb:
+        return models->find(Kind::DamageAny);
+    case Wanderer:
+        return models->find(Kind::Wanderer);
+    case Jumper:
+        return models->find(Kind::Jumper);
+    case Coin:
+        return models->find(Kind::Collectible, rank < 2 ? 1 : 2);
+    default:
+        return rank >= maxRank1 ? models->find(Kind::Victory, 1) : getTileModel(rank);
+    }
+}
+
+OddwickTile* OddwickTileSpawner::take(const Model& model)
+{
+    engine::SceneObject* object = templatePool.getInstance(model.tileTemplate);
+    return object ? object->get<OddwickTile>() : nullptr;
+}
+
+OddwickTile* OddwickTileSpawner::spawnShape(const Model& model)
+{
+    OddwickTile* tile = take(model);
+    if (tile) tile->setModel(model);
     return tile;
 }
 
-OddwickTile& OddwickTileSpawner::restoreShape(const OddwickTile::Memory& memory)
+OddwickTile* OddwickTileSpawner::restoreShape(const OddwickTile::Memory& memory)
 {
-    OddwickTile& tile = take();
-    tile.restore(memory);
+    OddwickTile* tile = take(*memory.model);
+    if (tile) tile->restore(memory);
     return tile;
 }
 
-OddwickTile& OddwickTileSpawner::spawnRandom()
+OddwickTile* OddwickTileSpawner::spawnShape(int typeIndex, int rank)
 {
-    const Kind type = mode->types[pick(mode->typeWeights)];
-    const bool hasRanks = type == Kind::Type1 || type == Kind::Type2;
-    const int rank = hasRanks ? minRank + int(pick(models->rankWeights)) : 1;
-    return spawnShape(getModel(type, type == Kind::Type1 ? std::min(rank, maxRank1 - 1) : rank));
+    const Model* model = getModel(typeIndex, rank);
+    return model ? spawnShape(*model) : nullptr;
 }
 
-engine::SceneObject* OddwickTileSpawner::spawnEffect(const TemplatePool::Template& effect, engine::Vec3 at)
+OddwickTile* OddwickTileSpawner::spawnRandom()
+{
+    prepareWeights(false);
+    const int typeIndex = pick(typeWeights, typeWeightMax);
+    if (typeIndex > Moon) return spawnShape(typeIndex, 1);
+    const int rank = minRank + pick(models->rankWeights, rankWeightMax);
+    return spawnShape(typeIndex, typeIndex == Home ? std::min(rank, maxRank1 - 1) : rank);
+}
+
+engine::SceneObject* OddwickTileSpawner::spawnEffect(const Model::Template& effect, engine::Vec3 at)
 {
     engine::SceneObject* shown = templatePool.getInstance(effect);
     if (!shown) return nullptr;
@@ -73,11 +109,25 @@ engine::SceneObject* OddwickTileSpawner::spawnEffect(const TemplatePool::Templat
 
 // ---- what comes by chance
 
-void OddwickTileSpawner::setMode(int gameRank, int goalRank)
+void OddwickTileSpawner::setMobRank(int gameRank)
 {
-    mode = &models->mode(gameRank);
-    maxRank1 = goalRank;
-    spawnKey->setMaxRank(goalRank);
+    mobRank = gameRank;
+    typeWeights = models->mode(gameRank).typeWeights;
+    prepareWeights(true);
+}
+
+void OddwickTileSpawner::prepareWeights(bool forced)
+{
+    const auto sum = [](const std::vector<int>& weights) { return std::accumulate(weights.begin(), weights.end(), 0); };
+    if (forced || typeWeightMax <= 0) typeWeightMax = sum(typeWeights);
+    if (forced || rankWeightMax <= 0) rankWeightMax = sum(models->rankWeights);
+}
+
+void OddwickTileSpawner::setMaxRanks(int max1, int max2)
+{
+    maxRank1 = max1;
+    maxRank2 = max2;
+    spawnKey->setMaxRank(max1);
 }
 
 void OddwickTileSpawner::reset()
@@ -94,6 +144,9 @@ void OddwickTileSpawner::updateRange(int refills, OddwickRankRange range)
     const int window = int(models->rankWeights.size());
     spawnKey->setRange(minRank - 1, range.highest - minRank >= window, true);
 }
+
+void OddwickTileSpawner::hideKey() { spawnKey->hide(); }
+void OddwickTileSpawner::showKey(float delay) { spawnKey->show(true, delay); }
 
 void OddwickTileSpawner::describe(engine::Description& values) const
 {

@@ -14,22 +14,31 @@ public:
     static inline engine::Static<engine::Ref<OddwickTileSpawner>> instance;
 
     std::shared_ptr<const OddwickTileSet> models;
-    TemplatePool::Template tileTemplate;
     engine::Ref<OddwickSpawnerKey> spawnKey;
     engine::Ref<engine::Transform> poolTransform, fxParent;
-    int maxRank1 = 10;                 // the rank at which homes reach their goal,
-    static constexpr int maxRank2 = 4; // and moons
+    int maxRank1 = 10, maxRank2 = 4; // the ranks at which homes and moons reach their goal
+    int mobRank = 3;                 // the mode whose pieces come
+    int poolSizeBase = 4;            // made in advance
 
-    const Model& getModel(Model::Type type, int rank) const; // from those ranks on the goal
-    OddwickTile& spawnShape(const Model& model);             // draws what a mob is going to do
-    OddwickTile& restoreShape(const OddwickTile::Memory& memory);
-    OddwickTile& spawnRandom(); // one or two draws, and those of a mob
-    engine::SceneObject* spawnEffect(const TemplatePool::Template& effect, engine::Vec3 at); // none for no effect
+    // None, if the models don't have it. `typeIndex`: 0 home, 1 moon, 2 star, 3 bomb, 4 wanderer, 5 jumper, 8 coin; any
+    // other counts as a home. What has joined hands in its type, which agrees with these for what can join.
+    const Model* getModel(int typeIndex, int rank) const;
+    const Model* getTileModel(int rank) const { return getModel(tileModels1, rank); } // of a home
+    // A rank beyond the list begins anew, so that a mode with a distant goal always finds something.
+    static const Model* getModel(const std::vector<const Model*>& all, int rank);
+    OddwickTile* spawnShape(int typeIndex, int rank);
+    OddwickTile* spawnShape(const Model& model); // draws what a mob is going to do
+    OddwickTile* restoreShape(const OddwickTile::Memory& memory);
+    OddwickTile* spawnRandom(); // one or two draws, and those of a mob
+    engine::SceneObject* spawnEffect(const Model::Template& effect, engine::Vec3 at); // none for no effect
 
-    void setMode(int gameRank, int goalRank);
+    void setMobRank(int gameRank);
+    void setMaxRanks(int max1, int max2);
     void reset(); // before a round
     // `refills`: how often the cart has come; `range`: of the homes in play.
     void updateRange(int refills, OddwickRankRange range);
+    void hideKey();
+    void showKey(float delay);
 
     void describe(engine::Description& values) const override;
 
@@ -37,11 +46,14 @@ protected:
     void created() override;
 
 private:
-    OddwickTile& take();
+    OddwickTile* take(const Model& model);
+    void prepareWeights(bool forced);
 
     TemplatePool templatePool;
-    const OddwickMode* mode = nullptr;
+    std::vector<int> typeWeights;
+    int typeWeightMax = -1, rankWeightMax = -1; // sums; below 0 not known yet
     int minRank = 1;
+    std::vector<const Model*> tileModels1, tileModels2; // homes and moons, by rank
 };
 
 inline OddwickTileSpawner& spawner() { return **OddwickTileSpawner::instance; }

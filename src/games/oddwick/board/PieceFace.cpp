@@ -29,6 +29,7 @@ void PieceFace::show(const OddwickTileModel& model) const { show(model, model.sh
 void PieceFace::show(const OddwickTileModel& model, int shownRank) const
 {
     image->sprite = model.tileSprite;
+    image->color = model.color;
     seal->object().setActive(shownRank > 0 && !model.showRank);
     rank->text = shownRank > 0 ? Formatter::commaSep(shownRank) : "";
     rank->size = shownRank > 9 ? longRankSize : rankSize;

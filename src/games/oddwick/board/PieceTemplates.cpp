@@ -12,6 +12,30 @@ namespace {
 
 constexpr Color bubbleColor = 0xFFF9EC_rgb, bubbleText = 0x3A1E0A_rgb;
 
+SceneObject& addTileTemplate(Scene& scene)
+{
+    constexpr float pictureSize = 96, foot = -36;
+    SceneObject& object = scene.addRectTemplate("Tile", Vec2(78));
+    auto& tile = object.add<OddwickTile>();
+    tile.canvasGroup = object.add<CanvasGroup>();
+    SceneObject& touch = addBox(object, "Touch", {0, 0, 128, 120});
+    touch.add<Image>().color.a = 0;
+    SceneObject& shadow = addBox(object, "Shadow", {0, foot, 72, 32});
+    addPicture(shadow, "fx-shadow", {0, 0, 72, 32}, 0x0B1230_rgb);
+    tile.shadowParent = shadow.transform();
+    SceneObject& picture = addBox(object, "Picture", {});
+    tile.imageTransform = picture.transform();
+    SceneObject& standing = addBox(picture, "Standing", {0, foot});
+    tile.scaleTransform = standing.transform();
+    tile.face = addPieceFace(standing, {0, -foot, pictureSize});
+    tile.moveSpeed = 280, tile.moveBounceSpeed = 0.1f;
+    tile.jumpTimeMax = 0.5f, tile.jumpBounceDist = 120;
+    tile.jumpBounceCurve = Curve::smooth({{0, 0}, {0.5f, 1}, {1, 0}});
+    tile.jumpShadowCurve = Curve::smooth({{0, 1}, {0.5f, 0.6f}, {1, 1}});
+    tile.hopperDropTime = 0.08f;
+    return object;
+}
+
 SceneObject& addBurstTemplate(Scene& scene, const char* name, Particles& (*fill)(SceneObject&))
 {
     SceneObject& object = scene.addRectTemplate(name);
@@ -77,31 +101,16 @@ SceneObject& addHintTemplate(Scene& scene, const char* text)
     addPicture(bubble, "chip", {0, 0, 316, 112}, bubbleColor, 2);
     addText(bubble, text, {0, 4, 290, 80}, {.size = 26, .color = bubbleText});
     view.bubble = bubble.transform();
+    view.scaleRange = {0.8f, 1};
+    view.scaleTime = 0.4f;
+    view.scaleMode = Anims::Modes::SpringTight;
+    view.timeToShowMax = 4;
     return hint;
 }
 
 } // namespace
 
-SceneObject& addTileTemplate(Scene& scene)
-{
-    constexpr float pictureSize = 96, foot = -36;
-    SceneObject& object = scene.addRectTemplate("Tile", Vec2(78));
-    auto& tile = object.add<OddwickTile>();
-    tile.canvasGroup = object.add<CanvasGroup>();
-    SceneObject& touch = addBox(object, "Touch", {0, 0, 128, 120});
-    touch.add<Image>().color.a = 0;
-    SceneObject& shadow = addBox(object, "Shadow", {0, foot, 72, 32});
-    addPicture(shadow, "fx-shadow", {0, 0, 72, 32}, 0x0B1230_rgb);
-    tile.shadowParent = shadow.transform();
-    SceneObject& picture = addBox(object, "Picture", {});
-    tile.imageTransform = picture.transform();
-    SceneObject& standing = addBox(picture, "Standing", {0, foot});
-    tile.scaleTransform = standing.transform();
-    tile.face = addPieceFace(standing, {0, -foot, pictureSize});
-    return object;
-}
-
-std::shared_ptr<const OddwickTileSet> addHintsAndEffects(Scene& scene)
+std::shared_ptr<const OddwickTileSet> addPieceTemplates(Scene& scene)
 {
     constexpr std::pair<Kind, const char*> hints[] = {{Kind::MergeAny, "Put it between groups:\nit joins them all"},
                                                       {Kind::DamageAny, "Drop it on a tile\nto clear it"},
@@ -109,9 +118,10 @@ std::shared_ptr<const OddwickTileSet> addHintsAndEffects(Scene& scene)
                                                       {Kind::Jumper, "Bomb it:\nit leaves a moon"},
                                                       {Kind::Collectible, "Tap the coin\nfor points"}};
     const auto models = OddwickTileSet::load();
-    SceneObject &blast = addBurstTemplate(scene, "Blast", addBlast),
+    SceneObject &tile = addTileTemplate(scene), &blast = addBurstTemplate(scene, "Blast", addBlast),
                 &glints = addBurstTemplate(scene, "Glints", addGlints);
     for (const auto& model : models->all()) {
+        model->tileTemplate = tile;
         if (model->type == Kind::DamageAny) model->fxDamage = blast;
         if (model->type == Kind::MergeAny || model->type == Kind::Collectible) model->fxCollect = glints;
         for (const auto& [type, text] : hints)

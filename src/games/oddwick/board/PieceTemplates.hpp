@@ -6,5 +6,4 @@ namespace engine {
 class Scene;
 }
 
-engine::SceneObject& addTileTemplate(engine::Scene& scene);
-std::shared_ptr<const OddwickTileSet> addHintsAndEffects(engine::Scene& scene); // the models that refer to them
+std::shared_ptr<const OddwickTileSet> addPieceTemplates(engine::Scene& scene); // the models that refer to them

@@ -2,6 +2,7 @@
 #include "engine/sound/Audio.hpp"
 #include "frame/Sounds.hpp"
 #include "games/oddwick/board/OddwickTile.hpp"
+#include <algorithm>
 
 using Kind = OddwickTileModel::Type;
 
@@ -17,13 +18,15 @@ void OddwickAudioModel::playTileCreated(const OddwickTile& tile, int ranks)
 {
     constexpr float step = 0.09f;
     if (!tile.isA(Kind::Type1)) {
-        Play(tile.isA(Kind::Collectible) ? coinMerged : tileMergeDefault);
+        const auto own = std::ranges::find(tileSpecificModels, tile.model);
+        Play(own == tileSpecificModels.end() ? tileMergeDefault
+                                             : tileSpecificSounds[std::size_t(own - tileSpecificModels.begin())]);
         return;
     }
     for (int i = 0; i < ranks; i++) Play(tileMergByRank, tile.model->rank - ranks + 1 + i, step * float(i));
 }
 
-OddwickAudioModel& addOddwickSounds(engine::SceneObject& system)
+OddwickAudioModel& addOddwickSounds(engine::SceneObject& system, const OddwickTileSet& models)
 {
     engine::SceneObject& object = system.add("TitleSounds");
     auto& sounds = object.add<OddwickAudioModel>();
@@ -45,13 +48,15 @@ OddwickAudioModel& addOddwickSounds(engine::SceneObject& system)
     sounds.tileDamage = addSound(object, "break-01");
     sounds.bombUsed = addSound(object, "explode-small");
     sounds.starUsed = addSound(object, "star-01");
-    sounds.tileCollect = sounds.coinMerged = addSound(object, "coin");
+    sounds.tileCollect = addSound(object, "coin");
+    sounds.tileSpecificModels = models.allOf(Kind::Collectible);
+    sounds.tileSpecificSounds.assign(sounds.tileSpecificModels.size(), sounds.tileCollect);
     sounds.tileMergeDefault = addSound(object, "magic");
     sounds.tileVictory = addSound(object, "rainbow");
     sounds.undo = addSound(object, "undo");
     sounds.timesUp = addSound(object, "time-up");
     sounds.gameDoneTimeout = sounds.gameDoneManual = addSound(object, "round-end");
-    sounds.outOfMoves = addSound(object, "out-of-moves");
+    sounds.gameDoneNoMoves = addSound(object, "out-of-moves");
     sounds.gameDoneComplete = addSound(object, "win");
     return sounds;
 }

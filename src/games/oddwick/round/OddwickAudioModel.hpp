@@ -3,6 +3,8 @@
 #include "presentation/sound/RoundAudioModel.hpp"
 
 class OddwickTile;
+struct OddwickTileModel;
+class OddwickTileSet;
 
 class OddwickAudioModel : public RoundAudioModel {
 public:
@@ -10,12 +12,15 @@ public:
     Sound pregameMusic, music, music4m;
     Sounds tileSpawn, tileLanded;
     Sounds tileMergByRank; // by the rank that comes out of the join
+    // The joins that make other pieces: some have a sound of their own.
+    std::vector<const OddwickTileModel*> tileSpecificModels;
+    Sounds tileSpecificSounds;
     Sound tilePickup, tileDropToHopper, tileBlocked, tileLandedSlime, tileDamage, tileMergeDefault, tileCollect,
-        tileVictory, bombUsed, starUsed, coinMerged, undo;
-    Sound timesUp, outOfMoves; // at once; the summary brings the others
+        tileVictory, bombUsed, starUsed, undo;
+    Sound timesUp;
 
     void playTileLanded(const OddwickTile& tile);
     void playTileCreated(const OddwickTile& tile, int ranks); // so many were swept up: a run up to its own sound
 };
 
-OddwickAudioModel& addOddwickSounds(engine::SceneObject& system);
+OddwickAudioModel& addOddwickSounds(engine::SceneObject& system, const OddwickTileSet& models);

@@ -4,12 +4,13 @@
 #include "engine/ui/Widgets.hpp"
 #include "frame/session/MultiplayerModel.hpp"
 #include "games/oddwick/board/JoinFeast.hpp"
-#include "games/oddwick/board/OddwickSpawnerKey.hpp"
+#include "games/oddwick/board/OddwickHopper.hpp"
 #include "games/oddwick/board/OddwickTileSpawner.hpp"
 #include "games/oddwick/round/OddwickAudioModel.hpp"
 #include "games/oddwick/round/OddwickMatchConfigView.hpp"
 #include "games/oddwick/round/OddwickPregameTipsView.hpp"
 #include "games/oddwick/round/OddwickScoreSummaryScreen.hpp"
+#include "presentation/kit/SmartCanvas.hpp"
 #include "presentation/motion/ScreenShakeUI.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
 
@@ -17,25 +18,26 @@ using namespace engine;
 using Impact = AudioModel::Impact;
 using Kind = OddwickTileModel::Type;
 
-static constexpr float hintDelay = 2;                             // without a move, or since a coin lies there
-static constexpr float gameCompleteDelay = 0.5f, coinTime = 0.5f; // after the winning join, and for each coin then
-
 // ---- the scene begins
 
 void OddwickGameController::created()
 {
     RoundController::created();
+    instance = Ref(this);
+    gameGrid->audioModel = audioModel;
     game = GameSession::continueOrBegin<OddwickGameSession>();
     game->setDefaultParams();
     solver.setupGrid(*this, *gameGrid);
     timerView->setStage(-1, false, {});
+    const auto& undoPlace = SmartCanvas::isTablet() ? undoParentTablet : undoParentPhone;
+    if (undoButtonParent && undoPlace) undoButtonParent->setParent(undoPlace.get(), false);
 }
 
 void OddwickGameController::started()
 {
     readParams();
     gameGrid->setupGrid(*this, *this);
-    tileSpawner->spawnRandom().object().setActive(false); // nobody sees it, but all boards follow from its draws
+    hopper->setup(*this, gameGrid->cellSize);
     timerView->warmup();
     showMode();
     inputPause(true);
@@ -48,37 +50,64 @@ int OddwickGameController::chosenRank(int practiceRank)
     return Tools::getInt("TileRank", MultiplayerModel::GetMatchRules(), -1);
 }
 
+int OddwickGameController::goalRankOf(int gameRank)
+{
+    switch (gameRank) {
+    case 1:
+        return maxRank1GameTypeEasy;
+    case 3:
+        return maxRank1GameTypeHard;
+    case 4:
+        return maxRank1GameTypeMega;
+    default:
+        return maxRank1GameTypeMed;
+    }
+}
+
 void OddwickGameController::readParams()
 {
     const int rank = chosenRank(debugGameRank);
     if (MultiplayerModel::IsMatchInProgress()) {
         const auto& match = VarnelTourneyDelegateCommon::lastMatchInfo.get();
-        Log::info("Got entry fee {0}, using tileRank {1}", match ? match->EntryPoints.value_or(0) : 0, rank);
+        Log::debug("Got entry fee {0}, using tileRank {1}", match ? match->EntryPoints.value_or(0) : 0, rank);
     }
     game->addParams(rank);
     setRoundTime(game->roundTime);
     timerReset();
-    tileSpawner->setMode(game->gameRank, OddwickGameSession::rulesOf(game->gameRank).goalRank);
+    tileSpawner->setMaxRanks(goalRankOf(game->gameRank), maxRank2);
+    tileSpawner->setMobRank(game->gameRank);
+    gameGrid->setMobRank(game->gameRank);
     constexpr float longRound = 181;
     useLongMusic = game->roundTime >= longRound;
 }
 
 void OddwickGameController::showMode()
 {
-    configView->show(OddwickGameSession::rulesOf(game->gameRank), *tileSpawner->models->find(Kind::Victory));
-    tileSpawner->spawnKey->hide();
+    if (!showConfigView) return;
+    struct Mode {
+        const char* name;
+        int help, mobs; // stars and bombs; both of three
+    };
+    static constexpr Mode unknown{"NORMAL", 3, 2},
+        modes[] = {{"FAST", 3, 1}, {"NORMAL", 2, 2}, {"HARD", 1, 3}, {"ZEN", 2, 3}};
+    const Mode& mode = game->gameRank <= int(std::size(modes)) ? modes[game->gameRank - 1] : unknown;
+    configView->setup(mode.name, timeMax, *tileSpawner->models->find(Kind::Victory), tileSpawner->maxRank1, mode.help,
+                      mode.help, mode.mobs);
+    configView->show();
+    tileSpawner->hideKey();
 }
 
 Routine OddwickGameController::beginGame(float delay)
 {
     isDealt = false;
-    setUndoDepth(0);
-    gameGrid->fillRandom(tileSpawner->models->mode(game->gameRank).start);
+    undoClear();
+    gameGrid->fillRandom();
     hopper->loadTiles(true);
     pregameView->show(*gameGrid, *hopper, solver);
     audioModel->PlayMusic(useLongMusic ? audioModel->music4m : audioModel->pregameMusic, true, true);
+    timerView->setStage(0, false, {});
     beginRound();
-    co_await seconds(std::max(delay, OddwickTile::spawnTime + OddwickTile::spawnDelay));
+    co_await seconds(std::max(delay, gameGrid->getTileSpawnDelay()));
     isDealt = true;
     resumePlay();
 }
@@ -96,17 +125,22 @@ void OddwickGameController::newRound()
 
 OddwickGameController::State OddwickGameController::getState() const
 {
-    return gameEnded ? State::GameDone : isEnding ? State::AnimatingPostGame : isDealt ? State::Ready : State::PreGame;
+    return gameEnded  ? State::GameDone
+           : isEnding ? State::AnimatingPostGame
+           : isInTurn ? State::AnimatingTurn
+           : isDealt  ? State::Ready
+                      : State::PreGame;
 }
+
+void OddwickGameController::registerActiveInput() { lastInputTime = Time::scene(); }
 
 void OddwickGameController::noteInput()
 {
-    lastInputTime = Time::scene();
+    registerActiveInput();
     if (hasMoved) return;
     firstMove();
     pregameView->hide();
-    configView->hide();
-    tileSpawner->spawnKey->show(OddwickMatchConfigView::fadeTime / 2);
+    configView->hide(true);
     if (!useLongMusic) audioModel->swapMusic(audioModel->music);
 }
 
@@ -127,7 +161,7 @@ bool OddwickGameController::pickupTile(OddwickTile& tile)
 void OddwickGameController::dragTile(OddwickTile& tile)
 {
     if (!isMatchInputActive() || heldTile != &tile) return;
-    lastInputTime = Time::scene();
+    registerActiveInput();
     tile.drag();
 }
 
@@ -135,7 +169,7 @@ void OddwickGameController::dragTile(OddwickTile& tile)
 void OddwickGameController::dropTile(OddwickTile& tile)
 {
     heldTile = nullptr;
-    lastInputTime = Time::scene();
+    registerActiveInput();
     gameGrid->clearHighlight();
     tile.hideHintTip(true);
     const GridPosition cell = gameGrid->gridCellForTile(tile);
@@ -160,13 +194,13 @@ void OddwickGameController::tapTile(GridPosition cell)
     if (tile) tile->hideHintTip(true);
     if (there && there->isA(Kind::Collectible)) {
         undoTrackBoard();
-        Log::debug("Collecting tile {0}", there->model->name);
-        collect(*there);
+        Log::debug("Collecting tile {0}", there->object().name);
+        scoreTileCollected(*there);
         return showScore(lastTapPos);
     }
     if (!tile) return;
     if (gameGrid->canPlaceTile(*tile, cell)) return play(*tile, cell, false);
-    there->shake();
+    gameGrid->shakeTile(cell);
     audioModel->Play(audioModel->tileBlocked);
 }
 
@@ -176,7 +210,10 @@ void OddwickGameController::play(OddwickTile& tile, GridPosition cell, bool isDr
 {
     lastTapPos = gameGrid->worldPosition(cell);
     undoTrackBoard();
-    hopper->tileRemoved(tile);
+    if (isDropped)
+        hopper->tileRemoved(tile);
+    else
+        hopper->popActiveTile();
     audioModel->playTileLanded(tile);
     if (tile.isA(Kind::DamageAny)) {
         audioModel->Play(audioModel->bombUsed);
@@ -186,50 +223,57 @@ void OddwickGameController::play(OddwickTile& tile, GridPosition cell, bool isDr
     if (OddwickTile* target = gameGrid->getTile(cell)) {
         tile.collectAtPos(*gameGrid->animParent, lastTapPos);
         gameGrid->damageTile(*target);
-        return solver.markMergesFromTile(cell) ? join() : endTurn();
+        return solver.markMergesFromTile(cell) ? animateTileMerge() : animateNextTurn();
     }
-    if (!isDropped) game->stage++;
+    if (!isDropped) game->nextStage();
     if (tile.isA(Kind::MergeAny)) {
         audioModel->Play(audioModel->starUsed);
         if (solver.markMergeAnyTilesNear(cell)) {
             if (isDropped) ScreenShakeUI::startShake(false);
             tile.collectAtPos(*gameGrid->animParent, lastTapPos);
-            return join();
+            return animateTileMerge();
         }
     }
     const OddwickTileModel& model = *tile.model;
     gameGrid->addTile(cell, tile);
-    if (solver.markMergesFromTile(cell)) return join();
+    if (solver.markMergesFromTile(cell)) return animateTileMerge();
     game->scoreTilePlaced(model);
     showScore(lastTapPos);
-    endTurn();
+    animateNextTurn();
 }
 
-void OddwickGameController::join()
+void OddwickGameController::animateTileMerge()
 {
+    isInTurn = true;
     solver.triggerMarkedMerges();
     showScore(lastTapPos);
-    endTurn();
+    animateNextTurn();
 }
 
-void OddwickGameController::endTurn()
+void OddwickGameController::animateNextTurn()
 {
+    isInTurn = true;
     gameGrid->clearHighlight();
-    if (gameGrid->tilesOf(Kind::Victory).empty()) {
+    if (!gameGrid->countVictoryTiles()) {
         solver.updateActiveTiles();
-        if (gameGrid->tilesOf(Kind::Victory).empty() && solver.checkBoardLocked()) collectCoins();
-        game->stage++;
+        if (!gameGrid->countVictoryTiles() && solver.checkBoardLocked()) autoCollectForced();
+        game->nextStage();
     }
     checkGameComplete();
+    isInTurn = false;
 }
 
 void OddwickGameController::checkGameComplete()
 {
-    if (!gameGrid->tilesOf(Kind::Victory).empty()) return completeRound();
+    if (gameGrid->countVictoryTiles()) return completeRound();
+    if (game->stage >= game->stageMax) {
+        AudioModel::TriggerImpact(Impact::Medium);
+        return endSoon(Reason::NoMoves);
+    }
     if (solver.checkBoardLocked()) return endSoon(Reason::NoMoves); // nothing, if the clock has run out
     if (!hopper->loadTiles(false)) return;
     audioModel->Play(audioModel->tileSpawn);
-    setUndoDepth(0);
+    undoClear();
 }
 
 // ---- points
@@ -238,11 +282,10 @@ void OddwickGameController::showScore(Vec3 from) { timerView->setScore(game->sco
 
 void OddwickGameController::tilePlaced(GridPosition, OddwickTile& tile)
 {
-    constexpr int mostHints = 2;
-    if (!tile.isA(Kind::Collectible) || coinHintsShown >= mostHints) return;
+    if (!tile.isA(Kind::Collectible) || coinHintsShown >= showHintForCoins) return;
     coinHintsShown++;
     coinTile = tile;
-    coinLifeTime = hintDelay;
+    coinLifeTime = coinHintDelay;
 }
 
 void OddwickGameController::scoreTileMergeCreate(GridPosition cell, OddwickTile& tile)
@@ -272,21 +315,21 @@ void OddwickGameController::scoreVictoryTile(GridPosition cell, Type joined)
     showScore(place);
 }
 
-void OddwickGameController::collect(OddwickTile& coin)
+void OddwickGameController::scoreTileCollected(OddwickTile& coin)
 {
-    gameGrid->clearCell(coin.gridPos);
+    gameGrid->triggerCell(coin.gridPos);
     audioModel->Play(audioModel->tileCollect);
     AudioModel::TriggerImpact(Impact::Light);
     game->scoreTileCollect(*coin.model);
 }
 
 // One text for all: they would come one after the other, for seconds.
-void OddwickGameController::collectCoins()
+void OddwickGameController::autoCollectForced()
 {
     Vec3 from = lastTapPos;
     for (const Tile& coin : gameGrid->tilesOf(Kind::Collectible)) {
         from = coin->transform().position();
-        collect(*coin);
+        scoreTileCollected(*coin);
     }
     showScore(from);
 }
@@ -295,10 +338,10 @@ Routine OddwickGameController::autoCollectAll()
 {
     co_await seconds(gameCompleteDelay);
     for (const Tile& coin : gameGrid->tilesOf(Kind::Collectible)) {
-        co_await seconds(coinTime);
+        co_await seconds(autoCollectDelay);
         if (gameEnded) co_return;
         const Vec3 from = coin->transform().position();
-        collect(*coin);
+        scoreTileCollected(*coin);
         showScore(from);
     }
 }
@@ -308,17 +351,17 @@ Routine OddwickGameController::autoCollectAll()
 // The winning piece may have been held while the clock ran out.
 void OddwickGameController::completeRound()
 {
-    const float wait = gameCompleteDelay + coinTime * float(gameGrid->tilesOf(Kind::Collectible).size());
+    const float wait = gameCompleteDelay + autoCollectDelay * float(gameGrid->countCollectibleTiles());
     start(autoCollectAll());
     endSoon(Reason::Complete, wait);
 }
 
 void OddwickGameController::playEnds(Reason reason)
 {
-    setUndoDepth(0);
+    undoClear();
     if (reason != Reason::Complete) RoundController::playEnds(reason); // there the goal itself has the stage
     audioModel->Play(reason == Reason::Complete  ? audioModel->tileVictory
-                     : reason == Reason::NoMoves ? audioModel->outOfMoves
+                     : reason == Reason::NoMoves ? audioModel->gameDoneNoMoves
                                                  : audioModel->timesUp);
     if (reason != Reason::NoMoves) AudioModel::TriggerImpact(Impact::Medium);
 }
@@ -326,19 +369,21 @@ void OddwickGameController::playEnds(Reason reason)
 // What the last turn has earned counts, even if the summary comes before all of it was shown.
 void OddwickGameController::roundEnds(Reason reason)
 {
-    if (!gameGrid->tilesOf(Kind::Victory).empty()) collectCoins();
+    if (gameGrid->countVictoryTiles()) autoCollectForced();
     if (reason == Reason::Complete) {
         game->scoreTimeRemain(timeNow);
         showScore(timerView->getTimerPosition());
     }
-    RoundController::roundEnds(reason);
+    if (reason == Reason::NoMoves)
+        audioModel->PauseMusic(true); // its sound came at once
+    else
+        RoundController::roundEnds(reason);
 }
 
 void OddwickGameController::showSummary(Reason reason, int, const BestScores& best)
 {
     const auto& screen = reason == Reason::Complete ? winSummary : plainSummary;
-    const auto goals = gameGrid->tilesOf(Type::Victory);
-    if (!goals.empty()) screen->trophyTile = goals.front()->face.image->rect();
+    if (OddwickTile* goal = gameGrid->getVictoryTile()) screen->registerVictoryTile(goal->face.image->rect());
     scoreSummaryView = screen;
     screen->showResult(*this, reason, *game, int(std::ceil(timeNow)), best);
 }
@@ -363,10 +408,12 @@ void OddwickGameController::update()
 
 void OddwickGameController::updateHints()
 {
-    if (Time::scene() - lastInputTime > hintDelay)
-        hopper->showHint();
-    else
+    const bool isIdle = Time::scene() - lastInputTime > hopperHintDelay;
+    if (!isIdle)
         hopper->hideHint(true);
+    else if (!hopper->isHintActive())
+        hopper->showHint();
+
     if (coinLifeTime > 0 && (coinLifeTime -= Time::delta()) <= 0)
         if (coinTile && coinTile->isActiveAndEnabled() && coinTile->isA(Kind::Collectible)) coinTile->showHintTip();
 }
@@ -405,19 +452,25 @@ void OddwickGameController::setUndoDepth(int depth)
 
 void OddwickGameController::undoTrackBoard()
 {
-    last2 = std::exchange(last, {gameGrid->memory(), hopper->memory(), game->score});
+    undoScore2 = std::exchange(undoScore, game->score);
+    gameGrid->trackUndoState();
+    hopper->trackUndoState();
     setUndoDepth(undoDepth + 1);
 }
 
 void OddwickGameController::requestUndo()
 {
-    if (!isMatchInputActive() || undoDepth == 0 || heldTile) return;
+    if (isMatchInputActive() && undoDepth > 0 && !heldTile) undoLastAction();
+}
+
+void OddwickGameController::undoLastAction()
+{
     audioModel->Play(audioModel->undo);
-    game->undoScore(last.score);
+    game->undoScore(undoScore);
     timerView->setScore(game->score, false);
-    gameGrid->restore(last.board);
-    hopper->restore(last.cart);
-    last = last2;
+    gameGrid->undo();
+    hopper->undo();
+    undoScore = undoScore2;
     lastTapCell = {-1, -1}; // it may be tapped again at once
     setUndoDepth(undoDepth - 1);
 }
@@ -425,7 +478,7 @@ void OddwickGameController::requestUndo()
 void OddwickGameController::describe(Description& values) const
 {
     RoundController::describe(values);
-    static constexpr const char* names[] = {"PreGame", "Ready", "AnimatingPostGame", "GameDone"};
+    static constexpr const char* names[] = {"PreGame", "Ready", "AnimatingTurn", "AnimatingPostGame", "GameDone"};
     values("state", names[std::size_t(getState())]);
     values("undoDepth", undoDepth);
 }

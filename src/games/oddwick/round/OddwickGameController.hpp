@@ -4,11 +4,11 @@
 #pragma once
 #include "frame/round/RoundController.hpp"
 #include "games/oddwick/board/OddwickFillSolver.hpp"
-#include "games/oddwick/board/OddwickHopper.hpp"
 #include "games/oddwick/round/OddwickGameSession.hpp"
 
 class JoinFeast;
 class OddwickAudioModel;
+class OddwickHopper;
 class OddwickMatchConfigView;
 class OddwickPregameTipsView;
 class OddwickScoreSummaryScreen;
@@ -17,7 +17,9 @@ class OddwickTileSpawner;
 class OddwickGameController : public RoundController, public IOddwickGameDelegate, public IOddwickScoringDelegate {
 public:
     using Vec3 = engine::Vec3;
-    enum class State { PreGame, Ready, AnimatingPostGame, GameDone };
+    enum class State { PreGame, Ready, AnimatingTurn, AnimatingPostGame, GameDone };
+
+    static inline engine::Static<engine::Ref<OddwickGameController>> instance; // of the running scene
 
     engine::Ref<OddwickAudioModel> audioModel;
     engine::Ref<OddwickGameGrid> gameGrid;
@@ -29,19 +31,36 @@ public:
     engine::Ref<JoinFeast> feast;
     engine::Ref<engine::Transform> animationPanel; // of a held piece
     engine::Ref<engine::Button> undoButton;
+    // Optional: what holds the button hangs below one of these.
+    engine::Ref<engine::Transform> undoButtonParent, undoParentTablet, undoParentPhone;
 
-    static int chosenRank(int practiceRank = OddwickGameSession::fastRank); // the match's mode, if there is a match
-    int debugGameRank = OddwickGameSession::fastRank;                       // of practice rounds
+    static constexpr int fastRank = 1;
+    static int chosenRank(int practiceRank = fastRank); // the match's mode, if there is a match
+    int debugGameRank = fastRank;                       // of practice rounds
+
+    // The ranks at which homes become the Great Wick, and moons the sun.
+    static constexpr int maxRank1GameTypeEasy = 6, maxRank1GameTypeMed = 8, maxRank1GameTypeHard = 10,
+                         maxRank1GameTypeMega = 20;
+    static int goalRankOf(int gameRank);
+    int maxRank2 = 4;
+
+    bool showConfigView = true;                              // the mode, instead of the key, until the first move
+    float gameCompleteDelay = 0.5f, autoCollectDelay = 0.5f; // after the winning join, and for each coin then
+    float hopperHintDelay = 2;                               // without a move
+    float coinHintDelay = 2;                                 // since a coin lies there
+    int showHintForCoins = 2;                                // so often
 
     State getState() const;
     bool canUndo() const { return undoDepth > 0; }
 
     // The scene's controls.
     void requestUndo();
+    void registerActiveInput(); // puts off the hints that come to those who wait
 
     bool isMatchInputActive() const override { return isInputActive() && getState() == State::Ready; }
     bool isTimeFlowing() const override { return isClockRunning(); }
     void tapTile(GridPosition cell) override;
+    OddwickRankRange getTileRange() const override { return gameGrid->getTileRange(); }
     bool pickupTile(OddwickTile& tile) override;
     void dragTile(OddwickTile& tile) override;
     void dropTile(OddwickTile& tile) override;
@@ -80,30 +99,26 @@ private:
 
     // A turn, step by step.
     void play(OddwickTile& tile, GridPosition cell, bool isDropped);
-    void join();
-    void endTurn();
+    void animateTileMerge();
+    void animateNextTurn();
     void checkGameComplete();
     void completeRound();
-    void collectCoins(); // all at once
+    void autoCollectForced(); // all coins at once
     engine::Routine autoCollectAll();
-    void collect(OddwickTile& coin);
+    void scoreTileCollected(OddwickTile& coin);
     void showScore(Vec3 from);
 
     void updateHints();
     void updateHover();
 
-    // Two steps are kept; a third undo brings the second one back again.
-    struct Memory {
-        OddwickGameGrid::Memory board;
-        OddwickHopper::Memory cart;
-        float score = 0;
-    };
     void undoTrackBoard();
+    void undoLastAction();
+    void undoClear() { setUndoDepth(0); }
     void setUndoDepth(int depth);
 
     std::shared_ptr<OddwickGameSession> game;
     OddwickFillSolver solver;
-    bool isDealt = false, useLongMusic = false;
+    bool isDealt = false, isInTurn = false, useLongMusic = false;
     Tile heldTile;
     Vec3 lastTapPos{0};
     GridPosition lastTapCell{-1, -1};
@@ -111,6 +126,6 @@ private:
     float coinLifeTime = 0; // until the hint about a coin
     int coinHintsShown = 0; // never reset
     Tile coinTile;
-    Memory last, last2;
+    float undoScore = 0, undoScore2 = 0;
     int undoDepth = 0;
 };

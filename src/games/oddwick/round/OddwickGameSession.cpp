@@ -3,20 +3,18 @@
 
 using Kind = OddwickTileModel::Type;
 
-const OddwickRules& OddwickGameSession::rulesOf(int gameRank)
+void OddwickGameSession::setupTimeByRank(int rank)
 {
-    static constexpr OddwickRules rules[] = {{"NORMAL", 180, 8, 3, 2}, // of a rank that doesn't exist
-                                             {"FAST", 180, 6, 3, 1},
-                                             {"NORMAL", 180, 8, 2, 2},
-                                             {"HARD", 240, 10, 1, 3},
-                                             {"ZEN", 600, 20, 2, 3}};
-    return rules[gameRank > 0 && gameRank < int(std::size(rules)) ? gameRank : 0];
+    roundTime = roundTimeDefault = rank == 1   ? timeMaxGameTypeEasy
+                                   : rank == 3 ? timeMaxGameTypeHard
+                                   : rank == 4 ? timeMaxGameTypeMega
+                                               : timeMaxGameTypeMed;
 }
 
 void OddwickGameSession::addParams(int paramGameRank)
 {
-    gameRank = paramGameRank > 0 ? paramGameRank : 2;
-    roundTime = roundTimeDefault = rulesOf(gameRank).time;
+    gameRank = paramGameRank > 0 ? paramGameRank : gameRankDefault;
+    setupTimeByRank(gameRank);
 }
 
 void OddwickGameSession::resetScore()
@@ -24,19 +22,35 @@ void OddwickGameSession::resetScore()
     GameSession::resetScore();
     stage = 0;
     victoryType = Kind::Type1;
-    scoreFromTime = 0;
+    scoreFromTime = scoreFromBonusMove = 0;
+    movesRemain = 0;
 }
 
-void OddwickGameSession::scoreVictory(Kind type)
+float OddwickGameSession::add(float points)
+{
+    score += points;
+    return points;
+}
+
+float OddwickGameSession::scoreVictory(Kind type)
 {
     victoryType = type;
-    score += type > Kind::Type1 ? scorePtsVictory2 : scorePtsVictory1;
+    return add(type > Kind::Type1 ? scorePtsVictory2 : scorePtsVictory1);
 }
 
-void OddwickGameSession::scoreTimeRemain(float time)
+float OddwickGameSession::scoreTimeRemain(float time)
 {
-    scoreFromTime = scorePtsExtraTime * std::ceil(time);
-    score += scoreFromTime;
+    const float points = add(scorePtsExtraTime * std::ceil(time));
+    scoreFromTime += points;
+    return points;
+}
+
+float OddwickGameSession::scoreMoveBonus(int moves)
+{
+    movesRemain = moves;
+    const float points = add(scorePtsExtraMoves * float(moves));
+    scoreFromBonusMove += points;
+    return points;
 }
 
 void OddwickGameSession::describe(engine::Description& values) const

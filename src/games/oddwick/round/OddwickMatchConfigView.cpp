@@ -1,39 +1,52 @@
 #include "games/oddwick/round/OddwickMatchConfigView.hpp"
 #include "core/helpers/Formatter.hpp"
 #include "core/helpers/Tools.hpp"
-#include "presentation/motion/Anims.hpp"
+#include "games/oddwick/board/OddwickTileSpawner.hpp"
 
 using namespace engine;
 
-void OddwickMatchConfigView::show(const OddwickRules& rules, const OddwickTileModel& victory)
+void OddwickMatchConfigView::setup(const std::string& modeName, float timeMax, const OddwickTileModel& victory,
+                                   int rankMax, int stars, int bombs, int mobs)
 {
-    constexpr float delay = 0.5f, step = 0.5f;
     wasHidden = false;
     stopRoutines();
-    object().setActive(true);
-    moveParent->setLocalPosition(Vec3(0));
+    labelMode->text = modeName;
+    labelTime->text = Formatter::asTime(timeMax, true);
+    goal.show(victory, rankMax);
+    const auto light = [this](const std::vector<Ref<Image>>& images, int count) {
+        for (std::size_t i = 0; i < images.size(); i++) images[i]->color = int(i) < count ? colorMobOn : colorMobOff;
+    };
+    light(starImages, stars);
+    light(bombImages, bombs);
+    light(mobImages, mobs);
+    if (!startPos) startPos = moveParent->localPosition();
+    moveParent->setLocalPosition(*startPos);
     Tools::Show(Ref(moveParent->object()));
-    labelMode->text = rules.name;
-    labelTime->text = Formatter::asTime(rules.time, true);
-    goal.show(victory, rules.goalRank);
-    for (const auto& [images, count] :
-         {std::pair(&starImages, rules.help), std::pair(&bombImages, rules.help), std::pair(&mobImages, rules.mobs)})
-        for (std::size_t i = 0; i < images->size(); i++)
-            (*images)[i]->color = int(i) < count ? 0x8BC53D_rgb : 0x56627E_rgb;
-    for (std::size_t i = 0; i < parents.size(); i++) {
-        Tools::Hide(parents[i]);
-        start(Anims::fadeIn(parents[i], 0.3f, delay + step * float(i)));
-    }
 }
 
-void OddwickMatchConfigView::hide()
+void OddwickMatchConfigView::show()
 {
-    constexpr float way = 100, time = 0.5f;
+    object().setActive(true);
+    float delay = parentShowDelay;
+    for (const auto& part : parents) {
+        Tools::Hide(part);
+        start(Anims::fadeIn(part, 0.3f, delay));
+        delay += parentShowTime;
+    }
+    start(Anims::delay(showDelay, [self = Ref(this)] { self->hide(true); }));
+}
+
+void OddwickMatchConfigView::hide(bool animated)
+{
+    constexpr float fadeTime = 0.25f; // then its place is free
     if (std::exchange(wasHidden, true) || !isActiveAndEnabled()) return;
+    spawner().showKey(animated ? fadeTime / 2 : 0);
+    if (!animated) return object().setActive(false);
     start(Anims::fadeOut(Ref(moveParent->object()), fadeTime));
-    start(Anims::localMove(moveParent, Vec3(0), {0, way, 0}, time, 0, Anims::Modes::EaseIn, [panel = Ref(object())] {
-        if (panel) panel->setActive(false);
-    }));
+    start(Anims::localMove(moveParent, moveParent->localPosition(), {0, moveDist, 0}, moveTime, 0, moveMode,
+                           [panel = Ref(object())] {
+                               if (panel) panel->setActive(false);
+                           }));
 }
 
 // ---- the scene's part
@@ -77,5 +90,8 @@ OddwickMatchConfigView& addModePanel(SceneObject& hud, const Look& look)
     view.starImages = addRow("icon-star", 19);
     view.bombImages = addRow("oddwick/icon-bomb", 2);
     view.mobImages = addRow("oddwick/icon-mob", -15);
+    view.moveDist = 100;
+    view.colorMobOff = 0x56627E_rgb;
+    panel.setActive(false);
     return view;
 }

@@ -1,7 +1,9 @@
-// The panel that tells the mode before the first move: its name and time, the goal, and how much help and trouble come.
+// The panel that tells the mode at the start of a round, in the key's place: its name and time, the goal, and how much
+// help and trouble come.
 #pragma once
 #include "games/oddwick/board/PieceFace.hpp"
-#include "games/oddwick/round/OddwickGameSession.hpp"
+#include "presentation/motion/Anims.hpp"
+#include <optional>
 
 class OddwickMatchConfigView : public engine::Component {
 public:
@@ -10,13 +12,20 @@ public:
     PieceFace goal;
     std::vector<engine::Ref<engine::Image>> starImages, bombImages, mobImages;
     std::vector<engine::Ref<engine::SceneObject>> parents; // parts that fade in one after the other
-    static constexpr float fadeTime = 0.25f;               // then its place is free
+    engine::Color colorMobOn{0.54509807f, 0.77254903f, 0.23921569f}, colorMobOff{0.6f, 0.6f, 0.6f};
+    float parentShowDelay = 0.5f, parentShowTime = 0.5f; // of the first part, and more for each further one
+    float showDelay = 5;                                 // then it hides, also without a move
+    float moveDist = 200, moveTime = 0.5f;
+    Anims::Modes moveMode = Anims::Modes::EaseIn;
 
-    void show(const OddwickRules& rules, const OddwickTileModel& victory);
-    void hide(); // once, until it is shown again
+    void setup(const std::string& modeName, float timeMax, const OddwickTileModel& victory, int rankMax, int stars,
+               int bombs, int mobs);
+    void show();
+    void hide(bool animated); // once, until it is set up again; then the key shows
 
 private:
     bool wasHidden = false;
+    std::optional<engine::Vec3> startPos; // of what slides away
 };
 
 OddwickMatchConfigView& addModePanel(engine::SceneObject& hud, const Look& look);

@@ -9,7 +9,6 @@ using Modes = Anims::Modes;
 namespace {
 constexpr const char* tipsSeenKey = "MEGEDORVO_TipsSeen"; // how often the tips have run; kept under this spelling
 
-constexpr float liftedAngle = -20, tapTime = 0.2f;   // of a hand
 constexpr Color shade = Lawn::tray.withAlpha(0.85f); // between the picture and the pieces that lie there
 
 OddwickPregameTipsView::Hand addHand(SceneObject& tips, const char* name)
@@ -34,7 +33,7 @@ void OddwickPregameTipsView::show(OddwickGameGrid& newGrid, const OddwickHopper&
     for (const Object& stage : {stage1.parent, stage2.parent, stage3}) stage->setActive(false);
     grid = newGrid;
     chooseMoves(hopper, solver);
-    stage2Arrow->setPosition(hopper.parents[0]->position());
+    setupReferencePositions(hopper);
     start(beginAnim());
 }
 
@@ -49,7 +48,7 @@ void OddwickPregameTipsView::chooseMoves(const OddwickHopper& hopper, OddwickFil
         for (const std::size_t slot : {1, 2, 0}) {
             if (dragMove.tile) break;
             dragMove = findJoin(Ref(hopper.getTile(slot)), solver);
-            dragStart = hopper.parents[slot]->position();
+            stage1HopperIndex = slot;
         }
         if (dragMove.tile) return;
     }
@@ -69,6 +68,14 @@ OddwickMove OddwickPregameTipsView::findJoin(Ref<OddwickTile> tile, OddwickFillS
     return best;
 }
 
+void OddwickPregameTipsView::setupReferencePositions(const OddwickHopper& hopper)
+{
+    stage1Pos1 = hopper.parents[stage1HopperIndex]->position();
+    stage1Pos2 = grid->worldPosition(dragMove.cell);
+    stage2Pos = grid->worldPosition(tapMove.cell);
+    stage2Arrow->setPosition(hopper.parents[0]->position());
+}
+
 void OddwickPregameTipsView::hide()
 {
     shownMove = {};
@@ -81,16 +88,16 @@ void OddwickPregameTipsView::hide()
 
 Routine OddwickPregameTipsView::beginAnim()
 {
-    constexpr int practised = 10; // until then they come sooner
-    constexpr float latest = 1, pause = 2;
+    constexpr int cycles = 99;
     const int seen = Store::getInt(tipsSeenKey);
-    if (seen <= practised) Store::setInt(tipsSeenKey, seen + 1);
-    co_await Anims::fadeIn(Ref(object()), 0.3f, latest * clamp01(float(seen) / float(practised)));
-    while (true) {
-        if (tapMove.tile) co_await animateStage2();
-        if (dragMove.tile) co_await animateStage1();
-        co_await animateStage3();
-        co_await seconds(pause);
+    if (seen <= timesToShowFast) Store::setInt(tipsSeenKey, seen + 1);
+    const float practised = timesToShowFast > 0 ? clamp01(float(seen) / float(timesToShowFast)) : 0;
+    co_await Anims::fadeIn(Ref(object()), 0.3f, blend(startDelayFast, startDelay, practised));
+    for (int i = 0; i < cycles; i++) {
+        if (!skipStage2 && tapMove.tile) co_await animateStage2();
+        if (!skipStage1 && dragMove.tile) co_await animateStage1();
+        if (!skipStage3) co_await animateStage3();
+        co_await seconds(repeatDelay);
     }
 }
 
@@ -113,76 +120,75 @@ void OddwickPregameTipsView::begin(const Hand& hand, Vec3 place, const OddwickMo
 {
     hand.tap->setActive(false);
     hand.pos->setPosition(place);
-    hand.rot->setLocalAngles({0, 0, liftedAngle});
+    hand.rot->setLocalAngles({0, 0, stage1HandOffAngle});
     shownMove = move;
 }
 
-Routine OddwickPregameTipsView::press(const Hand* hand)
+Routine OddwickPregameTipsView::press(const Hand* hand, float time)
 {
-    co_await Anims::spin(hand->rot, liftedAngle, 0, tapTime, 0, Modes::EaseInOut);
+    co_await Anims::spin(hand->rot, stage1HandOffAngle, 0, time, 0, Modes::EaseInOut);
     hand->tap->setActive(true);
 }
 
-Routine OddwickPregameTipsView::lift(const Hand* hand)
+Routine OddwickPregameTipsView::lift(const Hand* hand, float time)
 {
     hand->tap->setActive(false);
-    co_await Anims::spin(hand->rot, 0, liftedAngle, tapTime, 0, Modes::EaseInOut);
+    co_await Anims::spin(hand->rot, 0, stage1HandOffAngle, time, 0, Modes::EaseInOut);
 }
 
 // ---- the three tips
 
 Routine OddwickPregameTipsView::animateStage1()
 {
-    constexpr int times = 3;
-    constexpr float moveTime = 0.2f, returnDelay = 0.2f, returnTime = 0.3f;
-    const Vec3 target = grid->worldPosition(dragMove.cell);
-    begin(stage1, dragStart, dragMove);
+    begin(stage1, stage1Pos1, dragMove);
     co_await open(stage1.parent);
-    for (int i = 1; i <= times; i++) {
-        co_await press(&stage1);
-        co_await Anims::move(stage1.pos, dragStart, target, moveTime, 0, Modes::EaseOut);
-        co_await lift(&stage1);
-        if (i < times) co_await Anims::move(stage1.pos, target, dragStart, returnTime, returnDelay, Modes::EaseOut);
+    for (int i = 1; i <= stage1LoopCount; i++) {
+        co_await press(&stage1, stage1HandTapTime);
+        co_await Anims::move(stage1.pos, stage1Pos1, stage1Pos2, stage1MoveTime, 0, stage1MoveMode);
+        co_await lift(&stage1, stage1HandTapTime);
+        if (i < stage1LoopCount)
+            co_await Anims::move(stage1.pos, stage1Pos2, stage1Pos1, stage1ReturnTime, stage1ReturnDelay,
+                                 stage1ReturnMode);
     }
     co_await close(stage1.parent);
 }
 
 Routine OddwickPregameTipsView::animateStage2()
 {
-    constexpr int times = 6;
-    constexpr float tapDelay = 0.1f, pause = 0.4f;
-    begin(stage2, grid->worldPosition(tapMove.cell), tapMove);
+    const int taps = 3 * stage2LoopCount;
+    begin(stage2, stage2Pos, tapMove);
     co_await open(stage2.parent);
-    for (int i = 1; i <= times; i++) {
-        co_await press(&stage2);
-        co_await seconds(tapDelay);
-        co_await lift(&stage2);
-        if (i < times) co_await seconds(pause);
+    for (int i = 1; i <= taps; i++) {
+        co_await press(&stage2, stage2HandTapTime);
+        co_await seconds(stage2TapDelay);
+        co_await lift(&stage2, stage2HandTapTime);
+        if (i < taps) co_await seconds(stage2MoveTime);
     }
     co_await close(stage2.parent);
 }
 
 Routine OddwickPregameTipsView::animateStage3()
 {
-    constexpr float popTime = 1, tileDelay = 0.3f, mergeDelay = 1.5f;
-    constexpr float moveDelay = 1, moveTime = 0.3f, tileMoveDelay = 0.1f, mergeMoveDelay = 0.4f, showDelay = 3;
+    const std::array<Xform, 4> tiles{stage3BaseTiles[0], stage3BaseTiles[1], stage3BaseTiles[2], stage3MergeTile};
     std::array<Vec3, 4> places{};
-    for (std::size_t i = 0; i < places.size(); i++) {
-        places[i] = stage3Tiles[i]->position();
-        stage3Tiles[i]->setLocalScale(0);
+    for (std::size_t i = 0; i < tiles.size(); i++) {
+        places[i] = tiles[i]->position();
+        tiles[i]->setLocalScale(0);
     }
     const Vec3 meeting{0, places.back().y, 0};
     co_await open(stage3);
-    for (std::size_t i = 0; i < places.size(); i++)
-        start(
-            Anims::scale(stage3Tiles[i], 0, 1, popTime, i < 3 ? tileDelay * float(i + 1) : mergeDelay, Modes::Spring));
-    co_await seconds(moveDelay);
-    for (std::size_t i = 0; i < places.size(); i++)
-        start(Anims::move(stage3Tiles[i], places[i], meeting, moveTime,
-                          i < 3 ? tileMoveDelay * float(i + 1) : mergeMoveDelay, Modes::EaseIn));
-    co_await seconds(showDelay);
+    for (std::size_t i = 0; i < 3; i++)
+        start(Anims::scale(tiles[i], 0, 1, stage3ScaleTime, stage3TileDelay * float(i + 1), stage3ScaleMode));
+    start(Anims::scale(stage3MergeTile, 0, 1, stage3ScaleTimeMerge, stage3TileDelayMerge, stage3ScaleModeMerge));
+    co_await seconds(stage3MoveDelay);
+    for (std::size_t i = 0; i < 3; i++)
+        start(Anims::move(tiles[i], places[i], meeting, stage3MoveTime, stage3TileMoveDelay * float(i + 1),
+                          stage3MoveMode));
+    start(Anims::move(stage3MergeTile, places.back(), meeting, stage3MoveTime, stage3TileDelayMergeMove,
+                      stage3MoveModeMerge));
+    co_await seconds(stage3ShowDelay);
     co_await close(stage3);
-    for (std::size_t i = 0; i < places.size(); i++) stage3Tiles[i]->setPosition(places[i]);
+    for (std::size_t i = 0; i < tiles.size(); i++) tiles[i]->setPosition(places[i]);
 }
 
 // ---- the scene's part
@@ -208,7 +214,8 @@ OddwickPregameTipsView& addTips(SceneObject& town, const OddwickTileSet& models)
         addPiece(place, *models.find(OddwickTileModel::Type::Type1, rank), {0, 0, size});
         return Ref(place.transform());
     };
-    view.stage3Tiles = {addJoined(1, -pitch), addJoined(1, 0), addJoined(1, pitch), addJoined(2, 0)};
+    view.stage3BaseTiles = {addJoined(1, -pitch), addJoined(1, 0), addJoined(1, pitch)};
+    view.stage3MergeTile = addJoined(2, 0);
     tips.setActive(false);
     return view;
 }

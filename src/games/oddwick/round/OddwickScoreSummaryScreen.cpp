@@ -5,7 +5,6 @@
 #include "presentation/sound/SoundSets.hpp"
 
 using namespace engine;
-using Modes = Anims::Modes;
 
 void OddwickScoreSummaryScreen::showResult(IGameControllerDelegate& controller, GameSession::EndGameReason reason,
                                            const OddwickGameSession& game, int secondsLeft, const BestScores& best)
@@ -17,8 +16,8 @@ void OddwickScoreSummaryScreen::showResult(IGameControllerDelegate& controller, 
     writeValues(score, int(game.scoreFromTime), 0, best.allTime, best.today);
     topScoreTodayOld = best.todayBefore;
     highScoreOld = best.allTimeBefore;
-    dayScoreValueOld->object().setActive(topScoreTodayOld > 0);
-    highScoreValueOld->object().setActive(highScoreOld > 0);
+    dayScoreValueOld->object().setActive(topScoreTodayOld > 0 || forceHighToday);
+    highScoreValueOld->object().setActive(highScoreOld > 0 || forceHighAllTime);
     if (game.scoreFromTime <= 0) timeValue->text = "-";
     timeSubtext->text = game.scoreFromTime > 0 ? std::to_string(secondsLeft) + "s" : "";
     if (trophy) {
@@ -62,7 +61,6 @@ void OddwickScoreSummaryScreen::place(float way) const
 // Pieces and trophy hang on different canvases: only their sizes in the world can be compared.
 Routine OddwickScoreSummaryScreen::revealTrophy()
 {
-    constexpr float startDelay = 0.1f, growTime = 1.3f, flightTime = 0.1f, showDelay = 2, moveTime = 0.4f;
     const auto sizeOf = [](const RectTransform& rect) {
         const Rect area = rect.worldRect();
         return std::min(area.width, area.height);
@@ -72,7 +70,7 @@ Routine OddwickScoreSummaryScreen::revealTrophy()
     const float size = risers.front().firstSize;
     const float from = trophyTile ? size * sizeOf(*trophyTile) / sizeOf(trophy->rect()) : 0;
     const Vec3 origin = trophyTile ? trophyTile->position() : goal;
-    co_await seconds(startDelay);
+    co_await seconds(v1ScaleDelayPhase0);
     co_await Anims::fadeIn(background, animSpeed);
 
     if (blurScript) blurScript->setEnabled(true);
@@ -80,21 +78,20 @@ Routine OddwickScoreSummaryScreen::revealTrophy()
     if (trophyTile) trophyTile->object().setActive(false);
     trophy->object().setActive(true);
     Extensions::Activate(confetti);
-    start(Anims::scale(flying, from, size, growTime, 0, Modes::SpringLoose));
-    start(Anims::move(flying, origin, goal, flightTime, 0, Modes::Linear));
-    co_await seconds(showDelay);
+    start(Anims::scale(flying, from, size, v1ScaleTimePhase0, 0, v1ScaleModePhase0));
+    start(Anims::move(flying, origin, goal, v1MoveTimePhase0, 0, v1MoveModePhase0));
+    co_await seconds(v1ShowDelay);
     const Anims::Step rise = [this](float way) { place(way); };
-    Routine rising = Anims::interp(moveTime, 0, Modes::EaseInOut, rise, rise);
-    co_await std::move(rising);
+    start(Anims::interp(v1MoveTime, 0, v1MoveMode, rise, rise));
+    co_await seconds(v1MoveDelay);
 }
 
 Routine OddwickScoreSummaryScreen::unrollPanel()
 {
-    constexpr float openTime = 0.5f;
     const Anims::Step unroll = [this](float way) { panelBG->setHeight(panelHeight * way); };
     audioModel->Play(audioModel->titleRow);
-    Routine opening = Anims::interp(openTime, 0, Modes::EaseInOut, unroll, unroll);
-    co_await std::move(opening);
+    start(Anims::interp(v1PanelOpenTime, 0, v1PanelOpenMode, unroll, unroll));
+    co_await seconds(v1PanelOpenDelay);
 }
 
 // ---- the scene's part

@@ -11,12 +11,21 @@ public:
     using Xform = engine::Ref<engine::Transform>;
     using Vec3 = engine::Vec3;
 
-    engine::Ref<engine::RectTransform> trophyTile; // on the board, when a round was won
+    using Modes = Anims::Modes;
+
+    // A won round: the goal flies from the board to the middle, grows, rises with its banner, and the panel unrolls.
+    float v1ScaleDelayPhase0 = 0.1f, v1ScaleTimePhase0 = 1.3f, v1MoveTimePhase0 = 0.1f;
+    Modes v1ScaleModePhase0 = Modes::SpringLoose, v1MoveModePhase0 = Modes::Linear;
+    float v1ShowDelay = 2, v1MoveTime = 0.4f, v1MoveDelay = 0.4f; // the second delay counts from the rise
+    Modes v1MoveMode = Modes::EaseInOut;
+    float v1PanelOpenTime = 0.5f, v1PanelOpenDelay = 0.5f; // also from the beginning
+    Modes v1PanelOpenMode = Modes::EaseInOut;
 
     // Adds what the frame's summary lacks; to that of won rounds also the trophy, in the emblem's place.
     void finish(const SummaryParts& parts, bool isWin);
     void showResult(IGameControllerDelegate& controller, GameSession::EndGameReason reason,
                     const OddwickGameSession& game, int secondsLeft, const BestScores& best);
+    void registerVictoryTile(engine::RectTransform& tile) { trophyTile = tile; } // on the board
 
 protected:
     void hideComponents() override;
@@ -36,6 +45,7 @@ private:
         float firstSize = 1;
     };
 
+    engine::Ref<engine::RectTransform> trophyTile;
     engine::Ref<engine::Image> trophy; // this and the following only for rounds that were won
     std::vector<Riser> risers;         // the trophy is the first
     engine::Ref<engine::RectTransform> panelBG;

@@ -1,6 +1,6 @@
 #include "games/oddwick/round/OddwickTimerView.hpp"
-#include "engine/draw/Graphics.hpp"
-#include "presentation/kit/Look.hpp"
+#include "core/helpers/Extensions.hpp"
+#include "engine/scene/Animator.hpp"
 #include "presentation/sound/SoundSets.hpp"
 #include <algorithm>
 
@@ -10,7 +10,7 @@ using Modes = Anims::Modes;
 void OddwickTimerView::warmup()
 {
     GameTimerView::warmup();
-    countdownView->setup();
+    if (countdownView) countdownView->setup();
 }
 
 void OddwickTimerView::updateTimeWarnings(int mins, int secs, int minsLast, int secsLast, int minsMax)
@@ -25,10 +25,18 @@ void OddwickTimerView::updateTimeWarnings(int mins, int secs, int minsLast, int 
                          : secs >= 30    ? audioModel->timeWarn30s
                          : secs >= 10    ? audioModel->timeWarn10s
                                          : audioModel->timeWarnLowSecs);
-    countdownView->show(minsLast, secs);
-    if (minsLast > 0) start(clearKey());
+    warnTime(minsLast, secs);
+}
+
+void OddwickTimerView::warnTime(int mins, int secs)
+{
+    if (animatorTime) animatorTime->trigger(triggerWarnTime);
+    if (countdownView) countdownView->show(mins, secs);
+    if (countdownView && key && mins > 0) start(clearKey());
+    if (!boardBorder) return;
     warningCR.stop();
-    warningCR = start(pulseBorder(minsLast < 1));
+    warningCR = start(mins < 1 ? pulseBorder(warnSecColor1, warnSecColor2, warnColorSecTime)
+                               : pulseBorder(warnMinColor1, warnMinColor2, warnColorMinTime));
 }
 
 Routine OddwickTimerView::clearKey()
@@ -39,26 +47,22 @@ Routine OddwickTimerView::clearKey()
     co_await Anims::fadeIn(key);
 }
 
-Routine OddwickTimerView::pulseBorder(bool isLast)
+Routine OddwickTimerView::pulseBorder(Color first, Color second, float time)
 {
-    constexpr float inTime = 0.1f;
-    const float time = isLast ? 0.25f : 0.5f;
-    const Color rest = Look::of("oddwick").accent.base,
-                first = isLast ? Colors::coralRamp.light : Colors::sunRamp.light,
-                second = isLast ? Colors::coralRamp.base : Colors::orangeRamp.light;
     const Ref<Graphic> border = boardBorder;
-    co_await Anims::color(border, rest, first, inTime);
-    co_await Anims::color(border, first, second, time);
-    co_await Anims::color(border, second, first, time);
-    co_await Anims::color(border, first, rest, inTime);
+    co_await Anims::color(border, warnColorBase, first, warnColorIntroTime);
+    const auto glow = [=](float way) { border->color = blend(first, second, way); };
+    Routine pulse = Anims::interp(time, 0, Modes::CustomCurve, glow, {}, {}, warnColorCurve);
+    co_await std::move(pulse);
+    co_await Anims::color(border, first, warnColorBase, warnColorIntroTime);
 }
 
 void OddwickTimerView::animateDeltaEffectStaticSpring(SceneObject& go, Graphic* got, float delay, Vec3 fromPos)
 {
-    constexpr float rise = 180;
     const Ref<Graphic> text = got;
     start(Anims::scale(go.transform(), scoreScaleMin, scoreScaleMax, scoreScaleTime, delay, scoreScaleMode));
-    start(Anims::move(go.transform(), fromPos, fromPos + Vec3(0, rise, 0), scoreAnimTime, delay, Modes::EaseOut));
+    start(
+        Anims::move(go.transform(), fromPos, fromPos + Vec3(0, animMoveDist, 0), scoreAnimTime, delay, Modes::EaseOut));
     start(Anims::fadeIn(text, scoreFadeTime, delay, Modes::EaseInOut, [self = Ref(this), go = Ref(go), text] {
         if (self && go)
             self->start(Anims::fadeOut(text, self->scoreFadeTime, self->scoreAnimTime - self->scoreFadeTime,

@@ -4,7 +4,6 @@
 
 void DorvoSplashView::show(engine::Vec3 pos, engine::Vec2 scale, engine::Color color, float ang)
 {
-    constexpr float showTime = 0.6f; // then it is free again
     transform().setPosition(pos);
     transform().setLocalScale({scale.x / baseSize.x, scale.y / baseSize.y, 1});
     transform().setLocalAngles({0, 0, ang});
@@ -12,6 +11,6 @@ void DorvoSplashView::show(engine::Vec3 pos, engine::Vec2 scale, engine::Color c
         system->startColor = color;
         system->play();
     }
-    flash->play();
+    if (flash) flash->play();
     start(Anims::delay(showTime, [self = engine::Ref(this)] { self->object().setActive(false); }));
 }

@@ -12,11 +12,6 @@ using namespace engine;
 namespace {
 
 constexpr Vec3 up{0, 1, 0};
-constexpr float dragVertTime = 0.1f, springStiffness = 12, springDamping = -0.8f, springRestVel = 3;
-constexpr float inputAccelX = 1.2f, inputAccelY = 1.5f;
-// How far above the finger it floats, in units of its panel. More would drop a flat piece into the last row at a mere
-// tap.
-constexpr float dragOffsetYMax = 88;
 
 // From the anchor of a lying or standing cell: pieces of one or two cells reach further out than wide ones.
 struct Reach {
@@ -39,9 +34,11 @@ void DraggableShape::randomShape(Vec2 size, Vec2 spacing)
 {
     setShapeMasks(getShapeMasks(randomShapePreset()), size, spacing);
     setColor(Colors::random());
-    const Reach x = across(width), y = upright(height);
-    pickupHelper->color = Colors::black(1 / 255.f);
-    pickupHelper->rect().setAnchors({x.min, y.min}, {x.max, y.max});
+    if (pickupHelper) {
+        const Reach x = across(width), y = upright(height);
+        pickupHelper->color = Colors::black(1 / 255.f);
+        pickupHelper->rect().setAnchors({x.min, y.min}, {x.max, y.max});
+    }
     for (std::size_t i = 0; i < std::min(shadows.size(), cellList.size()); i++) {
         constexpr float below = 12;
         const Vec3 cell = cellList[i]->transform().localPosition();
@@ -49,11 +46,17 @@ void DraggableShape::randomShape(Vec2 size, Vec2 spacing)
     }
 }
 
+void DraggableShape::scaleToSize(Vec2 size, bool saveTarget)
+{
+    if (saveTarget) targetSize = size;
+    transform().setLocalScale({size / baseSize, 1});
+}
+
 void DraggableShape::SetRootPosition()
 {
-    transform().setLocalScale(restingScale);
+    scaleToSize(targetSize * restingScale);
     startParent = transform().parent();
-    startPos = transform().position();
+    UpdateRootPosition();
 }
 
 void DraggableShape::slideIn(float delay)
@@ -103,7 +106,7 @@ void DraggableShape::updateDragOffsets()
     DeviceMonitor::highFPS();
     const float risen = clamp01((Time::scene() - pickupTime) / dragVertTime);
     dragOffsetY = risen * dragOffsetYMax * transform().parent()->worldScale().y;
-    transform().setLocalScale(blend(restingScale, 1.f, risen));
+    scaleToSize(targetSize * blend(restingScale, 1.f, risen));
     grip.hold(dragOffsetY);
 }
 
@@ -113,15 +116,22 @@ void DraggableShape::drag()
     grip.move(dragOffsetY);
 }
 
-void DraggableShape::drop()
+void DraggableShape::drop(bool animated, float delay, Transform* travelTransform)
 {
     DeviceMonitor::highFPS();
     dragging = false;
     dragFinger = -1;
     showShadows(false);
+    dropTarget = startPos;
+    if (!animated) return finishDrop();
     dropping = true;
     dropVel = grip.velocity();
+    dropDelay = delay;
     dropTime = Time::scene();
+    if (travelTransform && travelTransform != transform().parent()) {
+        transform().setParent(travelTransform);
+        transform().setLastSibling();
+    }
     allowRaycasts(true);
 }
 
@@ -131,12 +141,17 @@ void DraggableShape::updateDropTransition()
     constexpr float part = 1 / 60.f, rest = 1e-4f;
     DeviceMonitor::highFPS();
     float left = Time::delta();
+    if (dropDelay > 0) {
+        dropDelay -= left;
+        dropTime = Time::scene();
+        return;
+    }
     const float fallen = clamp01((Time::scene() - dropTime) / dragVertTime);
     dragOffsetY = 0;
-    transform().setLocalScale(blend(1.f, restingScale, fallen));
+    scaleToSize(targetSize * blend(1.f, restingScale, fallen));
     for (; left > rest; left -= part) {
         const Vec3 position = transform().position();
-        dropVel += (startPos - position) * springStiffness + dropVel * springDamping;
+        dropVel += (dropTarget - position) * springStiffness + dropVel * springDamping;
         transform().setPosition(position + dropVel * std::min(left, part));
         if (length(dropVel) < springRestVel) return finishDrop();
     }
@@ -145,11 +160,21 @@ void DraggableShape::updateDropTransition()
 void DraggableShape::finishDrop()
 {
     dropping = false;
-    transform().setLocalScale(restingScale);
     allowRaycasts(true);
     transform().setParent(startParent.get());
-    transform().setLocalScale(restingScale);
+    scaleToSize(targetSize * restingScale);
     transform().setPosition(startPos);
+}
+
+void DraggableShape::place(Vec3 target, bool animated, float delay, std::function<void()> onDone)
+{
+    constexpr float time = 0.1f;
+    DeviceMonitor::highFPS();
+    letGo();
+    dropTarget = target;
+    if (!animated) return onDone();
+    start(
+        Anims::move(transform(), transform().position(), target, time, delay, Anims::Modes::Linear, std::move(onDone)));
 }
 
 void DraggableShape::letGo()
@@ -180,11 +205,11 @@ void DraggableShape::update()
 
 void DraggableShape::grab()
 {
-    if (!dragging) dragging = gameDelegate->pickupShape(*this);
+    if (!dragging && gameDelegate) dragging = gameDelegate->pickupShape(*this, false);
 }
 void DraggableShape::release() // both the release and the end of the drag come here
 {
-    if (dragging) gameDelegate->dropShape(*this);
+    if (dragging && gameDelegate) gameDelegate->dropShape(*this, false);
 }
 
 void DraggableShape::pointerDown(const PointerEvent& event)
@@ -196,7 +221,7 @@ void DraggableShape::pointerDown(const PointerEvent& event)
 void DraggableShape::dragBegan(const PointerEvent&) { grab(); }
 void DraggableShape::dragged(const PointerEvent&)
 {
-    if (dragging) gameDelegate->dragShape(*this);
+    if (dragging && gameDelegate) gameDelegate->dragShape(*this);
 }
 void DraggableShape::pointerUp(const PointerEvent&)
 {

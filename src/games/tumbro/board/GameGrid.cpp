@@ -5,6 +5,7 @@
 #include "engine/scene/SceneObject.hpp"
 #include "games/tumbro/board/GameShape.hpp"
 #include "games/tumbro/board/TumbroAudioModel.hpp"
+#include "games/tumbro/round/TumbroGameSession.hpp"
 #include "services/DeviceMonitor.hpp"
 #include <algorithm>
 #include <cmath>
@@ -13,9 +14,16 @@ using namespace engine;
 
 void GameGrid::created() { latest = Ref(this); }
 
-void GameGrid::setupGrid()
+void GameGrid::setupGrid(int newCols, int newRows, std::shared_ptr<TumbroGameSession> gameSession)
 {
-    for (const auto& each : slots) each->setOpenClear(openColor);
+    cols = newCols, rows = newRows;
+    firstChild = slots.front()->transform();
+    game = std::move(gameSession);
+    for (int y = 0; y < rows; y++)
+        for (int x = 0; x < cols; x++) {
+            slot(x, y).col = x, slot(x, y).row = y;
+            slot(x, y).setOpenClear(openColor);
+        }
     hoverCells.clear();
     stopRoutines();
     for (const auto& light : strips) light->setActive(false);
@@ -24,6 +32,7 @@ void GameGrid::setupGrid()
 void GameGrid::setGridSize(Vec2 newSize, Vec2 newSpacing)
 {
     cellSize = newSize, cellSpacing = newSpacing;
+    if (!background) return;
     const Vec2 all = newSize * Vec2(cols, rows) + newSpacing * Vec2(cols - 1, rows - 1) + backgroundOffset * 2.f;
     background->setOffsets({-all.x / 2, backgroundOffset.y - all.y}, {all.x / 2, backgroundOffset.y});
 }
@@ -49,13 +58,24 @@ bool GameGrid::isShapeOnGrid(const GameShape& shape, Cell pos) const
     return pos.x >= 0 && pos.y >= 0 && pos.x + shape.width <= cols && pos.y + shape.height <= rows;
 }
 
+int GameGrid::getRowMask(int x, int y, int width) const
+{
+    int mask = 0;
+    for (int i = 0; i < width; i++)
+        if (x + i >= cols || !checkSlot(x + i, y)) mask |= 1 << i;
+    return mask;
+}
+
+bool GameGrid::checkShape(int x, int y, const GameShape& shape) const
+{
+    for (int row = 0; row < shape.height; row++)
+        if (shape.masks[std::size_t(row)] & getRowMask(x, y + row, shape.width)) return false;
+    return true;
+}
+
 bool GameGrid::canPlaceShape(const GameShape& shape, Cell pos) const
 {
-    if (!isShapeOnGrid(shape, pos)) return false;
-    for (int row = 0; row < shape.height; row++)
-        for (int col = 0; col < shape.width; col++)
-            if (shape.covers(col, row) && !checkSlot(pos.x + col, pos.y + row)) return false;
-    return true;
+    return isShapeOnGrid(shape, pos) && checkShape(pos.x, pos.y, shape);
 }
 
 bool GameGrid::canPlaceShapeAnywhere(const GameShape& shape) const
@@ -68,12 +88,10 @@ bool GameGrid::canPlaceShapeAnywhere(const GameShape& shape) const
 
 // ---- places
 
-Vec2 GameGrid::firstCell() const { return Vec2(slots.front()->transform().localPosition()); }
-
 // The in-play panel, in which a piece is dragged, has the board's own rectangle.
 GameGrid::Cell GameGrid::getGridPos(const GameShape& shape) const
 {
-    const Vec2 way = (Vec2(shape.transform().localPosition()) - firstCell()) / pitch();
+    const Vec2 way = Vec2(shape.transform().localPosition() - firstChild->localPosition()) / pitch();
     return {roundedInt(way.x), roundedInt(-way.y)};
 }
 
@@ -88,7 +106,7 @@ GameGrid::Cell GameGrid::nudgeGridPos(const GameShape& shape, Cell pos) const
 
 Vec3 GameGrid::getWorldPos(Cell pos) const
 {
-    return transform().toWorld({firstCell() + Vec2(pos.x, -pos.y) * pitch(), 0});
+    return transform().toWorld(firstChild->localPosition() + Vec3(Vec2(pos.x, -pos.y) * pitch(), 0));
 }
 Vec3 GameGrid::getSlotPos(Cell pos) const
 {
@@ -100,19 +118,20 @@ Vec3 GameGrid::getSlotPos(Cell pos) const
 void GameGrid::updateDragCells(const GameShape& shape, Cell pos)
 {
     clearDragCells();
-    const Color color = canPlaceShape(shape, pos) ? colorGood : colorBad;
+    const Color fits = useShapeColorForGood ? shape.color.withAlpha(shapeColorHoverAlpha) : colorGood;
+    const Color color = canPlaceShape(shape, pos) ? fits : colorBad;
     for (int row = 0; row < shape.height; row++)
         for (int col = 0; col < shape.width; col++) {
             const Cell at{pos.x + col, pos.y + row};
             if (!shape.covers(col, row) || !isInside(at)) continue;
-            slot(at.x, at.y).setColor(color);
+            slot(at.x, at.y).setHoverColor(color);
             hoverCells.push_back(at);
         }
 }
 
 void GameGrid::clearDragCells()
 {
-    for (const Cell& at : hoverCells) slot(at.x, at.y).setColor(openColor);
+    for (const Cell& at : hoverCells) slot(at.x, at.y).setHoverColor(openColor);
     hoverCells.clear();
 }
 
@@ -130,6 +149,7 @@ float GameGrid::placeShape(GameShape& shape, Cell pos, Transform& animTransform)
             next++;
         }
     shape.cellList.clear();
+    game->scorePlace(shape.cells);
     const float done = between * float(shape.cells);
     AudioModel::TriggerImpact(AudioModel::Impact::Light, done);
     hopping.stop();
@@ -167,24 +187,33 @@ int GameGrid::checkFills(float delay)
         if (isFull({true, y})) full.push_back({true, y});
     for (int x = 0; x < cols; x++)
         if (isFull({false, x})) full.push_back({false, x});
-    for (std::size_t i = 0; i < full.size(); i++) {
-        audioModel->PlayDelayed(audioModel->lineCleared, int(i), delay);
-        delay = clearLine(full[i], delay);
-    }
-    return int(full.size());
+    clearsThisFrame = 0;
+    for (const Line line : full)
+        delay = line.isRow ? triggerRowClear(line.number, delay) : triggerColClear(line.number, delay);
+    if (clearsThisFrame > 0 && playClearsCombined) audioModel->Play(audioModel->lineCleared, clearsThisFrame - 1);
+    game->scoreRowsClear(clearsThisFrame);
+    return clearsThisFrame;
+}
+
+float GameGrid::triggerRowClear(int row, float delay)
+{
+    delay = clearLine({true, row}, delay);
+    DeviceMonitor::highFPS(delay + 1);
+    return delay;
 }
 
 float GameGrid::clearLine(Line line, float delay)
 {
+    if (!playClearsCombined) audioModel->PlayDelayed(audioModel->lineCleared, clearsThisFrame, delay);
+    clearsThisFrame++;
     start(triggerRowClearImpacts(delay));
     start(shine(line, delay));
     for (int i = 0; i < lengthOf(line); i++) {
         const Cell cell = cellOf(line, i);
         slot(cell.x, cell.y)
             .setOpenScaleDown(openColor, delay, line.isRow ? Anims::SlideDir::Left : Anims::SlideDir::Down);
-        delay += GridSlot::cellClearDelay;
+        delay += cellClearDelay;
     }
-    DeviceMonitor::highFPS(delay + 1);
     return delay;
 }
 
@@ -193,13 +222,14 @@ Routine GameGrid::triggerRowClearImpacts(float delay)
     co_await seconds(delay + 0.2f);
     for (int i = 0; i < 4; i++) {
         AudioModel::TriggerImpact(AudioModel::Impact::Light);
-        co_await seconds(GridSlot::cellClearDelay * 2.5f);
+        co_await seconds(cellClearDelay * 2.5f);
     }
 }
 
 Routine GameGrid::shine(Line line, float delay)
 {
     constexpr float time = 0.4f;
+    if (!strip) co_return;
     co_await seconds(delay);
     auto free = std::ranges::find_if(strips, [](const auto& each) { return !each->isActive(); });
     if (free == strips.end()) free = strips.insert(strips.end(), Ref(copy(*strip, stripParent.get())));
@@ -223,4 +253,14 @@ void GameGrid::describe(Description& values) const
     }
     values("board", board);
     values("filled", countCells(GridState::Filled));
+}
+
+void GameGrid3D::setupGrid(int newCols, int newRows, std::shared_ptr<TumbroGameSession> gameSession)
+{
+    constexpr float step = 50;
+    GameGrid::setupGrid(newCols, newRows, std::move(gameSession));
+    for (int y = 0; y < rows; y++)
+        for (int x = 0; x < cols; x++)
+            slot(x, y).transform().setLocalPosition(
+                {float(x) * step - float(cols) * step / 2, float(y) * step - float(rows) * step / 2, 0});
 }

@@ -12,16 +12,47 @@ using namespace engine;
 GameShape::Masks GameShape::getShapeMasks(int preset)
 {
     static constexpr Masks presets[presetCount] = {
-        {1},       {3},       {7},          {15},
-        {31}, // lying lines
-        {3, 1},    {3, 2},    {1, 3},       {2, 3},
-        {3, 3}, // corners of three, and the square
-        {7, 1},    {7, 2},    {7, 4},       {1, 7},
-        {2, 7},    {4, 7}, // three with one more
-        {3, 6},    {6, 3},    {1, 1, 1, 1}, {1, 1, 1, 1, 1},
-        {1, 3, 1}, {2, 3, 1}, {1, 3, 2},    {2, 3, 2},
-        {7, 1, 1}, {7, 4, 4}, {1, 1, 7},    {4, 4, 7},
-        {7, 5, 7}, {7, 7, 7}, {1, 1}}; // the upright two; there is no upright three
+        // Lying lines.
+        {SPOT_L},
+        {MASK_LM},
+        {MASK_LMR},
+        {MASK_LMR | SPOT_R2},
+        {MASK_LMR | SPOT_R2 | SPOT_R3},
+        // Corners of three, and the square.
+        {MASK_LM, SPOT_L},
+        {MASK_LM, SPOT_M},
+        {SPOT_L, MASK_LM},
+        {SPOT_M, MASK_LM},
+        {MASK_LM, MASK_LM},
+        // Three with one more.
+        {MASK_LMR, SPOT_L},
+        {MASK_LMR, SPOT_M},
+        {MASK_LMR, SPOT_R},
+        {SPOT_L, MASK_LMR},
+        {SPOT_M, MASK_LMR},
+        {SPOT_R, MASK_LMR},
+        // Steps.
+        {MASK_LM, MASK_MR},
+        {MASK_MR, MASK_LM},
+        // Standing lines.
+        {SPOT_L, SPOT_L, SPOT_L, SPOT_L},
+        {SPOT_L, SPOT_L, SPOT_L, SPOT_L, SPOT_L},
+        // Standing threes and steps.
+        {SPOT_L, MASK_LM, SPOT_L},
+        {SPOT_M, MASK_LM, SPOT_L},
+        {SPOT_L, MASK_LM, SPOT_M},
+        {SPOT_M, MASK_LM, SPOT_M},
+        // Large corners.
+        {MASK_LMR, SPOT_L, SPOT_L},
+        {MASK_LMR, SPOT_R, SPOT_R},
+        {SPOT_L, SPOT_L, MASK_LMR},
+        {SPOT_R, SPOT_R, MASK_LMR},
+        // Ring and block.
+        {MASK_LMR, MASK_LR, MASK_LMR},
+        {MASK_LMR, MASK_LMR, MASK_LMR},
+        // The upright two; there is no upright three.
+        {SPOT_L, SPOT_L},
+    };
     return preset >= 0 && preset < presetCount ? presets[preset] : presets[presetCount - 1];
 }
 
@@ -46,7 +77,7 @@ void GameShape::setShapeMasks(const Masks& newMasks, Vec2 size, Vec2 spacing)
     for (int row = 0; row < height; row++)
         for (int col = 0; col < width; col++) {
             if (!covers(col, row)) continue;
-            SceneObject& image = tray.getImageObject();
+            SceneObject& image = tray.getImageObject(cells - 1);
             image.transform().setParent(&transform(), false);
             image.transform().setLocalPosition({float(col) * pitch.x, -float(row) * pitch.y, 0});
             image.transform().setLocalAngles(Vec3(0));
@@ -68,6 +99,16 @@ void GameShape::deactivate()
     cellList.clear();
     object().setActive(false);
 }
+
+void GameShape::reset()
+{
+    transform().setParent(nullptr);
+    transform().setLocalScale(1);
+    transform().setLocalAngles(Vec3(0));
+    setName();
+}
+
+void GameShape::setName() { object().name = "shape " + std::to_string((*NameIndex)++); }
 
 void GameShape::describe(Description& values) const
 {

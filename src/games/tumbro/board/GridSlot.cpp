@@ -2,18 +2,22 @@
 #include "core/helpers/Colors.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/SceneObject.hpp"
+#include "games/tumbro/board/GameGrid.hpp"
 #include "games/tumbro/board/ShapeSpawnerView.hpp"
 #include "services/DeviceMonitor.hpp"
 #include <algorithm>
 
 using namespace engine;
 
-namespace {
-constexpr float speedColorFlash = 0.1f, speedColorBack = 0.2f, speedColorFade = 0.5f;
-constexpr float flashTime = speedColorFlash + speedColorBack + speedColorFade; // longer than the burst itself
-} // namespace
-
-void GridSlot::setColor(Color color) { image->color = color; }
+void GridSlot::setColor(Color color)
+{
+    colorClear = color;
+    setHoverColor(color);
+}
+void GridSlot::setHoverColor(Color color)
+{
+    if (image) image->color = color;
+}
 
 void GridSlot::releasePrevOverlay()
 {
@@ -39,18 +43,17 @@ void GridSlot::setFilled(Color color, bool animated, float delay, SceneObject& o
 
 Routine GridSlot::arrive(Color color, float delay)
 {
-    constexpr float speedArriveBefore = 0.1f, speedArriveAfter = 0.1f, maxSizeArrive = 0.8f;
     const Ref<Transform> at = overlay->transform();
     const Ref<Image> picture = overlay->get<Image>();
     const Vec3 from = at->position(), to = transform().position();
     const Color before = picture->color;
     const float full = baseSize, small = full * maxSizeArrive;
-    Routine fly = Anims::interp(speedArriveBefore, delay, Anims::Modes::EaseIn, [=](float p) {
+    Routine fly = Anims::interp(speedArriveBefore, delay, modeArriveIn, [=](float p) {
         at->setLocalScale(blend(full, small, p));
         at->setPosition(blend(from, to, p));
     });
     co_await std::move(fly);
-    Routine settle = Anims::interp(speedArriveAfter, 0, Anims::Modes::EaseOut, [=](float p) {
+    Routine settle = Anims::interp(speedArriveAfter, 0, modeArriveOut, [=](float p) {
         at->setLocalScale(blend(small, full, p));
         picture->color = blend(before, color, p);
     });
@@ -96,30 +99,30 @@ void GridSlot::setOpenScaleDown(Color color, float delay, Anims::SlideDir dir)
     start(burst(delay, dir));
 }
 
-// It swells, shrinks back, and is gone.
 Routine GridSlot::burst(float delay, Anims::SlideDir dir)
 {
-    constexpr float speedScaleUp = 0.1f, speedScaleDown = 0.1f, speedScaleOut = 0.3f, delayScaleOut = 0.05f;
-    constexpr float scaleMid = 1.5f, turned = 90;
+    const GameGrid::Burst& how = GameGrid::Instance()->burst;
     const Ref<SceneObject> cell = prevOverlay;
     const Color color = cell->get<Image>()->color;
-    const float size = baseSize, large = size * scaleMid;
-    DeviceMonitor::highFPS(delay + flashTime);
-    co_await Anims::scale(cell->transform(), size, large, speedScaleUp, delay, Anims::Modes::EaseOut);
-    co_await Anims::scale(cell->transform(), large, size, speedScaleDown, 0, Anims::Modes::EaseIn);
-    ShapeSpawnerView::instance()->spawnSplash(cell->transform().position(), color,
-                                              dir == Anims::SlideDir::Left ? turned : 0);
-    co_await Anims::scale(cell->transform(), size, 0, speedScaleOut, delayScaleOut, Anims::Modes::EaseIn);
+    const float size = baseSize, large = size * how.scaleMid;
+    DeviceMonitor::highFPS(delay + std::max(how.speedScaleUp + how.speedScaleDown + how.speedScaleOut,
+                                            how.speedColorFlash + how.speedColorBack + how.speedColorFade));
+    co_await Anims::scale(cell->transform(), size, large, how.speedScaleUp, delay, how.modeScaleUp);
+    co_await Anims::scale(cell->transform(), large, size, how.speedScaleDown, 0, how.modeScaleDown);
+    const float turn = dir == Anims::SlideDir::Left ? 90 : 0;
+    ShapeSpawnerView::instance()->spawnSplash(cell->transform().position(), color, turn);
+    co_await Anims::scale(cell->transform(), size, 0, how.speedScaleOut, how.delayScaleOut, how.modeScaleOut);
     releasePrevOverlay();
     stopRoutines();
 }
 
 Routine GridSlot::flash(float delay)
 {
+    const GameGrid::Burst& how = GameGrid::Instance()->burst;
     const Anims::Graphic picture = prevOverlay->get<Image>();
     const Color color = picture->color, bright = Colors::lighter(color, 3);
-    const float wait = std::max(0.f, delay - cellClearDelay);
-    co_await Anims::color(picture, color, bright, speedColorFlash, wait, Anims::Modes::EaseOut);
-    co_await Anims::color(picture, bright, color, speedColorBack, 0, Anims::Modes::EaseIn);
-    co_await Anims::color(picture, color, color.withAlpha(0), speedColorFade, 0, Anims::Modes::EaseIn);
+    const float wait = std::max(0.f, delay - GameGrid::Instance()->cellClearDelay);
+    co_await Anims::color(picture, color, bright, how.speedColorFlash, wait, how.modeColorFlash);
+    co_await Anims::color(picture, bright, color, how.speedColorBack, 0, how.modeColorBack);
+    co_await Anims::color(picture, color, color.withAlpha(0), how.speedColorFade, 0, how.modeColorFade);
 }

@@ -16,10 +16,14 @@ public:
     engine::Ref<engine::Image> image;
     engine::Ref<engine::SceneObject> overlay;     // from the tray's pool, while the cell is filled
     engine::Ref<engine::SceneObject> prevOverlay; // still bursting
+    int row = 0, col = 0;
 
-    static constexpr float cellClearDelay = 0.025f; // seconds between two cells of a line that bursts
+    static constexpr float speedArriveBefore = 0.1f, speedArriveAfter = 0.1f, maxSizeArrive = 0.8f;
+    static constexpr Anims::Modes modeArriveIn = Anims::Modes::EaseIn, modeArriveOut = Anims::Modes::EaseOut;
 
     void setColor(engine::Color color);
+    void setHoverColor(engine::Color color);
+    void clearHoverColor() { setHoverColor(colorClear); }
     void setFilled(engine::Color color, bool animated, float delay, engine::SceneObject& overlayObj);
     void setOpenClear(engine::Color newColor); // at once, with all that still bursts
     void setOpenScaleDown(engine::Color color, float delay, Anims::SlideDir dir);
@@ -31,5 +35,6 @@ private:
     void takeIn(engine::Color color);
     void releasePrevOverlay();
 
+    engine::Color colorClear;
     float baseSize = 1; // of the overlay as it arrived
 };

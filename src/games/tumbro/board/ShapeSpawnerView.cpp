@@ -9,9 +9,6 @@
 
 using namespace engine;
 
-static constexpr int poolSizeGameShape = 4, poolSizeSplash = 24;
-static constexpr int poolSizeImageCell = 180; // board, tray and bursting cells together
-
 void ShapeSpawnerView::created()
 {
     latest = Ref(this);
@@ -22,7 +19,7 @@ void ShapeSpawnerView::created()
 void ShapeSpawnerView::warmup()
 {
     templatePool.prepare(Ref(gameShapeTemplate->object()), poolSizeGameShape);
-    templatePool.prepare(imageCellTemplate, poolSizeImageCell);
+    for (const auto& cell : imageCellTemplates) templatePool.prepare(cell, poolSizeImageCell);
 }
 
 void ShapeSpawnerView::spawnShapes(const Ref<IDragGameDelegate>& del)
@@ -38,10 +35,11 @@ void ShapeSpawnerView::spawnShapes(const Ref<IDragGameDelegate>& del)
         shape.gameDelegate = del;
         shapes.emplace_back(shape);
         shape.transform().setParent(spawnPanels[i].get(), false);
+        shape.SetRootPosition();
         const float size = shape.restingScale / 2;
         shape.transform().setLocalPosition(
             {-size * pitch.x * float(shape.width - 1), size * pitch.y * float(shape.height - 1), 0});
-        shape.SetRootPosition();
+        shape.UpdateRootPosition();
         shape.slideIn(between * float(i));
         audioModel->PlayDelayed(audioModel->shapeAppear, int(i), between * float(i));
     }
@@ -66,7 +64,11 @@ void ShapeSpawnerView::fade(float alpha)
     for (const auto& panel : spawnPanels) Tools::setAlpha(panel->object().get<CanvasGroup>(), alpha);
 }
 
-SceneObject& ShapeSpawnerView::getImageObject() { return *templatePool.getInstance(imageCellTemplate); }
+SceneObject& ShapeSpawnerView::getImageObject(int pattern)
+{
+    const int last = int(imageCellTemplates.size()) - 1;
+    return *templatePool.getInstance(imageCellTemplates[std::size_t(std::clamp(pattern, 0, last))]);
+}
 
 void ShapeSpawnerView::releaseImageObject(SceneObject& image)
 {

@@ -15,11 +15,12 @@ public:
     using Vec2 = engine::Vec2;
 
     engine::Ref<TumbroAudioModel> audioModel;
-    engine::Ref<engine::SceneObject> imageCellTemplate;
+    std::vector<engine::Ref<engine::SceneObject>> imageCellTemplates; // by the piece's size; the last for all above
     engine::Ref<DraggableShape> gameShapeTemplate;
     std::vector<engine::Ref<engine::Transform>> spawnPanels; // a piece each; with groups that fade()
     engine::Ref<engine::Transform> poolParent;               // where pooled objects rest
     engine::Ref<DorvoSplashView> dorvoSplashTemplate;
+    int poolSizeGameShape = 4, poolSizeImageCell = 32, poolSizeSplash = 10;
 
     std::vector<engine::Ref<DraggableShape>> shapes; // still in the tray
 
@@ -32,7 +33,7 @@ public:
     void placeShape(const DraggableShape& shape); // it has left the tray
     void fade(float alpha); // the whole tray, also pieces that still slide in: there is no place for any of them
 
-    engine::SceneObject& getImageObject();
+    engine::SceneObject& getImageObject(int pattern);
     void releaseImageObject(engine::SceneObject& image);
     void spawnSplash(engine::Vec3 pos, engine::Color color, float ang);
     void clearSplashes();

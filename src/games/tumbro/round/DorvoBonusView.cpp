@@ -18,16 +18,17 @@ void DorvoBonusView::animate(Vec3 pos, float delay, std::function<void(Vec3)> on
 
 Routine DorvoBonusView::playAnimation(Vec3 pos, float delay, std::function<void(Vec3)> onShown)
 {
-    constexpr float scaleTime = 1, textDelay = 0.2f, showDelay = 1, scaleOutTime = 0.3f;
     transform().setLocalScale(1);
     transform().setPosition(pos);
-    for (Transform* part : {&image->transform(), &label->transform(), &rays->transform()}) part->setLocalScale(0);
+    image->transform().setLocalScale(0);
+    label->transform().setLocalScale(0);
+    if (rays) rays->transform().setLocalScale(0);
     co_await seconds(delay);
-    start(Anims::scale(image->transform(), 0, 1, scaleTime, 0, Anims::Modes::Spring));
-    start(Anims::scale(label->transform(), 0, 1, scaleTime, textDelay, Anims::Modes::Spring));
-    start(Anims::scale(rays->transform(), 0, 1, scaleTime, 0, Anims::Modes::EaseOut));
+    start(Anims::scale(image->transform(), 0, 1, scaleTime, 0, scaleMode, {}, scaleCurve));
+    start(Anims::scale(label->transform(), 0, 1, scaleTime, textDelay, scaleMode, {}, scaleCurve));
+    if (rays) start(Anims::scale(rays->transform(), 0, 1, scaleTime, 0, Anims::Modes::EaseOut));
     co_await seconds(showDelay);
     if (onShown) onShown(label->transform().position());
-    co_await Anims::scale(transform(), 1, 0, scaleOutTime, 0, Anims::Modes::EaseIn);
+    co_await Anims::scale(transform(), 1, 0, scaleOutTime, 0, scaleOutMode);
     object().setActive(false);
 }

@@ -12,7 +12,11 @@ struct Sprite;
 class DorvoBonusView : public engine::Component {
 public:
     engine::Ref<engine::Label> label;
-    engine::Ref<engine::Image> image, rays; // the rays behind it
+    engine::Ref<engine::Image> image;
+    engine::Ref<engine::Image> rays; // optional, behind it
+    float scaleTime = 1, textDelay = 0.2f, showDelay = 1, scaleOutTime = 0.3f;
+    Anims::Modes scaleMode = Anims::Modes::Spring, scaleOutMode = Anims::Modes::EaseIn;
+    engine::Curve scaleCurve;
 
     void show(float delta, const engine::Sprite* newSprite);
     void animate(engine::Vec3 pos, float delay, std::function<void(engine::Vec3)> onShown);

@@ -1,5 +1,6 @@
 #include "games/tumbro/round/TumbroGameController.hpp"
 #include "core/helpers/ColorController.hpp"
+#include "engine/system/Store.hpp"
 #include "engine/ui/Layout.hpp"
 #include "frame/session/MultiplayerModel.hpp"
 #include "games/tumbro/board/GameGrid.hpp"
@@ -8,7 +9,6 @@
 #include "games/tumbro/round/TumbroTimerView.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
 #include "services/DeviceMonitor.hpp"
-#include <algorithm>
 
 using namespace engine;
 
@@ -19,6 +19,8 @@ void TumbroGameController::created()
     RoundController::created();
     game = GameSession::continueOrBegin<TumbroGameSession>();
     game->setDefaultParams();
+    solver.setupGrid(gameGrid);
+    gameGrid->audioModel = spawner->audioModel = audioModel;
     timerView->setStage(-1, false, {});
 }
 
@@ -28,7 +30,7 @@ void TumbroGameController::started()
     setRoundTime(game->roundTime);
     timerReset();
     colors->setTheme(ColorController::Dark, true); // the hue walk of the pieces begins anew
-    gameGrid->setupGrid();
+    gameGrid->setupGrid(gridCols, gridRows, game);
     computeBlockSize();
     spawner->warmup();
     timerView->warmup();
@@ -47,7 +49,9 @@ void TumbroGameController::readMatchRules()
     const Texts rules = MultiplayerModel::GetMatchRules();
     const auto number = [&](const char* key) { return Tools::getFloat(key, rules, -1); };
     game->addParams(number("RoundTime"),
-                    {.place = number("ScorePlaceDorvo"),
+                    {.gameDone = number("ScoreGameDone"),
+                     .stageClear = number("ScoreStageClear"),
+                     .place = number("ScorePlaceDorvo"),
                      .clear = number("ScoreClearRow"),
                      .clearCombo = number("ScoreClearRowCombo"),
                      .clearStreak = number("ScoreClearRowStreak")},
@@ -56,13 +60,13 @@ void TumbroGameController::readMatchRules()
 
 void TumbroGameController::computeBlockSize()
 {
-    cellSize = Vec2(cellFit.cell(rect().width(), gameGrid->rect().rect().size()));
-    gridLayout->cellSize = cellSize;
-    gridLayout->spacing = Vec2(cellGap);
-    const float all = cellSize.x * float(gameGrid->cols) + cellGap * float(gameGrid->cols - 1);
+    dorvoSize = Vec2(cellFit.cell(rect().width(), gameGrid->rect().rect().size()));
+    gridLayout->cellSize = dorvoSize;
+    gridLayout->spacing = dorvoSpacing;
+    const float all = dorvoSize.x * float(gridCols) + dorvoSpacing.x * float(gridCols - 1);
     gridLayout->left = (gameGrid->rect().width() - all) / 2;
     gridLayout->arrange();
-    gameGrid->setGridSize(cellSize, Vec2(cellGap));
+    gameGrid->setGridSize(dorvoSize, dorvoSpacing);
 }
 
 // ---- a round
@@ -73,7 +77,7 @@ Routine TumbroGameController::beginGame(float delay)
     timeoutRemain = game->timeoutMax;
     audioModel->PlayMusicPregame();
     timerView->setStage(timeoutRemain, false, {});
-    spawner->setCellSize(cellSize, Vec2(cellGap));
+    spawner->setCellSize(dorvoSize, dorvoSpacing);
     spawner->spawnShapes(Ref<IDragGameDelegate>(this));
     beginRound();
 }
@@ -83,7 +87,7 @@ void TumbroGameController::newRound()
     sendHome();
     spawner->clearShapes();
     spawner->clearSplashes();
-    gameGrid->setupGrid();
+    gameGrid->setupGrid(gridCols, gridRows, game);
     dorvoTimerView->forgetBonuses();
     start(beginGame(0));
 }
@@ -94,7 +98,7 @@ void TumbroGameController::showPlaying(bool isPlaying)
     gameGrid->frame->color = isEnding ? Colors::coralRamp.base : gameGrid->frameColor;
 }
 
-bool TumbroGameController::pickupShape(DraggableShape& shape)
+bool TumbroGameController::pickupShape(DraggableShape& shape, bool)
 {
     if (!isInputActive()) return false;
     if (!hasMoved) audioModel->swapToGameMusic();
@@ -119,10 +123,13 @@ void TumbroGameController::update()
         gameGrid->updateDragCells(*heldShape, gameGrid->nudgeGridPos(*heldShape, gameGrid->getGridPos(*heldShape)));
 }
 
-void TumbroGameController::dropShape(DraggableShape& shape)
+void TumbroGameController::dropShape(DraggableShape& shape, bool)
 {
     const GameGrid::Cell pos = gameGrid->nudgeGridPos(shape, gameGrid->getGridPos(shape));
-    if (isInputActive() && gameGrid->canPlaceShape(shape, pos)) return placeShape(shape, pos);
+    if (isInputActive() && gameGrid->canPlaceShape(shape, pos)) {
+        audioModel->Play(audioModel->shapePlaced);
+        return shape.place(gameGrid->getWorldPos(pos), false, 0, [this, &shape, pos] { shapePlaced(shape, pos); });
+    }
     audioModel->Play(audioModel->shapeDropped, shape.cells);
     sendHome();
 }
@@ -130,18 +137,15 @@ void TumbroGameController::dropShape(DraggableShape& shape)
 void TumbroGameController::sendHome()
 {
     gameGrid->clearDragCells();
-    if (heldShape) heldShape->drop();
+    if (heldShape) heldShape->drop(true);
     heldShape = nullptr;
 }
 
-void TumbroGameController::placeShape(DraggableShape& shape, GameGrid::Cell pos)
+void TumbroGameController::shapePlaced(DraggableShape& shape, GameGrid::Cell pos)
 {
     const Vec3 from = shape.transform().position();
     heldShape = nullptr;
     gameGrid->clearDragCells();
-    audioModel->Play(audioModel->shapePlaced);
-    shape.letGo();
-    game->scorePlace(shape.cells);
     const float placed = gameGrid->placeShape(shape, pos, *inPlayPanel);
     timerView->setScore(game->score, true, from);
     payClears(gameGrid->checkFills(placed), from);
@@ -153,7 +157,6 @@ void TumbroGameController::placeShape(DraggableShape& shape, GameGrid::Cell pos)
 void TumbroGameController::payClears(int lines, Vec3 from)
 {
     if (lines == 0) return game->resetStreak();
-    game->scoreRowsClear(lines);
     if (lines == 1) {
         timerView->setScore(game->score, true, from);
     } else {
@@ -169,13 +172,7 @@ void TumbroGameController::payClears(int lines, Vec3 from)
 void TumbroGameController::updateSolver()
 {
     if (spawner->shapes.empty()) spawner->spawnShapes(Ref<IDragGameDelegate>(this));
-    if (checkGameComplete()) endSoon(Reason::NoMoves);
-}
-
-bool TumbroGameController::checkGameComplete() const
-{
-    return std::ranges::none_of(spawner->shapes,
-                                [this](const auto& shape) { return gameGrid->canPlaceShapeAnywhere(*shape); });
+    if (solver.checkGameComplete()) endSoon(Reason::NoMoves);
 }
 
 // ---- the end
@@ -194,6 +191,12 @@ void TumbroGameController::playEnds(Reason reason)
     spawner->fade(dead);
     gameGrid->frame->color = Colors::steelRamp.base;
     audioModel->Play(audioModel->cantPlace);
+}
+
+void TumbroGameController::clearHighScores()
+{
+    Store::remove(highScore);
+    for (const char* part : {"", "Day", "Year"}) Store::remove(std::string(topToday) + part);
 }
 
 // ---- interruptions: a match may grant only a few that stop the clock

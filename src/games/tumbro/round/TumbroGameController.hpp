@@ -5,6 +5,7 @@
 #include "games/tumbro/board/GameGrid.hpp"
 #include "games/tumbro/board/IDragGameDelegate.hpp"
 #include "games/tumbro/round/TumbroGameSession.hpp"
+#include "games/tumbro/round/TumbroSolver.hpp"
 #include "presentation/kit/CellFit.hpp"
 
 namespace engine {
@@ -25,18 +26,20 @@ public:
     engine::Ref<ShapeSpawnerView> spawner;
     engine::Ref<engine::Transform> inPlayPanel; // where a held piece is dragged; the board's own rectangle
 
-    CellFit cellFit{.across = 10, .gridWidthPct = 92};
-    float cellGap = 2.5f;
+    int gridRows = 10, gridCols = 10;
+    CellFit cellFit{.fitDorvoStackCount = 10};
 
-    bool pickupShape(DraggableShape& shape) override;
+    bool pickupShape(DraggableShape& shape, bool forced) override;
     void dragShape(DraggableShape& shape) override;
-    void dropShape(DraggableShape& shape) override;
+    void dropShape(DraggableShape& shape, bool onlyToParent) override;
+    bool tapShape(DraggableShape&) override { return false; }
 
     void requestPauseGame() override;
     void requestEndGame() override;
     void viewHelp(bool forced = false) override;
     void appPaused() override;
     void timeout() override;
+    static void clearHighScores();
 
     void describe(engine::Description& values) const override;
 
@@ -55,24 +58,26 @@ protected:
     void showPlaying(bool isPlaying) override;
     RoundAudioModel* sounds() const override;
     void musicStopped(bool) override;
-    const char* highScoreKey() const override { return "HIGHSCORE_tumbro"; }
-    const char* todayKey() const override { return "TUMBRO_TopScoreToday"; }
+    const char* highScoreKey() const override { return highScore; }
+    const char* todayKey() const override { return topToday; }
     const char* helpSeenKey() const override { return "FTUE_seen_tumbro"; }
 
 private:
+    static constexpr const char *highScore = "HIGHSCORE_tumbro", *topToday = "TUMBRO_TopScoreToday";
+
     void readMatchRules();
     void computeBlockSize();
     engine::Routine beginGame(float delay);
-    void placeShape(DraggableShape& shape, GameGrid::Cell pos);
+    void shapePlaced(DraggableShape& shape, GameGrid::Cell pos);
     void payClears(int lines, engine::Vec3 from);
     void updateSolver();
-    bool checkGameComplete() const; // nothing in the tray fits anywhere
-    void sendHome();                // the held piece
+    void sendHome(); // the held piece
     void consumeTimeout();
 
     std::shared_ptr<TumbroGameSession> game;
+    TumbroSolver solver;
     engine::Ref<DraggableShape> heldShape;
-    engine::Vec2 cellSize{0};
+    engine::Vec2 dorvoSize{45}, dorvoSpacing{2.5f}; // of the cells, and between them
     int timeoutRemain = -1;
     int resolutionListener = 0;
 };

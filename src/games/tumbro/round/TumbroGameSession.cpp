@@ -11,7 +11,8 @@ void TumbroGameSession::addParams(float newRoundTime, const Points& rules, int n
 {
     setDefaultParams();
     if (newRoundTime > 0) roundTime = newRoundTime;
-    for (float Points::*each : {&Points::place, &Points::clear, &Points::clearCombo, &Points::clearStreak})
+    for (float Points::*each : {&Points::gameDone, &Points::stageClear, &Points::place, &Points::clear,
+                                &Points::clearCombo, &Points::clearStreak})
         if (rules.*each >= 0) points.*each = rules.*each;
     if (newTimeoutMax > 0) timeoutMax = newTimeoutMax;
 }
@@ -29,10 +30,17 @@ float TumbroGameSession::scoreStreak()
     return add(points.clearStreak * float(streak) + points.clearStreak * 0.5f * float(streak - 1));
 }
 
+float TumbroGameSession::scoreStagesClear()
+{
+    scoreFromStages = points.stageClear * float(stage);
+    return add(scoreFromStages);
+}
+
 void TumbroGameSession::resetScore()
 {
     GameSession::resetScore();
-    streak = 0;
+    scoreFromStages = 0;
+    streak = stage = 0;
 }
 
 void TumbroGameSession::describe(engine::Description& values) const

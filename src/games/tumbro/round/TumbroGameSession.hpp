@@ -7,11 +7,14 @@ public:
     TumbroGameSession() : GameSession("TumbroGameSession") {}
 
     struct Points {
-        float place = 10;                   // a cell
-        float clear = 100, clearCombo = 50; // a line, and more for each one beside it
-        float clearStreak = 100;            // for clearing with one piece after the other
+        float gameDone = 200, stageClear = 30; // carried, but never paid
+        float place = 10;                      // a cell
+        float clear = 100, clearCombo = 50;    // a line, and more for each one beside it
+        float clearStreak = 100;               // for clearing with one piece after the other
     } points;
-    int streak = 0;      // pieces in a row that have cleared something
+    int streak = 0; // pieces in a row that have cleared something
+    int stage = 0;
+    float scoreFromStages = 0;
     int timeoutMax = -1; // pauses a round; below 0 as many as the player likes
 
     void setDefaultParams();
@@ -22,6 +25,9 @@ public:
     float scorePlace(int cells) { return add(points.place * float(cells)); }
     float scoreRowsClear(int lines); // also counts the streak
     float scoreStreak();
+    float scoreGameDone() { return add(points.gameDone); }
+    float scoreStagesClear();
+    int nextStage() { return ++stage; }
     void resetStreak() { streak = 0; }
     void resetScore() override;
 

@@ -7,10 +7,15 @@ class GameGrid;
 class TumbroTimerView : public GameTimerView {
 public:
     engine::Ref<engine::Transform> bonusTransform; // where bonuses appear
+    // From the board's lowest row up to there: on phones, on those with cut-outs, and on tablets.
+    float bonusGridOffset = 0, bonusGridOffsetX = 0, bonusGridOffsetTablet = 0;
+    Color comboColor, streakColor; // of the rays and the figures
+    Color comboText, streakText;
 
     void arrangeGrid(const engine::Ref<GameGrid>& grid);
-    // Shows the difference on a picture first: `bonusIndex` of comboSprites or streakSprites.
-    void setDorvoScoreWithBonus(float newScore, int bonusIndex, bool isCombo);
+    // Shows the difference on a picture first: `bonusIndex` of comboSprites or streakSprites. Returns how long that one
+    // waits for the one before.
+    float setDorvoScoreWithBonus(float newScore, int bonusIndex, bool isCombo);
     void hopStage();
     void forgetBonuses() { lastBonusEffectTime = -minBonusEffectTime; } // a new round
 
