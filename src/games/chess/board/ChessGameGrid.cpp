@@ -16,11 +16,65 @@ using engine::Vec3;
 
 namespace {
 
+constexpr int baseCols = 8; // that the squares are drawn for
+
 float distance(GridPosition a, GridPosition b) { return engine::length(Vec2(a.col - b.col, a.row - b.row)); }
 
 } // namespace
 
 // ---- the board
+
+void ChessGameGrid::layOut(int colsNew, int rowsNew)
+{
+    ConvertBackgroundCells(colsNew, rowsNew);
+    ComputeGridSize();
+    UpdateBackgroundTextures();
+    ResetGlows();
+    pieces.assign(std::size_t(cols * rows), nullptr);
+}
+
+void ChessGameGrid::ConvertBackgroundCells(int colsNew, int rowsNew)
+{
+    cols = colsNew;
+    rows = rowsNew;
+    const float scale = float(baseCols) / float(cols);
+    const float pitch = backgroundCells.front()->rect().width() * scale;
+    const Vec3 origin((0.5f - float(cols) / 2) * pitch, (0.5f - float(rows) / 2) * pitch, 0);
+    for (std::size_t i = 0; i < backgroundCells.size(); i++) {
+        const int col = int(i) % cols, row = int(i) / cols;
+        engine::Transform& cell = backgroundCells[i]->transform();
+        cell.object().setActive(row < rows);
+        if (row >= rows) continue;
+        cell.setLocalPosition(origin + Vec3(pitch * float(col), pitch * float(row), 0));
+        cell.setLocalScale(scale);
+    }
+    for (const auto& glow : glows) glow->transform().setLocalScale(scale);
+}
+
+void ChessGameGrid::ComputeGridSize()
+{
+    constexpr float margin = 0.95f;
+    const float across = float(cols) + 1, up = float(rows) + 1;
+    const engine::RectTransform& fit = *gridFitParent;
+    const float fitted = std::min(margin * fit.width() / across, margin * fit.height() / up);
+    const float own = margin * rect().width() / across;
+    const float size = fitted < own ? std::floor(fitted) : std::min(own, margin * rect().height() / up);
+    constexpr float gap = 2.5f;
+    cellSize = Vec2(size);
+    cellSpacing = Vec2(size + gap);
+    background->setLocalScale(cellSpacing.x * float(cols) / backgroundSz.x);
+    backgroundFrame->setLocalScale(background->localScale());
+}
+
+void ChessGameGrid::UpdateBackgroundTextures()
+{
+    forEachCell([this](GridPosition cell) {
+        engine::Image& image = *backgroundCells[indexOf(cell)];
+        image.sprite = cellImage;
+        const int number = int(indexOf(cell)) + (cols % 2 ? 0 : cell.row % 2);
+        image.color = number % 2 ? darkColor : lightColor;
+    });
+}
 
 Vec3 ChessGameGrid::GetWorldPosition(GridPosition cell) const
 {
@@ -44,7 +98,6 @@ void ChessGameGrid::Reset()
     stepsUnderWay = 0;
     deselect();
     cancelDrag();
-    ResetGlows();
     for (auto& piece : pieces)
         if (piece) std::exchange(piece, nullptr)->object().setActive(false);
 }

@@ -38,6 +38,7 @@ void ChessPiece::SetType(ChessPieceEnum newType)
     Value = values[kind];
     Icon->sprite = Icons[kind];
     Stroke->sprite = Strokes[kind];
+    Shadow->sprite = Shadows[kind];
     for (const auto& glow : {Glow, CheckFx, CheckIsPossibleFx}) glow->sprite = Glows[kind];
 }
 
@@ -45,8 +46,9 @@ void ChessPiece::SetTeam(ChessTeamEnum newTeam)
 {
     team = newTeam;
     const bool isPlayer = team == ChessTeamEnum::Player;
-    Icon->color.a = isPlayer ? 1 : 0;
-    Stroke->color.a = isPlayer ? 0 : 1;
+    Glow->color = glowColor;
+    Icon->color = isPlayer ? playerIconColor : computerIconColor;
+    Stroke->color = isPlayer ? playerStrokeColor : computerStrokeColor;
 }
 
 void ChessPiece::SetGlow(bool enabled) { Glow->object().setActive(enabled); }

@@ -21,9 +21,10 @@ class ChessPiece : public SignalListenerComponent {
 public:
     using Pictures = std::array<const engine::Sprite*, 7>; // by kind, from the pawn to the goal
 
-    Pictures Icons{}, Strokes{}, Glows{}; // the player's, the computer's, and what surrounds them
+    Pictures Icons{}, Strokes{}, Glows{}, Shadows{};
     engine::Ref<engine::Image> Icon, Stroke, Glow, Shadow;
     engine::Ref<engine::Image> CheckFx, CheckIsPossibleFx; // of a king
+    engine::Color playerIconColor, playerStrokeColor, computerIconColor, computerStrokeColor, glowColor;
     engine::Ref<engine::CanvasGroup> canvasGroup;
     engine::Ref<engine::Transform> face; // holds the pictures; turns and grows about its foot
 

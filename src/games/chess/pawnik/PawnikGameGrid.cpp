@@ -1,5 +1,6 @@
 #include "games/chess/pawnik/PawnikGameGrid.hpp"
 #include "core/chance/MatchRandom.hpp"
+#include "core/helpers/Extensions.hpp"
 #include "games/chess/pawnik/PathRibbon.hpp"
 #include "games/chess/pawnik/PawnikGameController.hpp"
 #include "games/chess/pawnik/PawnikGameSession.hpp"
@@ -25,6 +26,11 @@ bool contains(const std::vector<GridPosition>& cells, GridPosition cell) { retur
 
 } // namespace
 
+void PawnikGameGrid::started()
+{
+    for (const auto& control : {pathLengthLabel, pathLengthSlider, nextBoardButton}) Extensions::Deactivate(control);
+}
+
 // ---- set-up
 
 void PawnikGameGrid::Reset()
@@ -40,6 +46,7 @@ void PawnikGameGrid::Reset()
 void PawnikGameGrid::SetupGrid(std::shared_ptr<PawnikGameSession> newSession)
 {
     session = std::move(newSession);
+    layOut(side, side);
     placeMen();
     while (!TryGeneratePath()) {
     }

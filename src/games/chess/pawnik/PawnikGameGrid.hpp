@@ -11,9 +11,12 @@ class PawnikGameSession;
 
 class PawnikGameGrid : public ChessGameGrid {
 public:
+    static PawnikGameGrid* Instance() { return current->get(); }
+
     Ref<PawnikGameController> gameController;
     Ref<PathRibbon> ribbon;
     Ref<engine::Image> starGlow, starRays; // behind the star: always, and when the king has reached it
+    Ref<engine::SceneObject> pathLengthLabel, pathLengthSlider, nextBoardButton; // optional: for tuning
 
     int pathLength = 20; // the king's steps
     int kingsPathIndex = 0;
@@ -31,6 +34,8 @@ public:
     void describe(engine::Description& values) const override;
 
 protected:
+    void created() override { current = Ref<PawnikGameGrid>(this); }
+    void started() override;
     bool acceptsInput() const override;
     bool canSelect(const ChessPiece& piece) const override { return piece.Type() != ChessPieceEnum::Goal; }
     bool isDragTarget(GridPosition cell) const override;
@@ -49,6 +54,7 @@ private:
     bool canKingMove(GridPosition to, Cells& movePositions) const;
     static void wake(ChessPiece& piece);
 
+    static inline engine::Static<Ref<PawnikGameGrid>> current;
     std::shared_ptr<PawnikGameSession> session;
     Cells pathPositions; // from the king's first square to the star's
     Ref<ChessPiece> kingPiece, goalPiece;

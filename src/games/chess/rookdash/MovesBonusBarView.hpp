@@ -12,6 +12,7 @@ namespace Rookdash {
 class BonusLabelView : public engine::Component {
 public:
     engine::Ref<engine::Label> BonusLabel;
+    std::string_view ActiveFontAsset = "Bold", DefaultFontAsset = "Bold";
     engine::Color ActiveColor, DefaultColor, ExpiredColor;
     float ActiveLabelScale = 1.1f;
     engine::Ref<engine::Image> ArrowImage;
@@ -19,10 +20,10 @@ public:
     void SetActive(bool isActive, bool isExpired);
 
 protected:
-    void created() override { defaultFontSize = BonusLabel->size; }
+    void created() override;
 
 private:
-    float defaultFontSize = 0;
+    float defaultFontSize = 0, activeFontSize = 0;
 };
 
 class MovesBonusBarView : public SignalListenerComponent {

@@ -29,7 +29,7 @@ constexpr float illegalMoveTime = 0.3f; // that a move stands which leaves the o
 template <class T> void readRule(const Texts& rules, const char* key, T& value)
 {
     const auto rule = rules.find(key);
-    if (rule == rules.end()) return Log::info("Could not find rule for '{0}'", key);
+    if (rule == rules.end()) return;
     const T read = Extensions::get(rules, key, T(0));
     if (read != Extensions::get(rules, key, T(1))) // what can't be read is what was offered instead
         return Log::warning("The rule '{0}' can't be read: {1}", key, rule->second);
@@ -46,6 +46,8 @@ void RookdashGameController::created()
     GlobalContext::RegisterSignals(std::make_shared<RookdashSignals>());
     RoundController::created();
     game = GameSession::continueOrBegin<RookdashGameSession>();
+    Extensions::Deactivate(nextBoardButton);
+    Extensions::Deactivate(debugLabel);
 }
 
 void RookdashGameController::started()
@@ -59,6 +61,10 @@ void RookdashGameController::update()
 {
     RoundController::update();
     undoButton->isInteractable = isInPlay() && undoStack.size() > 1;
+    if (debugLabel && debugLabel->isActiveAndEnabled())
+        debugLabel->text = fmt::format("SPAWNERS: {0}\nSPAWN TIME: {1}\nAGGRO: {2}\nUNDOS: {3}\nCOUNT: {4}",
+                                       opponent->maxSpawners, opponent->numTurnActionsToSpawn,
+                                       !opponent->isComputerConservative, undoStack.size(), gameGrid->SpawnerCount());
 }
 
 // ---- a match
@@ -72,6 +78,7 @@ void RookdashGameController::GetGameParameters()
     const Texts rules = MultiplayerModel::GetMatchRules();
     readRule(rules, "spawnTime", opponent->numTurnActionsToSpawn);
     readRule(rules, "spawners", opponent->maxSpawners);
+    if (!rules.contains("isConservative")) Log::info("Could not find rule for 'isConservative'");
     readRule(rules, "isConservative", opponent->isComputerConservative);
     opponent->numTurnActionsToSpawn = std::max(1, opponent->numTurnActionsToSpawn); // else nobody ever wakes
     RandomSequence::GenerateTourneySeed(); // whatever was played before, opponents face the same board
@@ -88,6 +95,7 @@ void RookdashGameController::openBoard()
     audioModel->ResumeMusic(true);
     gameGrid->Reset();
     gameGrid->SetupGrid();
+    selectedPieceFx->setSize(gameGrid->cellSize);
     hideNextCapture();
     Extensions::Deactivate(mateGlow);
     undoStack.clear();
@@ -433,6 +441,7 @@ void RookdashGameController::TakeUndoSnapshot()
     snapshot.captureChainLength = game->captureChainLength;
     snapshot.totalMoves = game->totalMoves;
     snapshot.sequenceSeed = RandomSequence::Seed;
+    snapshot.turnTeam = game->currentTurnTeam;
     Log::info("Taking Snapshot: {0}", snapshot.sequenceSeed);
     undoStack.push_back(std::move(snapshot));
 }

@@ -22,12 +22,15 @@ public:
     Ref<RookdashGameGrid> gameGrid;
     Ref<RookdashOpponent> opponent;
     Ref<engine::Button> undoButton;
-    Ref<engine::Transform> selectedPieceFx;     // frames the chosen man
+    Ref<engine::SceneObject> nextBoardButton;   // optional: for tuning, as the next one
+    Ref<engine::Label> debugLabel;              // tells what the computer is up to
+    Ref<engine::RectTransform> selectedPieceFx; // frames the chosen man
     Ref<ChessMoveIndicatorArrow> nextMoveArrow; // whom the computer will strike next
     Ref<engine::SceneObject> mateGlow;          // under the king who is mated
     Ref<engine::SceneObject> confetti;
     int turnActionCount = 1; // of a turn, for both sides
 
+    void NextBoard() { startNewGame(); }
     void requestPauseGame() override;
     void requestUnpauseGame() override { GlobalContext::Invoke<ResumeGameSignal>(); }
     void appPaused() override;

@@ -32,6 +32,7 @@ template <class List> auto takeOne(List& list, int among)
 // Draws in a fixed order: opponents with the same seed face the same board.
 void RookdashGameGrid::SetupGrid()
 {
+    layOut(size, size);
     placePlayer();
     placeComputer();
     orderPieces();
@@ -94,7 +95,7 @@ ChessPiece& RookdashGameGrid::AddSpawnedPiece(GridPosition cell, ChessPieceEnum 
 
 GridCellColor RookdashGameGrid::GetCellColor(GridPosition cell) const
 {
-    return (cell.col + cell.row) % 2 ? GridCellColor::Black : GridCellColor::White;
+    return backgroundCells[indexOf(cell)]->color == lightColor ? GridCellColor::White : GridCellColor::Black;
 }
 
 // ---- what stands where
@@ -159,9 +160,20 @@ bool RookdashGameGrid::CanMoveToCell(const ChessPiece* piece, GridPosition newPo
     if (!piece || piece->gridPosition == newPos) return false;
     const ChessPiece* const target = GetChessPieceAt(newPos);
     if (target && target->Team() == piece->Team()) return false;
-    if (piece->Type() == Pawn) return canPawnMove(*piece, newPos);
-    if (piece->Type() != King) return canOfficerMove(*piece, newPos);
-    return std::abs(newPos.col - piece->gridPosition.col) <= 1 && std::abs(newPos.row - piece->gridPosition.row) <= 1;
+    switch (piece->Type()) {
+    case Pawn:
+        return canPawnMove(*piece, newPos);
+    case King:
+        return std::abs(newPos.col - piece->gridPosition.col) <= 1 &&
+               std::abs(newPos.row - piece->gridPosition.row) <= 1;
+    case Knight:
+    case Bishop:
+    case Rook:
+    case Queen:
+        return canOfficerMove(*piece, newPos);
+    default:
+        return true;
+    }
 }
 
 bool RookdashGameGrid::canPawnMove(const ChessPiece& pawn, GridPosition to) const
@@ -199,12 +211,12 @@ ChessPieceEnum RookdashGameGrid::GetNextSpawn(GridCellColor cellColor)
 bool RookdashGameGrid::TryGetNextSpawn(ChessPieceEnum& type, GridPosition& spawnPosition)
 {
     type = None;
-    Cells free;
+    Cells availableSpawnPositions;
     for (int row = rows - spawnRows; row < rows; row++)
         for (int col = 0; col < cols; col++)
-            if (IsCellEmpty(col, row)) free.push_back({col, row});
-    if (free.empty()) return false;
-    spawnPosition = takeOne(free, int(free.size()) - 1);
+            if (IsCellEmpty(col, row)) availableSpawnPositions.push_back({col, row});
+    if (availableSpawnPositions.empty()) return false;
+    spawnPosition = takeOne(availableSpawnPositions, int(availableSpawnPositions.size()) - 1);
     type = GetNextSpawn(GetCellColor(spawnPosition));
     return type != None;
 }

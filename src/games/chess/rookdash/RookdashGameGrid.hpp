@@ -13,6 +13,8 @@ enum class GridCellColor : int { White, Black };
 
 class RookdashGameGrid : public ChessGameGrid {
 public:
+    static RookdashGameGrid* Instance() { return current->get(); }
+
     Ref<RookdashGameController> gameController;
     int NumStartPieces = 0; // the computer's, without those that were put beside its king
 
@@ -57,6 +59,7 @@ public:
         ChessPiece* taken;
     };
 
+    int SpawnerCount() const { return int(spawnSetBlack.size() + spawnSetWhite.size()); }
     ChessPieceEnum GetNextSpawn(GridCellColor cellColor);
     bool TryGetNextSpawn(ChessPieceEnum& type, GridPosition& spawnPosition);
 
@@ -64,6 +67,7 @@ public:
     void ApplyUndoSnapshot(const UndoSnapshot& snapshot);
 
 protected:
+    void created() override { current = Ref<RookdashGameGrid>(this); }
     bool acceptsInput() const override;
     bool canSelect(const ChessPiece& piece) const override { return piece.Team() == ChessTeamEnum::Player; }
     bool staysSelected(const ChessPiece* touched) const override { return touched; }
@@ -77,6 +81,7 @@ private:
     bool canPawnMove(const ChessPiece& pawn, GridPosition to) const;
     void slideFrom(const std::vector<UndoSnapshot::Man>& before);
 
+    static inline engine::Static<Ref<RookdashGameGrid>> current;
     // What can still come in, by the colour of the square: the two bishops then stand on different ones.
     std::vector<ChessPieceEnum> spawnSetBlack, spawnSetWhite;
 };

@@ -112,7 +112,7 @@ std::optional<ChessCaptureMove> RookdashOpponent::GetBestCapture(bool includeAct
             if (!takesPart(*piece, includeActiveNextTurn)) continue;
             for (const ChessMove& move : gameGrid->GetValidMoves(*piece, true)) {
                 const ChessPiece& target = *gameGrid->GetChessPieceAt(move.ToPosition);
-                const ChessCaptureMove capture{move, target.Value - piece->Value};
+                const ChessCaptureMove capture{move, target.Type(), target.Value - piece->Value};
                 if (isWorthIt(capture) && isSafe(capture)) candidates.push_back(capture);
             }
         }

@@ -8,7 +8,7 @@ namespace Rookdash {
 
 class RookdashScoreSummaryView : public ScoreSummaryView {
 public:
-    Label multiplierValue;
+    Label multiplierValue, multiplierLabel;
 
     void Show(IGameControllerDelegate* del, GameSession::EndGameReason reason, int finalScore, int scoreFromTime,
               int baseScore, float multiplier, int highScore, int topScoreToday)

@@ -17,6 +17,7 @@ struct UndoSnapshot {
     int captureChainLength = 0;
     int totalMoves = 0;
     int sequenceSeed = 0;
+    ChessTeamEnum turnTeam = ChessTeamEnum::Player; // for the record: a restored move is always the player's
     std::vector<ChessPieceEnum> spawnSetBlack, spawnSetWhite;
 };
 
