@@ -54,11 +54,10 @@ public:
     bool playOn()
     {
         if (!controller->isInputActive()) return false;
-        NativeGridState state;
-        state.Initialize(*grid);
-        NativeGridSolver solver(state);
-        solver.IdentifySolutionCells();
-        const CellSolutions& known = solver.Solution();
+        SweeperSolverFast solver;
+        solver.Initialize(*grid);
+        solver.PopulateManagedSolutionCellList();
+        const CellSolutions& known = *solver.ManagedSolutionCellList();
         const CellSet choice = known.KnownEmpty.any() ? known.KnownEmpty : known.Unknown;
         if (!choice.any()) return false;
         int which = dice.range(0, choice.count());

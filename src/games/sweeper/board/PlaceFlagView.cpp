@@ -1,5 +1,6 @@
 #include "games/sweeper/board/PlaceFlagView.hpp"
 #include "engine/scene/Time.hpp"
+#include "frame/HapticManager.hpp"
 
 void PlaceFlagView::BeginFilling(SweeperTile& tile)
 {
@@ -23,6 +24,7 @@ void PlaceFlagView::update()
     const engine::Ref<SweeperTile> tile = flagTile;
     Reset();
     tile->SetFlagged(true);
+    HapticManager::TriggerImpactMedium();
 }
 
 void PlaceFlagView::Reset()

@@ -16,6 +16,7 @@ static constexpr float quickTap = 0.15f; // seconds
 void SweeperGameGrid::created()
 {
     rings = TemplatePool(ringParent);
+    if (pressAndHoldLabel) pressAndHoldLabelColor = pressAndHoldLabel->color;
     showFlagMode();
 }
 
@@ -173,6 +174,7 @@ void SweeperGameGrid::showFlagMode()
     backgroundImagePressed->setActive(isOn);
     flagButtonDefaultGO->setActive(!isOn);
     flagButtonPressedGO->setActive(isOn);
+    if (pressAndHoldLabel) pressAndHoldLabel->color = isOn ? pressAndHoldHighlightColor : pressAndHoldLabelColor;
     forEachTile([isOn](SweeperTile& tile) { tile.ShowFlagMode(isOn); });
 }
 

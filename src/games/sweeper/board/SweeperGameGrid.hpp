@@ -2,6 +2,7 @@
 // it; while a finger rests beside the tiles, taps place flags. Each finger acts for itself. With a mouse a right click
 // flags, and a click on the band below the board leaves flag mode on until the next one.
 #pragma once
+#include "core/helpers/Colors.hpp"
 #include "engine/base/Description.hpp"
 #include "engine/ui/Pointer.hpp"
 #include "games/sweeper/board/PlaceFlagView.hpp"
@@ -17,6 +18,7 @@ class SweeperGameGrid : public SweeperTileGrid,
                         public engine::NamesPoints {
 public:
     using PointerEvent = engine::PointerEvent;
+    using Color = engine::Color;
 
     Ref<TimedGameController> gameController; // says whether the player may act
     Ref<SweeperAudioModel> audioModel;
@@ -25,7 +27,8 @@ public:
     Ref<TouchVisualizerView> touchVisualizerView, touchVisualizerView2; // for flag mode, and for numbers
     Ref<engine::SceneObject> backgroundImage, backgroundImagePressed;   // the latter in flag mode
     Ref<engine::SceneObject> flagButtonDefaultGO, flagButtonPressedGO;
-    engine::Color chordColor;
+    Ref<engine::Label> pressAndHoldLabel; // optional: takes the other colour in flag mode
+    Color pressAndHoldHighlightColor, chordColor = Colors::green();
 
     void pointerDown(const PointerEvent& eventData) override;
     void pointerUp(const PointerEvent& eventData) override;
@@ -73,5 +76,6 @@ private:
     std::optional<int> flagButtonId; // the finger that holds flag mode
     bool staysInFlagMode = false;    // without one
     std::optional<Press> rightClick; // until the other button shows that flag mode is held
+    Color pressAndHoldLabelColor;
     TemplatePool rings;
 };

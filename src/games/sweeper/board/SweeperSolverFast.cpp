@@ -2,6 +2,12 @@
 #include "games/sweeper/board/SweeperBoard.hpp"
 #include <algorithm>
 
+void SweeperSolverFast::Initialize(const SweeperBoard& gameGrid)
+{
+    gridState.Initialize(gameGrid);
+    GuessRankings.clear();
+}
+
 GridPosition SweeperSolverFast::GetFirstTile()
 {
     const auto number = [this](int cell) { return gridState.BombCount[std::size_t(cell)]; };
@@ -35,6 +41,7 @@ void SweeperSolverFast::RevealCells(CellSet cells)
 bool SweeperSolverFast::SolveBoard()
 {
     Rank = 0;
+    GuessRankings.clear();
     RevealCells(CellSet(CellSet::cellAt(GetFirstTile())));
     NativeGridSolver solver(gridState);
     solver.IdentifySolutionCells();
@@ -55,19 +62,27 @@ bool SweeperSolverFast::SolveBoard()
         if (!guess) return false;
         solver.SetCellSolutions(guess->SolutionCells);
         Rank = std::max(Rank, guess->Rank);
+        GuessRankings.push_back(guess->Rank);
         if (!solver.Solution().KnownEmpty.any()) return solver.IsSolved();
     }
 }
 
-CellSolutions SweeperSolverFast::ManagedSolutionCellList() const
+void SweeperSolverFast::PopulateManagedSolutionCellListWithGuesses()
 {
     NativeGridSolver solver(gridState);
     solver.IdentifySolutionCellsRank2();
     solver.GuessAllCellsWithTwoUnknowns(solver.RevealedCellsWithTwoUnknownNeighbors());
-    return solver.Solution();
+    managedSolution = solver.Solution();
 }
 
-std::optional<int> SweeperSolverFast::TryFindLowestRankSolution(GridPosition cellWithTwoUnknowns) const
+void SweeperSolverFast::PopulateManagedSolutionCellList()
+{
+    NativeGridSolver solver(gridState);
+    solver.IdentifySolutionCells();
+    managedSolution = solver.Solution();
+}
+
+std::optional<int> SweeperSolverFast::TryFindLowestRankSolution(GridPosition cellWithTwoUnknowns)
 {
     const CellSet cell(CellSet::cellAt(cellWithTwoUnknowns));
     NativeGridSolver solver(gridState);
@@ -77,5 +92,7 @@ std::optional<int> SweeperSolverFast::TryFindLowestRankSolution(GridPosition cel
         solver.IdentifySolutionCellsRank2();
         found = solver.TryToGuessLowestRankSolution(cell);
     }
-    return found ? std::optional(found->Rank) : std::nullopt;
+    if (!found) return {};
+    managedSolution = found->SolutionCells;
+    return found->Rank;
 }

@@ -2,23 +2,72 @@
 #include "core/helpers/Colors.hpp"
 #include "core/signals/GlobalContext.hpp"
 #include "engine/base/Description.hpp"
+#include "engine/base/Log.hpp"
 #include "engine/scene/Animator.hpp"
 #include "presentation/motion/Anims.hpp"
 
 using engine::Ref;
 
-static void show(const Ref<engine::Image>& image, bool isShown = true) { image->object().setActive(isShown); }
+namespace {
+
+template <class Part> void show(const Ref<Part>& part, bool isShown = true) { part->object().setActive(isShown); }
+
+const engine::Sprite* find(const std::map<int, const engine::Sprite*>& sprites, int flags)
+{
+    const auto found = sprites.find(flags);
+    return found == sprites.end() ? nullptr : found->second;
+}
+
+} // namespace
+
+const engine::Sprite* TiledFillSpriteLibrary::GetFillSprite(int neighborFlags) const
+{
+    if (const auto* sprite = find(Sprites, neighborFlags)) return sprite;
+    if (const auto* sprite = find(Sprites, None)) return sprite;
+    engine::Log::warning("Looked for a sprite with flags {} but couldn't find one", neighborFlags);
+    return nullptr;
+}
+
+const engine::Sprite* TiledFillSpriteLibrary::GetCornerSprite(int cornerFlags) const
+{
+    return find(CornerSprites, cornerFlags);
+}
+
+// ---- SweeperTile
 
 void SweeperTile::Reset()
 {
     animator->reset();
     for (const auto& image : {tileImage, bombImage, flagImage}) image->color = {};
-    isEdge = isFlagMode = false;
+    Treatment = TileTreatmentEnum::Fill;
+    isFlagMode = false;
     flagImage->transform().setLocalPosition({0, 0, 0}); // it may have been falling
     SetPressed(false);
     for (const auto& image : {numberImage, noBombImage}) show(image, false);
     SetBombCount(0);
     SetState(TileStateEnum::Default);
+}
+
+void SweeperTile::InitalizeSprites(const TiledFillSpriteLibrary& library)
+{
+    using Library = TiledFillSpriteLibrary;
+    edgeTileSprite = library.GetFillSprite(Library::AllSides);
+    CornerTLImage->sprite = library.GetCornerSprite(Library::TopLeft);
+    CornerTRImage->sprite = library.GetCornerSprite(Library::TopRight);
+    CornerBLImage->sprite = library.GetCornerSprite(Library::BottomLeft);
+    CornerBRImage->sprite = library.GetCornerSprite(Library::BottomRight);
+}
+
+void SweeperTile::SetBombCount(int count)
+{
+    bombCount = count;
+    numberLabel->text.clear();
+    numberImage->sprite = nullptr;
+    if (IsBomb()) return;
+    numberImage->sprite = hintSprites.at(std::size_t(count));
+    if (numberImage->sprite) return;
+    numberLabel->text = std::to_string(count);
+    numberLabel->color = hintColors.at(std::size_t(count));
 }
 
 void SweeperTile::SetState(TileStateEnum newState)
@@ -28,7 +77,9 @@ void SweeperTile::SetState(TileStateEnum newState)
     show(flagImage, IsFlagged() || (IsHidden() && isFlagMode));
     flagImage->color.a = IsFlagged() ? 1 : 0.2f;
     flagImage->transform().setLocalScale(1);
-    if (!IsRevealed()) show(bombImage, false);
+    if (IsRevealed()) return;
+    show(bombImage, false);
+    show(numberLabel, false);
 }
 
 void SweeperTile::ShowFlagMode(bool value)
@@ -79,13 +130,13 @@ void SweeperTile::Reveal(EnumRevealedBy revealedBy)
     bombImage->sprite = hitBombSprite;
     show(bombImage);
     animator->play("Reveal");
+    tileImage->color = bombTintColor;
     GlobalContext::Invoke<BombRevealedSignal>(engine::Ref(this));
 }
 
 void SweeperTile::showCount()
 {
-    if (bombCount == 0) return;
-    numberImage->sprite = hintSprites.at(std::size_t(bombCount - 1));
+    if (!numberImage->sprite) return show(numberLabel);
     show(numberImage);
     start(Anims::scale(numberImage->transform(), 0.7f, 1, 0.12f, 0, Anims::Modes::EaseOut));
 }
@@ -108,8 +159,9 @@ void SweeperTile::RevealGameOver()
 void SweeperTile::SetPressed(bool value, bool lacksFlags)
 {
     isPressed = value;
-    tileImage->color = lacksFlags ? Colors::grayLight() : Colors::white();
-    chordLabel->object().setActive(lacksFlags);
+    const bool isHit = IsRevealed() && IsBomb();
+    tileImage->color = lacksFlags ? Colors::grayLight() : isHit ? bombTintColor : Colors::white();
+    show(chordLabel, lacksFlags);
     decalRoot->setAnchoredPosition({decalRoot->anchoredPosition().x, value ? -tileHeight : 0});
 }
 
@@ -122,14 +174,17 @@ void SweeperTile::ShowAsTile()
 
 void SweeperTile::ShowAsSurface(Sprite fill, int cornerFlags)
 {
-    tileImage->sprite = fill;
+    if (fill) tileImage->sprite = fill;
     ShowCorners(cornerFlags);
 }
 
 void SweeperTile::ShowCorners(int cornerFlags)
 {
-    for (std::size_t i = 0; i < cornerImages.size(); i++)
-        show(cornerImages[i], cornerFlags & TiledFillSpriteLibrary::corners[i]);
+    using Library = TiledFillSpriteLibrary;
+    show(CornerTLImage, cornerFlags & Library::TopLeft);
+    show(CornerTRImage, cornerFlags & Library::TopRight);
+    show(CornerBLImage, cornerFlags & Library::BottomLeft);
+    show(CornerBRImage, cornerFlags & Library::BottomRight);
 }
 
 void SweeperTile::describe(engine::Description& values) const

@@ -29,7 +29,11 @@ void SweeperTileGrid::ComputeGridSize()
 void SweeperTileGrid::UpdateBackgroundTextures()
 {
     for (int row = 0; row < rows; row++)
-        for (int col = 0; col < cols; col++) cellBehind({col, row}).color = (col + row) % 2 ? darkColor : lightColor;
+        for (int col = 0; col < cols; col++) {
+            engine::Image& cell = cellBehind({col, row});
+            cell.sprite = cellImage;
+            cell.color = (col + row) % 2 ? darkColor : lightColor;
+        }
 }
 
 // ---- tiles
@@ -51,6 +55,7 @@ SweeperTile& SweeperTileGrid::SpawnTile(int col, int row)
     tile.transform().setPosition(cellBehind({col, row}).transform().position());
     tile.col = col;
     tile.row = row;
+    tile.InitalizeSprites(TileFillSprites);
     return tile;
 }
 
@@ -80,7 +85,10 @@ engine::Routine SweeperTileGrid::deal(float duration)
 
 void SweeperTileGrid::DataBindGridTiles()
 {
-    forEachTile([this](SweeperTile& tile) { tile.SetBombCount(boardState(tile.col, tile.row)); });
+    forEachTile([this](SweeperTile& tile) {
+        tile.SetBombCount(boardState(tile.col, tile.row));
+        if (fillStyle == FillStyleEnum::None) tile.ApplyEdgeTreatment();
+    });
     UpdateTileTreatments();
 }
 
@@ -88,6 +96,7 @@ void SweeperTileGrid::DataBindGridTiles()
 
 void SweeperTileGrid::MarkEdgeCells(GridPosition cell)
 {
+    if (fillStyle != FillStyleEnum::EdgeCells) return;
     ForEachNeighbor(cell, [this](GridPosition near) {
         if (!TileAt(near).IsRevealed()) TileAt(near).ApplyEdgeTreatment();
     });
@@ -103,7 +112,7 @@ void SweeperTileGrid::UpdateTreatment(SweeperTile& tile) const
     if (tile.IsSolid())
         tile.ShowAsTile();
     else
-        tile.ShowAsSurface(TileFillSprites.Sprites.at(GetSolidNeighborFlags(tile)), GetSolidCornerFlags(tile));
+        tile.ShowAsSurface(TileFillSprites.GetFillSprite(GetSolidNeighborFlags(tile)), GetSolidCornerFlags(tile));
 }
 
 bool SweeperTileGrid::IsNeighborSolid(const SweeperTile& tile, int colOffset, int rowOffset) const

@@ -5,13 +5,17 @@
 #include "games/sweeper/board/SweeperBoard.hpp"
 #include "games/sweeper/board/SweeperTile.hpp"
 
+enum class FillStyleEnum { None, EdgeCells }; // None: every tile is one of its own
+
 class SweeperTileGrid : public SignalListenerComponent, public SweeperBoard {
 public:
     template <class T> using Ref = engine::Ref<T>;
 
+    FillStyleEnum fillStyle = FillStyleEnum::None;
     TiledFillSpriteLibrary TileFillSprites;
     Ref<SweeperTileSpawner> tileSpawner;
     std::vector<Ref<engine::Image>> backgroundCells; // row by row from below; all below one parent
+    const engine::Sprite* cellImage = nullptr;
     engine::Color darkColor, lightColor;
     Ref<engine::RectTransform> gridFitParent;               // the room that the board has
     Ref<engine::RectTransform> background, backgroundFrame; // grow and shrink with it

@@ -30,6 +30,7 @@ void SweeperGameController::created()
     game = GameSession::continueOrBegin<SweeperGameSession>();
     cover = Colors::black();
     allowTimePause = false;
+    gameEndDelay = 0; // the last show has pauses of its own
     engine::Input::setMultiTouch(true);
     engine::Input::setSecondPointer(secondPointer);
 }
@@ -149,6 +150,7 @@ void SweeperGameController::registerFirstInput()
 {
     if (hasMoved) return;
     firstMove();
+    if (audioModel->pregameMusic) audioModel->swapMusic(audioModel->gameMusic);
     timerStart();
 }
 
@@ -218,7 +220,8 @@ bool SweeperGameController::isBlindGuess(GridPosition cell) const
     if (AppModel::TourneyEnvironment() == AppModel::Environment::Production) return false;
     SweeperSolverFast solver;
     solver.Initialize(*gameGrid);
-    return solver.ManagedSolutionCellList().Unknown.has(CellSet::cellAt(cell));
+    solver.PopulateManagedSolutionCellListWithGuesses();
+    return solver.ManagedSolutionCellList()->Unknown.has(CellSet::cellAt(cell));
 }
 
 // The area around an empty cell opens from the nearest tile to the farthest.
@@ -292,7 +295,7 @@ void SweeperGameController::OnFlagPlacedSignal(const Ref<SweeperTile>& flagTile)
 {
     registerFirstInput();
     setBombsRemaining(bombsRemaining - 1);
-    audioModel->playFlagPlaced();
+    audioModel->playFlagPlaced(audioModel->flagPlaced);
     Vibration::TriggerImpactLight();
     sweeperTimerView->spawnFlagPlacedFx(flagTile->transform().position());
 }
@@ -325,7 +328,9 @@ Routine SweeperGameController::showEnd(Reason reason)
     RoundController::playEnds(reason);
     if (reason == Reason::Timeout) audioModel->Play(audioModel->gameDoneTimeout);
     if (reason == Reason::Complete) audioModel->Play(audioModel->gameDoneComplete);
-    co_await seconds(gameEndDelay);
+    co_await seconds(reason == Reason::Timeout    ? gameTimeoutDelay
+                     : reason == Reason::Complete ? gameCompleteDelay
+                                                  : gameOutOfMovesDelay);
 }
 
 void SweeperGameController::revealBoard()

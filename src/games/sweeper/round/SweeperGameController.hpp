@@ -29,6 +29,7 @@ public:
     // What a title tunes.
     SweeperBoardDifficulty difficulty = SweeperBoardDifficulty::Easy; // where no match says another one
     float introLoadingTime = 3;                                       // seconds; also how many boards may be tried
+    float gameCompleteDelay = 2, gameOutOfMovesDelay = 2, gameTimeoutDelay = 2; // before the summary
     float postGameBombFxDelay = 0.333f, postGameBombAudioDelay = 0.03f, postGameBombStepDelay = 0.1f;
 
     // The menu is the question before the end, too.

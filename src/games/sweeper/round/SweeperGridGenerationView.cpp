@@ -11,7 +11,7 @@ void SweeperGridGenerationView::Initialize(float progressBarDuration)
     if (!barWidth) barWidth = BarFillImage->rect().width();
     percentPerSecond = 1 / progressBarDuration;
     isReadyToHide = false;
-    MessageLabel->text = "Shuffling the mines.";
+    MessageLabel->text = InitializingMessageString;
     setFill(0);
     BackgroundImage->color.a = 1;
 }
@@ -54,8 +54,9 @@ void SweeperGridGenerationView::update()
     if (filled < 1) {
         setFill(engine::clamp01(filled + percentPerSecond * engine::Time::delta()));
         if (isReadyToHide)
-            MessageLabel->text = filled < searchEnds ? fmt::format("{}: no blind guesses needed.", nameOf(difficulty))
-                                                     : "Finding a safe first tile.";
+            MessageLabel->text = filled < searchEnds
+                                     ? fmt::format(fmt::runtime(GenerationMessageString), nameOf(difficulty))
+                                     : SafeLocationMessageString;
     } else if (std::exchange(isReadyToHide, false))
         start(close());
 }

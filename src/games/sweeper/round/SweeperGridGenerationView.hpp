@@ -9,6 +9,9 @@ public:
     engine::Ref<engine::Image> BarFillImage, BackgroundImage;
     engine::Ref<engine::CanvasGroup> canvasGroup; // of the whole panel
     engine::Ref<engine::Label> FillPercentLabel, MessageLabel;
+    std::string GenerationMessageString = "Generating a {0} board with no random guesses..."; // {0}: the difficulty
+    std::string SafeLocationMessageString = "Locating a safe starting location...";
+    std::string InitializingMessageString = "Initializing...";
 
     void Initialize(float progressBarDuration);
     void ShowFirstTime(); // covers all; the bar waits

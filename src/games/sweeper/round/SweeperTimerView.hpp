@@ -12,11 +12,17 @@ class Animator;
 class SweeperTimerView : public GameTimerView {
 public:
     std::vector<engine::Ref<engine::SceneObject>> strikeImages; // one for each strike
-    engine::Ref<SweeperBombStrikeView> strikeView;
-    engine::Ref<engine::Label> bombsCountLabel;
+    engine::Ref<SweeperBombStrikeView> strikeView;              // optional, as all below
+    engine::Ref<engine::Label> bombsCountLabel, bombsLeftLabel;
     Template bombFx, flagFx, revealFx, wildGuessFx;
     engine::Ref<GameTimerCountdownView> countdownView; // the last seconds
     engine::Ref<engine::Animator> clockPanelAnimator;  // hears "FlashTrigger" at each full minute
+
+    Vec3 wildGuessMove{0};
+    float wildGuessMoveTime = 1, wildGuessScaleInTime = 1, wildGuessScaleOutTime = 0.2f, wildGuessScaleOutDelay = 0.3f;
+    Vec2 wildGuessScaleRange{0, 1};
+    Anims::Modes wildGuessMoveMode = Anims::Modes::EaseOut;
+    Anims::Modes wildGuessScaleInMode = Anims::Modes::Spring, wildGuessScaleOutMode = Anims::Modes::EaseIn;
 
     void warmup() override;
     void updateTimeWarnings(int mins, int secs, int minsLast, int secsLast, int minsMax) override;
