@@ -315,6 +315,7 @@ void SweeperGameController::setBombsRemaining(int count)
 void SweeperGameController::CheckForSolvedBoard(Vec3 lastTile)
 {
     if (isEnding || !gameGrid->IsBoardSolved()) return;
+    engine::Log::info("Board Solved!");
     sweeperTimerView->setScore(game->score, true, lastTile); // before the mines add theirs
     endSoon(Reason::Complete);
 }
@@ -401,6 +402,7 @@ void SweeperGameController::late()
 void SweeperGameController::requestPauseGame()
 {
     constexpr float doubleTap = 0.3f;
+    engine::Log::info("Request end game");
     if (!endGameDialog->shown) {
         RoundController::requestPauseGame();
         inputDelay(doubleTap);
