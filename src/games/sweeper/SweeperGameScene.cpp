@@ -106,10 +106,10 @@ TiledFillSpriteLibrary surfacePictures()
     Library library;
     for (int sides = 0; sides < Library::AllSides; sides++)
         if ((sides & Library::AllSides) == sides)
-            library.Sprites[sides] = Sprite::find("sweeper/surface-" + std::to_string(sides));
-    library.Sprites[Library::AllSides] = Sprite::find("mine-closed");
+            library.Sprites.push_back({Sprite::find("sweeper/surface-" + std::to_string(sides)), sides});
+    library.Sprites.push_back({Sprite::find("mine-closed"), Library::AllSides});
     for (const int corner : {Library::TopLeft, Library::TopRight, Library::BottomLeft, Library::BottomRight})
-        library.CornerSprites[corner] = Sprite::find("sweeper/corner-" + std::to_string(corner));
+        library.CornerSprites.push_back({Sprite::find("sweeper/corner-" + std::to_string(corner)), corner});
     return library;
 }
 
@@ -139,6 +139,19 @@ void addCells(SceneObject& board, SweeperGameGrid& grid)
     grid.chordColor = pressedCell;
 }
 
+// The ring pops up when it begins to fill.
+Animator& addRingMoves(SceneObject& object, Ref<Transform> ring)
+{
+    const auto resize = [ring](float size) { ring->setLocalScale(size); };
+    Animator& animator = object.add<Animator>();
+    animator.states = {{.name = "Waiting", .tracks = {{{{0, 0}}, resize}}},
+                       {.name = "Filling",
+                        .length = 0.26f,
+                        .tracks = {{Curve::smooth({{0, 0.6f}, {0.16f, 1.08f}, {0.26f, 1}}), resize}}}};
+    animator.transitions = {{"", "PlaceFlagTrigger", "Filling"}};
+    return animator;
+}
+
 SceneObject& addRingTemplate(Scene& scene)
 {
     constexpr float size = 88;
@@ -149,8 +162,8 @@ SceneObject& addRingTemplate(Scene& scene)
     Image& bar = addPicture(ring, "sweeper/ring", {0, 0, size}, holdFill);
     bar.fill = Image::Fill::Radial360;
     bar.fillOrigin = 2; // the top
-    view.ring = popIn(ring, 0);
     view.barImage = bar;
+    view.animator = addRingMoves(object, ring.transform());
     view.fillDelaySeconds = 0.25f;
     view.fillDurationSeconds = 0.15f;
     return object;
@@ -191,7 +204,6 @@ SweeperGameGrid& addBoard(GameFrame& frame)
     auto& spawner = tiles.add<SweeperTileSpawner>();
     spawner.tileTemplate = addTileTemplate(frame.scene);
     spawner.poolTransform = tiles.transform();
-    grid.tileSpawner = spawner;
     grid.placeFlagTemplate = addRingTemplate(frame.scene);
     grid.ringParent = addLayer(*frame.fxLayer, "Rings").transform(); // over band and frame
 

@@ -20,6 +20,8 @@ public:
     using PointerEvent = engine::PointerEvent;
     using Color = engine::Color;
 
+    static SweeperGameGrid* Instance() { return current->get(); }
+
     Ref<TimedGameController> gameController; // says whether the player may act
     Ref<SweeperAudioModel> audioModel;
     Ref<engine::SceneObject> placeFlagTemplate; // with a PlaceFlagView
@@ -46,12 +48,12 @@ protected:
 private:
     struct Press {
         int pointer;
-        float time;
-        Ref<SweeperTile> tile;
-        bool placesFlag;              // it began in flag mode
-        bool isChord = false;         // it began on a number
-        bool isOff = false;           // and has left it
-        Ref<PlaceFlagView> ring = {}; // if it began on a hidden tile
+        float tilePressedTime;
+        Ref<SweeperTile> pressedTile;
+        bool placesFlag;                       // it began in flag mode
+        Ref<SweeperTile> chordTile = {};       // the same, if it is a number
+        bool isDraggedOffChordTile = false;
+        Ref<PlaceFlagView> placeFlagView = {}; // if it began on a hidden tile
     };
 
     SweeperTile* GetTileAt(const PointerEvent& eventData) const;
@@ -64,14 +66,15 @@ private:
     void showFlagMode();
     SweeperTile* tileUnderMouse(PointerEvent eventData) const;
     void showPresses();
-    void showChord(const SweeperTile& chordTile);
+    void ShowChordState(const SweeperTile& chordTile);
+    void HideChordState();
     bool TryToChord(const SweeperTile& chordTile);
     int countFlags(GridPosition cell) const;
     std::vector<SweeperTile*> hiddenAround(GridPosition cell) const;
-    void playChordFailed();
     void OnFlagPlacedSignal(const Ref<SweeperTile>& flagTile);
     ListenTo<FlagPlacedSignal, &SweeperGameGrid::OnFlagPlacedSignal> flagPlaced{this};
 
+    static inline engine::Static<Ref<SweeperGameGrid>> current;
     std::vector<Press> presses;
     std::optional<int> flagButtonId; // the finger that holds flag mode
     bool staysInFlagMode = false;    // without one

@@ -8,29 +8,31 @@
 
 using engine::Ref;
 
-namespace {
-
-template <class Part> void show(const Ref<Part>& part, bool isShown = true) { part->object().setActive(isShown); }
-
-const engine::Sprite* find(const std::map<int, const engine::Sprite*>& sprites, int flags)
+template <class Part> static void show(const Ref<Part>& part, bool isShown = true)
 {
-    const auto found = sprites.find(flags);
-    return found == sprites.end() ? nullptr : found->second;
+    part->object().setActive(isShown);
 }
 
-} // namespace
+const engine::Sprite* TiledFillSpriteLibrary::find(Dictionary& dictionary, const std::vector<FillSprite>& sprites,
+                                                   int flags)
+{
+    if (dictionary.empty())
+        for (const FillSprite& each : sprites) dictionary[each.SolidFlags] = each.Sprite;
+    const auto found = dictionary.find(flags);
+    return found == dictionary.end() ? nullptr : found->second;
+}
 
 const engine::Sprite* TiledFillSpriteLibrary::GetFillSprite(int neighborFlags) const
 {
-    if (const auto* sprite = find(Sprites, neighborFlags)) return sprite;
-    if (const auto* sprite = find(Sprites, None)) return sprite;
+    for (const int flags : {neighborFlags, int(None)})
+        if (const auto* sprite = find(SpritesDictionary, Sprites, flags)) return sprite;
     engine::Log::warning("Looked for a sprite with flags {} but couldn't find one", neighborFlags);
     return nullptr;
 }
 
 const engine::Sprite* TiledFillSpriteLibrary::GetCornerSprite(int cornerFlags) const
 {
-    return find(CornerSprites, cornerFlags);
+    return find(CornerSpritesDictionary, CornerSprites, cornerFlags);
 }
 
 // ---- SweeperTile
@@ -43,7 +45,7 @@ void SweeperTile::Reset()
     isFlagMode = false;
     flagImage->transform().setLocalPosition({0, 0, 0}); // it may have been falling
     SetPressed(false);
-    for (const auto& image : {numberImage, noBombImage}) show(image, false);
+    show(noBombImage, false);
     SetBombCount(0);
     SetState(TileStateEnum::Default);
 }
@@ -61,6 +63,7 @@ void SweeperTile::InitalizeSprites(const TiledFillSpriteLibrary& library)
 void SweeperTile::SetBombCount(int count)
 {
     bombCount = count;
+    show(numberImage, false);
     numberLabel->text.clear();
     numberImage->sprite = nullptr;
     if (IsBomb()) return;
@@ -169,7 +172,7 @@ void SweeperTile::ShowAsTile()
 {
     const bool isWrong = noBombImage->object().isActive();
     tileImage->sprite = isPressed ? pressedImage : IsFlagged() && !isWrong ? flaggedImage : edgeTileSprite;
-    ShowCorners(TiledFillSpriteLibrary::None);
+    HideCorners();
 }
 
 void SweeperTile::ShowAsSurface(Sprite fill, int cornerFlags)
@@ -198,9 +201,15 @@ void SweeperTile::describe(engine::Description& values) const
 
 void SweeperTileSpawner::created()
 {
-    constexpr int tilesOfABoard = 96;
+    if (*current) return engine::destroy(object());
+    current = engine::Ref(this);
     pool = TemplatePool(poolTransform);
-    pool.warmup(tileTemplate, tilesOfABoard);
+}
+
+void SweeperTileSpawner::started()
+{
+    constexpr int tilesOfABoard = 96;
+    if (instance() == this) pool.warmup(tileTemplate, tilesOfABoard);
 }
 
 SweeperTile& SweeperTileSpawner::SpawnTile()

@@ -30,10 +30,19 @@ public:
         BottomRight = 256,
         AllSides = Top | Left | Right | Bottom
     };
-    std::map<int, const engine::Sprite*> Sprites, CornerSprites;
+    struct FillSprite {
+        const engine::Sprite* Sprite;
+        int SolidFlags;
+    };
+    std::vector<FillSprite> Sprites, CornerSprites; // of two for the same flags the later one holds
 
     const engine::Sprite* GetFillSprite(int neighborFlags) const; // else the one without sides, else none and a warning
     const engine::Sprite* GetCornerSprite(int cornerFlags) const; // or none
+
+private:
+    using Dictionary = std::map<int, const engine::Sprite*>;
+    static const engine::Sprite* find(Dictionary& dictionary, const std::vector<FillSprite>& sprites, int flags);
+    mutable Dictionary SpritesDictionary, CornerSpritesDictionary; // filled when they are first asked
 };
 
 class SweeperTile : public engine::Component {
@@ -87,6 +96,7 @@ public:
 private:
     void SetState(TileStateEnum newState);
     void ShowCorners(int cornerFlags);
+    void HideCorners() { ShowCorners(TiledFillSpriteLibrary::None); }
     void showCount();
     engine::Routine removeFlag();
 
@@ -98,6 +108,8 @@ private:
 
 class SweeperTileSpawner : public engine::Component {
 public:
+    static SweeperTileSpawner* instance() { return current->get(); } // the first one; a second one removes itself
+
     engine::Ref<engine::SceneObject> tileTemplate;
     engine::Ref<engine::Transform> poolTransform;
 
@@ -105,7 +117,9 @@ public:
 
 protected:
     void created() override;
+    void started() override;
 
 private:
+    static inline engine::Static<engine::Ref<SweeperTileSpawner>> current;
     TemplatePool pool;
 };
