@@ -251,8 +251,8 @@ SweeperGridGenerationView& addSearch(SceneObject& board, const Look& look)
     Image& bar = addPicture(panel, "bar-fill", {-136, -47, 272, 20}, Paint::switchedOn, 1.4f);
     bar.rect().setPivot({0, .5f});
     view.BarFillImage = bar;
-    view.FillPercentLabel = addText(panel, "0%", {0, -47, 100},
-                                    {.rim = 1.4f, .rimColor = look.theme.rim, .figures = Label::Figures::Steady});
+    view.FillPercentLabelLight = addText(panel, "0%", {0, -47, 100},
+                                         {.rim = 1.4f, .rimColor = look.theme.rim, .figures = Label::Figures::Steady});
     return view;
 }
 
@@ -369,7 +369,8 @@ void wireMenu(GameFrame& frame, SweeperGameController& controller)
     frame.pause.endRound->clicked.clear();
     frame.pause.endRound->clicked.add(controller, &SweeperGameController::ConfirmEndGameFromDialog);
     controller.header = frame.hud.object->transform();
-    controller.headerPlace = frame.hudLayer->transform();
+    controller.backgroundCanvas = frame.hudLayer->transform();
+    controller.overlayCanvas = controller.endGameDialog->transform().parent();
 }
 
 void buildSweeperGame(Scene& scene)

@@ -144,10 +144,8 @@ void SweeperGameGrid::holdFlagMode(const PointerEvent& eventData)
     flagButtonId = eventData.pointer;
     SweeperTile* const tile = eventData.pointer == engine::secondPointerId ? tileUnderMouse(eventData) : nullptr;
     if (tile)
-        rightClick = {.pointer = eventData.pointer,
-                      .tilePressedTime = Time::scene(),
-                      .pressedTile = *tile,
-                      .placesFlag = true};
+        rightClick = {
+            .pointer = eventData.pointer, .tilePressedTime = Time::scene(), .pressedTile = *tile, .placesFlag = true};
     start(showHeldFlagMode(eventData));
 }
 

@@ -50,8 +50,8 @@ private:
         int pointer;
         float tilePressedTime;
         Ref<SweeperTile> pressedTile;
-        bool placesFlag;                       // it began in flag mode
-        Ref<SweeperTile> chordTile = {};       // the same, if it is a number
+        bool placesFlag;                 // it began in flag mode
+        Ref<SweeperTile> chordTile = {}; // the same, if it is a number
         bool isDraggedOffChordTile = false;
         Ref<PlaceFlagView> placeFlagView = {}; // if it began on a hidden tile
     };

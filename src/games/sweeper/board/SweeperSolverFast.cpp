@@ -57,8 +57,9 @@ bool SweeperSolverFast::SolveBoard()
             else
                 solver.IdentifySolutionCells();
         }
+        IsBombCountRelevant = solver.IsBombCountRelevant;
         if (solver.IsSolved()) return true;
-        const auto guess = solver.TryToGuessLowestRankSolution(solver.RevealedCellsWithTwoUnknownNeighbors());
+        const auto guess = solver.TryToGuessLowestRankSolution(solver.GetRevealedCellsWithTwoUnknownNeighbors());
         if (!guess) return false;
         solver.SetCellSolutions(guess->SolutionCells);
         Rank = std::max(Rank, guess->Rank);
@@ -67,19 +68,25 @@ bool SweeperSolverFast::SolveBoard()
     }
 }
 
+void SweeperSolverFast::keepResult(const NativeGridSolver& solver)
+{
+    ManagedSolutionCellList = solver.PopulateManagedSolutionList();
+    IsBombCountRelevant = solver.IsBombCountRelevant;
+}
+
 void SweeperSolverFast::PopulateManagedSolutionCellListWithGuesses()
 {
     NativeGridSolver solver(gridState);
     solver.IdentifySolutionCellsRank2();
-    solver.GuessAllCellsWithTwoUnknowns(solver.RevealedCellsWithTwoUnknownNeighbors());
-    managedSolution = solver.Solution();
+    solver.GuessAllCellsWithTwoUnknowns(solver.GetRevealedCellsWithTwoUnknownNeighbors());
+    keepResult(solver);
 }
 
 void SweeperSolverFast::PopulateManagedSolutionCellList()
 {
     NativeGridSolver solver(gridState);
     solver.IdentifySolutionCells();
-    managedSolution = solver.Solution();
+    keepResult(solver);
 }
 
 std::optional<int> SweeperSolverFast::TryFindLowestRankSolution(GridPosition cellWithTwoUnknowns)
@@ -93,6 +100,7 @@ std::optional<int> SweeperSolverFast::TryFindLowestRankSolution(GridPosition cel
         found = solver.TryToGuessLowestRankSolution(cell);
     }
     if (!found) return {};
-    managedSolution = found->SolutionCells;
+    solver.SetCellSolutions(found->SolutionCells);
+    keepResult(solver);
     return found->Rank;
 }

@@ -72,6 +72,7 @@ void SweeperGameController::getGameParameters()
 {
     if (!MultiplayerModel::IsMatchInProgress()) return;
     const Texts rules = MultiplayerModel::GetMatchRules();
+    goal = {.targetBombCount = 16, .boardRank = Tools::getInt("Rank", rules, 1)}; // until the difficulty draws its own
     if (Tools::getString("Version", rules, "0.0") != "1.0") return;
     constexpr Difficulty tournaments[] = {Difficulty::Easy, Difficulty::Intermediate, Difficulty::Hard,
                                           Difficulty::Expert, Difficulty::All}; // from 1 on
@@ -95,14 +96,16 @@ Routine SweeperGameController::BeginGame()
     co_await engine::frame();
     co_await engine::frame();
 
+    constexpr float dealTime = 3;
     loadingView->Show();
-    gameGrid->AnimateGridGeneration(introLoadingTime);
+    gameGrid->AnimateGridGeneration(dealTime);
+    foundBoardRank = -1;
     goal = SweeperBoardGoal::draw(difficulty);
     co_await GenerateBoardSeed();
     loadingView->Hide(difficulty);
     sweeperTimerView->timer->text = "Rk." + std::to_string(foundBoardRank);
     gameGrid->DataBindGridTiles();
-    setBombsRemaining(gameGrid->BombsPlaced());
+    SetBombsRemaining(gameGrid->BombsPlaced());
     game->bombsPlaced = gameGrid->BombsPlaced();
     while (loadingView->IsVisible()) co_await engine::frame();
     beginRound();
@@ -120,12 +123,8 @@ Routine SweeperGameController::startMusic()
 
 Routine SweeperGameController::GenerateBoardSeed()
 {
-    constexpr int boardsPerFrame = 16;
     SweeperBoardSearch search(goal, introLoadingTime);
-    while (!search.isDone()) {
-        for (int i = 0; i < boardsPerFrame && !search.isDone(); i++) search.tryNext(*gameGrid);
-        co_await engine::frame();
-    }
+    for (search.tryForAFrame(*gameGrid); !search.isDone(); search.tryForAFrame(*gameGrid)) co_await engine::frame();
     const SweeperBoardSearch::Result result = search.result();
     foundBoardRank = result.foundRank;
     gameGrid->SetupBoardStateWithSeed(result.boardSeed, goal.targetBombCount);
@@ -133,10 +132,9 @@ Routine SweeperGameController::GenerateBoardSeed()
 
 void SweeperGameController::openFirstTile()
 {
-    SweeperSolverFast solver;
-    solver.Initialize(*gameGrid);
-    const GridPosition first = solver.GetFirstTile();
-    engine::Log::info("3BV:{}", solver.ThreeBeeVeeCount);
+    solverFast.Initialize(*gameGrid);
+    const GridPosition first = solverFast.GetFirstTile();
+    engine::Log::info("3BV:{}", solverFast.ThreeBeeVeeCount);
     gameGrid->TileAt(first).Reveal(EnumRevealedBy::Chord);
 }
 
@@ -215,13 +213,13 @@ Routine SweeperGameController::DelayHaptic(float delay)
 }
 
 // Nothing open told whether the cell is safe. Shown to those who tune the boards only.
-bool SweeperGameController::isBlindGuess(GridPosition cell) const
+bool SweeperGameController::isBlindGuess(GridPosition cell)
 {
     if (AppModel::TourneyEnvironment() == AppModel::Environment::Production) return false;
-    SweeperSolverFast solver;
-    solver.Initialize(*gameGrid);
-    solver.PopulateManagedSolutionCellListWithGuesses();
-    return solver.ManagedSolutionCellList()->Unknown.has(CellSet::cellAt(cell));
+    solverFast.Initialize(*gameGrid);
+    solverFast.PopulateManagedSolutionCellListWithGuesses();
+    const CellSolutionContext& known = solverFast.ManagedSolutionCellList[std::size_t(CellSet::cellAt(cell))];
+    return known.IsFlagSet(CellSolutionContext::Unknown);
 }
 
 // The area around an empty cell opens from the nearest tile to the farthest.
@@ -264,6 +262,7 @@ Routine SweeperGameController::DelayFloodScore(Vec3 position, engine::RoutineHan
     sweeperTimerView->setScore(game->score, true, position);
     if (!isGameStarted) startPlay();
     for (const int cell : floodedCells) gameGrid->MarkEdgeCells(CellSet::positionOf(cell));
+    gameGrid->MarkSolutionCells();
     gameGrid->UpdateTileTreatments();
     CheckForSolvedBoard(position);
 }
@@ -280,13 +279,14 @@ void SweeperGameController::OnBombRevealedSignal(const Ref<SweeperTile>& bombTil
     game->ScoreBombRevealed();
     sweeperTimerView->setScore(game->score, true, position);
     sweeperTimerView->spawnBombFx(position);
-    setBombsRemaining(bombsRemaining - 1);
+    SetBombsRemaining(bombsRemaining - 1);
     audioModel->Play(audioModel->bombRevealed, strikeCount);
     ScreenShakeUI::startShake(false);
     Vibration::TriggerImpactHeavy();
     GlobalContext::Invoke<UpdateStrikeCountSignal>(++strikeCount);
     gameGrid->isTileRevealed(cell.col, cell.row) = true;
     gameGrid->MarkEdgeCells(cell);
+    gameGrid->MarkSolutionCells();
     gameGrid->UpdateTileTreatments();
     if (strikeCount == strikes) endSoon(Reason::NoMoves);
 }
@@ -294,7 +294,7 @@ void SweeperGameController::OnBombRevealedSignal(const Ref<SweeperTile>& bombTil
 void SweeperGameController::OnFlagPlacedSignal(const Ref<SweeperTile>& flagTile)
 {
     registerFirstInput();
-    setBombsRemaining(bombsRemaining - 1);
+    SetBombsRemaining(bombsRemaining - 1);
     audioModel->playFlagPlaced(audioModel->flagPlaced);
     Vibration::TriggerImpactLight();
     sweeperTimerView->spawnFlagPlacedFx(flagTile->transform().position());
@@ -302,11 +302,11 @@ void SweeperGameController::OnFlagPlacedSignal(const Ref<SweeperTile>& flagTile)
 
 void SweeperGameController::OnFlagDismissedSignal(const Ref<SweeperTile>&)
 {
-    setBombsRemaining(bombsRemaining + 1);
+    SetBombsRemaining(bombsRemaining + 1);
     audioModel->Play(audioModel->flagRemoved);
 }
 
-void SweeperGameController::setBombsRemaining(int count)
+void SweeperGameController::SetBombsRemaining(int count)
 {
     bombsRemaining = count;
     GlobalContext::Invoke<UpdateBombsRemaingSignal>(count);
@@ -314,7 +314,8 @@ void SweeperGameController::setBombsRemaining(int count)
 
 void SweeperGameController::CheckForSolvedBoard(Vec3 lastTile)
 {
-    if (isEnding || !gameGrid->IsBoardSolved()) return;
+    if (isEnding) return engine::Log::debug("Shouldn't get here"); // tiles that were about to open
+    if (!gameGrid->IsBoardSolved()) return;
     engine::Log::info("Board Solved!");
     sweeperTimerView->setScore(game->score, true, lastTile); // before the mines add theirs
     endSoon(Reason::Complete);
@@ -324,7 +325,10 @@ void SweeperGameController::CheckForSolvedBoard(Vec3 lastTile)
 
 Routine SweeperGameController::showEnd(Reason reason)
 {
-    if (reason == Reason::Complete) setBombsRemaining(0);
+    if (reason == Reason::Complete) {
+        SetBombsRemaining(0);
+        if (sweeperTimerView->bombPanelAnimator) sweeperTimerView->bombPanelAnimator->reset();
+    }
     co_await AnimatePostGameBombFx();
     RoundController::playEnds(reason);
     if (reason == Reason::Timeout) audioModel->Play(audioModel->gameDoneTimeout);
@@ -392,8 +396,9 @@ RoundAudioModel* SweeperGameController::sounds() const { return audioModel.get()
 void SweeperGameController::late()
 {
     revealedThisFrame = 0;
+    if (endGameCharacterAnimator) endGameCharacterAnimator->setBool("TimeFlowing", timeFlowing);
     engine::Transform& menu = endGameDialog->transform();
-    const Ref<engine::Transform> place = endGameDialog->shown ? menu.parent() : headerPlace.get();
+    const Ref<engine::Transform> place = endGameDialog->shown ? overlayCanvas : backgroundCanvas;
     if (header->parent() == place.get()) return;
     header->setParent(place.get(), false);
     if (endGameDialog->shown) header->setAfter(menu);

@@ -37,6 +37,7 @@ void SweeperGridGenerationView::Show()
     constexpr float rest = 0.42f; // lets the tiles be seen that appear below
     cover();
     isVisible = true;
+    rank = 2;
     start(Anims::interp(0.5f, 0.5f, Modes::Linear,
                         [this](float p) { BackgroundImage->color.a = engine::blend(1.f, rest, p); }));
 }
@@ -44,6 +45,12 @@ void SweeperGridGenerationView::Show()
 void SweeperGridGenerationView::Hide(SweeperBoardDifficulty newDifficulty)
 {
     difficulty = newDifficulty;
+    isReadyToHide = true;
+}
+
+void SweeperGridGenerationView::Hide(int newRank)
+{
+    rank = newRank;
     isReadyToHide = true;
 }
 
@@ -67,7 +74,8 @@ void SweeperGridGenerationView::setFill(float fill)
     engine::RectTransform& bar = BarFillImage->rect();
     bar.setWidth(std::max(barWidth * fill, bar.height())); // its ends are round
     BarFillImage->setEnabled(fill > 0);
-    FillPercentLabel->text = std::to_string(int(fill * 100)) + "%";
+    for (const auto& label : {FillPercentLabelLight, FillPercentLabelDark})
+        if (label) label->text = std::to_string(int(fill * 100)) + "%";
 }
 
 engine::Routine SweeperGridGenerationView::close()

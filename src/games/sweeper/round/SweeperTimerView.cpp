@@ -22,7 +22,8 @@ void SweeperTimerView::warmup()
     GameTimerView::warmup();
     for (const Template& once : {bombFx, flagFx, wildGuessFx}) pool().prepare(once, 1);
     pool().prepare(revealFx, 30);
-    if (countdownView) countdownView->setup();
+    for (const auto& view : {countdownView, bombCountdownView})
+        if (view) view->setup();
     if (strikeView) strikeView->setup();
     if (bombsCountLabel) bombsCountLabel->text.clear();
 }
@@ -35,6 +36,7 @@ void SweeperTimerView::OnUpdateStrikeCountSignal(int count)
 
 void SweeperTimerView::OnUpdateBombsRemaingSignal(int count)
 {
+    if (bombPanelAnimator) bombPanelAnimator->setInt("BombCount", count);
     if (bombsLeftLabel) bombsLeftLabel->text = count == 1 ? "Bomb\nLeft" : "Bombs\nLeft";
     if (!bombsCountLabel) return;
     bombsCountLabel->text = std::to_string(count);
@@ -57,7 +59,12 @@ void SweeperTimerView::updateTimeWarnings(int mins, int secs, int minsLast, int 
         audioModel->Play(secs == 30   ? audioModel->timeWarn30s
                          : secs == 10 ? audioModel->timeWarn10s
                                       : audioModel->timeWarnLowSecs);
-    if (countdownView) countdownView->show(minsLast, secs);
+    warnTime(minsLast, secs);
+}
+
+void SweeperTimerView::warnTime(int mins, int secs)
+{
+    if (countdownView) countdownView->show(mins, secs, "minute");
 }
 
 void SweeperTimerView::setScoreBomb(float newScore, Vec3 atPos)

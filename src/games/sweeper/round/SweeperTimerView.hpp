@@ -15,8 +15,10 @@ public:
     engine::Ref<SweeperBombStrikeView> strikeView;              // optional, as all below
     engine::Ref<engine::Label> bombsCountLabel, bombsLeftLabel;
     Template bombFx, flagFx, revealFx, wildGuessFx;
-    engine::Ref<GameTimerCountdownView> countdownView; // the last seconds
-    engine::Ref<engine::Animator> clockPanelAnimator;  // hears "FlashTrigger" at each full minute
+    // The last seconds; and another one that a scene may keep for the mines.
+    engine::Ref<GameTimerCountdownView> countdownView, bombCountdownView;
+    engine::Ref<engine::Animator> clockPanelAnimator; // hears "FlashTrigger" at each full minute
+    engine::Ref<engine::Animator> bombPanelAnimator;  // its "BombCount" follows the mines left
 
     Vec3 wildGuessMove{0};
     float wildGuessMoveTime = 1, wildGuessScaleInTime = 1, wildGuessScaleOutTime = 0.2f, wildGuessScaleOutDelay = 0.3f;
@@ -26,6 +28,7 @@ public:
 
     void warmup() override;
     void updateTimeWarnings(int mins, int secs, int minsLast, int secsLast, int minsMax) override;
+    void warnTime(int mins, int secs);             // large over the board
     void setScoreBomb(float newScore, Vec3 atPos); // all at once, each from its mine
     void spawnWildGuess(Vec3 pos);
     void spawnFlagPlacedFx(Vec3 worldPos) { spawnFx(flagFx, worldPos); }
