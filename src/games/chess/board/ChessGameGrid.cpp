@@ -120,15 +120,30 @@ void ChessGameGrid::orderPieces()
 
 bool ChessGameGrid::canOfficerMove(const ChessPiece& piece, GridPosition to) const
 {
-    using enum ChessPieceEnum;
+    switch (piece.Type()) {
+    case ChessPieceEnum::Knight:
+        return std::abs((to.col - piece.gridPosition.col) * (to.row - piece.gridPosition.row)) == 2;
+    case ChessPieceEnum::Rook:
+        return CanRookMoveTo(piece, to);
+    case ChessPieceEnum::Bishop:
+        return CanBishopMoveTo(piece, to);
+    case ChessPieceEnum::Queen:
+        return CanRookMoveTo(piece, to) || CanBishopMoveTo(piece, to);
+    default:
+        return false;
+    }
+}
+
+bool ChessGameGrid::CanRookMoveTo(const ChessPiece& piece, GridPosition to) const
+{
     const GridPosition from = piece.gridPosition;
-    const int across = std::abs(to.col - from.col), up = std::abs(to.row - from.row);
-    if (piece.Type() == Knight) return across * up == 2;
-    const bool isRooks = !across || !up, isBishops = across == up;
-    const bool isWay = piece.Type() == Rook     ? isRooks
-                       : piece.Type() == Bishop ? isBishops
-                                                : piece.Type() == Queen && (isRooks || isBishops);
-    return isWay && isPathClear(from, to);
+    return (from.col == to.col || from.row == to.row) && isPathClear(from, to);
+}
+
+bool ChessGameGrid::CanBishopMoveTo(const ChessPiece& piece, GridPosition to) const
+{
+    const GridPosition from = piece.gridPosition;
+    return std::abs(to.col - from.col) == std::abs(to.row - from.row) && isPathClear(from, to);
 }
 
 bool ChessGameGrid::isPathClear(GridPosition from, GridPosition to) const

@@ -90,8 +90,11 @@ protected:
     {
         return cell.col >= 0 && cell.row >= 0 && cell.col < cols && cell.row < rows;
     }
-    bool canOfficerMove(const ChessPiece& piece, GridPosition to) const; // as in chess; false for kings and pawns
-    template <class Visit> void forEachCell(const Visit& visit) const    // row by row from the player's side
+    // As in chess; false for kings and pawns. Whoever stands on the square itself doesn't matter.
+    bool canOfficerMove(const ChessPiece& piece, GridPosition to) const;
+    bool CanRookMoveTo(const ChessPiece& piece, GridPosition to) const;
+    bool CanBishopMoveTo(const ChessPiece& piece, GridPosition to) const;
+    template <class Visit> void forEachCell(const Visit& visit) const // row by row from the player's side
     {
         for (int row = 0; row < rows; row++)
             for (int col = 0; col < cols; col++) visit(GridPosition{col, row});

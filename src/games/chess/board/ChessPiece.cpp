@@ -162,10 +162,20 @@ Routine ChessPiece::hopThen(float height, std::function<void()> landed)
     landed();
 }
 
+Routine ChessPiece::FadeInCanvasGroup(float duration, float targetAlpha)
+{
+    const auto step = [group = canvasGroup, from = canvasGroup->alpha, targetAlpha](float p) {
+        group->alpha = engine::blend(from, targetAlpha, p);
+    };
+    return Anims::interp(duration, 0, Modes::Linear, step);
+}
+
+Routine ChessPiece::FadeOutCanvasGroup(float duration) { return FadeInCanvasGroup(duration, 0); }
+
 void ChessPiece::leaveBoard(float height)
 {
     settle();
-    start(Anims::fadeOut(Ref(object()), fadeTime));
+    start(FadeOutCanvasGroup(fadeTime));
     const Vec3 place = transform().position();
     start(Anims::move(transform(), place, place + Vec3(0, height, 0), riseTime, 0, Modes::Linear,
                       [self = Ref(this)] { self->object().setActive(false); }));

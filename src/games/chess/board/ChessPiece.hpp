@@ -46,7 +46,9 @@ public:
     void shake();                                // a refusal
     void hop(float height, std::function<void()> landed);
     engine::Routine MoveUpAndDown(float height, float delay = 0); // the hop itself, for routines that wait for it
-    void leaveBoard(float rise);                                  // taken: he rises, fades and switches himself off
+    engine::Routine FadeInCanvasGroup(float duration, float targetAlpha); // evenly, from what he is
+    engine::Routine FadeOutCanvasGroup(float duration);
+    void leaveBoard(float rise); // taken: he rises, fades and switches himself off
     engine::Vec2 offset() const { return face->localPosition() - rest; } // of his face, while he moves
     void settle();                                                       // stops, and stands at rest
 

@@ -79,14 +79,14 @@ template <class View> View& addCallout(SceneObject& round, const char* name, con
 void addCallouts(SceneObject& round, const Look& look)
 {
     auto& cheer = addCallout<MoveCalloutView>(round, "Cheer", look);
-    cheer.texts = {"Flawless run", "Flying", "On the move", "Keep going", "Better", "Back on track"};
-    cheer.colors = cheerColors;
+    cheer.TextStrings = {"Flawless run", "Flying", "On the move", "Keep going", "Better", "Back on track"};
+    cheer.TextColors = cheerColors;
     cheer.MoveLabel = addText(cheer.object(), "STEP AFTER STEP", {0, -10, 200},
                               {.size = Type::note, .rim = 1.5f, .rimColor = look.theme.rim});
     cheer.MoveLabel->letterSpacing = 0.08f;
     auto& sigh = addCallout<PenaltyCalloutView>(round, "Sigh", look);
-    sigh.texts = {"Too late", "Far too late"};
-    sigh.colors = {look.theme.loss};
+    sigh.TextStrings = {"Too late", "Far too late"};
+    sigh.TextColors = {look.theme.loss};
 }
 
 Label& addMovesTab(SceneObject& round, const Look& look)

@@ -15,7 +15,10 @@ void BonusLabelView::created()
 
 void BonusLabelView::SetActive(bool isActive, bool isExpired)
 {
+    const FontMaterial& material = isActive ? ActiveFontMaterial : DefaultFontMaterial;
     BonusLabel->font = isActive ? ActiveFontAsset : DefaultFontAsset;
+    BonusLabel->outline = material.outline;
+    BonusLabel->outlineColor = material.outlineColor;
     BonusLabel->size = isActive ? activeFontSize : defaultFontSize;
     BonusLabel->color = ArrowImage->color = isExpired ? ExpiredColor : isActive ? ActiveColor : DefaultColor;
 }

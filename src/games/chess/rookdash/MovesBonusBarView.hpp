@@ -13,6 +13,11 @@ class BonusLabelView : public engine::Component {
 public:
     engine::Ref<engine::Label> BonusLabel;
     std::string_view ActiveFontAsset = "Bold", DefaultFontAsset = "Bold";
+    struct FontMaterial {
+        float outline = 0;
+        engine::Color outlineColor{0, 0, 0, 1};
+    };
+    FontMaterial ActiveFontMaterial, DefaultFontMaterial;
     engine::Color ActiveColor, DefaultColor, ExpiredColor;
     float ActiveLabelScale = 1.1f;
     engine::Ref<engine::Image> ArrowImage;

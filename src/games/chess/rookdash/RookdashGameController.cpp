@@ -306,6 +306,7 @@ void RookdashGameController::SetKingInCheck(ChessTeamEnum team, bool isInCheck)
     if (!king) return;
     if (isInCheck && !wasInCheck) {
         GlobalContext::Invoke<KingPutInCheckSignal>(engine::Ref(king));
+        if (team == Computer) game->ScoreCheck(Player);
         audioModel->Play(audioModel->check);
     }
     king->SetCheckFx(isInCheck);
@@ -313,16 +314,17 @@ void RookdashGameController::SetKingInCheck(ChessTeamEnum team, bool isInCheck)
 
 void RookdashGameController::showNextCapture()
 {
-    nextCapture = opponent->GetBestCapture(true);
-    if (!nextCapture) return;
+    nextMoveArrowChessMove = opponent->TryGetCaptureMove(true);
+    if (!nextMoveArrowChessMove) return;
     nextMoveArrow->object().setActive(true);
     nextMoveArrow->transform().setLastSibling();
-    nextMoveArrow->Initialize(*nextCapture->Piece, *gameGrid->GetChessPieceAt(nextCapture->ToPosition));
+    nextMoveArrow->Initialize(*nextMoveArrowChessMove->Piece,
+                              *gameGrid->GetChessPieceAt(nextMoveArrowChessMove->ToPosition));
 }
 
 void RookdashGameController::hideNextCapture()
 {
-    nextCapture.reset();
+    nextMoveArrowChessMove.reset();
     nextMoveArrow->object().setActive(false);
 }
 
@@ -345,7 +347,8 @@ void RookdashGameController::OnRookdashPieceMovedSignal(const ChessMove& chessMo
     audioModel->Play(audioModel->playerCheckPlaced);
     if (!isInPlay() || game->currentTurnTeam == Computer) return;
     game->totalMoves++;
-    if (nextCapture && nextCapture->ToPosition == chessMove.FromPosition) hideNextCapture(); // he got away
+    if (nextMoveArrowChessMove && nextMoveArrowChessMove->ToPosition == chessMove.FromPosition)
+        hideNextCapture(); // he got away
     ChessPiece& piece = *chessMove.Piece;
     if (piece.Type() == ChessPieceEnum::Pawn && piece.gridPosition.row == gameGrid->rows - 1) {
         piece.SetType(ChessPieceEnum::Queen);
@@ -370,7 +373,7 @@ void RookdashGameController::OnChessPieceCapturedSignal(const Ref<ChessPiece>& p
     if (piece->Team() == Player) return game->BreakCaptureChain();
 
     playerCapturedThisTurn = true;
-    if (nextCapture && nextCapture->Piece == piece) hideNextCapture();
+    if (nextMoveArrowChessMove && nextMoveArrowChessMove->Piece == piece) hideNextCapture();
     game->ScoreCapture();
     int sequenceNum = 0;
     float bonus = 0;
@@ -425,7 +428,7 @@ void RookdashGameController::tryTarget(ChessPiece& piece, GridPosition cell, Val
     const Standing standing = opponent->GetStanding(Computer);
     const bool givesCheck = standing.state != CheckState::NoCheck;
     std::optional<ChessMove> answer = standing.wayOut;
-    if (!givesCheck) answer = opponent->GetBestCapture(true);
+    if (!givesCheck) answer = opponent->TryGetCaptureMove(true);
     if (answer && answer->ToPosition == cell) marker.SetAsWarningFrom(gameGrid->GetWorldPosition(answer->FromPosition));
     if (!givesCheck) return;
     if (king) king->SetCheckIsPossibleFx(true);

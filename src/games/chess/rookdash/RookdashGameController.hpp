@@ -107,8 +107,8 @@ private:
     ListenTo<EndGameSignal, &RookdashGameController::OnEndGameSignal> end{this};
 
     std::shared_ptr<RookdashGameSession> game;
-    std::optional<ChessCaptureMove> nextCapture; // what the arrow shows
-    std::array<bool, 2> hasCheck{};              // by side: it gives check to the other one's king
+    std::optional<ChessCaptureMove> nextMoveArrowChessMove; // what the arrow shows
+    std::array<bool, 2> hasCheck{};                         // by side: it gives check to the other one's king
     std::optional<ChessMove> computerGetOutOfCheckMove;
     std::vector<UndoSnapshot> undoStack;             // the top one is the position on the board
     std::vector<Ref<ValidMoveFxView>> validMovesXFx; // of the chosen man

@@ -29,7 +29,7 @@ public:
     ChessPiece* GetKingPieceFor(ChessTeamEnum team) const; // none once he is taken
     std::vector<ChessMove> GetValidMoves(ChessPiece& piece, bool capturesOnly) const;
     // The moves with which that side could enter the square now; sleeping men can't.
-    std::vector<ChessMove> FindCaptureMoves(GridPosition cell, ChessTeamEnum opponentTeam) const;
+    std::vector<ChessMove> TryFindCaptureMoves(GridPosition cell, ChessTeamEnum opponentTeam) const;
     bool IsAttacked(GridPosition cell, ChessTeamEnum opponentTeam) const; // whether there is one
     // How men move. Whether the own king is safe afterwards is not asked here.
     bool CanMoveToCell(const ChessPiece* piece, GridPosition newPos) const;
@@ -61,6 +61,7 @@ public:
 
     int SpawnerCount() const { return int(spawnSetBlack.size() + spawnSetWhite.size()); }
     ChessPieceEnum GetNextSpawn(GridCellColor cellColor);
+    Cells GetAvailableGridPositions() const; // where they can
     bool TryGetNextSpawn(ChessPieceEnum& type, GridPosition& spawnPosition);
 
     UndoSnapshot GetUndoSnapshot() const; // of the board; the controller adds the rest

@@ -155,8 +155,8 @@ void addChainCallout(SceneObject& layer, const Look& look, const RookdashGameGri
     addPicture(callout, "chip", {0, -14, 78, 36}, Colors::coralRamp.base);
     view.PointsLabel = addText(callout, "+100", {0, -12.5f, 66});
     view.roof = grid.backgroundFrame;
-    view.texts = {"Double!", "Triple!", "Quad!", "Rampage!", "Unstoppable!"};
-    view.colors = {0xFFE070_rgb, 0xFFC22E_rgb, 0xFFB65A_rgb, 0xFF9A6E_rgb, 0xFF7F9A_rgb};
+    view.TextStrings = {"Double!", "Triple!", "Quad!", "Rampage!", "Unstoppable!"};
+    view.TextColors = {0xFFE070_rgb, 0xFFC22E_rgb, 0xFFB65A_rgb, 0xFF9A6E_rgb, 0xFF7F9A_rgb};
 }
 
 RookdashGameGrid& addDuelBoard(GameFrame& frame, SceneObject& round, RookdashGameController& controller)

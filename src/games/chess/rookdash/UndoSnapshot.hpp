@@ -13,6 +13,12 @@ struct UndoSnapshot {
         int numSpawnActions; // steps until he wakes; 0: he is awake
     };
     std::vector<Man> men;
+    void AddPiece(const ChessPiece& piece, int numTurnActionsToSpawn)
+    {
+        men.push_back({piece.gridPosition, piece.Type(), piece.Team(), numTurnActionsToSpawn});
+    }
+    int NumPieces() const { return int(men.size()); }
+
     float scoreSnapshot = 0;
     int captureChainLength = 0;
     int totalMoves = 0;
