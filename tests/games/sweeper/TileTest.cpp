@@ -15,6 +15,25 @@ TEST(SweeperTileTest, HiddenTilesAreASurfaceOrStandAlone)
     }
 }
 
+// The solvers know one size only; the board itself fits any.
+TEST(SweeperTileTest, FewerColumnsMakeLargerCells)
+{
+    SweeperPlayer player;
+    player.untilPlay();
+    SweeperGameGrid& grid = *player.grid;
+    const auto width = [&] { return grid.point("3,0")->x - grid.point("0,0")->x; };
+    const float before = width();
+    grid.ResetTiles();
+    grid.cols = 4, grid.rows = 6;
+    grid.SpawnTiles();
+    EXPECT_NEAR(width(), 2 * before, 0.1f);
+    player.press(3, 5);
+    EXPECT_TRUE(player.tile(3, 5).IsPressed());
+    EXPECT_TRUE(grid.backgroundCells[23]->object().isActive());
+    EXPECT_FALSE(grid.backgroundCells[24]->object().isActive());
+    grid.CancelInput(false);
+}
+
 TEST(SweeperTileTest, ACountWithoutAPictureIsWritten)
 {
     SweeperPlayer player;

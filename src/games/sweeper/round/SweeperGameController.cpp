@@ -91,6 +91,7 @@ Routine SweeperGameController::BeginGame()
     }
     audioModel->PlayLoop(audioModel->loadingLoop, true);
     start(startMusic());
+    solverFast.ClearManagedSolutionCellList();
     gameGrid->ResetTiles();
     gameGrid->SpawnTiles();
     co_await engine::frame();
