@@ -345,6 +345,8 @@ void addFigures(GameFrame& frame, SweeperScoreSummaryView& summary)
     summary.revealedTilesLabel = add("TIME");
     summary.bombedTilesLabel = add("LEVEL");
     summary.possibleTilesLabel = add("MINES HIT");
+    summary.rankLabel = frame.summary.more[0].label;
+    summary.rankValue = frame.summary.more[0].value;
 }
 
 void fillHud(GameFrame& frame, SweeperGameGrid& grid, SweeperTimerView& hud)
