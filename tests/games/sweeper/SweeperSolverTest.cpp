@@ -1,3 +1,4 @@
+#include "games/sweeper/board/SweeperSolver.hpp"
 #include "games/sweeper/board/SweeperSolverFast.hpp"
 #include "tests/games/sweeper/BoardText.hpp"
 #include <gtest/gtest.h>
@@ -80,6 +81,29 @@ TEST(CellSolutionContextTest, KnowsItsNeighborsByTheirPlace)
                                           {96, -1}}) {
         EXPECT_EQ(cell.TryGetLocalNeighborIndex(neighbor, local), place >= 0) << neighbor;
         EXPECT_EQ(local, place) << neighbor;
+    }
+    std::vector<int> possibleBombs(std::size_t(CellSet::cells * CellSolutionContext::neighbors));
+    possibleBombs[9 * 8 + 4] = 1;
+    EXPECT_TRUE(cell.IsPossibleBomb(10, possibleBombs));
+    EXPECT_FALSE(cell.IsPossibleBomb(8, possibleBombs));
+    EXPECT_FALSE(cell.IsPossibleBomb(11, possibleBombs));
+}
+
+TEST(SweeperSolverTest, AnEmptyCellOpensItsAreaAndTheNumbersAroundIt)
+{
+    SweeperBoard board;
+    board.cols = 5, board.rows = 3;
+    write("..*.. ..*.. ..*..", board); // two areas
+    SweeperSolver solver;
+    solver.Initialize(board);
+    const std::pair<GridPosition, std::size_t> cases[] = {{{0, 2}, 6}, {{1, 1}, 1}, {{4, 0}, 6}};
+    for (const auto& [cell, count] : cases) {
+        std::vector<GridPosition> opened;
+        solver.FloodFillFrom(cell, opened);
+        EXPECT_EQ(opened.front(), cell);
+        EXPECT_EQ(opened.size(), count);
+        solver.FloodFillFrom(cell, opened);
+        EXPECT_EQ(opened.size(), count) << "each of them once";
     }
 }
 

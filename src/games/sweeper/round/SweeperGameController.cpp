@@ -8,6 +8,7 @@
 #include "frame/session/MultiplayerModel.hpp"
 #include "games/sweeper/board/SweeperAudioModel.hpp"
 #include "games/sweeper/board/SweeperGameGrid.hpp"
+#include "games/sweeper/board/SweeperSolver.hpp"
 #include "games/sweeper/round/SweeperGridGenerationView.hpp"
 #include "games/sweeper/round/SweeperScoreSummaryView.hpp"
 #include "games/sweeper/round/SweeperTimerView.hpp"
@@ -227,24 +228,24 @@ bool SweeperGameController::isBlindGuess(GridPosition cell)
 bool SweeperGameController::TryToFloodFill(const SweeperTile& tile)
 {
     constexpr float pause = 0.008f; // between tiles
-    NativeGridState board;
-    board.Initialize(*gameGrid);
-    CellList floodedCells;
-    const int self = CellSet::cellAt(tile.Cell());
-    for (const int cell : board.FloodFillFrom(self))
-        if (cell != self) floodedCells.add(cell);
-    if (floodedCells.size() == 0) return false;
+    std::vector<GridPosition> floodedCellList;
+    SweeperSolver solver;
+    solver.Initialize(*gameGrid);
+    solver.FloodFillFrom(tile.Cell(), floodedCellList);
+    floodedCellList.erase(floodedCellList.begin()); // the tile itself
+    if (floodedCellList.empty()) return false;
 
-    const int origin = floodedCells[0];
-    std::stable_sort(floodedCells.begin(), floodedCells.end(),
-                     [origin](int a, int b) { return CellSet::distance(a, origin) < CellSet::distance(b, origin); });
+    const auto fromFirst = [origin = floodedCellList.front()](GridPosition cell) {
+        return engine::length(engine::Vec2(cell.col - origin.col, cell.row - origin.row));
+    };
+    std::ranges::stable_sort(floodedCellList, {}, fromFirst);
     engine::RoutineHandle last;
-    for (int i = 0; i < floodedCells.size(); i++) {
-        SweeperTile& next = gameGrid->TileAt(CellSet::positionOf(floodedCells[i]));
+    for (std::size_t i = 0; i < floodedCellList.size(); i++) {
+        SweeperTile& next = gameGrid->TileAt(floodedCellList[i]);
         if (next.IsHidden()) last = start(DelayReveal(float(i) * pause, next));
     }
     if (!last.isRunning()) return false;
-    flood = start(DelayFloodScore(tile.transform().position(), last, floodedCells));
+    flood = start(DelayFloodScore(tile.transform().position(), last, floodedCellList));
     return true;
 }
 
@@ -257,12 +258,13 @@ Routine SweeperGameController::DelayReveal(float delay, Ref<SweeperTile> tile)
     tile->Reveal(EnumRevealedBy::Game);
 }
 
-Routine SweeperGameController::DelayFloodScore(Vec3 position, engine::RoutineHandle flood, CellList floodedCells)
+Routine SweeperGameController::DelayFloodScore(Vec3 position, engine::RoutineHandle flood,
+                                               std::vector<GridPosition> floodedCellList)
 {
     co_await flood;
     sweeperTimerView->setScore(game->score, true, position);
     if (!isGameStarted) startPlay();
-    for (const int cell : floodedCells) gameGrid->MarkEdgeCells(CellSet::positionOf(cell));
+    for (const GridPosition cell : floodedCellList) gameGrid->MarkEdgeCells(cell);
     gameGrid->MarkSolutionCells();
     gameGrid->UpdateTileTreatments();
     CheckForSolvedBoard(position);

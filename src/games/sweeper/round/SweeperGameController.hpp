@@ -23,7 +23,7 @@ public:
     Ref<SweeperGridGenerationView> loadingView;
     Ref<SweeperAudioModel> audioModel;
     Ref<engine::Transform> header; // clock, score and menu button: they lie over the menu while it is open
-    Ref<engine::Transform> backgroundCanvas, overlayCanvas; // where they then are, otherwise the first
+    Ref<engine::Transform> backgroundCanvas, overlayCanvas; // where they are in play, and over the menu
     Ref<engine::Animator> endGameCharacterAnimator;         // optional: its "TimeFlowing" follows the clock
     engine::Vec2 secondPointer{0};                          // where the right mouse button rests, like a thumb
 
@@ -93,7 +93,8 @@ private:
     bool isBlindGuess(GridPosition cell);
     bool TryToFloodFill(const SweeperTile& tile);
     engine::Routine DelayReveal(float seconds, Ref<SweeperTile> tile);
-    engine::Routine DelayFloodScore(engine::Vec3 position, engine::RoutineHandle flood, CellList floodedCells);
+    engine::Routine DelayFloodScore(engine::Vec3 position, engine::RoutineHandle flood,
+                                    std::vector<GridPosition> floodedCellList);
     void scoreOneTile(engine::Vec3 position);
     engine::Routine DelayHaptic(float delay);
     void CheckForSolvedBoard(engine::Vec3 lastTile);
