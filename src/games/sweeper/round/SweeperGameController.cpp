@@ -380,6 +380,7 @@ void SweeperGameController::roundEnds(Reason reason)
         game->ScoreDifficultyBonus(difficulty);
     }
     audioModel->PauseMusic(true);
+    solverFast.ClearManagedSolutionCellList();
 }
 
 void SweeperGameController::showSummary(Reason reason, int score, const BestScores& best)
