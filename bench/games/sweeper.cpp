@@ -56,7 +56,7 @@ void deduction(benchmark::State& state)
     SweeperSolverFast solver;
     measure(state, [&] {
         solver.Initialize(*player.grid);
-        benchmark::DoNotOptimize(solver.ManagedSolutionCellList());
+        solver.PopulateManagedSolutionCellListWithGuesses();
     });
 }
 

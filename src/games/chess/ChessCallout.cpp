@@ -20,8 +20,8 @@ void ChessCallout::show(int which, Vec3 from)
 {
     constexpr float growTime = 0.6f, riseTime = 0.7f;
     constexpr float appearTime = 0.2f, fadeTime = 0.3f;
-    FlavorLabel->text = entry(texts, which);
-    FlavorLabel->color = entry(colors, which);
+    FlavorLabel->text = entry(TextStrings, which);
+    FlavorLabel->color = entry(TextColors, which);
     start(Anims::scale(transform(), 0.2f, 1, growTime, 0, Modes::Spring));
     start(Anims::move(transform(), from, from + Vec3(0, rise, 0), riseTime, 0, Modes::EaseOut));
     const auto fade = [group = CanvasGroup](float p) { group->alpha = 1 - p; };

@@ -7,8 +7,8 @@ class ChessCallout : public SignalListenerComponent {
 public:
     engine::Ref<engine::Label> FlavorLabel;
     engine::Ref<engine::CanvasGroup> CanvasGroup;
-    std::vector<std::string> texts;
-    std::vector<engine::Color> colors;
+    std::vector<std::string> TextStrings;
+    std::vector<engine::Color> TextColors;
     static constexpr float holdTime = 0.8f; // until it fades
 
 protected:

@@ -41,12 +41,6 @@ Image& addSquare(SceneObject& parent, const Paints& paints, bool isDark, const P
     return addPicture(parent, "chess/cell", place, isDark ? paints.dark : paints.light);
 }
 
-float netSize(const BoardStyle& style)
-{
-    constexpr float margin = 0.95f;
-    return margin * style.side / float(style.squares + 1);
-}
-
 BoardParts buildBoard(SceneObject& round, const Look& look, const BoardStyle& style)
 {
     BoardParts parts;
@@ -54,24 +48,17 @@ BoardParts buildBoard(SceneObject& round, const Look& look, const BoardStyle& st
     addPicture(frame, "board", {0, -2.5f, 369, 376}, look.accent.base);
     addPicture(frame, "box", {0, 0, 345, 345}, style.paints.tray, 1.5f);
     settle(frame);
+    parts.frame = frame;
 
     SceneObject& board = addBox(round, "Squares", {0, style.y, style.side, style.side});
     board.add<Image>().color.a = 0; // takes the finger
     parts.board = board;
     SceneObject& background = addBox(board, "Background", {0, 0, boardSize, boardSize});
+    parts.background = background;
     SceneObject& cells = addLayer(background, "Cells");
-    constexpr float gap = 2.5f;
-    const int side = style.squares;
-    background.transform().setLocalScale((netSize(style) + gap) * float(side) / boardSize);
-    const float scale = boardSize / squareSize / float(side), pitch = squareSize * scale;
-    const float first = (0.5f - float(side) / 2) * pitch;
-    for (int i = 0; i < side * side; i++) {
-        const int col = i % side, row = i / side;
-        const Place place{first + pitch * float(col), first + pitch * float(row), squareSize, squareSize};
-        Image& cell = addSquare(cells, style.paints, (col + row) % 2, place);
-        cell.transform().setLocalScale(scale);
-        cell.object().name = "Cell";
-        parts.squares.emplace_back(cell);
+    for (int i = 0; i < style.squares; i++) {
+        parts.squares.emplace_back(addSquare(cells, style.paints, false, {0, 0, squareSize, squareSize}));
+        parts.squares.back()->object().name = "Cell";
     }
     parts.ground = addLayer(background, "Ground");
     parts.men = addLayer(background, "Men");
@@ -82,8 +69,16 @@ BoardParts buildBoard(SceneObject& round, const Look& look, const BoardStyle& st
 
 void wireBoard(ChessGameGrid& grid, const BoardParts& parts, engine::Scene& scene, const BoardStyle& style)
 {
-    grid.rows = grid.cols = style.squares;
+    constexpr float room = 1.8f; // the fit leaves more than the board's own rectangle
+    SceneObject& fit = addBox(*parts.frame, "Fit", {0, 0, style.side + room, style.side + room});
+    grid.gridFitParent = static_cast<engine::RectTransform*>(&fit.transform());
+    grid.background = parts.background->transform();
+    grid.backgroundFrame = parts.frame->transform();
+    grid.backgroundSz = {boardSize, boardSize};
     grid.backgroundCells = parts.squares;
+    grid.cellImage = Sprite::find("chess/cell");
+    grid.lightColor = style.paints.light;
+    grid.darkColor = style.paints.dark;
     grid.bursts = addJoinBursts(scene, *parts.effects);
 
     auto& spawner = parts.men->add<ChessPieceSpawner>();
@@ -148,9 +143,12 @@ SceneObject& addManTemplate(engine::Scene& scene, const BoardStyle& style)
     piece.Icon = addLook("Icon", style.manSize, {});
     piece.Stroke = addLook("Stroke", style.manSize, {});
 
+    piece.glowColor = style.glow;
+    piece.playerStrokeColor.a = piece.computerIconColor.a = 0; // each side has a picture of its own
     piece.Icons = picturesOf("light");
     piece.Strokes = picturesOf("dark");
     piece.Glows = picturesOf("glow");
+    piece.Shadows.fill(Sprite::find("fx-shadow"));
     return man;
 }
 

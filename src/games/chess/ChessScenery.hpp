@@ -17,25 +17,24 @@ inline constexpr Paints duel{0x3B1F1F_rgb, 0xF0C795_rgb, 0xBE7549_rgb};
 inline constexpr Paints path{0x1D2550_rgb, 0xB7CFEE_rgb, 0x88A4D4_rgb};
 inline constexpr engine::Color checkColor = 0xFF7F63_rgb, targetColor = 0x7DF0DA_rgb;
 
-inline constexpr float squareSize = 42; // as men and marks are drawn; on larger squares they are scaled
+inline constexpr float squareSize = 42; // as the boards measure it; larger squares are drawn larger
 
 struct BoardStyle {
     const Paints& paints;
     float y;                 // of its middle
-    float side;              // of the area that takes the finger
-    int squares;             // to each side
-    float manSize;           // on a square of the size above
+    float side;              // of its own rectangle; the squares are sized from it
+    int squares;             // in all
+    float manSize;           // on a square of that size
     float shadowSize;        // of a man who hops
     engine::Color glow = {}; // of the chosen man
 };
 
 // The layers of a board, from below. Its frame is a group of its own, so that a tab can stand behind it.
 struct BoardParts {
-    engine::Ref<engine::SceneObject> board;
+    engine::Ref<engine::SceneObject> frame, board, background;
     std::vector<engine::Ref<engine::Image>> squares;
     engine::Ref<engine::SceneObject> ground, men, marks, effects; // on the squares, the pool, what marks them, bursts
 };
-float netSize(const BoardStyle& style); // of a square on the screen, without its gap
 BoardParts buildBoard(engine::SceneObject& round, const Look& look, const BoardStyle& style);
 // Everything but marks and counts, which differ.
 void wireBoard(ChessGameGrid& grid, const BoardParts& parts, engine::Scene& scene, const BoardStyle& style);

@@ -72,27 +72,30 @@ Animator& addTileMoves(SceneObject& object, const SweeperTile& tile)
 SceneObject& addTileTemplate(Scene& scene)
 {
     SceneObject& object = scene.addRectTemplate("Tile", Vec2(cell));
-    const auto add = [](SceneObject& parent, const std::string& picture, float size = cell) {
+    const auto add = [](SceneObject& parent, const char* picture, float size = cell) {
         return Ref(addPicture(parent, picture, {0, 0, size, size}));
     };
     auto& tile = object.add<SweeperTile>();
     tile.tileImage = add(object, "mine-closed");
-    for (std::size_t i = 0; i < tile.cornerImages.size(); i++)
-        tile.cornerImages[i] = add(object, "sweeper/corner-" + std::to_string(TiledFillSpriteLibrary::corners[i]));
+    for (auto* corner : {&tile.CornerTLImage, &tile.CornerTRImage, &tile.CornerBLImage, &tile.CornerBRImage})
+        *corner = add(object, "sweeper/corner-1");
     SceneObject& decals = addLayer(object, "Decals");
     tile.decalRoot = static_cast<RectTransform*>(&decals.transform());
     tile.flagImage = add(decals, "sweeper/flag");
     tile.chordLabel = addText(decals, "?", {0, 0, cell}, {.size = 40});
     tile.numberImage = add(object, "sweeper/count-1");
+    tile.numberLabel = addText(object, "", {0, 0, cell}, {.size = 56});
     tile.bombImage = add(object, "mine-bomb");
     tile.noBombImage = add(object, "sweeper/strike", 60);
 
-    tile.edgeTileSprite = Sprite::find("mine-closed");
     tile.pressedImage = Sprite::find("sweeper/tile-pressed");
     tile.flaggedImage = Sprite::find("sweeper/tile-flagged");
     tile.bombSprite = Sprite::find("sweeper/mine");
     tile.hitBombSprite = Sprite::find("mine-bomb");
+    tile.hintColors = {Colors::white(0), 0x2A73D0_rgb, 0x1C8250_rgb, 0xB82238_rgb, 0x5433A8_rgb,
+                       0x8F480E_rgb,     0x0A5F73_rgb, 0x701B56_rgb, 0x222833_rgb};
     tile.hintSprites = Sprite::series("sweeper/count");
+    tile.hintSprites.insert(tile.hintSprites.begin(), nullptr); // nothing around: nothing to see
     tile.animator = addTileMoves(object, tile);
     return object;
 }
@@ -103,8 +106,10 @@ TiledFillSpriteLibrary surfacePictures()
     Library library;
     for (int sides = 0; sides < Library::AllSides; sides++)
         if ((sides & Library::AllSides) == sides)
-            library.Sprites[sides] = Sprite::find("sweeper/surface-" + std::to_string(sides));
-    library.Sprites[Library::AllSides] = Sprite::find("mine-closed");
+            library.Sprites.push_back({Sprite::find("sweeper/surface-" + std::to_string(sides)), sides});
+    library.Sprites.push_back({Sprite::find("mine-closed"), Library::AllSides});
+    for (const int corner : {Library::TopLeft, Library::TopRight, Library::BottomLeft, Library::BottomRight})
+        library.CornerSprites.push_back({Sprite::find("sweeper/corner-" + std::to_string(corner)), corner});
     return library;
 }
 
@@ -128,9 +133,23 @@ void addCells(SceneObject& board, SweeperGameGrid& grid)
     cells.rect().setPivot({.5f, 1}); // rows hang from its upper edge
     for (int i = 0; i < cols * rows; i++)
         grid.backgroundCells.push_back(addPicture(cells, "mine-open", {0, 0, cell, cell}));
+    grid.cellImage = Sprite::find("mine-open");
     grid.lightColor = Colors::white();
     grid.darkColor = darkCell;
     grid.chordColor = pressedCell;
+}
+
+// The ring pops up when it begins to fill.
+Animator& addRingMoves(SceneObject& object, Ref<Transform> ring)
+{
+    const auto resize = [ring](float size) { ring->setLocalScale(size); };
+    Animator& animator = object.add<Animator>();
+    animator.states = {{.name = "Waiting", .tracks = {{{{0, 0}}, resize}}},
+                       {.name = "Filling",
+                        .length = 0.26f,
+                        .tracks = {{Curve::smooth({{0, 0.6f}, {0.16f, 1.08f}, {0.26f, 1}}), resize}}}};
+    animator.transitions = {{"", "PlaceFlagTrigger", "Filling"}};
+    return animator;
 }
 
 SceneObject& addRingTemplate(Scene& scene)
@@ -143,8 +162,8 @@ SceneObject& addRingTemplate(Scene& scene)
     Image& bar = addPicture(ring, "sweeper/ring", {0, 0, size}, holdFill);
     bar.fill = Image::Fill::Radial360;
     bar.fillOrigin = 2; // the top
-    view.ring = popIn(ring, 0);
     view.barImage = bar;
+    view.animator = addRingMoves(object, ring.transform());
     view.fillDelaySeconds = 0.25f;
     view.fillDurationSeconds = 0.15f;
     return object;
@@ -176,6 +195,7 @@ SweeperGameGrid& addBoard(GameFrame& frame)
     addCells(board, grid);
     grid.rows = rows;
     grid.cols = cols;
+    grid.fillStyle = FillStyleEnum::EdgeCells;
     grid.TileFillSprites = surfacePictures();
     grid.gridFitParent = &fit.rect();
     grid.background = &board.rect();
@@ -184,7 +204,6 @@ SweeperGameGrid& addBoard(GameFrame& frame)
     auto& spawner = tiles.add<SweeperTileSpawner>();
     spawner.tileTemplate = addTileTemplate(frame.scene);
     spawner.poolTransform = tiles.transform();
-    grid.tileSpawner = spawner;
     grid.placeFlagTemplate = addRingTemplate(frame.scene);
     grid.ringParent = addLayer(*frame.fxLayer, "Rings").transform(); // over band and frame
 
@@ -224,13 +243,16 @@ SweeperGridGenerationView& addSearch(SceneObject& board, const Look& look)
     addSearchSeal(panel, look);
     addText(panel, "Building a fair board", {0, 31}, {.size = Type::heading, .color = look.theme.text});
     view.MessageLabel = addText(panel, "", {0, -1, 290}, {.color = look.theme.secondText, .font = "Medium"});
+    view.InitializingMessageString = "Shuffling the mines.";
+    view.GenerationMessageString = "{0}: no blind guesses needed.";
+    view.SafeLocationMessageString = "Finding a safe first tile.";
 
     addPicture(panel, "bar-track", {0, -47, 280, 28}, {}, 1.4f);
     Image& bar = addPicture(panel, "bar-fill", {-136, -47, 272, 20}, Paint::switchedOn, 1.4f);
     bar.rect().setPivot({0, .5f});
     view.BarFillImage = bar;
-    view.FillPercentLabel = addText(panel, "0%", {0, -47, 100},
-                                    {.rim = 1.4f, .rimColor = look.theme.rim, .figures = Label::Figures::Steady});
+    view.FillPercentLabelLight = addText(panel, "0%", {0, -47, 100},
+                                         {.rim = 1.4f, .rimColor = look.theme.rim, .figures = Label::Figures::Steady});
     return view;
 }
 
@@ -323,6 +345,8 @@ void addFigures(GameFrame& frame, SweeperScoreSummaryView& summary)
     summary.revealedTilesLabel = add("TIME");
     summary.bombedTilesLabel = add("LEVEL");
     summary.possibleTilesLabel = add("MINES HIT");
+    summary.rankLabel = frame.summary.more[0].label;
+    summary.rankValue = frame.summary.more[0].value;
 }
 
 void fillHud(GameFrame& frame, SweeperGameGrid& grid, SweeperTimerView& hud)
@@ -347,7 +371,8 @@ void wireMenu(GameFrame& frame, SweeperGameController& controller)
     frame.pause.endRound->clicked.clear();
     frame.pause.endRound->clicked.add(controller, &SweeperGameController::ConfirmEndGameFromDialog);
     controller.header = frame.hud.object->transform();
-    controller.headerPlace = frame.hudLayer->transform();
+    controller.backgroundCanvas = frame.hudLayer->transform();
+    controller.overlayCanvas = controller.endGameDialog->transform().parent();
 }
 
 void buildSweeperGame(Scene& scene)

@@ -1,6 +1,7 @@
 #include "engine/draw/Graphics.hpp"
 #include "games/chess/pawnik/ChessTimerView.hpp"
 #include "games/chess/pawnik/PathRibbon.hpp"
+#include "games/chess/pawnik/PawnikCallouts.hpp"
 #include "games/chess/pawnik/PawnikGameSession.hpp"
 #include "tests/games/chess/ChessPlayer.hpp"
 #include <gmock/gmock.h>
@@ -139,6 +140,22 @@ TEST_F(PawnikTest, CheersComeOneAfterTheOther)
     player.wait(0.5f);
     EXPECT_NEAR(hud.SetScoreForKingMove(2100, {}, 1), 1.5f, 0.06f);
     EXPECT_EQ(hud.trueScore(), 2100);
+}
+
+// The callout hears the points of two steps together; the second one was perfect.
+TEST_F(PawnikTest, CalloutsKnowTheirTextByThePoints)
+{
+    auto& cheer = *engine::findComponent<MoveCalloutView>();
+    auto& sigh = *engine::findComponent<PenaltyCalloutView>();
+    for (PawnikCallout* callout : {static_cast<PawnikCallout*>(&cheer), static_cast<PawnikCallout*>(&sigh)})
+        callout->OnSessionInitializedSignal(GameSession::ActiveGame<PawnikGameSession>());
+    const std::pair<int, std::size_t> cases[] = {{1600, 0}, {1300, 1}, {850, 5}, {800, 5}}; // the last one has no text
+    for (const auto& [points, text] : cases) {
+        cheer.OnShowMoveCalloutSignal(points);
+        EXPECT_EQ(cheer.FlavorLabel->text, cheer.TextStrings[text]) << points;
+    }
+    sigh.OnShowPenaltyCalloutSignal(-50);
+    EXPECT_EQ(sigh.FlavorLabel->text, sigh.TextStrings[0]) << "the table in force costs nothing";
 }
 
 TEST_F(PawnikTest, ARunThatTheClockOvertakesBringsNothing)

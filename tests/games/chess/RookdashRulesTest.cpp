@@ -100,7 +100,7 @@ TEST_F(RookdashRulesTest, TheComputerTakesTheBestTrade)
         set(each.board);
         for (const bool isCalm : {true, false}) {
             judge.isComputerConservative = isCalm;
-            const auto best = judge.GetBestCapture(false);
+            const auto best = judge.TryGetCaptureMove(false);
             EXPECT_EQ(best ? nameOf(best->FromPosition) + nameOf(best->ToPosition) : "",
                       isCalm ? each.calm : each.bold);
         }
@@ -111,13 +111,13 @@ TEST_F(RookdashRulesTest, SleepingMenOnlyStandInTheWay)
 {
     set("4k3/8/8/1p6/2N5/8/8/4K3");
     judge.PutToSleep(at("b5"), 1);
-    EXPECT_FALSE(judge.GetBestCapture(false));
-    EXPECT_TRUE(judge.GetBestCapture(true)) << "he wakes before the computer's next action";
+    EXPECT_FALSE(judge.TryGetCaptureMove(false));
+    EXPECT_TRUE(judge.TryGetCaptureMove(true)) << "he wakes before the computer's next action";
     set("4k3/8/8/4r3/8/8/8/4K3");
     EXPECT_EQ(judge.GetStanding(Player).state, CheckState::Check);
     judge.PutToSleep(at("e5"), 2);
     EXPECT_EQ(judge.GetStanding(Player).state, CheckState::NoCheck);
-    EXPECT_FALSE(judge.GetBestCapture(true));
+    EXPECT_FALSE(judge.TryGetCaptureMove(true));
 }
 
 TEST_F(RookdashRulesTest, NewMenStandOnTheLastRowsButNeverOnTheLastFreeSquare)

@@ -29,7 +29,7 @@ TEST_F(SweeperAudioTest, QuickFlagsClimbAScale)
 {
     const auto heard = [&] {
         for (const Sound& each : sounds->flagPlaced) each->stop();
-        sounds->playFlagPlaced();
+        sounds->playFlagPlaced(sounds->flagPlaced);
         for (int i = 0; i < 3; i++)
             if (sounds->flagPlaced[std::size_t(i)]->isPlaying()) return i;
         return -1;

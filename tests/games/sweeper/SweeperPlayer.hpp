@@ -54,20 +54,19 @@ public:
     bool playOn()
     {
         if (!controller->isInputActive()) return false;
-        NativeGridState state;
-        state.Initialize(*grid);
-        NativeGridSolver solver(state);
-        solver.IdentifySolutionCells();
-        const CellSolutions& known = solver.Solution();
-        const CellSet choice = known.KnownEmpty.any() ? known.KnownEmpty : known.Unknown;
-        if (!choice.any()) return false;
-        int which = dice.range(0, choice.count());
-        for (const int cell : choice)
-            if (which-- == 0) {
-                const GridPosition at = CellSet::positionOf(cell);
-                tap(at.col, at.row);
-            }
-        return true;
+        SweeperSolverFast solver;
+        solver.Initialize(*grid);
+        solver.PopulateManagedSolutionCellList();
+        for (const int wanted : {CellSolutionContext::KnownEmpty, CellSolutionContext::Unknown}) {
+            std::vector<GridPosition> choice;
+            for (const CellSolutionContext& cell : solver.ManagedSolutionCellList)
+                if (cell.IsFlagSet(wanted)) choice.push_back(ToGridPosition(cell));
+            if (choice.empty()) continue;
+            const GridPosition at = choice[std::size_t(dice.range(0, int(choice.size())))];
+            tap(at.col, at.row);
+            return true;
+        }
+        return false;
     }
     // A practice round, to the moment when its summary stands. Throws if the board can't be right, or never ends.
     void playRound()

@@ -1,3 +1,4 @@
+#include "games/sweeper/board/SweeperSolver.hpp"
 #include "games/sweeper/board/SweeperSolverFast.hpp"
 #include "tests/games/sweeper/BoardText.hpp"
 #include <gtest/gtest.h>
@@ -18,7 +19,7 @@ std::string deduce(const std::string& text, Means means)
         solver.IdentifySolutionCells();
     else
         solver.IdentifySolutionCellsRank2();
-    if (means == Everything) solver.GuessAllCellsWithTwoUnknowns(solver.RevealedCellsWithTwoUnknownNeighbors());
+    if (means == Everything) solver.GuessAllCellsWithTwoUnknowns(solver.GetRevealedCellsWithTwoUnknownNeighbors());
     const CellSolutions& known = solver.Solution();
     std::string all;
     for (int row = int(std::count(text.begin(), text.end(), ' ')) + 1; row-- > 0;) {
@@ -59,6 +60,69 @@ TEST(NativeGridSolverTest, NeighborsEndAtTheEdge)
     EXPECT_EQ(CellSet::around(CellSet::cellAt({7, 5})).count(), 5);
     EXPECT_FALSE(CellSet::around(7).has(8)); // the right end of a row and the left end of the next
     EXPECT_TRUE(CellSet::around(63).has(71) && CellSet::around(64).has(56));
+}
+
+TEST(CellSolutionContextTest, KnowsItsNeighborsByTheirPlace)
+{
+    CellSolutionContext cell;
+    cell.PopulateIndexes(9, CellSolutionContext::cols);
+    int local;
+    for (const auto& [neighbor, place] : {std::pair{0, 0},
+                                          {1, 1},
+                                          {2, 2},
+                                          {8, 3},
+                                          {10, 4},
+                                          {16, 5},
+                                          {17, 6},
+                                          {18, 7},
+                                          {9, -1},
+                                          {19, -1},
+                                          {-1, -1},
+                                          {96, -1}}) {
+        EXPECT_EQ(cell.TryGetLocalNeighborIndex(neighbor, local), place >= 0) << neighbor;
+        EXPECT_EQ(local, place) << neighbor;
+    }
+    std::vector<int> possibleBombs(std::size_t(CellSet::cells * CellSolutionContext::neighbors));
+    possibleBombs[9 * 8 + 4] = 1;
+    EXPECT_TRUE(cell.IsPossibleBomb(10, possibleBombs));
+    EXPECT_FALSE(cell.IsPossibleBomb(8, possibleBombs));
+    EXPECT_FALSE(cell.IsPossibleBomb(11, possibleBombs));
+}
+
+TEST(SweeperSolverTest, AnEmptyCellOpensItsAreaAndTheNumbersAroundIt)
+{
+    SweeperBoard board;
+    board.cols = 5, board.rows = 3;
+    write("..*.. ..*.. ..*..", board); // two areas
+    SweeperSolver solver;
+    solver.Initialize(board);
+    const std::pair<GridPosition, std::size_t> cases[] = {{{0, 2}, 6}, {{1, 1}, 1}, {{4, 0}, 6}};
+    for (const auto& [cell, count] : cases) {
+        std::vector<GridPosition> opened;
+        solver.FloodFillFrom(cell, opened);
+        EXPECT_EQ(opened.front(), cell);
+        EXPECT_EQ(opened.size(), count);
+        solver.FloodFillFrom(cell, opened);
+        EXPECT_EQ(opened.size(), count) << "each of them once";
+    }
+}
+
+// What a hidden cell holds goes with it; nobody may read it from the flags.
+TEST(CellSolutionContextTest, TellsWhatIsKnownOfEachCell)
+{
+    using Cell = CellSolutionContext;
+    SweeperSolverFast solver;
+    solver.Initialize(boardOf("x....... o......*"));
+    solver.PopulateManagedSolutionCellList();
+    const auto flagsAt = [&](int col, int row) {
+        const Cell& cell = solver.ManagedSolutionCellList.at(std::size_t(CellSet::cellAt({col, row})));
+        EXPECT_EQ(ToGridPosition(cell), (GridPosition{col, row}));
+        return cell.SolutionFlags;
+    };
+    EXPECT_EQ(flagsAt(0, 1), Cell::Revealed | Cell::KnownBomb);
+    EXPECT_EQ(flagsAt(0, 0), Cell::Revealed);
+    EXPECT_EQ(flagsAt(1, 1), Cell::KnownEmpty);
+    EXPECT_EQ(flagsAt(7, 0), Cell::Unknown);
 }
 
 TEST(SweeperSolverFastTest, RanksBoards)

@@ -16,11 +16,65 @@ using engine::Vec3;
 
 namespace {
 
+constexpr int baseCols = 8; // that the squares are drawn for
+
 float distance(GridPosition a, GridPosition b) { return engine::length(Vec2(a.col - b.col, a.row - b.row)); }
 
 } // namespace
 
 // ---- the board
+
+void ChessGameGrid::layOut(int colsNew, int rowsNew)
+{
+    ConvertBackgroundCells(colsNew, rowsNew);
+    ComputeGridSize();
+    UpdateBackgroundTextures();
+    ResetGlows();
+    pieces.assign(std::size_t(cols * rows), nullptr);
+}
+
+void ChessGameGrid::ConvertBackgroundCells(int colsNew, int rowsNew)
+{
+    cols = colsNew;
+    rows = rowsNew;
+    const float scale = float(baseCols) / float(cols);
+    const float pitch = backgroundCells.front()->rect().width() * scale;
+    const Vec3 origin((0.5f - float(cols) / 2) * pitch, (0.5f - float(rows) / 2) * pitch, 0);
+    for (std::size_t i = 0; i < backgroundCells.size(); i++) {
+        const int col = int(i) % cols, row = int(i) / cols;
+        engine::Transform& cell = backgroundCells[i]->transform();
+        cell.object().setActive(row < rows);
+        if (row >= rows) continue;
+        cell.setLocalPosition(origin + Vec3(pitch * float(col), pitch * float(row), 0));
+        cell.setLocalScale(scale);
+    }
+    for (const auto& glow : glows) glow->transform().setLocalScale(scale);
+}
+
+void ChessGameGrid::ComputeGridSize()
+{
+    constexpr float margin = 0.95f;
+    const float across = float(cols) + 1, up = float(rows) + 1;
+    const engine::RectTransform& fit = *gridFitParent;
+    const float fitted = std::min(margin * fit.width() / across, margin * fit.height() / up);
+    const float own = margin * rect().width() / across;
+    const float size = fitted < own ? std::floor(fitted) : std::min(own, margin * rect().height() / up);
+    constexpr float gap = 2.5f;
+    cellSize = Vec2(size);
+    cellSpacing = Vec2(size + gap);
+    background->setLocalScale(cellSpacing.x * float(cols) / backgroundSz.x);
+    backgroundFrame->setLocalScale(background->localScale());
+}
+
+void ChessGameGrid::UpdateBackgroundTextures()
+{
+    forEachCell([this](GridPosition cell) {
+        engine::Image& image = *backgroundCells[indexOf(cell)];
+        image.sprite = cellImage;
+        const int number = int(indexOf(cell)) + (cols % 2 ? 0 : cell.row % 2);
+        image.color = number % 2 ? darkColor : lightColor;
+    });
+}
 
 Vec3 ChessGameGrid::GetWorldPosition(GridPosition cell) const
 {
@@ -44,7 +98,6 @@ void ChessGameGrid::Reset()
     stepsUnderWay = 0;
     deselect();
     cancelDrag();
-    ResetGlows();
     for (auto& piece : pieces)
         if (piece) std::exchange(piece, nullptr)->object().setActive(false);
 }
@@ -67,15 +120,30 @@ void ChessGameGrid::orderPieces()
 
 bool ChessGameGrid::canOfficerMove(const ChessPiece& piece, GridPosition to) const
 {
-    using enum ChessPieceEnum;
+    switch (piece.Type()) {
+    case ChessPieceEnum::Knight:
+        return std::abs((to.col - piece.gridPosition.col) * (to.row - piece.gridPosition.row)) == 2;
+    case ChessPieceEnum::Rook:
+        return CanRookMoveTo(piece, to);
+    case ChessPieceEnum::Bishop:
+        return CanBishopMoveTo(piece, to);
+    case ChessPieceEnum::Queen:
+        return CanRookMoveTo(piece, to) || CanBishopMoveTo(piece, to);
+    default:
+        return false;
+    }
+}
+
+bool ChessGameGrid::CanRookMoveTo(const ChessPiece& piece, GridPosition to) const
+{
     const GridPosition from = piece.gridPosition;
-    const int across = std::abs(to.col - from.col), up = std::abs(to.row - from.row);
-    if (piece.Type() == Knight) return across * up == 2;
-    const bool isRooks = !across || !up, isBishops = across == up;
-    const bool isWay = piece.Type() == Rook     ? isRooks
-                       : piece.Type() == Bishop ? isBishops
-                                                : piece.Type() == Queen && (isRooks || isBishops);
-    return isWay && isPathClear(from, to);
+    return (from.col == to.col || from.row == to.row) && isPathClear(from, to);
+}
+
+bool ChessGameGrid::CanBishopMoveTo(const ChessPiece& piece, GridPosition to) const
+{
+    const GridPosition from = piece.gridPosition;
+    return std::abs(to.col - from.col) == std::abs(to.row - from.row) && isPathClear(from, to);
 }
 
 bool ChessGameGrid::isPathClear(GridPosition from, GridPosition to) const

@@ -24,13 +24,19 @@ public:
     using Cells = std::vector<GridPosition>;
 
     // What the scene wires.
-    std::vector<Ref<engine::Image>> backgroundCells; // by number; men take their places and sizes from them
-    std::vector<Ref<SelectionGlowView>> glows;       // one for each step of the longest move
+    Ref<engine::Transform> background, backgroundFrame;
+    engine::Vec2 backgroundSz{1}; // of the background's art
+    std::vector<Ref<engine::Image>> backgroundCells;
+    std::vector<Ref<SelectionGlowView>> glows; // one for each step of the longest move
     std::vector<Ref<SelectionCountView>> glowCounts;
+    Ref<engine::RectTransform> gridFitParent; // the board fits into it
+    const engine::Sprite* cellImage = nullptr;
+    engine::Color darkColor, lightColor;
     Ref<ChessAudioModel> audioModel;
     Ref<JoinBursts> bursts;
 
-    int rows = 8, cols = 8;
+    int rows = 10, cols = 8; // until the first board is set up
+    engine::Vec2 cellSize{0}, cellSpacing{0};
     Ref<ChessPiece> selectedPiece;
 
     ChessPiece* GetChessPieceAt(GridPosition cell) const { return pieces[indexOf(cell)].get(); }
@@ -76,6 +82,7 @@ protected:
     virtual void landed(ChessPiece& piece, GridPosition from, ChessPiece* taken) = 0;
     virtual void stepDone(ChessPiece& piece, GridPosition from, int index, int count) = 0; // of the player's move
 
+    void layOut(int colsNew, int rowsNew); // an empty board of that size
     ChessPiece& SpawnChessPiece(GridPosition cell);
     void put(GridPosition cell, ChessPiece* piece) { pieces[indexOf(cell)] = piece; }
     void orderPieces(); // the front rows cover those behind them
@@ -83,8 +90,11 @@ protected:
     {
         return cell.col >= 0 && cell.row >= 0 && cell.col < cols && cell.row < rows;
     }
-    bool canOfficerMove(const ChessPiece& piece, GridPosition to) const; // as in chess; false for kings and pawns
-    template <class Visit> void forEachCell(const Visit& visit) const    // row by row from the player's side
+    // As in chess; false for kings and pawns. Whoever stands on the square itself doesn't matter.
+    bool canOfficerMove(const ChessPiece& piece, GridPosition to) const;
+    bool CanRookMoveTo(const ChessPiece& piece, GridPosition to) const;
+    bool CanBishopMoveTo(const ChessPiece& piece, GridPosition to) const;
+    template <class Visit> void forEachCell(const Visit& visit) const // row by row from the player's side
     {
         for (int row = 0; row < rows; row++)
             for (int col = 0; col < cols; col++) visit(GridPosition{col, row});
@@ -92,6 +102,9 @@ protected:
     std::size_t indexOf(GridPosition cell) const { return std::size_t(cell.col + cell.row * cols); }
 
 private:
+    void ConvertBackgroundCells(int colsNew, int rowsNew);
+    void ComputeGridSize();
+    void UpdateBackgroundTextures();
     bool isPathClear(GridPosition from, GridPosition to) const; // along a line or a diagonal, without its ends
     std::optional<GridPosition> TryGetRowCol(const engine::PointerEvent& event) const;
     std::optional<GridPosition> findDragTarget(const engine::PointerEvent& event) const;

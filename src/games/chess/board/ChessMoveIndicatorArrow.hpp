@@ -1,7 +1,6 @@
 // Points from one man to another. Unturned it points up.
 #pragma once
-#include "engine/base/Math.hpp"
-#include "engine/scene/Component.hpp"
+#include "engine/draw/Graphics.hpp"
 
 class ChessPiece;
 
@@ -10,5 +9,10 @@ float turnTowards(engine::Vec3 from, engine::Vec3 to);
 
 class ChessMoveIndicatorArrow : public engine::Component {
 public:
+    engine::Ref<engine::Image> ArrowImage;
+    const engine::Sprite *FilledArrowSprite = nullptr, *OutlineArrowSprite = nullptr;
+
+    void Reset() { ArrowImage->sprite = FilledArrowSprite; }
+    void ShowAsOutline() { ArrowImage->sprite = OutlineArrowSprite; }
     void Initialize(const ChessPiece& fromChessPiece, const ChessPiece& toChessPiece);
 };

@@ -38,6 +38,7 @@ void ChessPiece::SetType(ChessPieceEnum newType)
     Value = values[kind];
     Icon->sprite = Icons[kind];
     Stroke->sprite = Strokes[kind];
+    Shadow->sprite = Shadows[kind];
     for (const auto& glow : {Glow, CheckFx, CheckIsPossibleFx}) glow->sprite = Glows[kind];
 }
 
@@ -45,8 +46,9 @@ void ChessPiece::SetTeam(ChessTeamEnum newTeam)
 {
     team = newTeam;
     const bool isPlayer = team == ChessTeamEnum::Player;
-    Icon->color.a = isPlayer ? 1 : 0;
-    Stroke->color.a = isPlayer ? 0 : 1;
+    Glow->color = glowColor;
+    Icon->color = isPlayer ? playerIconColor : computerIconColor;
+    Stroke->color = isPlayer ? playerStrokeColor : computerStrokeColor;
 }
 
 void ChessPiece::SetGlow(bool enabled) { Glow->object().setActive(enabled); }
@@ -160,10 +162,20 @@ Routine ChessPiece::hopThen(float height, std::function<void()> landed)
     landed();
 }
 
+Routine ChessPiece::FadeInCanvasGroup(float duration, float targetAlpha)
+{
+    const auto step = [group = canvasGroup, from = canvasGroup->alpha, targetAlpha](float p) {
+        group->alpha = engine::blend(from, targetAlpha, p);
+    };
+    return Anims::interp(duration, 0, Modes::Linear, step);
+}
+
+Routine ChessPiece::FadeOutCanvasGroup(float duration) { return FadeInCanvasGroup(duration, 0); }
+
 void ChessPiece::leaveBoard(float height)
 {
     settle();
-    start(Anims::fadeOut(Ref(object()), fadeTime));
+    start(FadeOutCanvasGroup(fadeTime));
     const Vec3 place = transform().position();
     start(Anims::move(transform(), place, place + Vec3(0, height, 0), riseTime, 0, Modes::Linear,
                       [self = Ref(this)] { self->object().setActive(false); }));

@@ -21,9 +21,10 @@ class ChessPiece : public SignalListenerComponent {
 public:
     using Pictures = std::array<const engine::Sprite*, 7>; // by kind, from the pawn to the goal
 
-    Pictures Icons{}, Strokes{}, Glows{}; // the player's, the computer's, and what surrounds them
+    Pictures Icons{}, Strokes{}, Glows{}, Shadows{};
     engine::Ref<engine::Image> Icon, Stroke, Glow, Shadow;
     engine::Ref<engine::Image> CheckFx, CheckIsPossibleFx; // of a king
+    engine::Color playerIconColor, playerStrokeColor, computerIconColor, computerStrokeColor, glowColor;
     engine::Ref<engine::CanvasGroup> canvasGroup;
     engine::Ref<engine::Transform> face; // holds the pictures; turns and grows about its foot
 
@@ -45,7 +46,9 @@ public:
     void shake();                                // a refusal
     void hop(float height, std::function<void()> landed);
     engine::Routine MoveUpAndDown(float height, float delay = 0); // the hop itself, for routines that wait for it
-    void leaveBoard(float rise);                                  // taken: he rises, fades and switches himself off
+    engine::Routine FadeInCanvasGroup(float duration, float targetAlpha); // evenly, from what he is
+    engine::Routine FadeOutCanvasGroup(float duration);
+    void leaveBoard(float rise); // taken: he rises, fades and switches himself off
     engine::Vec2 offset() const { return face->localPosition() - rest; } // of his face, while he moves
     void settle();                                                       // stops, and stands at rest
 

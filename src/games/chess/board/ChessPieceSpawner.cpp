@@ -1,4 +1,5 @@
 #include "games/chess/board/ChessPieceSpawner.hpp"
+#include "games/chess/board/ChessMoveIndicatorArrow.hpp"
 #include "games/chess/board/ChessPiece.hpp"
 #include "games/chess/board/SpawnFxView.hpp"
 #include "games/chess/board/ValidMoveFxView.hpp"
@@ -9,6 +10,7 @@ void ChessPieceSpawner::created()
     current = engine::Ref<ChessPieceSpawner>(this);
     pool = TemplatePool(poolTransform);
     pool.warmup(moveFxTemplate, 32);
+    pool.warmup(arrowTemplate, 10);
     pool.warmup(pieceTemplate, 32);
     pool.warmup(spawnFxTemplate, 10);
 }
@@ -23,3 +25,7 @@ template <class View> View& ChessPieceSpawner::take(const Template& from)
 ChessPiece& ChessPieceSpawner::SpawnTile() { return take<ChessPiece>(pieceTemplate); }
 SpawnFxView& ChessPieceSpawner::SpawnSpawnFx() { return take<SpawnFxView>(spawnFxTemplate); }
 ValidMoveFxView& ChessPieceSpawner::SpawnMoveFx() { return take<ValidMoveFxView>(moveFxTemplate); }
+ChessMoveIndicatorArrow& ChessPieceSpawner::SpawnMoveIndicatorArrowFx()
+{
+    return take<ChessMoveIndicatorArrow>(arrowTemplate);
+}

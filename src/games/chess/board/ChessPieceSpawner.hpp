@@ -3,6 +3,7 @@
 #include "core/helpers/TemplatePool.hpp"
 #include "engine/scene/Component.hpp"
 
+class ChessMoveIndicatorArrow;
 class ChessPiece;
 class SpawnFxView;
 class ValidMoveFxView;
@@ -13,12 +14,13 @@ public:
 
     static ChessPieceSpawner* instance() { return current->get(); }
 
-    Template pieceTemplate, spawnFxTemplate, moveFxTemplate; // a title without one leaves it unset
+    Template pieceTemplate, spawnFxTemplate, moveFxTemplate, arrowTemplate; // a title without one leaves it unset
     engine::Ref<engine::Transform> poolTransform;
 
     ChessPiece& SpawnTile(); // place him first, then set type and team
     SpawnFxView& SpawnSpawnFx();
     ValidMoveFxView& SpawnMoveFx();
+    ChessMoveIndicatorArrow& SpawnMoveIndicatorArrowFx();
 
 protected:
     void created() override;

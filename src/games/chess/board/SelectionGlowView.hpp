@@ -8,6 +8,7 @@ public:
     engine::Ref<engine::Image> NoMoveImage; // he can't reach it
     engine::Ref<engine::Image> IconImage;   // he can: his own picture
 
+    bool IsValidMove() const { return !NoMoveImage->object().isActive(); }
     void SetIsValidMove(bool isValid);
     void SetIconType(ChessPieceEnum type);
     void HideIcon() { IconImage->object().setActive(false); }

@@ -23,8 +23,10 @@ void ChessPathBonusView::SetSession(std::shared_ptr<PawnikGameSession> newSessio
     session = std::move(newSession);
     setPenaltyAlpha(0);
     const std::vector<int>& table = session->kingMovesBonus;
-    const auto isLoss = [](int bonus) { return bonus < 0; };
-    moveCount = maxMoveCount = int(std::ranges::find_if(table, isLoss) - table.begin());
+    const auto loss = std::ranges::find_if(table, [](int bonus) { return bonus < 0; });
+    if (loss != table.end()) maxMoveCount = int(loss - table.begin());
+    if (!maxMoveCount) maxMoveCount = int(table.size());
+    moveCount = maxMoveCount;
 }
 
 void ChessPathBonusView::OnChessPieceMovedSignal(const Ref<ChessPiece>& piece, GridPosition, int, int)

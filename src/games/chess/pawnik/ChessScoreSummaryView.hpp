@@ -6,7 +6,7 @@
 
 class ChessScoreSummaryView : public ScoreSummaryView {
 public:
-    Label moveValue;
+    Label moveValue, moveLabel;
 
     void Show(IGameControllerDelegate* del, GameSession::EndGameReason reason, int finalScore, int scoreFromTime,
               int scoreFromMoves, int highScore, int topScoreToday)

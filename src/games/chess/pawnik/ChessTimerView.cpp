@@ -34,4 +34,10 @@ float ChessTimerView::SetScoreForKingMove(float newScore, Vec3 startPos, int mov
                                 .place = startPos});
 }
 
+void ChessTimerView::fillColors()
+{
+    for (std::size_t i = 1; i < bonusTextColors.size(); i++)
+        bonusTextColors[i] = Colors::next(bonusTextColors[i - 1], 1 / float(bonusTextColors.size()));
+}
+
 } // namespace Pawnik

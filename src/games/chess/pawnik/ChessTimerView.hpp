@@ -16,6 +16,7 @@ public:
     // Returns the seconds until its pop-up appears.
     float SetScoreForKingMove(float newScore, Vec3 startPos, int moveCount);
     void OnUpdateMovesCountSignal(int count);
+    void fillColors(); // from the first one, evenly round the colour wheel
 
 protected:
     void started() override;

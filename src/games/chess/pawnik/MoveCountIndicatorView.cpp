@@ -14,13 +14,18 @@ void MoveCountIndicatorView::OnUpdateMovesCountSignal(int)
 {
     if (!session) return;
     const std::vector<int>& table = session->kingMovesBonus;
-    const auto most = std::ranges::find_if(table, [](int bonus) { return bonus < 1; }) - table.begin();
-    const int made = session->movesSinceLastKingMove;
-    const bool isOver = made >= most;
+    const int most = int(std::ranges::find_if(table, [](int bonus) { return bonus < 1; }) - table.begin());
+    UpdateVisuals(most - session->movesSinceLastKingMove, most);
+}
+
+void MoveCountIndicatorView::UpdateVisuals(int moveCount, int maxMoveCount)
+{
+    const int made = maxMoveCount - moveCount;
+    const bool isOver = moveCount <= 0;
     CircleFillCanvasGroup->alpha = isOver ? 0.25f : 0;
     PenaltyValueLabel->object().setActive(true);
     PenaltyValueLabel->text = std::to_string(made);
-    PenaltyValueLabel->color = isOver ? engine::Color{1, 0, 0, 1} : engine::Color{};
+    PenaltyValueLabel->color = isOver ? WarningColor : DefaultColor;
     MoveCountCircleFill->fillAmount = isOver ? 0 : 1;
     MoveCountCircle->color = MoveColors[std::size_t(std::clamp(made - 1, 0, int(MoveColors.size()) - 1))];
     MoveCountCircleFill->color = MoveCountCircleFillPrevious->color = MoveCountCircle->color;

@@ -9,15 +9,18 @@ namespace Pawnik {
 
 class MoveCountIndicatorView : public SignalListenerComponent {
 public:
-    engine::Ref<engine::Image> MoveCountCircleFill, MoveCountCircleFillPrevious, MoveCountCircle;
-    engine::Ref<engine::CanvasGroup> CircleFillCanvasGroup;
+    engine::Ref<engine::Image> MoveCountCircleFill, MoveCountCircleFillPrevious, MoveCountCircle, MoveCountCircleBG;
+    engine::Ref<engine::CanvasGroup> CircleFillCanvasGroup, CanvasGroup;
     engine::Ref<engine::Label> PenaltyValueLabel;
     std::vector<engine::Color> MoveColors;
+    engine::Color WarningColor{1, 0, 0, 1}, DefaultColor;
 
     void OnSessionInitializedSignal(const std::shared_ptr<PawnikGameSession>& newSession);
     void OnUpdateMovesCountSignal(int);
 
 private:
+    void UpdateVisuals(int moveCount, int maxMoveCount);
+
     ListenTo<SessionInitializedSignal, &MoveCountIndicatorView::OnSessionInitializedSignal> initialized{this};
     ListenTo<UpdateMovesCountSignal, &MoveCountIndicatorView::OnUpdateMovesCountSignal> counted{this};
 

@@ -12,7 +12,7 @@ public:
     engine::Ref<CanvasMesh> emptyPathCanvasMesh, filledPathCanvasMesh; // the whole path, and what the king has walked
     std::vector<engine::Ref<engine::Image>> stones;                    // at least one for each square of the path
     engine::Color emptyColor, filledColor;                             // of the stones
-    float width = 12;
+    float width = 10;
 
     void lay(const std::vector<engine::Vec3>& squares); // a new path, not yet to be seen
     void fillUpTo(int square);                          // where the king stands

@@ -14,7 +14,7 @@ void PawnikCallout::created()
 void PawnikCallout::OnSessionInitializedSignal(const std::shared_ptr<PawnikGameSession>& session)
 {
     if (session->gameType != int(GameTypeEnum::NoMoveBonus)) start(fallSilent());
-    bonuses = session->kingMovesBonus;
+    listPoints(session->kingMovesBonus);
 }
 
 engine::Routine PawnikCallout::fallSilent()
@@ -23,21 +23,35 @@ engine::Routine PawnikCallout::fallSilent()
     GlobalContext::UnbindSignals(*this);
 }
 
-void MoveCalloutView::OnShowMoveCalloutSignal(int shown)
+void MoveCalloutView::listPoints(const std::vector<int>& kingMovesBonus)
 {
-    const auto found = std::ranges::find(bonuses, shown - bonuses.front()); // of the step before this one
-    if (found == bonuses.end() || *found <= 0) return;
-    show(int(found - bonuses.begin()), startPos);
+    movePoints.clear();
+    for (const int bonus : kingMovesBonus) {
+        if (bonus <= 0) break;
+        movePoints.push_back(kingMovesBonus.front() + bonus);
+    }
+}
+
+void MoveCalloutView::OnShowMoveCalloutSignal(int points)
+{
+    const auto found = std::ranges::find(movePoints, points);
+    if (found == movePoints.end()) return;
+    show(int(found - movePoints.begin()), startPos);
     MoveLabel->color = lighterColor();
 }
 
-void PenaltyCalloutView::OnShowPenaltyCalloutSignal(int shown)
+void PenaltyCalloutView::listPoints(const std::vector<int>& kingMovesBonus)
+{
+    penaltyPoints.clear();
+    std::ranges::copy_if(kingMovesBonus, std::back_inserter(penaltyPoints), [](int bonus) { return bonus < 0; });
+}
+
+void PenaltyCalloutView::OnShowPenaltyCalloutSignal(int points)
 {
     stopRoutines();
     transform().setPosition(startPos);
-    const auto firstLoss = std::ranges::find_if(bonuses, [](int bonus) { return bonus < 0; });
-    const auto found = std::find(firstLoss, bonuses.end(), shown);
-    show(found == bonuses.end() ? 0 : int(found - firstLoss), startPos);
+    const auto found = std::ranges::find(penaltyPoints, points);
+    show(found == penaltyPoints.end() ? 0 : int(found - penaltyPoints.begin()), startPos);
 }
 
 } // namespace Pawnik

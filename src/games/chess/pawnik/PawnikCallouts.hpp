@@ -12,8 +12,8 @@ public:
 
 protected:
     void created() override;
+    virtual void listPoints(const std::vector<int>& kingMovesBonus) = 0; // that it has a text for, one each
 
-    std::vector<int> bonuses; // what the king's steps pay, by the moves between: each has a text of its own
     engine::Vec3 startPos{0};
 
 private:
@@ -25,18 +25,26 @@ class MoveCalloutView : public PawnikCallout {
 public:
     engine::Ref<engine::Label> MoveLabel;
 
-    void OnShowMoveCalloutSignal(int shown); // the points of two steps in a row
+    void OnShowMoveCalloutSignal(int points);
+
+protected:
+    void listPoints(const std::vector<int>& kingMovesBonus) override;
 
 private:
     ListenTo<ShowMoveCalloutSignal, &MoveCalloutView::OnShowMoveCalloutSignal> raised{this};
+    std::vector<int> movePoints; // of two steps in a row, the second one a perfect one
 };
 
 class PenaltyCalloutView : public PawnikCallout {
 public:
-    void OnShowPenaltyCalloutSignal(int shown);
+    void OnShowPenaltyCalloutSignal(int points);
+
+protected:
+    void listPoints(const std::vector<int>& kingMovesBonus) override;
 
 private:
     ListenTo<ShowPenaltyCalloutSignal, &PenaltyCalloutView::OnShowPenaltyCalloutSignal> raised{this};
+    std::vector<int> penaltyPoints;
 };
 
 } // namespace Pawnik

@@ -31,6 +31,7 @@ public:
 
     void readGameType(); // by name or by number; outside a match it stays as it is
     void UndoLastMove();
+    void NextBoard() { startNewGame(); }
 
     void OnChessPieceSelectedSignal(const Ref<ChessPiece>& piece, const Ref<ChessPiece>& wasSelected);
     void OnChessPieceMovedSignal(const Ref<ChessPiece>& piece, GridPosition previousGridPosition, int moveIndex,

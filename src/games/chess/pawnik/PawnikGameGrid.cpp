@@ -1,5 +1,7 @@
 #include "games/chess/pawnik/PawnikGameGrid.hpp"
 #include "core/chance/MatchRandom.hpp"
+#include "core/helpers/Extensions.hpp"
+#include "engine/ui/Widgets.hpp"
 #include "games/chess/pawnik/PathRibbon.hpp"
 #include "games/chess/pawnik/PawnikGameController.hpp"
 #include "games/chess/pawnik/PawnikGameSession.hpp"
@@ -18,12 +20,27 @@ using enum ChessTeamEnum;
 
 namespace {
 
-constexpr int side = 6;
+constexpr int side = 6, usualPathLength = 20;
 constexpr float sleepingAlpha = 0.25f; // of the men before the path is laid
 
-bool contains(const std::vector<GridPosition>& cells, GridPosition cell) { return std::ranges::count(cells, cell); }
-
 } // namespace
+
+void PawnikGameGrid::started()
+{
+    if (pathLengthSlider) {
+        pathLengthSlider->setValue(float(pathLength));
+        pathLengthSlider->changed.add(*this, &PawnikGameGrid::OnPathLengthChanged);
+    }
+    Extensions::Deactivate(pathLengthSlider);
+    Extensions::Deactivate(pathLengthLabel);
+    Extensions::Deactivate(nextBoardButton);
+}
+
+void PawnikGameGrid::OnPathLengthChanged(float length)
+{
+    pathLength = int(length);
+    if (pathLengthLabel) pathLengthLabel->text = std::to_string(pathLength);
+}
 
 // ---- set-up
 
@@ -40,6 +57,8 @@ void PawnikGameGrid::Reset()
 void PawnikGameGrid::SetupGrid(std::shared_ptr<PawnikGameSession> newSession)
 {
     session = std::move(newSession);
+    pathLength = usualPathLength;
+    layOut(side, side);
     placeMen();
     while (!TryGeneratePath()) {
     }
@@ -49,8 +68,11 @@ void PawnikGameGrid::SetupGrid(std::shared_ptr<PawnikGameSession> newSession)
         middles.push_back(backgroundCells[indexOf(cell)]->transform().localPosition());
     ribbon->lay(middles);
     placeGoal();
-    emptyCellIn(1);
-    emptyCellIn(2);
+    for (const int col : {1, 2}) {
+        const GridPosition cell = GetPositionOfEmptyIn(col);
+        GetChessPieceAt(cell)->object().setActive(false);
+        put(cell, nullptr);
+    }
     kingsPathIndex = 0;
     orderPieces();
 }
@@ -86,20 +108,35 @@ bool PawnikGameGrid::TryGeneratePath()
 GridPosition PawnikGameGrid::drawNextCell() const
 {
     const GridPosition at = pathPositions.back();
-    Cells free;
-    for (int row = at.row - 1; row <= at.row + 1; row++)
-        for (int col = at.col - 1; col <= at.col + 1; col++)
-            if (isOnBoard({col, row}) && !contains(pathPositions, {col, row})) free.push_back({col, row});
-
+    Cells free = GetAvailableGridPositions(at);
+    RemovePathPositions(free);
     if (pathPositions.size() > 1) {
-        const GridPosition before = pathPositions[pathPositions.size() - 2];
         Cells winding = free;
-        std::erase_if(winding, [before](GridPosition cell) {
-            return std::abs(cell.col - before.col) + std::abs(cell.row - before.row) <= 1;
-        });
+        RemoveAdjacentGridPositions(winding, pathPositions[pathPositions.size() - 2]);
         if (!winding.empty()) free = winding;
     }
     return free.empty() ? at : free[std::size_t(MultiplayerModel::Random::Range(0, int(free.size())))];
+}
+
+PawnikGameGrid::Cells PawnikGameGrid::GetAvailableGridPositions(GridPosition cell) const
+{
+    Cells found;
+    for (int row = cell.row - 1; row <= cell.row + 1; row++)
+        for (int col = cell.col - 1; col <= cell.col + 1; col++)
+            if (isOnBoard({col, row})) found.push_back({col, row});
+    return found;
+}
+
+void PawnikGameGrid::RemovePathPositions(Cells& cells) const
+{
+    std::erase_if(cells, [this](GridPosition cell) { return std::ranges::count(pathPositions, cell); });
+}
+
+void PawnikGameGrid::RemoveAdjacentGridPositions(Cells& cells, GridPosition from)
+{
+    std::erase_if(cells, [from](GridPosition cell) {
+        return std::abs(cell.col - from.col) + std::abs(cell.row - from.row) <= 1;
+    });
 }
 
 // A bishop in the corner behind the star could never get out of the way.
@@ -122,13 +159,12 @@ void PawnikGameGrid::placeGoal()
     goalPiece->canvasGroup->alpha = 1;
 }
 
-void PawnikGameGrid::emptyCellIn(int col)
+GridPosition PawnikGameGrid::GetPositionOfEmptyIn(int col) const
 {
     GridPosition cell{col, 0};
     do cell.row = MultiplayerModel::Random::Range(0, rows);
     while (GetChessPieceAt(cell)->Team() == Player); // the king or the star
-    GetChessPieceAt(cell)->object().setActive(false);
-    put(cell, nullptr);
+    return cell;
 }
 
 engine::Routine PawnikGameGrid::RevealPath()
@@ -153,10 +189,7 @@ engine::Routine PawnikGameGrid::RevealPath()
 void PawnikGameGrid::wake(ChessPiece& piece)
 {
     constexpr float fadeTime = 0.3f;
-    const float from = piece.canvasGroup->alpha;
-    if (from >= 1) return;
-    const auto fade = [group = piece.canvasGroup, from](float p) { group->alpha = engine::blend(from, 1.f, p); };
-    piece.start(Anims::interp(fadeTime, 0, Modes::Linear, fade));
+    if (piece.canvasGroup->alpha < 1) piece.start(piece.FadeInCanvasGroup(fadeTime, 1));
 }
 
 void PawnikGameGrid::celebrate()
@@ -213,9 +246,16 @@ void PawnikGameGrid::landed(ChessPiece& piece, GridPosition, ChessPiece*)
 {
     wake(piece);
     if (piece.Type() != King) return;
-    kingsPathIndex = pathIndexOf(piece.gridPosition);
-    ribbon->fillUpTo(kingsPathIndex);
+    UpdateKingsPathIndex();
+    UpdateFilledPath();
 }
+
+void PawnikGameGrid::UpdateKingsPathIndex()
+{
+    if (const int index = pathIndexOf(kingPiece->gridPosition); index >= 0) kingsPathIndex = index;
+}
+
+void PawnikGameGrid::UpdateFilledPath() { ribbon->fillUpTo(kingsPathIndex); }
 
 void PawnikGameGrid::stepDone(ChessPiece& piece, GridPosition from, int index, int count)
 {

@@ -25,7 +25,7 @@ constexpr std::size_t longestRun = 3;
 const ChessScenery::BoardStyle style{.paints = ChessScenery::path,
                                      .y = -28,
                                      .side = 394.2f,
-                                     .squares = 6,
+                                     .squares = 36,
                                      .manSize = 36.75f,
                                      .shadowSize = 31.5f,
                                      .glow = Look::dark.highlight};
@@ -39,7 +39,6 @@ const std::vector<Color> cheerColors{0xFFC22E_rgb, 0xFFE070_rgb, 0xC3E85C_rgb,
 SelectionGlowView& addStepGlow(SceneObject& parent, const Look& look)
 {
     SceneObject& glow = addBox(parent, "Glow", {0, 0, squareSize, squareSize});
-    glow.transform().setLocalScale(drawnLarger);
     auto& view = glow.add<SelectionGlowView>();
     SceneObject& mark = addPicture(glow, "chess/mark", {0, 0, squareSize, squareSize}, look.theme.highlight).object();
     mark.name = "Mark";
@@ -80,14 +79,14 @@ template <class View> View& addCallout(SceneObject& round, const char* name, con
 void addCallouts(SceneObject& round, const Look& look)
 {
     auto& cheer = addCallout<MoveCalloutView>(round, "Cheer", look);
-    cheer.texts = {"Flawless run", "Flying", "On the move", "Keep going", "Better", "Back on track"};
-    cheer.colors = cheerColors;
+    cheer.TextStrings = {"Flawless run", "Flying", "On the move", "Keep going", "Better", "Back on track"};
+    cheer.TextColors = cheerColors;
     cheer.MoveLabel = addText(cheer.object(), "STEP AFTER STEP", {0, -10, 200},
                               {.size = Type::note, .rim = 1.5f, .rimColor = look.theme.rim});
     cheer.MoveLabel->letterSpacing = 0.08f;
     auto& sigh = addCallout<PenaltyCalloutView>(round, "Sigh", look);
-    sigh.texts = {"Too late", "Far too late"};
-    sigh.colors = {look.theme.loss};
+    sigh.TextStrings = {"Too late", "Far too late"};
+    sigh.TextColors = {look.theme.loss};
 }
 
 Label& addMovesTab(SceneObject& round, const Look& look)
@@ -163,8 +162,9 @@ SceneObject& addMoveCountIndicator(SceneObject& round, const Look& look)
         addText(panel, lines[i], {20, 15 - 15 * float(i), 66}, {.size = Type::caption, .color = look.theme.secondText});
     SceneObject& circle = addBox(panel, "Circle", {-34, 0, 36, 36});
     auto& view = panel.add<MoveCountIndicatorView>();
-    panel.add<CanvasGroup>().blocksInput = false;
-    addPicture(circle, "dot-off", {0, 0, 36, 36});
+    view.CanvasGroup = panel.add<CanvasGroup>();
+    view.CanvasGroup->blocksInput = false;
+    view.MoveCountCircleBG = addPicture(circle, "dot-off", {0, 0, 36, 36});
     view.MoveCountCircle = addPicture(circle, "dot-off", {0, 0, 32, 32});
     SceneObject& fills = addLayer(circle, "Fill");
     view.CircleFillCanvasGroup = fills.add<CanvasGroup>();
@@ -203,7 +203,9 @@ void wireHud(GameFrame& frame, PawnikGameController& controller, Label& movesVal
     hud.bonusTextColors = cheerColors;
     hud.gameCompleteTemplate =
         ChessScenery::addBanner(frame.scene, "Star reached!", "icon-trophy", Colors::violetRamp.base, 36);
-    static_cast<ChessScoreSummaryView&>(*controller.scoreSummaryView).moveValue = frame.summary.more[0].value;
+    auto& summary = static_cast<ChessScoreSummaryView&>(*controller.scoreSummaryView);
+    summary.moveLabel = frame.summary.more[0].label;
+    summary.moveValue = frame.summary.more[0].value;
 }
 
 void buildPawnikGame(Scene& scene)

@@ -19,6 +19,7 @@ struct ChessMove {
 };
 
 struct ChessCaptureMove : ChessMove {
+    ChessPieceEnum CapturedPieceType = ChessPieceEnum::None;
     int Value = 0; // of the trade: what is taken less what takes it
 };
 

@@ -7,16 +7,30 @@
 
 namespace Rookdash {
 
+void BonusLabelView::created()
+{
+    defaultFontSize = BonusLabel->size;
+    activeFontSize = defaultFontSize * ActiveLabelScale;
+}
+
 void BonusLabelView::SetActive(bool isActive, bool isExpired)
 {
-    BonusLabel->size = defaultFontSize * (isActive ? ActiveLabelScale : 1);
+    const FontMaterial& material = isActive ? ActiveFontMaterial : DefaultFontMaterial;
+    BonusLabel->font = isActive ? ActiveFontAsset : DefaultFontAsset;
+    BonusLabel->outline = material.outline;
+    BonusLabel->outlineColor = material.outlineColor;
+    BonusLabel->size = isActive ? activeFontSize : defaultFontSize;
     BonusLabel->color = ArrowImage->color = isExpired ? ExpiredColor : isActive ? ActiveColor : DefaultColor;
 }
 
 void MovesBonusBarView::started()
 {
     SignalListenerComponent::started();
-    ProgressBarFill->rect().setWidth(0);
+    for (BonusLabelView* label : ProgressBar->transform().parent()->object().allBelow<BonusLabelView>()) {
+        BonusLabels.emplace_back(label);
+        label->object().setActive(false);
+    }
+    UpdateBarVisuals();
 }
 
 void MovesBonusBarView::OnSessionInitializedSignal(const std::shared_ptr<RookdashGameSession>& newSession)
@@ -32,6 +46,7 @@ void MovesBonusBarView::OnSessionInitializedSignal(const std::shared_ptr<Rookdas
     float x = width;
     for (std::size_t i = 0; i < bands.size(); i++) {
         BonusLabelView& label = *BonusLabels[i];
+        label.object().setActive(true);
         label.BonusLabel->text = Formatter::commaSep(session->moveScoreMultipliers[i], 1) + "x";
         x -= width * float(bands[i]) / float(totalMoves);
         label.rect().setAnchoredPosition({x, label.rect().anchoredPosition().y});
@@ -47,6 +62,11 @@ engine::Routine MovesBonusBarView::WaitToUpdateBarVisuals()
 
 void MovesBonusBarView::UpdateBarVisuals()
 {
+    if (!session) {
+        ProgressBarFill->rect().setWidth(0);
+        for (const auto& line : {MultiplierLabel, MovesValueLabel, UnitLabel}) line->text.clear();
+        return;
+    }
     SetProgress(std::clamp(float(totalMoves - session->totalMoves) / float(totalMoves), 0.f, 1.f));
     int rest = session->totalMoves;
     for (std::size_t i = 0; i < session->moveThresholds.size(); i++) {

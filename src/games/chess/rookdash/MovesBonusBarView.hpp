@@ -12,6 +12,12 @@ namespace Rookdash {
 class BonusLabelView : public engine::Component {
 public:
     engine::Ref<engine::Label> BonusLabel;
+    std::string_view ActiveFontAsset = "Bold", DefaultFontAsset = "Bold";
+    struct FontMaterial {
+        float outline = 0;
+        engine::Color outlineColor{0, 0, 0, 1};
+    };
+    FontMaterial ActiveFontMaterial, DefaultFontMaterial;
     engine::Color ActiveColor, DefaultColor, ExpiredColor;
     float ActiveLabelScale = 1.1f;
     engine::Ref<engine::Image> ArrowImage;
@@ -19,10 +25,10 @@ public:
     void SetActive(bool isActive, bool isExpired);
 
 protected:
-    void created() override { defaultFontSize = BonusLabel->size; }
+    void created() override;
 
 private:
-    float defaultFontSize = 0;
+    float defaultFontSize = 0, activeFontSize = 0;
 };
 
 class MovesBonusBarView : public SignalListenerComponent {

@@ -29,7 +29,7 @@ constexpr float illegalMoveTime = 0.3f; // that a move stands which leaves the o
 template <class T> void readRule(const Texts& rules, const char* key, T& value)
 {
     const auto rule = rules.find(key);
-    if (rule == rules.end()) return Log::info("Could not find rule for '{0}'", key);
+    if (rule == rules.end()) return;
     const T read = Extensions::get(rules, key, T(0));
     if (read != Extensions::get(rules, key, T(1))) // what can't be read is what was offered instead
         return Log::warning("The rule '{0}' can't be read: {1}", key, rule->second);
@@ -46,6 +46,8 @@ void RookdashGameController::created()
     GlobalContext::RegisterSignals(std::make_shared<RookdashSignals>());
     RoundController::created();
     game = GameSession::continueOrBegin<RookdashGameSession>();
+    Extensions::Deactivate(nextBoardButton);
+    Extensions::Deactivate(debugLabel);
 }
 
 void RookdashGameController::started()
@@ -59,6 +61,10 @@ void RookdashGameController::update()
 {
     RoundController::update();
     undoButton->isInteractable = isInPlay() && undoStack.size() > 1;
+    if (debugLabel && debugLabel->isActiveAndEnabled())
+        debugLabel->text = fmt::format("SPAWNERS: {0}\nSPAWN TIME: {1}\nAGGRO: {2}\nUNDOS: {3}\nCOUNT: {4}",
+                                       opponent->maxSpawners, opponent->numTurnActionsToSpawn,
+                                       !opponent->isComputerConservative, undoStack.size(), gameGrid->SpawnerCount());
 }
 
 // ---- a match
@@ -72,6 +78,7 @@ void RookdashGameController::GetGameParameters()
     const Texts rules = MultiplayerModel::GetMatchRules();
     readRule(rules, "spawnTime", opponent->numTurnActionsToSpawn);
     readRule(rules, "spawners", opponent->maxSpawners);
+    if (!rules.contains("isConservative")) Log::info("Could not find rule for 'isConservative'");
     readRule(rules, "isConservative", opponent->isComputerConservative);
     opponent->numTurnActionsToSpawn = std::max(1, opponent->numTurnActionsToSpawn); // else nobody ever wakes
     RandomSequence::GenerateTourneySeed(); // whatever was played before, opponents face the same board
@@ -88,6 +95,7 @@ void RookdashGameController::openBoard()
     audioModel->ResumeMusic(true);
     gameGrid->Reset();
     gameGrid->SetupGrid();
+    selectedPieceFx->setSize(gameGrid->cellSize);
     hideNextCapture();
     Extensions::Deactivate(mateGlow);
     undoStack.clear();
@@ -296,6 +304,7 @@ void RookdashGameController::SetKingInCheck(ChessTeamEnum team, bool isInCheck)
     if (!king) return;
     if (isInCheck && !wasInCheck) {
         GlobalContext::Invoke<KingPutInCheckSignal>(engine::Ref(king));
+        if (team == Computer) game->ScoreCheck(Player);
         audioModel->Play(audioModel->check);
     }
     king->SetCheckFx(isInCheck);
@@ -303,16 +312,17 @@ void RookdashGameController::SetKingInCheck(ChessTeamEnum team, bool isInCheck)
 
 void RookdashGameController::showNextCapture()
 {
-    nextCapture = opponent->GetBestCapture(true);
-    if (!nextCapture) return;
+    nextMoveArrowChessMove = opponent->TryGetCaptureMove(true);
+    if (!nextMoveArrowChessMove) return;
     nextMoveArrow->object().setActive(true);
     nextMoveArrow->transform().setLastSibling();
-    nextMoveArrow->Initialize(*nextCapture->Piece, *gameGrid->GetChessPieceAt(nextCapture->ToPosition));
+    nextMoveArrow->Initialize(*nextMoveArrowChessMove->Piece,
+                              *gameGrid->GetChessPieceAt(nextMoveArrowChessMove->ToPosition));
 }
 
 void RookdashGameController::hideNextCapture()
 {
-    nextCapture.reset();
+    nextMoveArrowChessMove.reset();
     nextMoveArrow->object().setActive(false);
 }
 
@@ -335,7 +345,8 @@ void RookdashGameController::OnRookdashPieceMovedSignal(const ChessMove& chessMo
     audioModel->Play(audioModel->playerCheckPlaced);
     if (!isInPlay() || game->currentTurnTeam == Computer) return;
     game->totalMoves++;
-    if (nextCapture && nextCapture->ToPosition == chessMove.FromPosition) hideNextCapture(); // he got away
+    if (nextMoveArrowChessMove && nextMoveArrowChessMove->ToPosition == chessMove.FromPosition)
+        hideNextCapture(); // he got away
     ChessPiece& piece = *chessMove.Piece;
     if (piece.Type() == ChessPieceEnum::Pawn && piece.gridPosition.row == gameGrid->rows - 1) {
         piece.SetType(ChessPieceEnum::Queen);
@@ -360,7 +371,7 @@ void RookdashGameController::OnChessPieceCapturedSignal(const Ref<ChessPiece>& p
     if (piece->Team() == Player) return game->BreakCaptureChain();
 
     playerCapturedThisTurn = true;
-    if (nextCapture && nextCapture->Piece == piece) hideNextCapture();
+    if (nextMoveArrowChessMove && nextMoveArrowChessMove->Piece == piece) hideNextCapture();
     game->ScoreCapture();
     int sequenceNum = 0;
     float bonus = 0;
@@ -415,7 +426,7 @@ void RookdashGameController::tryTarget(ChessPiece& piece, GridPosition cell, Val
     const Standing standing = opponent->GetStanding(Computer);
     const bool givesCheck = standing.state != CheckState::NoCheck;
     std::optional<ChessMove> answer = standing.wayOut;
-    if (!givesCheck) answer = opponent->GetBestCapture(true);
+    if (!givesCheck) answer = opponent->TryGetCaptureMove(true);
     if (answer && answer->ToPosition == cell) marker.SetAsWarningFrom(gameGrid->GetWorldPosition(answer->FromPosition));
     if (!givesCheck) return;
     if (king) king->SetCheckIsPossibleFx(true);
@@ -431,6 +442,7 @@ void RookdashGameController::TakeUndoSnapshot()
     snapshot.captureChainLength = game->captureChainLength;
     snapshot.totalMoves = game->totalMoves;
     snapshot.sequenceSeed = RandomSequence::Seed;
+    snapshot.turnTeam = game->currentTurnTeam;
     Log::info("Taking Snapshot: {0}", snapshot.sequenceSeed);
     undoStack.push_back(std::move(snapshot));
 }

@@ -22,12 +22,15 @@ public:
     Ref<RookdashGameGrid> gameGrid;
     Ref<RookdashOpponent> opponent;
     Ref<engine::Button> undoButton;
-    Ref<engine::Transform> selectedPieceFx;     // frames the chosen man
+    Ref<engine::SceneObject> nextBoardButton;   // optional: for tuning, as the next one
+    Ref<engine::Label> debugLabel;              // tells what the computer is up to
+    Ref<engine::RectTransform> selectedPieceFx; // frames the chosen man
     Ref<ChessMoveIndicatorArrow> nextMoveArrow; // whom the computer will strike next
     Ref<engine::SceneObject> mateGlow;          // under the king who is mated
     Ref<engine::SceneObject> confetti;
     int turnActionCount = 1; // of a turn, for both sides
 
+    void NextBoard() { startNewGame(); }
     void requestPauseGame() override;
     void requestUnpauseGame() override { GlobalContext::Invoke<ResumeGameSignal>(); }
     void appPaused() override;
@@ -106,8 +109,8 @@ private:
     ListenTo<EndGameSignal, &RookdashGameController::OnEndGameSignal> end{this};
 
     std::shared_ptr<RookdashGameSession> game;
-    std::optional<ChessCaptureMove> nextCapture; // what the arrow shows
-    std::array<bool, 2> hasCheck{};              // by side: it gives check to the other one's king
+    std::optional<ChessCaptureMove> nextMoveArrowChessMove; // what the arrow shows
+    std::array<bool, 2> hasCheck{};                         // by side: it gives check to the other one's king
     std::optional<ChessMove> computerGetOutOfCheckMove;
     std::vector<UndoSnapshot> undoStack;             // the top one is the position on the board
     std::vector<Ref<ValidMoveFxView>> validMovesXFx; // of the chosen man

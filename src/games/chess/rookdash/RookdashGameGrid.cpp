@@ -16,14 +16,15 @@ namespace {
 constexpr int size = 8, lastRow = size - 1;
 constexpr int spawnRows = 3; // the uppermost: where the computer's men come in
 
-// Takes a random entry out of a list. `among`: how many of the first ones may be drawn.
-template <class List> auto takeOne(List& list, int among)
+template <class List> auto takeAt(List& list, int index)
 {
-    const auto found = list.begin() + RandomSequence::Range(0, among);
-    const auto taken = *found;
-    list.erase(found);
+    const auto taken = list[std::size_t(index)];
+    list.erase(list.begin() + index);
     return taken;
 }
+
+// Of free squares the last one is never drawn, unless it is the only one.
+int drawSquare(const std::vector<GridPosition>& squares) { return RandomSequence::Range(0, int(squares.size()) - 1); }
 
 } // namespace
 
@@ -32,6 +33,7 @@ template <class List> auto takeOne(List& list, int among)
 // Draws in a fixed order: opponents with the same seed face the same board.
 void RookdashGameGrid::SetupGrid()
 {
+    layOut(size, size);
     placePlayer();
     placeComputer();
     orderPieces();
@@ -49,11 +51,9 @@ void RookdashGameGrid::placeComputer()
     Cells candidates{{2, 7}, {3, 7}, {4, 7}, {5, 7}, {2, 6}, {3, 6}, {4, 6}, {5, 6}};
     spawnSetBlack = spawnSetWhite = {Pawn, Pawn, Pawn, Pawn, Rook, Bishop, Knight};
 
-    // The last candidate is never drawn.
-    const auto takeCell = [&candidates] { return takeOne(candidates, int(candidates.size()) - 1); };
-    const GridPosition king = takeCell();
+    const GridPosition king = takeAt(candidates, drawSquare(candidates));
     AddChessPieceToBoard(king, King, Computer);
-    AddChessPieceToBoard(takeCell(), Queen, Computer);
+    AddChessPieceToBoard(takeAt(candidates, drawSquare(candidates)), Queen, Computer);
 
     candidates.insert(candidates.end(), {{3, 5}, {4, 5}});
     int count = RandomSequence::Range(5, 9);
@@ -63,7 +63,9 @@ void RookdashGameGrid::placeComputer()
         if (king.col < lastRow) placeBesideKing({king.col + 1, lastRow}, candidates, count);
     }
     for (int i = 0; i < count; i++) {
-        const GridPosition cell = takeCell();
+        const int index = drawSquare(candidates);
+        engine::Log::debug("index:{}validPosition.Count:{}", index, candidates.size());
+        const GridPosition cell = takeAt(candidates, index);
         AddChessPieceToBoard(cell, GetNextSpawn(GetCellColor(cell)), Computer);
     }
     NumStartPieces = 2 + count;
@@ -94,7 +96,7 @@ ChessPiece& RookdashGameGrid::AddSpawnedPiece(GridPosition cell, ChessPieceEnum 
 
 GridCellColor RookdashGameGrid::GetCellColor(GridPosition cell) const
 {
-    return (cell.col + cell.row) % 2 ? GridCellColor::Black : GridCellColor::White;
+    return backgroundCells[indexOf(cell)]->color == lightColor ? GridCellColor::White : GridCellColor::Black;
 }
 
 // ---- what stands where
@@ -132,7 +134,7 @@ std::vector<ChessMove> RookdashGameGrid::GetValidMoves(ChessPiece& piece, bool c
     return moves;
 }
 
-std::vector<ChessMove> RookdashGameGrid::FindCaptureMoves(GridPosition cell, ChessTeamEnum opponentTeam) const
+std::vector<ChessMove> RookdashGameGrid::TryFindCaptureMoves(GridPosition cell, ChessTeamEnum opponentTeam) const
 {
     std::vector<ChessMove> moves;
     for (ChessPiece* piece : GetChessPieces(opponentTeam))
@@ -143,7 +145,7 @@ std::vector<ChessMove> RookdashGameGrid::FindCaptureMoves(GridPosition cell, Che
 
 bool RookdashGameGrid::IsAttacked(GridPosition cell, ChessTeamEnum opponentTeam) const
 {
-    return !FindCaptureMoves(cell, opponentTeam).empty();
+    return !TryFindCaptureMoves(cell, opponentTeam).empty();
 }
 
 // ---- how men move
@@ -159,9 +161,20 @@ bool RookdashGameGrid::CanMoveToCell(const ChessPiece* piece, GridPosition newPo
     if (!piece || piece->gridPosition == newPos) return false;
     const ChessPiece* const target = GetChessPieceAt(newPos);
     if (target && target->Team() == piece->Team()) return false;
-    if (piece->Type() == Pawn) return canPawnMove(*piece, newPos);
-    if (piece->Type() != King) return canOfficerMove(*piece, newPos);
-    return std::abs(newPos.col - piece->gridPosition.col) <= 1 && std::abs(newPos.row - piece->gridPosition.row) <= 1;
+    switch (piece->Type()) {
+    case Pawn:
+        return canPawnMove(*piece, newPos);
+    case King:
+        return std::abs(newPos.col - piece->gridPosition.col) <= 1 &&
+               std::abs(newPos.row - piece->gridPosition.row) <= 1;
+    case Knight:
+    case Bishop:
+    case Rook:
+    case Queen:
+        return canOfficerMove(*piece, newPos);
+    default:
+        return true;
+    }
 }
 
 bool RookdashGameGrid::canPawnMove(const ChessPiece& pawn, GridPosition to) const
@@ -192,19 +205,25 @@ bool RookdashGameGrid::acceptsInput() const { return !isMoving() && gameControll
 ChessPieceEnum RookdashGameGrid::GetNextSpawn(GridCellColor cellColor)
 {
     auto& set = cellColor == GridCellColor::Black ? spawnSetBlack : spawnSetWhite;
-    return set.empty() ? None : takeOne(set, int(set.size()));
+    return set.empty() ? None : takeAt(set, RandomSequence::Range(0, int(set.size())));
+}
+
+RookdashGameGrid::Cells RookdashGameGrid::GetAvailableGridPositions() const
+{
+    Cells positions;
+    forEachCell([&](GridPosition cell) {
+        if (cell.row >= rows - spawnRows && IsCellEmpty(cell.col, cell.row)) positions.push_back(cell);
+    });
+    return positions;
 }
 
 // A square first; if nobody is left who may stand on its colour, nobody comes.
 bool RookdashGameGrid::TryGetNextSpawn(ChessPieceEnum& type, GridPosition& spawnPosition)
 {
     type = None;
-    Cells free;
-    for (int row = rows - spawnRows; row < rows; row++)
-        for (int col = 0; col < cols; col++)
-            if (IsCellEmpty(col, row)) free.push_back({col, row});
-    if (free.empty()) return false;
-    spawnPosition = takeOne(free, int(free.size()) - 1);
+    const Cells availableSpawnPositions = GetAvailableGridPositions();
+    if (availableSpawnPositions.empty()) return false;
+    spawnPosition = availableSpawnPositions[std::size_t(drawSquare(availableSpawnPositions))];
     type = GetNextSpawn(GetCellColor(spawnPosition));
     return type != None;
 }
@@ -217,8 +236,7 @@ UndoSnapshot RookdashGameGrid::GetUndoSnapshot() const
     for (int col = 0; col < cols; col++)
         for (int row = 0; row < rows; row++)
             if (const ChessPiece* piece = GetChessPieceAt({col, row}))
-                snapshot.men.push_back({piece->gridPosition, piece->Type(), piece->Team(),
-                                        gameController->opponent->spawnActionsOf(*piece)});
+                snapshot.AddPiece(*piece, gameController->opponent->spawnActionsOf(*piece));
     snapshot.spawnSetBlack = spawnSetBlack;
     snapshot.spawnSetWhite = spawnSetWhite;
     return snapshot;

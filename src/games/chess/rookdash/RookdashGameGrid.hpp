@@ -13,6 +13,8 @@ enum class GridCellColor : int { White, Black };
 
 class RookdashGameGrid : public ChessGameGrid {
 public:
+    static RookdashGameGrid* Instance() { return current->get(); }
+
     Ref<RookdashGameController> gameController;
     int NumStartPieces = 0; // the computer's, without those that were put beside its king
 
@@ -27,7 +29,7 @@ public:
     ChessPiece* GetKingPieceFor(ChessTeamEnum team) const; // none once he is taken
     std::vector<ChessMove> GetValidMoves(ChessPiece& piece, bool capturesOnly) const;
     // The moves with which that side could enter the square now; sleeping men can't.
-    std::vector<ChessMove> FindCaptureMoves(GridPosition cell, ChessTeamEnum opponentTeam) const;
+    std::vector<ChessMove> TryFindCaptureMoves(GridPosition cell, ChessTeamEnum opponentTeam) const;
     bool IsAttacked(GridPosition cell, ChessTeamEnum opponentTeam) const; // whether there is one
     // How men move. Whether the own king is safe afterwards is not asked here.
     bool CanMoveToCell(const ChessPiece* piece, GridPosition newPos) const;
@@ -57,13 +59,16 @@ public:
         ChessPiece* taken;
     };
 
+    int SpawnerCount() const { return int(spawnSetBlack.size() + spawnSetWhite.size()); }
     ChessPieceEnum GetNextSpawn(GridCellColor cellColor);
+    Cells GetAvailableGridPositions() const; // where they can
     bool TryGetNextSpawn(ChessPieceEnum& type, GridPosition& spawnPosition);
 
     UndoSnapshot GetUndoSnapshot() const; // of the board; the controller adds the rest
     void ApplyUndoSnapshot(const UndoSnapshot& snapshot);
 
 protected:
+    void created() override { current = Ref<RookdashGameGrid>(this); }
     bool acceptsInput() const override;
     bool canSelect(const ChessPiece& piece) const override { return piece.Team() == ChessTeamEnum::Player; }
     bool staysSelected(const ChessPiece* touched) const override { return touched; }
@@ -77,6 +82,7 @@ private:
     bool canPawnMove(const ChessPiece& pawn, GridPosition to) const;
     void slideFrom(const std::vector<UndoSnapshot::Man>& before);
 
+    static inline engine::Static<Ref<RookdashGameGrid>> current;
     // What can still come in, by the colour of the square: the two bishops then stand on different ones.
     std::vector<ChessPieceEnum> spawnSetBlack, spawnSetWhite;
 };

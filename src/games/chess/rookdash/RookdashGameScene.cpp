@@ -24,9 +24,18 @@ namespace {
 
 constexpr float manSize = 40;
 constexpr ChessScenery::BoardStyle duelStyle{
-    .paints = ChessScenery::duel, .y = 40, .side = 374.2f, .squares = 8, .manSize = manSize, .shadowSize = 34};
+    .paints = ChessScenery::duel, .y = 40, .side = 374.2f, .squares = 64, .manSize = manSize, .shadowSize = 34};
 
 // ---- what marks squares and men
+
+ChessMoveIndicatorArrow& addArrow(SceneObject& arrow)
+{
+    auto& view = arrow.add<ChessMoveIndicatorArrow>();
+    view.ArrowImage = addPicture(arrow, "chess/arrow", {0, 30, 28});
+    view.FilledArrowSprite = Sprite::find("chess/arrow");
+    view.OutlineArrowSprite = Sprite::find("chess/arrow-outline");
+    return view;
+}
 
 // Nods towards its prey, and rests in between.
 void nod(Image& arrow)
@@ -131,7 +140,7 @@ void addMovesPanel(GameFrame& frame, SceneObject& round)
     view.labelTemplate = addMultiplierTemplate(frame.scene, frame.look);
 }
 
-void addChainCallout(SceneObject& layer, const Look& look, const SceneObject& round)
+void addChainCallout(SceneObject& layer, const Look& look, const RookdashGameGrid& grid)
 {
     SceneObject& callout = addBox(layer, "Chain", {0, 0, 110, 90});
     callout.rect().setPivot({0.5f, 0.1f}); // the code counts from the man, the callout stands clear of him
@@ -145,9 +154,9 @@ void addChainCallout(SceneObject& layer, const Look& look, const SceneObject& ro
     view.FixedLabel->letterSpacing = 0.08f;
     addPicture(callout, "chip", {0, -14, 78, 36}, Colors::coralRamp.base);
     view.PointsLabel = addText(callout, "+100", {0, -12.5f, 66});
-    view.roof = round.find("Frame")->transform();
-    view.texts = {"Double!", "Triple!", "Quad!", "Rampage!", "Unstoppable!"};
-    view.colors = {0xFFE070_rgb, 0xFFC22E_rgb, 0xFFB65A_rgb, 0xFF9A6E_rgb, 0xFF7F9A_rgb};
+    view.roof = grid.backgroundFrame;
+    view.TextStrings = {"Double!", "Triple!", "Quad!", "Rampage!", "Unstoppable!"};
+    view.TextColors = {0xFFE070_rgb, 0xFFC22E_rgb, 0xFFB65A_rgb, 0xFF9A6E_rgb, 0xFF7F9A_rgb};
 }
 
 RookdashGameGrid& addDuelBoard(GameFrame& frame, SceneObject& round, RookdashGameController& controller)
@@ -159,25 +168,25 @@ RookdashGameGrid& addDuelBoard(GameFrame& frame, SceneObject& round, RookdashGam
     auto& spawner = parts.men->need<ChessPieceSpawner>();
     spawner.moveFxTemplate = addTargetTemplate(frame.scene, look);
     spawner.spawnFxTemplate = addSpawnTemplate(frame.scene);
+    spawner.arrowTemplate = addArrow(frame.scene.addRectTemplate("Arrow")).object();
     grid.glows = {addGlow(*parts.marks, look)};
 
-    const float net = ChessScenery::netSize(duelStyle);
-    Image& chosen = addPicture(*parts.ground, "chess/cell", {0, 0, net, net}, look.theme.highlight);
-    chosen.transform().setLocalScale(1.063f);
+    Image& chosen = addPicture(*parts.ground, "chess/cell", {0, 0, squareSize, squareSize}, look.theme.highlight);
+    chosen.transform().setLocalScale(1.063f); // the code makes it as large as a square without its gap
     chosen.object().setActive(false);
-    controller.selectedPieceFx = chosen.transform();
+    controller.selectedPieceFx = static_cast<RectTransform*>(&chosen.transform());
     Image& mate = addPicture(*parts.ground, "fx-disc", {0, 0, 120, 120}, ChessScenery::checkColor.withAlpha(0.8f));
     mate.object().setActive(false);
     controller.mateGlow = mate.object();
-    SceneObject& arrow = addBox(*parts.marks, "NextCapture", {});
-    controller.nextMoveArrow = arrow.add<ChessMoveIndicatorArrow>();
-    nod(addPicture(arrow, "chess/arrow", {0, 30, 28}));
+    controller.nextMoveArrow = addArrow(addBox(*parts.marks, "NextCapture", {}));
+    nod(*controller.nextMoveArrow->ArrowImage);
     return grid;
 }
 
 void connect(GameFrame& frame, RookdashGameController& controller)
 {
     const auto views = frame.wire<GameTimerView, RookdashScoreSummaryView>(controller);
+    views.summary.multiplierLabel = frame.summary.more[0].label;
     views.summary.multiplierValue = frame.summary.more[0].value;
 
     views.hud.scoreStyleDefault = GameTimerView::ScoreDeltaStyle::FlyToMid; // below the score stands the tab
@@ -204,7 +213,7 @@ void buildRookdashGame(Scene& scene)
     addTurnTab(round, frame.look);
     RookdashGameGrid& grid = addDuelBoard(frame, round, controller);
     addMovesPanel(frame, round);
-    addChainCallout(*frame.fxLayer, frame.look, round);
+    addChainCallout(*frame.fxLayer, frame.look, grid);
     controller.confetti = addConfetti(*frame.fxLayer);
 
     grid.audioModel = opponent.audioModel = controller.audioModel;

@@ -6,8 +6,10 @@ namespace Rookdash {
 void RookdashGameSession::resetScore()
 {
     GameSession::resetScore();
-    timeBonus = baseScore = 0;
+    timeBonus = movesBonus = baseScore = 0;
     captureChainLength = totalMoves = 0;
+    moveThresholds = {10, 15, 20, 40};
+    moveScoreMultipliers = {4, 2, 1.5f, 1};
 }
 
 bool RookdashGameSession::TryScoreCaptureChain(int& sequenceNum, float& delta)

@@ -8,21 +8,27 @@ namespace Rookdash {
 
 class RookdashGameSession : public GameSession {
 public:
-    RookdashGameSession() : GameSession("RookdashGameSession") { roundTimeDefault = roundTime = 240; }
+    RookdashGameSession() : GameSession("RookdashGameSession")
+    {
+        roundTimeDefault = roundTime = 240;
+        RookdashGameSession::resetScore();
+    }
 
     float timeBonus = 0;
+    float movesBonus = 0; // few moves multiply the score instead
     ChessTeamEnum currentTurnTeam = ChessTeamEnum::Player;
     int currentTurnNumActions = 0; // left in this turn
     int numTurnActions = 0;        // of every turn
     int totalMoves = 0;            // the player's
     float baseScore = 0;           // without the bonuses of the end
     float scorePtsPerSecondRemaining = 20;
-    std::vector<int> moveThresholds{10, 15, 20, 40}; // how many moves each band lasts
-    std::vector<float> moveScoreMultipliers{4, 2, 1.5f, 1};
+    std::vector<int> moveThresholds; // how many moves each band lasts
+    std::vector<float> moveScoreMultipliers;
     int captureChainLength = 0; // on consecutive actions
 
     void resetScore() override;
     void ScoreCapture() { score += 25; }
+    void ScoreCheck(ChessTeamEnum /*byTeam*/) {} // worth nothing by itself
     void ScorePawn2Queen() { score += 50; }
     void ScoreCheckMate() { score += 2000; }
     void BreakCaptureChain() { captureChainLength = 0; }

@@ -30,7 +30,7 @@ Standing RookdashOpponent::GetStanding(ChessTeamEnum team) const
 {
     const ChessPiece* const king = gameGrid->GetKingPieceFor(team);
     if (!king) return {CheckState::CheckMate};
-    const Moves checkMoves = gameGrid->FindCaptureMoves(king->gridPosition, otherTeam(team));
+    const Moves checkMoves = gameGrid->TryFindCaptureMoves(king->gridPosition, otherTeam(team));
     if (checkMoves.empty()) return {};
     if (const Way way = TryGetOutOfCheckWithCapture(checkMoves)) return {CheckState::Check, way, "Capture"};
     if (const Way way = TryGetOutOfCheckWithBlock(checkMoves)) return {CheckState::Check, way, "Block"};
@@ -41,7 +41,7 @@ Standing RookdashOpponent::GetStanding(ChessTeamEnum team) const
 RookdashOpponent::Way RookdashOpponent::TryGetOutOfCheckWithCapture(const Moves& checkMoves) const
 {
     if (checkMoves.size() != 1) return {};
-    for (const ChessMove& capture : gameGrid->FindCaptureMoves(checkMoves[0].FromPosition, defenderOf(checkMoves)))
+    for (const ChessMove& capture : gameGrid->TryFindCaptureMoves(checkMoves[0].FromPosition, defenderOf(checkMoves)))
         if (isSafe(capture)) return capture;
     return {};
 }
@@ -104,7 +104,7 @@ bool RookdashOpponent::isWorthIt(const ChessCaptureMove& capture) const
     return gameGrid->CanMoveToCell(target, capture.FromPosition) && !IsPieceInDangerAfter(capture);
 }
 
-std::optional<ChessCaptureMove> RookdashOpponent::GetBestCapture(bool includeActiveNextTurn) const
+std::optional<ChessCaptureMove> RookdashOpponent::TryGetCaptureMove(bool includeActiveNextTurn) const
 {
     std::vector<ChessCaptureMove> candidates;
     for (const ChessPieceEnum type : {Pawn, Knight, Bishop, Rook, Queen, King})
@@ -112,7 +112,7 @@ std::optional<ChessCaptureMove> RookdashOpponent::GetBestCapture(bool includeAct
             if (!takesPart(*piece, includeActiveNextTurn)) continue;
             for (const ChessMove& move : gameGrid->GetValidMoves(*piece, true)) {
                 const ChessPiece& target = *gameGrid->GetChessPieceAt(move.ToPosition);
-                const ChessCaptureMove capture{move, target.Value - piece->Value};
+                const ChessCaptureMove capture{move, target.Type(), target.Value - piece->Value};
                 if (isWorthIt(capture) && isSafe(capture)) candidates.push_back(capture);
             }
         }
@@ -128,8 +128,8 @@ std::optional<ChessCaptureMove> RookdashOpponent::GetBestCapture(bool includeAct
 
 int RookdashOpponent::spawnActionsOf(const ChessPiece& piece) const
 {
-    for (const Sleeper& sleeper : sleepers)
-        if (sleeper.piece.get() == &piece) return sleeper.actionsRemaining;
+    for (const SpawningPiece& sleeper : spawningPieces)
+        if (sleeper.piece.get() == &piece) return sleeper.spawningActionsRemaining;
     return 0;
 }
 
@@ -144,35 +144,36 @@ void RookdashOpponent::PutToSleep(ChessPiece& piece, int actionsRemaining)
     SpawnFxView& fx = ChessPieceSpawner::instance()->SpawnSpawnFx();
     fx.AttachTo(piece);
     fx.SetProgress(progressOf(actionsRemaining));
-    sleepers.push_back({piece, actionsRemaining, fx});
+    spawningPieces.push_back({piece, actionsRemaining, fx});
 }
 
 void RookdashOpponent::RemoveSpawningState(const ChessPiece& piece)
 {
-    const auto found =
-        std::ranges::find_if(sleepers, [&](const Sleeper& sleeper) { return sleeper.piece.get() == &piece; });
-    if (found == sleepers.end()) return;
+    const auto found = std::ranges::find_if(
+        spawningPieces, [&](const SpawningPiece& sleeper) { return sleeper.piece.get() == &piece; });
+    if (found == spawningPieces.end()) return;
     found->piece->stopRoutines();
     found->piece->settle();
-    found->fx->Reset();
-    found->fx->object().setActive(false);
-    sleepers.erase(found);
+    found->spawningFx->Reset();
+    found->spawningFx->object().setActive(false);
+    spawningPieces.erase(found);
 }
 
 void RookdashOpponent::RemoveAllSpawningStates()
 {
-    while (!sleepers.empty()) RemoveSpawningState(*sleepers.front().piece);
+    while (!spawningPieces.empty()) RemoveSpawningState(*spawningPieces.front().piece);
 }
 
 engine::Routine RookdashOpponent::AdvanceSpawning()
 {
     constexpr float pause = 0.4f, hopHeight = 10, hopDelay = 0.2f;
-    for (const Sleeper& sleeper : sleepers) sleeper.fx->FillTo(progressOf(sleeper.actionsRemaining - 1), pause);
+    for (const SpawningPiece& sleeper : spawningPieces)
+        sleeper.spawningFx->FillTo(progressOf(sleeper.spawningActionsRemaining - 1), pause);
     co_await engine::seconds(pause);
     std::vector<Ref<ChessPiece>> awake;
-    for (Sleeper& sleeper : sleepers) {
-        sleeper.fx->SetProgress(progressOf(--sleeper.actionsRemaining));
-        if (sleeper.actionsRemaining <= 0) awake.push_back(sleeper.piece);
+    for (SpawningPiece& sleeper : spawningPieces) {
+        sleeper.spawningFx->SetProgress(progressOf(--sleeper.spawningActionsRemaining));
+        if (sleeper.spawningActionsRemaining <= 0) awake.push_back(sleeper.piece);
     }
     for (const Ref<ChessPiece>& piece : awake) {
         piece->canvasGroup->alpha = 1;
@@ -189,8 +190,7 @@ engine::Routine RookdashOpponent::SpawnIn(GridPosition cell, ChessPieceEnum type
     piece->canvasGroup->alpha = 0;
     piece->SetGlow(true);
     audioModel->Play(audioModel->appear);
-    const auto fade = [group = piece->canvasGroup](float p) { group->alpha = waitingAlpha * p; };
-    co_await Anims::interp(fadeTime, 0, Anims::Modes::Linear, fade);
+    co_await piece->FadeInCanvasGroup(fadeTime, waitingAlpha);
     piece->SetGlow(false);
     co_await engine::seconds(restTime);
     PutToSleep(*piece, numTurnActionsToSpawn);
@@ -204,9 +204,9 @@ engine::Routine RookdashOpponent::Strike()
     co_await engine::seconds(thinkTime);
     ChessPieceEnum type;
     GridPosition cell;
-    if (const auto capture = GetBestCapture(false))
+    if (const auto capture = TryGetCaptureMove(false))
         co_await AnimateComputerMove(*capture);
-    else if (int(sleepers.size()) < maxSpawners && gameGrid->TryGetNextSpawn(type, cell))
+    else if (int(spawningPieces.size()) < maxSpawners && gameGrid->TryGetNextSpawn(type, cell))
         co_await SpawnIn(cell, type);
     co_await engine::frame();
 }

@@ -38,7 +38,7 @@ public:
 
     Standing GetStanding(ChessTeamEnum team) const; // a side without a king is mated
     // The best trade. `includeActiveNextTurn`: also by men who wake before the computer's next action.
-    std::optional<ChessCaptureMove> GetBestCapture(bool includeActiveNextTurn) const;
+    std::optional<ChessCaptureMove> TryGetCaptureMove(bool includeActiveNextTurn) const;
     bool IsKingInCheckAfter(const ChessMove& move, ChessTeamEnum kingsTeam) const;
     bool IsPieceInDangerAfter(const ChessMove& move) const;
 
@@ -57,10 +57,10 @@ public:
     engine::Routine AnimateComputerMove(ChessMove move); // shows it and makes it
 
 private:
-    struct Sleeper {
+    struct SpawningPiece {
         Ref<ChessPiece> piece;
-        int actionsRemaining;
-        Ref<SpawnFxView> fx;
+        int spawningActionsRemaining;
+        Ref<SpawnFxView> spawningFx;
     };
 
     Way TryGetOutOfCheckWithCapture(const Moves& checkMoves) const;
@@ -72,7 +72,7 @@ private:
     engine::Routine SpawnIn(GridPosition cell, ChessPieceEnum type);
     float progressOf(int actionsRemaining) const;
 
-    std::vector<Sleeper> sleepers;
+    std::vector<SpawningPiece> spawningPieces;
 };
 
 } // namespace Rookdash

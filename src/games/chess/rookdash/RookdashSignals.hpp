@@ -13,6 +13,7 @@ struct SessionInitializedSignal : Signal<std::shared_ptr<RookdashGameSession>> {
 struct RookdashPieceMovedSignal : Signal<ChessMove> {};                            // either side's
 struct KingPutInCheckSignal : Signal<engine::Ref<ChessPiece>> {};
 struct StartTurnSignal : Signal<ChessTeamEnum> {};
+struct EndTurnSignal : Signal<> {};
 struct ConsumeTurnActionSignal : Signal<int> {}; // before the session counts it
 struct UpdateTurnIndicatorSignal : Signal<> {};  // a move was taken back
 
@@ -29,6 +30,7 @@ public:
         RegisterSignal<RookdashPieceMovedSignal>();
         RegisterSignal<KingPutInCheckSignal>();
         RegisterSignal<StartTurnSignal>();
+        RegisterSignal<EndTurnSignal>();
         RegisterSignal<ConsumeTurnActionSignal>();
         RegisterSignal<UpdateTurnIndicatorSignal>();
     }

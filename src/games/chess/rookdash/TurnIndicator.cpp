@@ -3,6 +3,11 @@
 
 namespace Rookdash {
 
+void TurnIndicator::created()
+{
+    for (const auto& pip : ActionPointPips) pip->color = {0, 0, 0, 0};
+}
+
 void TurnIndicator::OnSessionInitializedSignal(const std::shared_ptr<RookdashGameSession>& newSession)
 {
     session = newSession;

@@ -21,6 +21,9 @@ public:
     }
     void OnUpdateTurnIndicatorSignal();
 
+protected:
+    void created() override;
+
 private:
     void SetCurrentTeam(ChessTeamEnum team);
     void SetActionPoints(int numActionPointsRemaining);

@@ -1,4 +1,5 @@
 #include "games/sweeper/board/NativeGridSolver.hpp"
+#include "engine/base/Log.hpp"
 #include "games/sweeper/board/SweeperBoard.hpp"
 #include <algorithm>
 
@@ -30,44 +31,72 @@ void NativeGridState::addFlood(int cell, CellList& floodedCells) const
     for (const int next : CellSet::around(cell)) addFlood(next, floodedCells);
 }
 
-// Deduction. Every rule judges all cells on the same knowledge; what it finds is added afterwards.
+bool NativeGridSolver::IsSolved() const
+{
+    if (!(solution.Revealed | solution.Unknown).any()) engine::Log::warning("No solutions!"); // nothing has run yet
+    return (solution.KnownBomb | solution.Revealed) == CellSet::all();
+}
 
-void NativeGridSolver::deduce(bool isRank2Enabled)
+std::vector<CellSolutionContext> NativeGridSolver::PopulateManagedSolutionList() const
+{
+    using Cell = CellSolutionContext;
+    const std::pair<CellSet, int> flags[] = {
+        {solution.Unknown, Cell::Unknown},           {solution.Revealed, Cell::Revealed},
+        {solution.KnownBomb, Cell::KnownBomb},       {solution.KnownEmpty, Cell::KnownEmpty},
+        {solution.GuessedEmpty, Cell::GuessedEmpty}, {solution.GuessedBomb, Cell::GuessedBomb}};
+    std::vector<Cell> list(CellSet::cells);
+    for (int i = 0; i < CellSet::cells; i++) {
+        Cell& cell = list[std::size_t(i)];
+        cell.PopulateIndexes(i, CellSet::cols);
+        cell.BombCount = number(i);
+        for (const auto& [cells, flag] : flags)
+            if (cells.has(i)) cell.SetFlag(flag);
+    }
+    return list;
+}
+
+// Deduction
+
+void NativeGridSolver::RunJobs(bool isRank2Enabled)
+{
+    PopulateGridSolutionsJob();
+    for (bool hasFound = true; hasFound;) {
+        hasFound = MarkKnownBombsJob();
+        hasFound |= MarkKnownEmptiesJob();
+        if (!isRank2Enabled) continue;
+        hasFound |= MarkKnownEmptiesPhase2Job();
+        hasFound |= MarkKnownEmptiesPhase3Job();
+    }
+}
+
+void NativeGridSolver::PopulateGridSolutionsJob()
 {
     solution = {};
     solution.Revealed = gridState.IsRevealed;
     solution.Unknown = CellSet::all() - solution.Revealed;
     for (const int cell : solution.Revealed)
         if (number(cell) == SweeperBoard::bomb) solution.KnownBomb.add(cell);
-
-    for (bool hasFound = true; hasFound;) {
-        hasFound = learn(knownBombs(), &CellSolutions::KnownBomb);
-        hasFound |= learn(knownEmpties(), &CellSolutions::KnownEmpty);
-        if (!isRank2Enabled) continue;
-        hasFound |= learn(lastSafeCells(), &CellSolutions::KnownEmpty);
-        hasFound |= learn(cellsBesideTheLastBomb(), &CellSolutions::KnownEmpty);
-    }
 }
 
-bool NativeGridSolver::learn(CellSet cells, Flag as)
+bool NativeGridSolver::mark(CellSet cells, Flag as)
 {
     solution.know(cells, as);
     return cells.any();
 }
 
 // All that is hidden around a number must be mines.
-CellSet NativeGridSolver::knownBombs() const
+bool NativeGridSolver::MarkKnownBombsJob()
 {
     CellSet found;
     for (const int cell : solution.Revealed) {
         const CellSet around = CellSet::around(cell), unknown = around & solution.Unknown;
         if (unknown.any() && unknown.count() + (around & solution.KnownBomb).count() == number(cell)) found |= unknown;
     }
-    return found;
+    return mark(found, &CellSolutions::KnownBomb);
 }
 
 // All mines around a number are known.
-CellSet NativeGridSolver::knownEmpties() const
+bool NativeGridSolver::MarkKnownEmptiesJob()
 {
     CellSet found;
     for (const int cell : solution.Revealed) {
@@ -75,7 +104,7 @@ CellSet NativeGridSolver::knownEmpties() const
         if (unknown.any() && number(cell) > 0 && (around & solution.KnownBomb).count() == number(cell))
             found |= unknown;
     }
-    return found;
+    return mark(found, &CellSolutions::KnownEmpty);
 }
 
 // Calls the rule with every number that has hidden cells and at least two open ones around it.
@@ -95,9 +124,9 @@ template <class Rule> CellSet NativeGridSolver::compareNeighbors(const Rule& rul
 }
 
 // Only one cell around a number is safe: which one do the numbers beside it leave over?
-CellSet NativeGridSolver::lastSafeCells() const
+bool NativeGridSolver::MarkKnownEmptiesPhase2Job()
 {
-    return compareNeighbors([this](CellSet unknown, CellSet numbers, int bombsLeft) {
+    const auto rule = [this](CellSet unknown, CellSet numbers, int bombsLeft) {
         if (unknown.count() - bombsLeft != 1) return CellSet();
         int survivor = -1, tested = 0;
         for (const int cell : unknown) {
@@ -118,13 +147,14 @@ CellSet NativeGridSolver::lastSafeCells() const
             tested += isTested;
         }
         return survivor >= 0 && tested == unknown.count() ? CellSet(survivor) : CellSet();
-    });
+    };
+    return mark(compareNeighbors(rule), &CellSolutions::KnownEmpty);
 }
 
 // Only one mine is left around a number: a cell is safe if a number beside it needs that mine among the others.
-CellSet NativeGridSolver::cellsBesideTheLastBomb() const
+bool NativeGridSolver::MarkKnownEmptiesPhase3Job()
 {
-    return compareNeighbors([this](CellSet unknown, CellSet numbers, int bombsLeft) {
+    const auto rule = [this](CellSet unknown, CellSet numbers, int bombsLeft) {
         CellSet found;
         if (bombsLeft != 1) return found;
         for (const int other : numbers) {
@@ -136,12 +166,13 @@ CellSet NativeGridSolver::cellsBesideTheLastBomb() const
             }
         }
         return found;
-    });
+    };
+    return mark(compareNeighbors(rule), &CellSolutions::KnownEmpty);
 }
 
 // Guesses
 
-CellSet NativeGridSolver::RevealedCellsWithTwoUnknownNeighbors() const
+CellSet NativeGridSolver::GetRevealedCellsWithTwoUnknownNeighbors() const
 {
     CellSet found;
     for (const int cell : solution.Revealed)
@@ -149,30 +180,40 @@ CellSet NativeGridSolver::RevealedCellsWithTwoUnknownNeighbors() const
     return found;
 }
 
-NativeGridSolver::Guess NativeGridSolver::tryPlacement(int testCell, int guessBomb, int guessEmpty) const
+bool NativeGridSolver::IsGuessValid(int testCell, int guessBombPos, int guessEmptyPos, Guess& guess) const
 {
-    Guess guess{{1, solution}};
+    guess = {{1, solution}};
+    const bool isValid = followGuess(testCell, guessBombPos, guessEmptyPos, guess);
+    guess.isBombCountAFactor = guess.SolutionCells.KnownBomb.count() > gridState.BombsPlaced;
+    return isValid && !guess.isBombCountAFactor;
+}
+
+bool NativeGridSolver::followGuess(int testCell, int guessBombPos, int guessEmptyPos, Guess& guess) const
+{
     CellSolutions& cells = guess.SolutionCells;
-    cells.GuessedBomb.add(guessBomb);
-    cells.GuessedEmpty.add(guessEmpty);
+    cells.GuessedBomb.add(guessBombPos);
+    cells.GuessedEmpty.add(guessEmptyPos);
 
     CellList toCheck;
-    toCheck.add(CellSet::block(guessBomb) & cells.Revealed);
-    toCheck.add(CellSet::block(guessEmpty) & cells.Revealed);
+    toCheck.add(CellSet::block(guessBombPos) & cells.Revealed);
+    toCheck.add(CellSet::block(guessEmptyPos) & cells.Revealed);
     std::stable_sort(toCheck.begin(), toCheck.end(),
                      [=](int a, int b) { return CellSet::distance(a, testCell) < CellSet::distance(b, testCell); });
 
-    for (int i = 0; i < toCheck.size() && guess.isValid; i++) {
-        guess.isValid = IsContextValid(toCheck[i], cells);
-        if (!guess.isValid) break;
-        for (const int changed : deduceAround(toCheck[i], cells)) {
+    for (int i = 0; i < toCheck.size(); i++) {
+        const int cell = toCheck[i];
+        if (!IsContextValid(cell, cells)) return false;
+        CommitGuessesToSolution(cell, cells);
+        const CellSet bombs = GetNewKnownBombs(cell, cells), empties = GetNewKnownEmpties(cell, cells);
+        cells.know(bombs, &CellSolutions::KnownBomb);
+        cells.know(empties, &CellSolutions::KnownEmpty);
+        for (const int changed : bombs | empties) {
             const int before = toCheck.size();
             toCheck.add(CellSet::block(changed) & cells.Revealed);
             guess.Rank += toCheck.size() > before;
         }
     }
-    guess.isValid = guess.isValid && cells.KnownBomb.count() <= gridState.BombsPlaced;
-    return guess;
+    return true;
 }
 
 // Can the number still be right? Cells assumed safe count as open questions until the assumption is taken over.
@@ -184,8 +225,8 @@ bool NativeGridSolver::IsContextValid(int cell, const CellSolutions& cells) cons
     return sure <= number(cell) && number(cell) <= sure + possible;
 }
 
-// Takes over what was assumed about the number's neighbours, then what follows for the rest of them, which is returned.
-CellSet NativeGridSolver::deduceAround(int cell, CellSolutions& cells) const
+// What was assumed about the number's neighbours holds from here on.
+void NativeGridSolver::CommitGuessesToSolution(int cell, CellSolutions& cells)
 {
     const CellSet block = CellSet::block(cell);
     const CellSet bombs = block & cells.GuessedBomb, empties = block & cells.GuessedEmpty;
@@ -193,27 +234,37 @@ CellSet NativeGridSolver::deduceAround(int cell, CellSolutions& cells) const
     cells.know(empties, &CellSolutions::KnownEmpty);
     cells.GuessedBomb -= bombs;
     cells.GuessedEmpty -= empties;
-
-    const CellSet unknown = block & cells.Unknown;
-    const int bombsLeft = number(cell) - (block & cells.KnownBomb).count();
-    if (number(cell) == 0 || number(cell) == SweeperBoard::bomb) return {};
-    if (bombsLeft != 0 && bombsLeft != unknown.count()) return {};
-    cells.know(unknown, bombsLeft ? &CellSolutions::KnownBomb : &CellSolutions::KnownEmpty);
-    return unknown;
 }
 
-std::optional<NativeGridSolver::RankedSolution> NativeGridSolver::TrySolvingTwoUnknownsByGuessing(int cell) const
+CellSet NativeGridSolver::GetNewKnownBombs(int cell, const CellSolutions& cells) const
+{
+    const CellSet block = CellSet::block(cell), unknown = block & cells.Unknown;
+    const bool isHit = number(cell) == SweeperBoard::bomb; // tells nothing about its neighbours
+    return !isHit && (block & cells.KnownBomb).count() + unknown.count() == number(cell) ? unknown : CellSet();
+}
+
+CellSet NativeGridSolver::GetNewKnownEmpties(int cell, const CellSolutions& cells) const
+{
+    const CellSet block = CellSet::block(cell);
+    return number(cell) > 0 && (block & cells.KnownBomb).count() == number(cell) ? block & cells.Unknown : CellSet();
+}
+
+std::optional<NativeGridSolver::RankedSolution> NativeGridSolver::TrySolvingTwoUnknownsByGuessing(int cell)
 {
     const CellSet unknown = CellSet::around(cell) & solution.Unknown;
     if (unknown.count() != 2) return {};
     const int first = *unknown.begin(), second = *(unknown - CellSet(first)).begin();
-    const Guess a = tryPlacement(cell, first, second), b = tryPlacement(cell, second, first);
-    if (a.isValid && b.isValid) return {};
-    return a.isValid ? a : b;
+    Guess guess, other;
+    const bool isValid = IsGuessValid(cell, first, second, guess);
+    const bool isOtherValid = IsGuessValid(cell, second, first, other);
+    if (isValid && isOtherValid) return {};
+    const Guess& taken = isValid ? guess : other;
+    IsBombCountRelevant |= taken.isBombCountAFactor;
+    return taken;
 }
 
 std::optional<NativeGridSolver::RankedSolution>
-NativeGridSolver::TryToGuessLowestRankSolution(CellSet cellsWithTwoUnknowns) const
+NativeGridSolver::TryToGuessLowestRankSolution(CellSet cellsWithTwoUnknowns)
 {
     std::optional<RankedSolution> lowest;
     for (const int cell : cellsWithTwoUnknowns)
@@ -226,6 +277,7 @@ void NativeGridSolver::GuessAllCellsWithTwoUnknowns(CellSet cellsWithTwoUnknowns
 {
     for (const int cell : cellsWithTwoUnknowns)
         if (const auto found = TrySolvingTwoUnknownsByGuessing(cell)) solution = found->SolutionCells;
+    if (IsBombCountRelevant) engine::Log::debug("IsBombCountRelevent:true");
     if (solution.KnownBomb.count() == gridState.BombsPlaced)
         solution.know(solution.Unknown, &CellSolutions::KnownEmpty);
 }

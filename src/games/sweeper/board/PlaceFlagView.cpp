@@ -1,12 +1,15 @@
 #include "games/sweeper/board/PlaceFlagView.hpp"
+#include "engine/scene/Animator.hpp"
 #include "engine/scene/Time.hpp"
+#include "frame/HapticManager.hpp"
 
 void PlaceFlagView::BeginFilling(SweeperTile& tile)
 {
+    isFilling = true;
+    isTriggered = false;
     flagTile = tile;
     startTime = engine::Time::scene();
     barImage->fillAmount = 0;
-    ring->setActive(false);
     transform().setPosition(tile.transform().position());
 }
 
@@ -15,7 +18,7 @@ float PlaceFlagView::sinceDelay() const { return engine::Time::scene() - startTi
 void PlaceFlagView::update()
 {
     if (!IsProgressing()) return;
-    ring->setActive(true);
+    if (!std::exchange(isTriggered, true)) animator->trigger("PlaceFlagTrigger");
     if (barImage->fillAmount < 1) {
         barImage->fillAmount = engine::clamp01(sinceDelay() / fillDurationSeconds);
         return;
@@ -23,10 +26,12 @@ void PlaceFlagView::update()
     const engine::Ref<SweeperTile> tile = flagTile;
     Reset();
     tile->SetFlagged(true);
+    HapticManager::TriggerImpactMedium();
 }
 
 void PlaceFlagView::Reset()
 {
+    isFilling = false;
     flagTile = nullptr;
     object().setActive(false);
 }

@@ -5,13 +5,13 @@
 
 class PlaceFlagView : public engine::Component {
 public:
-    engine::Ref<engine::SceneObject> ring; // appears after the delay
+    engine::Ref<engine::Animator> animator; // hears "PlaceFlagTrigger" when the ring begins to fill, after the delay
     engine::Ref<engine::Image> barImage;
     float fillDelaySeconds = 0, fillDurationSeconds = 1;
 
     void BeginFilling(SweeperTile& tile);
     void Reset(); // and back to the pool
-    bool IsProgressing() const { return sinceDelay() > 0; }
+    bool IsProgressing() const { return isFilling && sinceDelay() > 0; }
 
 protected:
     void update() override;
@@ -20,4 +20,5 @@ private:
     float sinceDelay() const;
     engine::Ref<SweeperTile> flagTile;
     float startTime = 0;
+    bool isFilling = false, isTriggered = false;
 };

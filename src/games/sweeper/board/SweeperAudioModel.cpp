@@ -1,13 +1,13 @@
 #include "games/sweeper/board/SweeperAudioModel.hpp"
 #include "engine/scene/Time.hpp"
 
-void SweeperAudioModel::playFlagPlaced()
+void SweeperAudioModel::playFlagPlaced(const Sounds& srcs)
 {
     const float now = engine::Time::scene();
     flagScale = now - flagScaleTimeLast < flagScaleTimeMax ? flagScale + 1 : 0;
     flagScaleTimeLast = now;
-    if (flagScale < int(flagPlaced.size()))
-        Play(flagPlaced, flagScale);
-    else
-        PlayRandomPitch(flagPlaced.back(), 0);
+    if (flagScale < int(srcs.size()))
+        Play(srcs, flagScale);
+    else if (!srcs.empty())
+        PlayRandomPitch(srcs.back(), 0);
 }

@@ -4,14 +4,14 @@
 
 class SweeperAudioModel : public RoundAudioModel {
 public:
-    Sound gameMusic, loadingLoop;
+    Sound pregameMusic, gameMusic, loadingLoop; // the first is optional
     Sound tileRevealTap, tileRevealFill, flagRemoved, chordFailed;
     Sounds flagPlaced;               // a rising scale
     Sounds bombRevealed;             // by strike
     Sounds bombExplode;              // at the end of the round, the first mine's last
     float flagScaleTimeMax = 0.333f; // after a longer pause the scale begins anew
 
-    void playFlagPlaced();
+    void playFlagPlaced(const Sounds& srcs);
 
 private:
     int flagScale = 0;

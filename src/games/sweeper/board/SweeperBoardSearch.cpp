@@ -1,6 +1,7 @@
 #include "games/sweeper/board/SweeperBoardSearch.hpp"
 #include "core/chance/MatchRandom.hpp"
 #include "engine/base/Log.hpp"
+#include <chrono>
 
 // The search may take this part of the loading time, on a machine that needs so long for a board.
 static constexpr float partOfLoading = 0.4f, secondsPerBoard = 0.0035f;
@@ -41,20 +42,30 @@ void SweeperBoardSearch::tryNext(SweeperBoard& board)
     solver.Initialize(board);
     if (!solver.SolveBoard()) return;
     solvedBoardCount++;
-    threeBeeVeeTotal += solver.ThreeBeeVeeCount;
+    ThreeBeeVeeTotal += solver.ThreeBeeVeeCount;
     if (solver.Rank == goal.boardRank)
         found = board.Seed;
     else
         RankedSeeds[solver.Rank] = board.Seed;
 }
 
+void SweeperBoardSearch::tryForAFrame(SweeperBoard& board)
+{
+    using Clock = std::chrono::steady_clock;
+    constexpr std::chrono::duration<double> enough(0.016);
+    const auto begin = Clock::now();
+    while (!isDone() && Clock::now() - begin <= enough) tryNext(board);
+    totalTime += std::chrono::duration<double>(Clock::now() - begin).count();
+}
+
 SweeperBoardSearch::Result SweeperBoardSearch::result() const
 {
     using engine::Log;
     const Result chosen = found ? Result{*found, goal.boardRank} : nearest(RankedSeeds, goal.boardRank);
-    Log::info("Rank {}{} found - boardsRemaining:{}", goal.boardRank, found ? "" : " not", boardsToSolve);
+    Log::info("Rank {}{} found in {} seconds - boardsRemaining:{}", goal.boardRank, found ? "" : " not", totalTime,
+              boardsToSolve);
     if (solvedBoardCount == 0) Log::error("No boards found!");
-    Log::info("Average 3BV:{} FoundBoardRank:{}", solvedBoardCount ? threeBeeVeeTotal / solvedBoardCount : 0,
+    Log::info("Average 3BV:{} FoundBoardRank:{}", solvedBoardCount ? ThreeBeeVeeTotal / solvedBoardCount : 0,
               chosen.foundRank);
     return chosen;
 }

@@ -19,7 +19,8 @@ public:
     SweeperBoardSearch(SweeperBoardGoal goal, float introLoadingTime);
 
     bool isDone() const { return found || boardsToSolve == 0; }
-    void tryNext(SweeperBoard& board); // leaves the candidate on the board
+    void tryNext(SweeperBoard& board);      // leaves the candidate on the board
+    void tryForAFrame(SweeperBoard& board); // as many as there is time for without the player noticing; one at least
 
     struct Result {
         int boardSeed = 0, foundRank = -1;
@@ -36,5 +37,6 @@ private:
     std::optional<int> found;       // the seed
     std::map<int, int> RankedSeeds; // of the other solvable boards; a later one replaces an earlier one of its rank
     SweeperSolverFast solver;
-    int solvedBoardCount = 0, threeBeeVeeTotal = 0;
+    int solvedBoardCount = 0, ThreeBeeVeeTotal = 0;
+    double totalTime = 0; // seconds of work
 };

@@ -15,19 +15,24 @@ static constexpr float quickTap = 0.15f; // seconds
 
 void SweeperGameGrid::created()
 {
+    SweeperTileGrid::created();
+    current = Ref(this);
     rings = TemplatePool(ringParent);
+    if (pressAndHoldLabel) pressAndHoldLabelColor = pressAndHoldLabel->color;
     showFlagMode();
 }
 
 SweeperTile* SweeperGameGrid::GetTileAt(const PointerEvent& eventData) const
 {
     if (!hasTiles()) return nullptr;
+    const engine::Camera* const camera = eventData.pressCamera.get();
     const engine::RectTransform& first = backgroundCells.at(0)->rect();
-    const engine::Vec2 at = engine::Camera::toRectangle(first, eventData.position, eventData.pressCamera.get());
-    const engine::Vec2 inCells = (at - first.rect().min()) / first.rect().size();
+    const engine::Vec2 at = engine::Camera::toRectangle(first, eventData.position, camera) - first.rect().min();
+    const engine::Vec2 inCells = (at - engine::Vec2(0, tileHeight)) / first.rect().size();
     const GridPosition cell{int(std::floor(inCells.x)), int(std::floor(inCells.y))};
-    const bool isOnBoard = cell.col >= 0 && cell.row >= 0 && cell.col < cols && cell.row < rows;
-    return isOnBoard ? &TileAt(cell) : nullptr;
+    if (cell.col < 0 || cell.row < 0 || cell.col >= cols || cell.row >= rows) return nullptr;
+    SweeperTile& tile = TileAt(cell);
+    return engine::Camera::contains(tile.tileImage->rect(), eventData.position, camera) ? &tile : nullptr;
 }
 
 // ---- fingers
@@ -43,14 +48,20 @@ void SweeperGameGrid::pointerDown(const PointerEvent& eventData)
 
 void SweeperGameGrid::pressTile(SweeperTile& tile, const PointerEvent& eventData)
 {
-    Press press{.pointer = eventData.pointer, .time = Time::scene(), .tile = tile, .placesFlag = isFlagPressed()};
+    Press press{.pointer = eventData.pointer,
+                .tilePressedTime = Time::scene(),
+                .pressedTile = tile,
+                .placesFlag = isFlagPressed()};
     if (tile.IsHidden()) {
-        press.ring = rings.getInstance(placeFlagTemplate)->get<PlaceFlagView>();
-        press.ring->BeginFilling(tile);
+        press.placeFlagView = rings.getInstance(placeFlagTemplate)->get<PlaceFlagView>();
+        press.placeFlagView->transform().setLocalScale(cellScale());
+        press.placeFlagView->BeginFilling(tile);
     } else if (tile.IsRevealed() && !tile.IsBomb()) {
         logRank(tile);
-        press.isChord = tile.BombCount() > 0;
-        if (press.isChord) touchVisualizerView2->TrackTouch(eventData);
+        if (tile.BombCount() > 0) {
+            press.chordTile = tile;
+            touchVisualizerView2->TrackTouch(eventData);
+        }
     }
     presses.push_back(press);
     rightClick.reset();
@@ -69,10 +80,10 @@ void SweeperGameGrid::logRank(const SweeperTile& tile) const
 void SweeperGameGrid::dragged(const PointerEvent& eventData)
 {
     for (Press& press : presses) {
-        if (press.pointer != eventData.pointer || !press.isChord) continue;
-        const bool isOff = GetTileAt(eventData) != press.tile.get();
-        if (std::exchange(press.isOff, isOff) == isOff) return;
-        if (isOff) playChordFailed();
+        if (press.pointer != eventData.pointer || !press.chordTile) continue;
+        const bool isOff = GetTileAt(eventData) != press.chordTile.get();
+        if (std::exchange(press.isDraggedOffChordTile, isOff) == isOff) return;
+        if (isOff) HideChordState();
         return showPresses();
     }
 }
@@ -84,28 +95,28 @@ void SweeperGameGrid::pointerUp(const PointerEvent& eventData)
     if (press != presses.end()) {
         const Press released = *press;
         presses.erase(press);
-        releaseTile(released, GetTileAt(eventData) == released.tile.get());
+        releaseTile(released, GetTileAt(eventData) == released.pressedTile.get());
     }
     if (flagButtonId == eventData.pointer) letGoOfFlagMode(eventData);
 }
 
 void SweeperGameGrid::releaseTile(const Press& press, bool isOver)
 {
-    const bool isTap = Time::scene() - press.time <= quickTap;
-    const bool isFilling = press.ring && press.ring->IsProgressing();
+    const bool isTap = Time::scene() - press.tilePressedTime <= quickTap;
+    const bool isFilling = press.placeFlagView && press.placeFlagView->IsProgressing();
     const bool placesFlag = press.placesFlag || isFlagPressed(); // whichever finger lifts first
-    if (press.ring) press.ring->Reset();
-    if (press.isChord) {
-        if (!press.isOff && !TryToChord(*press.tile)) playChordFailed();
+    if (press.placeFlagView) press.placeFlagView->Reset();
+    if (press.chordTile) {
+        if (!press.isDraggedOffChordTile && !TryToChord(*press.chordTile)) HideChordState();
     } else if (isTap || (isOver && (!isFilling || placesFlag))) // in flag mode both ways lead to the flag
-        press.tile->DoAction(placesFlag);
+        press.pressedTile->DoAction(placesFlag);
     showPresses();
 }
 
 void SweeperGameGrid::CancelInput(bool keepsFlagMode)
 {
     for (const Press& press : presses)
-        if (press.ring) press.ring->Reset();
+        if (press.placeFlagView) press.placeFlagView->Reset();
     presses.clear();
     for (const auto& mark : {touchVisualizerView, touchVisualizerView2}) mark->TouchId = TouchVisualizerView::noTouch;
     rightClick.reset();
@@ -121,8 +132,8 @@ void SweeperGameGrid::CancelInput(bool keepsFlagMode)
 void SweeperGameGrid::OnFlagPlacedSignal(const Ref<SweeperTile>& flagTile)
 {
     for (const Press& press : presses)
-        if (press.tile == flagTile && press.ring) press.ring->Reset();
-    std::erase_if(presses, [&](const Press& press) { return press.tile == flagTile; });
+        if (press.pressedTile == flagTile && press.placeFlagView) press.placeFlagView->Reset();
+    std::erase_if(presses, [&](const Press& press) { return press.pressedTile == flagTile; });
     showPresses();
 }
 
@@ -132,7 +143,9 @@ void SweeperGameGrid::holdFlagMode(const PointerEvent& eventData)
 {
     flagButtonId = eventData.pointer;
     SweeperTile* const tile = eventData.pointer == engine::secondPointerId ? tileUnderMouse(eventData) : nullptr;
-    if (tile) rightClick = {.pointer = eventData.pointer, .time = Time::scene(), .tile = *tile, .placesFlag = true};
+    if (tile)
+        rightClick = {
+            .pointer = eventData.pointer, .tilePressedTime = Time::scene(), .pressedTile = *tile, .placesFlag = true};
     start(showHeldFlagMode(eventData));
 }
 
@@ -156,7 +169,7 @@ void SweeperGameGrid::letGoOfFlagMode(const PointerEvent& eventData)
     staysInFlagMode ^= isClick;
     showFlagMode();
     if (const auto click = std::exchange(rightClick, {}))
-        releaseTile(*click, tileUnderMouse(eventData) == click->tile.get());
+        releaseTile(*click, tileUnderMouse(eventData) == click->pressedTile.get());
 }
 
 // The right button's own place is the band.
@@ -173,6 +186,7 @@ void SweeperGameGrid::showFlagMode()
     backgroundImagePressed->setActive(isOn);
     flagButtonDefaultGO->setActive(!isOn);
     flagButtonPressedGO->setActive(isOn);
+    if (pressAndHoldLabel) pressAndHoldLabel->color = isOn ? pressAndHoldHighlightColor : pressAndHoldLabelColor;
     forEachTile([isOn](SweeperTile& tile) { tile.ShowFlagMode(isOn); });
 }
 
@@ -206,8 +220,6 @@ bool SweeperGameGrid::TryToChord(const SweeperTile& chordTile)
     return true;
 }
 
-void SweeperGameGrid::playChordFailed() { audioModel->PlayButNotTooMuch(audioModel->chordFailed, true); }
-
 // ---- what the fingers hold down
 
 void SweeperGameGrid::showPresses()
@@ -215,15 +227,15 @@ void SweeperGameGrid::showPresses()
     forEachTile([](SweeperTile& tile) { tile.SetPressed(false); });
     UpdateBackgroundTextures();
     for (const Press& press : presses) {
-        if (press.isOff) continue;
-        press.tile->SetPressed(true);
-        if (press.isChord) showChord(*press.tile);
+        if (press.isDraggedOffChordTile) continue;
+        press.pressedTile->SetPressed(true);
+        if (press.chordTile) ShowChordState(*press.chordTile);
     }
     UpdateTileTreatments();
 }
 
 // What the number would open; grey as long as flags are missing.
-void SweeperGameGrid::showChord(const SweeperTile& chordTile)
+void SweeperGameGrid::ShowChordState(const SweeperTile& chordTile)
 {
     const std::vector<SweeperTile*> hidden = hiddenAround(chordTile.Cell());
     if (hidden.empty()) return;
@@ -231,6 +243,9 @@ void SweeperGameGrid::showChord(const SweeperTile& chordTile)
     const bool lacksFlags = countFlags(chordTile.Cell()) < chordTile.BombCount();
     for (SweeperTile* tile : hidden) tile->SetPressed(true, lacksFlags);
 }
+
+// The tiles come up by themselves: see showPresses().
+void SweeperGameGrid::HideChordState() { audioModel->PlayButNotTooMuch(audioModel->chordFailed, true); }
 
 // ---- for scripts
 

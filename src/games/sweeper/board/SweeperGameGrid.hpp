@@ -2,6 +2,7 @@
 // it; while a finger rests beside the tiles, taps place flags. Each finger acts for itself. With a mouse a right click
 // flags, and a click on the band below the board leaves flag mode on until the next one.
 #pragma once
+#include "core/helpers/Colors.hpp"
 #include "engine/base/Description.hpp"
 #include "engine/ui/Pointer.hpp"
 #include "games/sweeper/board/PlaceFlagView.hpp"
@@ -17,6 +18,9 @@ class SweeperGameGrid : public SweeperTileGrid,
                         public engine::NamesPoints {
 public:
     using PointerEvent = engine::PointerEvent;
+    using Color = engine::Color;
+
+    static SweeperGameGrid* Instance() { return current->get(); }
 
     Ref<TimedGameController> gameController; // says whether the player may act
     Ref<SweeperAudioModel> audioModel;
@@ -25,7 +29,8 @@ public:
     Ref<TouchVisualizerView> touchVisualizerView, touchVisualizerView2; // for flag mode, and for numbers
     Ref<engine::SceneObject> backgroundImage, backgroundImagePressed;   // the latter in flag mode
     Ref<engine::SceneObject> flagButtonDefaultGO, flagButtonPressedGO;
-    engine::Color chordColor;
+    Ref<engine::Label> pressAndHoldLabel; // optional: takes the other colour in flag mode
+    Color pressAndHoldHighlightColor, chordColor = Colors::green();
 
     void pointerDown(const PointerEvent& eventData) override;
     void pointerUp(const PointerEvent& eventData) override;
@@ -43,12 +48,12 @@ protected:
 private:
     struct Press {
         int pointer;
-        float time;
-        Ref<SweeperTile> tile;
-        bool placesFlag;              // it began in flag mode
-        bool isChord = false;         // it began on a number
-        bool isOff = false;           // and has left it
-        Ref<PlaceFlagView> ring = {}; // if it began on a hidden tile
+        float tilePressedTime;
+        Ref<SweeperTile> pressedTile;
+        bool placesFlag;                 // it began in flag mode
+        Ref<SweeperTile> chordTile = {}; // the same, if it is a number
+        bool isDraggedOffChordTile = false;
+        Ref<PlaceFlagView> placeFlagView = {}; // if it began on a hidden tile
     };
 
     SweeperTile* GetTileAt(const PointerEvent& eventData) const;
@@ -61,17 +66,19 @@ private:
     void showFlagMode();
     SweeperTile* tileUnderMouse(PointerEvent eventData) const;
     void showPresses();
-    void showChord(const SweeperTile& chordTile);
+    void ShowChordState(const SweeperTile& chordTile);
+    void HideChordState();
     bool TryToChord(const SweeperTile& chordTile);
     int countFlags(GridPosition cell) const;
     std::vector<SweeperTile*> hiddenAround(GridPosition cell) const;
-    void playChordFailed();
     void OnFlagPlacedSignal(const Ref<SweeperTile>& flagTile);
     ListenTo<FlagPlacedSignal, &SweeperGameGrid::OnFlagPlacedSignal> flagPlaced{this};
 
+    static inline engine::Static<Ref<SweeperGameGrid>> current;
     std::vector<Press> presses;
     std::optional<int> flagButtonId; // the finger that holds flag mode
     bool staysInFlagMode = false;    // without one
     std::optional<Press> rightClick; // until the other button shows that flag mode is held
+    Color pressAndHoldLabelColor;
     TemplatePool rings;
 };

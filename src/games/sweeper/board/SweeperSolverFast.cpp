@@ -2,6 +2,12 @@
 #include "games/sweeper/board/SweeperBoard.hpp"
 #include <algorithm>
 
+void SweeperSolverFast::Initialize(const SweeperBoard& gameGrid)
+{
+    gridState.Initialize(gameGrid);
+    GuessRankings.clear();
+}
+
 GridPosition SweeperSolverFast::GetFirstTile()
 {
     const auto number = [this](int cell) { return gridState.BombCount[std::size_t(cell)]; };
@@ -35,6 +41,7 @@ void SweeperSolverFast::RevealCells(CellSet cells)
 bool SweeperSolverFast::SolveBoard()
 {
     Rank = 0;
+    GuessRankings.clear();
     RevealCells(CellSet(CellSet::cellAt(GetFirstTile())));
     NativeGridSolver solver(gridState);
     solver.IdentifySolutionCells();
@@ -50,24 +57,39 @@ bool SweeperSolverFast::SolveBoard()
             else
                 solver.IdentifySolutionCells();
         }
+        IsBombCountRelevant = solver.IsBombCountRelevant;
         if (solver.IsSolved()) return true;
-        const auto guess = solver.TryToGuessLowestRankSolution(solver.RevealedCellsWithTwoUnknownNeighbors());
+        const auto guess = solver.TryToGuessLowestRankSolution(solver.GetRevealedCellsWithTwoUnknownNeighbors());
         if (!guess) return false;
         solver.SetCellSolutions(guess->SolutionCells);
         Rank = std::max(Rank, guess->Rank);
+        GuessRankings.push_back(guess->Rank);
         if (!solver.Solution().KnownEmpty.any()) return solver.IsSolved();
     }
 }
 
-CellSolutions SweeperSolverFast::ManagedSolutionCellList() const
+void SweeperSolverFast::keepResult(const NativeGridSolver& solver)
+{
+    ManagedSolutionCellList = solver.PopulateManagedSolutionList();
+    IsBombCountRelevant = solver.IsBombCountRelevant;
+}
+
+void SweeperSolverFast::PopulateManagedSolutionCellListWithGuesses()
 {
     NativeGridSolver solver(gridState);
     solver.IdentifySolutionCellsRank2();
-    solver.GuessAllCellsWithTwoUnknowns(solver.RevealedCellsWithTwoUnknownNeighbors());
-    return solver.Solution();
+    solver.GuessAllCellsWithTwoUnknowns(solver.GetRevealedCellsWithTwoUnknownNeighbors());
+    keepResult(solver);
 }
 
-std::optional<int> SweeperSolverFast::TryFindLowestRankSolution(GridPosition cellWithTwoUnknowns) const
+void SweeperSolverFast::PopulateManagedSolutionCellList()
+{
+    NativeGridSolver solver(gridState);
+    solver.IdentifySolutionCells();
+    keepResult(solver);
+}
+
+std::optional<int> SweeperSolverFast::TryFindLowestRankSolution(GridPosition cellWithTwoUnknowns)
 {
     const CellSet cell(CellSet::cellAt(cellWithTwoUnknowns));
     NativeGridSolver solver(gridState);
@@ -77,5 +99,8 @@ std::optional<int> SweeperSolverFast::TryFindLowestRankSolution(GridPosition cel
         solver.IdentifySolutionCellsRank2();
         found = solver.TryToGuessLowestRankSolution(cell);
     }
-    return found ? std::optional(found->Rank) : std::nullopt;
+    if (!found) return {};
+    solver.SetCellSolutions(found->SolutionCells);
+    keepResult(solver);
+    return found->Rank;
 }

@@ -2,23 +2,75 @@
 #include "core/helpers/Colors.hpp"
 #include "core/signals/GlobalContext.hpp"
 #include "engine/base/Description.hpp"
+#include "engine/base/Log.hpp"
 #include "engine/scene/Animator.hpp"
 #include "presentation/motion/Anims.hpp"
 
 using engine::Ref;
 
-static void show(const Ref<engine::Image>& image, bool isShown = true) { image->object().setActive(isShown); }
+template <class Part> static void show(const Ref<Part>& part, bool isShown = true)
+{
+    part->object().setActive(isShown);
+}
+
+const engine::Sprite* TiledFillSpriteLibrary::find(Dictionary& dictionary, const std::vector<FillSprite>& sprites,
+                                                   int flags)
+{
+    if (dictionary.empty())
+        for (const FillSprite& each : sprites) dictionary[each.SolidFlags] = each.Sprite;
+    const auto found = dictionary.find(flags);
+    return found == dictionary.end() ? nullptr : found->second;
+}
+
+const engine::Sprite* TiledFillSpriteLibrary::GetFillSprite(int neighborFlags) const
+{
+    for (const int flags : {neighborFlags, int(None)})
+        if (const auto* sprite = find(SpritesDictionary, Sprites, flags)) return sprite;
+    engine::Log::warning("Looked for a sprite with flags {} but couldn't find one", neighborFlags);
+    return nullptr;
+}
+
+const engine::Sprite* TiledFillSpriteLibrary::GetCornerSprite(int cornerFlags) const
+{
+    return find(CornerSpritesDictionary, CornerSprites, cornerFlags);
+}
+
+// ---- SweeperTile
 
 void SweeperTile::Reset()
 {
     animator->reset();
     for (const auto& image : {tileImage, bombImage, flagImage}) image->color = {};
-    isEdge = isFlagMode = false;
+    Treatment = TileTreatmentEnum::Fill;
+    isFlagMode = false;
     flagImage->transform().setLocalPosition({0, 0, 0}); // it may have been falling
     SetPressed(false);
-    for (const auto& image : {numberImage, noBombImage}) show(image, false);
+    show(noBombImage, false);
     SetBombCount(0);
     SetState(TileStateEnum::Default);
+}
+
+void SweeperTile::InitalizeSprites(const TiledFillSpriteLibrary& library)
+{
+    using Library = TiledFillSpriteLibrary;
+    edgeTileSprite = library.GetFillSprite(Library::AllSides);
+    CornerTLImage->sprite = library.GetCornerSprite(Library::TopLeft);
+    CornerTRImage->sprite = library.GetCornerSprite(Library::TopRight);
+    CornerBLImage->sprite = library.GetCornerSprite(Library::BottomLeft);
+    CornerBRImage->sprite = library.GetCornerSprite(Library::BottomRight);
+}
+
+void SweeperTile::SetBombCount(int count)
+{
+    bombCount = count;
+    show(numberImage, false);
+    numberLabel->text.clear();
+    numberImage->sprite = nullptr;
+    if (IsBomb()) return;
+    numberImage->sprite = hintSprites.at(std::size_t(count));
+    if (numberImage->sprite) return;
+    numberLabel->text = std::to_string(count);
+    numberLabel->color = hintColors.at(std::size_t(count));
 }
 
 void SweeperTile::SetState(TileStateEnum newState)
@@ -28,7 +80,9 @@ void SweeperTile::SetState(TileStateEnum newState)
     show(flagImage, IsFlagged() || (IsHidden() && isFlagMode));
     flagImage->color.a = IsFlagged() ? 1 : 0.2f;
     flagImage->transform().setLocalScale(1);
-    if (!IsRevealed()) show(bombImage, false);
+    if (IsRevealed()) return;
+    show(bombImage, false);
+    show(numberLabel, false);
 }
 
 void SweeperTile::ShowFlagMode(bool value)
@@ -79,13 +133,13 @@ void SweeperTile::Reveal(EnumRevealedBy revealedBy)
     bombImage->sprite = hitBombSprite;
     show(bombImage);
     animator->play("Reveal");
+    tileImage->color = bombTintColor;
     GlobalContext::Invoke<BombRevealedSignal>(engine::Ref(this));
 }
 
 void SweeperTile::showCount()
 {
-    if (bombCount == 0) return;
-    numberImage->sprite = hintSprites.at(std::size_t(bombCount - 1));
+    if (!numberImage->sprite) return show(numberLabel);
     show(numberImage);
     start(Anims::scale(numberImage->transform(), 0.7f, 1, 0.12f, 0, Anims::Modes::EaseOut));
 }
@@ -108,8 +162,9 @@ void SweeperTile::RevealGameOver()
 void SweeperTile::SetPressed(bool value, bool lacksFlags)
 {
     isPressed = value;
-    tileImage->color = lacksFlags ? Colors::grayLight() : Colors::white();
-    chordLabel->object().setActive(lacksFlags);
+    const bool isHit = IsRevealed() && IsBomb();
+    tileImage->color = lacksFlags ? Colors::grayLight() : isHit ? bombTintColor : Colors::white();
+    show(chordLabel, lacksFlags);
     decalRoot->setAnchoredPosition({decalRoot->anchoredPosition().x, value ? -tileHeight : 0});
 }
 
@@ -117,19 +172,22 @@ void SweeperTile::ShowAsTile()
 {
     const bool isWrong = noBombImage->object().isActive();
     tileImage->sprite = isPressed ? pressedImage : IsFlagged() && !isWrong ? flaggedImage : edgeTileSprite;
-    ShowCorners(TiledFillSpriteLibrary::None);
+    HideCorners();
 }
 
 void SweeperTile::ShowAsSurface(Sprite fill, int cornerFlags)
 {
-    tileImage->sprite = fill;
+    if (fill) tileImage->sprite = fill;
     ShowCorners(cornerFlags);
 }
 
 void SweeperTile::ShowCorners(int cornerFlags)
 {
-    for (std::size_t i = 0; i < cornerImages.size(); i++)
-        show(cornerImages[i], cornerFlags & TiledFillSpriteLibrary::corners[i]);
+    using Library = TiledFillSpriteLibrary;
+    show(CornerTLImage, cornerFlags & Library::TopLeft);
+    show(CornerTRImage, cornerFlags & Library::TopRight);
+    show(CornerBLImage, cornerFlags & Library::BottomLeft);
+    show(CornerBRImage, cornerFlags & Library::BottomRight);
 }
 
 void SweeperTile::describe(engine::Description& values) const
@@ -143,9 +201,15 @@ void SweeperTile::describe(engine::Description& values) const
 
 void SweeperTileSpawner::created()
 {
-    constexpr int tilesOfABoard = 96;
+    if (*current) return engine::destroy(object());
+    current = engine::Ref(this);
     pool = TemplatePool(poolTransform);
-    pool.warmup(tileTemplate, tilesOfABoard);
+}
+
+void SweeperTileSpawner::started()
+{
+    constexpr int tilesOfABoard = 96;
+    if (instance() == this) pool.warmup(tileTemplate, tilesOfABoard);
 }
 
 SweeperTile& SweeperTileSpawner::SpawnTile()

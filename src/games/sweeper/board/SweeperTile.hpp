@@ -5,7 +5,6 @@
 #include "core/helpers/TemplatePool.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "games/sweeper/board/SweeperSignals.hpp"
-#include <array>
 #include <map>
 
 namespace engine {
@@ -13,25 +12,37 @@ class Animator;
 }
 
 enum class TileStateEnum { Default, Flagged, Revealed, Bombed }; // Bombed: a mine has opened it
+enum class TileTreatmentEnum { Edge, Fill };                     // a tile of its own, or a part of the hidden surface
 
-// The pictures of the hidden surface, by the sides on which it ends. Corners are those between two sides where it goes
-// on.
-struct TiledFillSpriteLibrary {
+// The pictures of the hidden surface, by the sides on which it ends.
+class TiledFillSpriteLibrary {
+public:
     enum SolidFlags {
         None = 0,
         TopLeft = 1,
         Top = 2,
         TopRight = 4,
         Left = 8,
+        Middle = 16,
         Right = 32,
         BottomLeft = 64,
         Bottom = 128,
         BottomRight = 256,
         AllSides = Top | Left | Right | Bottom
     };
-    static constexpr std::array corners{TopLeft, TopRight, BottomLeft, BottomRight};
+    struct FillSprite {
+        const engine::Sprite* Sprite;
+        int SolidFlags;
+    };
+    std::vector<FillSprite> Sprites, CornerSprites; // of two for the same flags the later one holds
 
-    std::map<int, const engine::Sprite*> Sprites;
+    const engine::Sprite* GetFillSprite(int neighborFlags) const; // else the one without sides, else none and a warning
+    const engine::Sprite* GetCornerSprite(int cornerFlags) const; // or none
+
+private:
+    using Dictionary = std::map<int, const engine::Sprite*>;
+    static const engine::Sprite* find(Dictionary& dictionary, const std::vector<FillSprite>& sprites, int flags);
+    mutable Dictionary SpritesDictionary, CornerSpritesDictionary; // filled when they are first asked
 };
 
 class SweeperTile : public engine::Component {
@@ -41,23 +52,27 @@ public:
 
     // What the scene wires.
     Ref<engine::Image> tileImage, numberImage, bombImage, flagImage, noBombImage;
-    std::array<Ref<engine::Image>, 4> cornerImages; // as the library has them
-    Ref<engine::Label> chordLabel;                  // "?" while flags are missing
-    Ref<engine::Animator> animator;                 // plays "Flag", "Reveal", "Show" and "Explode"
-    Ref<engine::RectTransform> decalRoot;           // lies on the tile and sinks with it
+    Ref<engine::Image> CornerTLImage, CornerTRImage, CornerBLImage, CornerBRImage;
+    Ref<engine::Label> numberLabel, chordLabel; // the count where it has no picture; "?" while flags are missing
+    Ref<engine::Animator> animator;             // plays "Flag", "Reveal", "Show" and "Explode"
+    Ref<engine::RectTransform> decalRoot;       // lies on the tile and sinks with it
     Sprite pressedImage = nullptr, flaggedImage = nullptr, edgeTileSprite = nullptr;
     Sprite bombSprite = nullptr, hitBombSprite = nullptr; // found at the end, and stepped on
-    std::vector<Sprite> hintSprites;                      // by count, from 1 on
-    float tileHeight = 8;                                 // by which it sinks
+    std::vector<engine::Color> hintColors;                // by count, 0 to 8
+    std::vector<Sprite> hintSprites;
+    engine::Color bombTintColor;
+    float tileHeight = 8; // by which it sinks
 
     int col = 0, row = 0;
 
     void Reset();
-    void SetBombCount(int count) { bombCount = count; }
+    void InitalizeSprites(const TiledFillSpriteLibrary& tileFillSprites);
+    void SetBombCount(int count);
     GridPosition Cell() const { return {col, row}; }
     int BombCount() const { return bombCount; }
     bool IsBomb() const { return bombCount > 8; }
 
+    TileStateEnum State() const { return state; }
     bool IsHidden() const { return state == TileStateEnum::Default; }
     bool IsFlagged() const { return state == TileStateEnum::Flagged; }
     bool IsRevealed() const { return !IsHidden() && !IsFlagged(); }
@@ -71,8 +86,8 @@ public:
     void RevealGameOver();
 
     // How the hidden surface runs here.
-    void ApplyEdgeTreatment() { isEdge = true; }
-    bool IsSolid() const { return !IsHidden() || isPressed || isEdge; }
+    void ApplyEdgeTreatment() { Treatment = TileTreatmentEnum::Edge; }
+    bool IsSolid() const { return !IsHidden() || isPressed || Treatment == TileTreatmentEnum::Edge; }
     void ShowAsTile(); // of its own
     void ShowAsSurface(Sprite fill, int cornerFlags);
 
@@ -81,17 +96,20 @@ public:
 private:
     void SetState(TileStateEnum newState);
     void ShowCorners(int cornerFlags);
+    void HideCorners() { ShowCorners(TiledFillSpriteLibrary::None); }
     void showCount();
     engine::Routine removeFlag();
 
+    TileTreatmentEnum Treatment = TileTreatmentEnum::Fill;
     TileStateEnum state = TileStateEnum::Default;
     int bombCount = 0;
     bool isPressed = false, isFlagMode = false;
-    bool isEdge = false; // a tile of its own, no part of the hidden surface
 };
 
 class SweeperTileSpawner : public engine::Component {
 public:
+    static SweeperTileSpawner* instance() { return current->get(); } // the first one; a second one removes itself
+
     engine::Ref<engine::SceneObject> tileTemplate;
     engine::Ref<engine::Transform> poolTransform;
 
@@ -99,7 +117,9 @@ public:
 
 protected:
     void created() override;
+    void started() override;
 
 private:
+    static inline engine::Static<engine::Ref<SweeperTileSpawner>> current;
     TemplatePool pool;
 };

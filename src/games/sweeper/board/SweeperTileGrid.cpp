@@ -1,4 +1,5 @@
 #include "games/sweeper/board/SweeperTileGrid.hpp"
+#include "engine/base/Log.hpp"
 #include "engine/scene/Time.hpp"
 
 using Library = TiledFillSpriteLibrary;
@@ -6,13 +7,18 @@ using Library = TiledFillSpriteLibrary;
 // ---- places
 
 // The cells hang downwards from the upper edge of what holds them.
-void SweeperTileGrid::ConvertBackgroundCells()
+void SweeperTileGrid::ConvertBackgroundCells(int colsNew, int rowsNew)
 {
-    const float size = backgroundCells.at(0)->rect().width();
+    cols = colsNew;
+    rows = rowsNew;
+    const float size = backgroundCells.at(0)->rect().width() * cellScale();
     const engine::Vec3 first(0.5f * float(1 - cols), 0.5f - float(rows), 0);
-    for (int row = 0; row < rows; row++)
-        for (int col = 0; col < cols; col++)
-            cellBehind({col, row}).transform().setLocalPosition(size * (first + engine::Vec3(col, row, 0)));
+    for (int i = 0; i < int(backgroundCells.size()); i++) {
+        engine::Transform& cell = backgroundCells[std::size_t(i)]->transform();
+        cell.object().setActive(i < cols * rows);
+        cell.setLocalScale(cellScale());
+        cell.setLocalPosition(size * (first + engine::Vec3(i % cols, i / cols, 0)));
+    }
 }
 
 void SweeperTileGrid::ComputeGridSize()
@@ -21,22 +27,26 @@ void SweeperTileGrid::ComputeGridSize()
         return std::min(room.width() / float(cols), room.height() / float(rows));
     };
     const float fitting = cellIn(*gridFitParent), own = background->width() / float(cols);
-    const float cellSize = fitting < own ? std::floor(fitting) : cellIn(*background);
+    cellSize = engine::Vec2(fitting < own ? std::floor(fitting) : cellIn(*background));
     for (const auto& scaled : {background, backgroundFrame})
-        scaled->setLocalScale(cellSize * float(cols) / background->width());
+        scaled->setLocalScale(cellSize.x * float(cols) / background->width());
 }
 
 void SweeperTileGrid::UpdateBackgroundTextures()
 {
     for (int row = 0; row < rows; row++)
-        for (int col = 0; col < cols; col++) cellBehind({col, row}).color = (col + row) % 2 ? darkColor : lightColor;
+        for (int col = 0; col < cols; col++) {
+            engine::Image& cell = cellBehind({col, row});
+            cell.sprite = cellImage;
+            cell.color = (col + row) % 2 ? darkColor : lightColor;
+        }
 }
 
 // ---- tiles
 
 void SweeperTileGrid::SpawnTiles()
 {
-    ConvertBackgroundCells();
+    ConvertBackgroundCells(cols, rows);
     ComputeGridSize();
     UpdateBackgroundTextures();
     tiles.resize(std::size_t(cols * rows));
@@ -47,10 +57,11 @@ void SweeperTileGrid::SpawnTiles()
 
 SweeperTile& SweeperTileGrid::SpawnTile(int col, int row)
 {
-    SweeperTile& tile = tileSpawner->SpawnTile();
+    SweeperTile& tile = SweeperTileSpawner::instance()->SpawnTile();
     tile.transform().setPosition(cellBehind({col, row}).transform().position());
     tile.col = col;
     tile.row = row;
+    tile.InitalizeSprites(TileFillSprites);
     return tile;
 }
 
@@ -80,7 +91,10 @@ engine::Routine SweeperTileGrid::deal(float duration)
 
 void SweeperTileGrid::DataBindGridTiles()
 {
-    forEachTile([this](SweeperTile& tile) { tile.SetBombCount(boardState(tile.col, tile.row)); });
+    forEachTile([this](SweeperTile& tile) {
+        tile.SetBombCount(boardState(tile.col, tile.row));
+        if (fillStyle == FillStyleEnum::None) tile.ApplyEdgeTreatment();
+    });
     UpdateTileTreatments();
 }
 
@@ -88,9 +102,15 @@ void SweeperTileGrid::DataBindGridTiles()
 
 void SweeperTileGrid::MarkEdgeCells(GridPosition cell)
 {
+    if (fillStyle != FillStyleEnum::EdgeCells) return;
     ForEachNeighbor(cell, [this](GridPosition near) {
         if (!TileAt(near).IsRevealed()) TileAt(near).ApplyEdgeTreatment();
     });
+}
+
+void SweeperTileGrid::MarkSolutionCells() const
+{
+    if (fillStyle == FillStyleEnum::SolutionCells) engine::Log::info("Mark Solution cells");
 }
 
 void SweeperTileGrid::UpdateTileTreatments()
@@ -103,7 +123,7 @@ void SweeperTileGrid::UpdateTreatment(SweeperTile& tile) const
     if (tile.IsSolid())
         tile.ShowAsTile();
     else
-        tile.ShowAsSurface(TileFillSprites.Sprites.at(GetSolidNeighborFlags(tile)), GetSolidCornerFlags(tile));
+        tile.ShowAsSurface(TileFillSprites.GetFillSprite(GetSolidNeighborFlags(tile)), GetSolidCornerFlags(tile));
 }
 
 bool SweeperTileGrid::IsNeighborSolid(const SweeperTile& tile, int colOffset, int rowOffset) const

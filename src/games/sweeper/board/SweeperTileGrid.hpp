@@ -5,16 +5,22 @@
 #include "games/sweeper/board/SweeperBoard.hpp"
 #include "games/sweeper/board/SweeperTile.hpp"
 
+// Which hidden tiles stand out: all, those beside open cells, or those that could be solved (which marks none yet).
+enum class FillStyleEnum { None, EdgeCells, SolutionCells };
+
 class SweeperTileGrid : public SignalListenerComponent, public SweeperBoard {
 public:
     template <class T> using Ref = engine::Ref<T>;
 
+    FillStyleEnum fillStyle = FillStyleEnum::None;
     TiledFillSpriteLibrary TileFillSprites;
-    Ref<SweeperTileSpawner> tileSpawner;
     std::vector<Ref<engine::Image>> backgroundCells; // row by row from below; all below one parent
+    const engine::Sprite* cellImage = nullptr;
     engine::Color darkColor, lightColor;
     Ref<engine::RectTransform> gridFitParent;               // the room that the board has
     Ref<engine::RectTransform> background, backgroundFrame; // grow and shrink with it
+    engine::Vec2 cellSize{0};                               // as it fits
+    float tileHeight = 0; // by which the tiles' art stands up from their cells: fingers aim at its top
 
     void SpawnTiles();
     void ResetTiles();                          // they go back to the pool
@@ -23,10 +29,12 @@ public:
     std::vector<SweeperTile*> RevealGameOver(); // returns the mines that were found
 
     void MarkEdgeCells(GridPosition cell); // what is hidden around it
+    void MarkSolutionCells() const;
     void UpdateTileTreatments();
     SweeperTile& TileAt(GridPosition cell) const { return *tiles[std::size_t(cell.row * cols + cell.col)]; }
 
 protected:
+    void created() override { baseCols = cols; }
     bool hasTiles() const { return !tiles.empty(); }
     // From the top row down, each from the left.
     template <class Visit> void forEachTile(const Visit& visit) const
@@ -39,9 +47,10 @@ protected:
         return *backgroundCells.at(std::size_t(cell.row * cols + cell.col));
     }
     void UpdateBackgroundTextures();
+    float cellScale() const { return float(baseCols) / float(cols); } // against the cells as they were drawn
 
 private:
-    void ConvertBackgroundCells();
+    void ConvertBackgroundCells(int colsNew, int rowsNew);
     void ComputeGridSize();
     SweeperTile& SpawnTile(int col, int row);
     void UpdateTreatment(SweeperTile& tile) const;
@@ -51,5 +60,6 @@ private:
     bool isBombFound(GridPosition bomb, bool flagsCount) const;
     engine::Routine deal(float duration);
 
+    int baseCols = 8;                    // that the cells are drawn for
     std::vector<Ref<SweeperTile>> tiles; // row by row from below
 };

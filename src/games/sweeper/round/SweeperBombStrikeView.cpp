@@ -23,7 +23,8 @@ void SweeperBombStrikeView::show(int num)
 engine::Routine SweeperBombStrikeView::pop(engine::Ref<engine::Transform> newest)
 {
     co_await Anims::fadeIn(viewParent, fadeInTime);
-    start(Anims::scale(newest, scaleRange.x, scaleRange.y, scaleInTime, scaleInDelayStart, scaleInMode));
+    start(Anims::scale(newest, scaleRange.x, scaleRange.y, scaleInTime, scaleInDelayStart, scaleInMode, {},
+                       scaleInCurve));
     co_await engine::seconds(scaleInDelayStart + fadeOutDelay);
     co_await Anims::fadeOut(viewParent, fadeOutTime);
     viewParent->setActive(false);

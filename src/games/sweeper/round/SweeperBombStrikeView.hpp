@@ -11,6 +11,7 @@ public:
     std::vector<Object> strikeParent; // one for each strike
     float fadeInTime = 0.2f, scaleInTime = 1, scaleInDelayStart = 0.5f;
     Anims::Modes scaleInMode = Anims::Modes::Spring;
+    engine::Curve scaleInCurve; // for CustomCurve
     engine::Vec2 scaleRange{0, 1};
     float fadeOutDelay = 0.5f, fadeOutTime = 0.3f;
 

@@ -85,4 +85,5 @@ void addSweeperEffects(Scene& scene, SweeperTimerView& hud)
     SceneObject& guess = scene.addRectTemplate("WildGuessFx");
     addSeal(guess, "icon-help", {0, 0, 40}, Colors::violetRamp.base, {});
     hud.wildGuessFx = guess;
+    hud.wildGuessMove = {0, 60, 0};
 }

@@ -8,6 +8,7 @@
 #include "frame/session/MultiplayerModel.hpp"
 #include "games/sweeper/board/SweeperAudioModel.hpp"
 #include "games/sweeper/board/SweeperGameGrid.hpp"
+#include "games/sweeper/board/SweeperSolver.hpp"
 #include "games/sweeper/round/SweeperGridGenerationView.hpp"
 #include "games/sweeper/round/SweeperScoreSummaryView.hpp"
 #include "games/sweeper/round/SweeperTimerView.hpp"
@@ -30,6 +31,7 @@ void SweeperGameController::created()
     game = GameSession::continueOrBegin<SweeperGameSession>();
     cover = Colors::black();
     allowTimePause = false;
+    gameEndDelay = 0; // the last show has pauses of its own
     engine::Input::setMultiTouch(true);
     engine::Input::setSecondPointer(secondPointer);
 }
@@ -71,6 +73,7 @@ void SweeperGameController::getGameParameters()
 {
     if (!MultiplayerModel::IsMatchInProgress()) return;
     const Texts rules = MultiplayerModel::GetMatchRules();
+    goal = {.targetBombCount = 16, .boardRank = Tools::getInt("Rank", rules, 1)}; // until the difficulty draws its own
     if (Tools::getString("Version", rules, "0.0") != "1.0") return;
     constexpr Difficulty tournaments[] = {Difficulty::Easy, Difficulty::Intermediate, Difficulty::Hard,
                                           Difficulty::Expert, Difficulty::All}; // from 1 on
@@ -89,19 +92,22 @@ Routine SweeperGameController::BeginGame()
     }
     audioModel->PlayLoop(audioModel->loadingLoop, true);
     start(startMusic());
+    solverFast.ClearManagedSolutionCellList();
     gameGrid->ResetTiles();
     gameGrid->SpawnTiles();
     co_await engine::frame();
     co_await engine::frame();
 
+    constexpr float dealTime = 3;
     loadingView->Show();
-    gameGrid->AnimateGridGeneration(introLoadingTime);
+    gameGrid->AnimateGridGeneration(dealTime);
+    foundBoardRank = -1;
     goal = SweeperBoardGoal::draw(difficulty);
     co_await GenerateBoardSeed();
     loadingView->Hide(difficulty);
     sweeperTimerView->timer->text = "Rk." + std::to_string(foundBoardRank);
     gameGrid->DataBindGridTiles();
-    setBombsRemaining(gameGrid->BombsPlaced());
+    SetBombsRemaining(gameGrid->BombsPlaced());
     game->bombsPlaced = gameGrid->BombsPlaced();
     while (loadingView->IsVisible()) co_await engine::frame();
     beginRound();
@@ -119,12 +125,8 @@ Routine SweeperGameController::startMusic()
 
 Routine SweeperGameController::GenerateBoardSeed()
 {
-    constexpr int boardsPerFrame = 16;
     SweeperBoardSearch search(goal, introLoadingTime);
-    while (!search.isDone()) {
-        for (int i = 0; i < boardsPerFrame && !search.isDone(); i++) search.tryNext(*gameGrid);
-        co_await engine::frame();
-    }
+    for (search.tryForAFrame(*gameGrid); !search.isDone(); search.tryForAFrame(*gameGrid)) co_await engine::frame();
     const SweeperBoardSearch::Result result = search.result();
     foundBoardRank = result.foundRank;
     gameGrid->SetupBoardStateWithSeed(result.boardSeed, goal.targetBombCount);
@@ -132,10 +134,9 @@ Routine SweeperGameController::GenerateBoardSeed()
 
 void SweeperGameController::openFirstTile()
 {
-    SweeperSolverFast solver;
-    solver.Initialize(*gameGrid);
-    const GridPosition first = solver.GetFirstTile();
-    engine::Log::info("3BV:{}", solver.ThreeBeeVeeCount);
+    solverFast.Initialize(*gameGrid);
+    const GridPosition first = solverFast.GetFirstTile();
+    engine::Log::info("3BV:{}", solverFast.ThreeBeeVeeCount);
     gameGrid->TileAt(first).Reveal(EnumRevealedBy::Chord);
 }
 
@@ -149,6 +150,7 @@ void SweeperGameController::registerFirstInput()
 {
     if (hasMoved) return;
     firstMove();
+    if (audioModel->pregameMusic) audioModel->swapMusic(audioModel->gameMusic);
     timerStart();
 }
 
@@ -213,36 +215,37 @@ Routine SweeperGameController::DelayHaptic(float delay)
 }
 
 // Nothing open told whether the cell is safe. Shown to those who tune the boards only.
-bool SweeperGameController::isBlindGuess(GridPosition cell) const
+bool SweeperGameController::isBlindGuess(GridPosition cell)
 {
     if (AppModel::TourneyEnvironment() == AppModel::Environment::Production) return false;
-    SweeperSolverFast solver;
-    solver.Initialize(*gameGrid);
-    return solver.ManagedSolutionCellList().Unknown.has(CellSet::cellAt(cell));
+    solverFast.Initialize(*gameGrid);
+    solverFast.PopulateManagedSolutionCellListWithGuesses();
+    const CellSolutionContext& known = solverFast.ManagedSolutionCellList[std::size_t(CellSet::cellAt(cell))];
+    return known.IsFlagSet(CellSolutionContext::Unknown);
 }
 
 // The area around an empty cell opens from the nearest tile to the farthest.
 bool SweeperGameController::TryToFloodFill(const SweeperTile& tile)
 {
     constexpr float pause = 0.008f; // between tiles
-    NativeGridState board;
-    board.Initialize(*gameGrid);
-    CellList floodedCells;
-    const int self = CellSet::cellAt(tile.Cell());
-    for (const int cell : board.FloodFillFrom(self))
-        if (cell != self) floodedCells.add(cell);
-    if (floodedCells.size() == 0) return false;
+    std::vector<GridPosition> floodedCellList;
+    SweeperSolver solver;
+    solver.Initialize(*gameGrid);
+    solver.FloodFillFrom(tile.Cell(), floodedCellList);
+    floodedCellList.erase(floodedCellList.begin()); // the tile itself
+    if (floodedCellList.empty()) return false;
 
-    const int origin = floodedCells[0];
-    std::stable_sort(floodedCells.begin(), floodedCells.end(),
-                     [origin](int a, int b) { return CellSet::distance(a, origin) < CellSet::distance(b, origin); });
+    const auto fromFirst = [origin = floodedCellList.front()](GridPosition cell) {
+        return engine::length(engine::Vec2(cell.col - origin.col, cell.row - origin.row));
+    };
+    std::ranges::stable_sort(floodedCellList, {}, fromFirst);
     engine::RoutineHandle last;
-    for (int i = 0; i < floodedCells.size(); i++) {
-        SweeperTile& next = gameGrid->TileAt(CellSet::positionOf(floodedCells[i]));
+    for (std::size_t i = 0; i < floodedCellList.size(); i++) {
+        SweeperTile& next = gameGrid->TileAt(floodedCellList[i]);
         if (next.IsHidden()) last = start(DelayReveal(float(i) * pause, next));
     }
     if (!last.isRunning()) return false;
-    flood = start(DelayFloodScore(tile.transform().position(), last, floodedCells));
+    flood = start(DelayFloodScore(tile.transform().position(), last, floodedCellList));
     return true;
 }
 
@@ -255,12 +258,14 @@ Routine SweeperGameController::DelayReveal(float delay, Ref<SweeperTile> tile)
     tile->Reveal(EnumRevealedBy::Game);
 }
 
-Routine SweeperGameController::DelayFloodScore(Vec3 position, engine::RoutineHandle flood, CellList floodedCells)
+Routine SweeperGameController::DelayFloodScore(Vec3 position, engine::RoutineHandle flood,
+                                               std::vector<GridPosition> floodedCellList)
 {
     co_await flood;
     sweeperTimerView->setScore(game->score, true, position);
     if (!isGameStarted) startPlay();
-    for (const int cell : floodedCells) gameGrid->MarkEdgeCells(CellSet::positionOf(cell));
+    for (const GridPosition cell : floodedCellList) gameGrid->MarkEdgeCells(cell);
+    gameGrid->MarkSolutionCells();
     gameGrid->UpdateTileTreatments();
     CheckForSolvedBoard(position);
 }
@@ -277,13 +282,14 @@ void SweeperGameController::OnBombRevealedSignal(const Ref<SweeperTile>& bombTil
     game->ScoreBombRevealed();
     sweeperTimerView->setScore(game->score, true, position);
     sweeperTimerView->spawnBombFx(position);
-    setBombsRemaining(bombsRemaining - 1);
+    SetBombsRemaining(bombsRemaining - 1);
     audioModel->Play(audioModel->bombRevealed, strikeCount);
     ScreenShakeUI::startShake(false);
     Vibration::TriggerImpactHeavy();
     GlobalContext::Invoke<UpdateStrikeCountSignal>(++strikeCount);
     gameGrid->isTileRevealed(cell.col, cell.row) = true;
     gameGrid->MarkEdgeCells(cell);
+    gameGrid->MarkSolutionCells();
     gameGrid->UpdateTileTreatments();
     if (strikeCount == strikes) endSoon(Reason::NoMoves);
 }
@@ -291,19 +297,19 @@ void SweeperGameController::OnBombRevealedSignal(const Ref<SweeperTile>& bombTil
 void SweeperGameController::OnFlagPlacedSignal(const Ref<SweeperTile>& flagTile)
 {
     registerFirstInput();
-    setBombsRemaining(bombsRemaining - 1);
-    audioModel->playFlagPlaced();
+    SetBombsRemaining(bombsRemaining - 1);
+    audioModel->playFlagPlaced(audioModel->flagPlaced);
     Vibration::TriggerImpactLight();
     sweeperTimerView->spawnFlagPlacedFx(flagTile->transform().position());
 }
 
 void SweeperGameController::OnFlagDismissedSignal(const Ref<SweeperTile>&)
 {
-    setBombsRemaining(bombsRemaining + 1);
+    SetBombsRemaining(bombsRemaining + 1);
     audioModel->Play(audioModel->flagRemoved);
 }
 
-void SweeperGameController::setBombsRemaining(int count)
+void SweeperGameController::SetBombsRemaining(int count)
 {
     bombsRemaining = count;
     GlobalContext::Invoke<UpdateBombsRemaingSignal>(count);
@@ -311,7 +317,9 @@ void SweeperGameController::setBombsRemaining(int count)
 
 void SweeperGameController::CheckForSolvedBoard(Vec3 lastTile)
 {
-    if (isEnding || !gameGrid->IsBoardSolved()) return;
+    if (isEnding) return engine::Log::debug("Shouldn't get here"); // tiles that were about to open
+    if (!gameGrid->IsBoardSolved()) return;
+    engine::Log::info("Board Solved!");
     sweeperTimerView->setScore(game->score, true, lastTile); // before the mines add theirs
     endSoon(Reason::Complete);
 }
@@ -320,12 +328,17 @@ void SweeperGameController::CheckForSolvedBoard(Vec3 lastTile)
 
 Routine SweeperGameController::showEnd(Reason reason)
 {
-    if (reason == Reason::Complete) setBombsRemaining(0);
+    if (reason == Reason::Complete) {
+        SetBombsRemaining(0);
+        if (sweeperTimerView->bombPanelAnimator) sweeperTimerView->bombPanelAnimator->reset();
+    }
     co_await AnimatePostGameBombFx();
     RoundController::playEnds(reason);
     if (reason == Reason::Timeout) audioModel->Play(audioModel->gameDoneTimeout);
     if (reason == Reason::Complete) audioModel->Play(audioModel->gameDoneComplete);
-    co_await seconds(gameEndDelay);
+    co_await seconds(reason == Reason::Timeout    ? gameTimeoutDelay
+                     : reason == Reason::Complete ? gameCompleteDelay
+                                                  : gameOutOfMovesDelay);
 }
 
 void SweeperGameController::revealBoard()
@@ -367,6 +380,7 @@ void SweeperGameController::roundEnds(Reason reason)
         game->ScoreDifficultyBonus(difficulty);
     }
     audioModel->PauseMusic(true);
+    solverFast.ClearManagedSolutionCellList();
 }
 
 void SweeperGameController::showSummary(Reason reason, int score, const BestScores& best)
@@ -386,8 +400,9 @@ RoundAudioModel* SweeperGameController::sounds() const { return audioModel.get()
 void SweeperGameController::late()
 {
     revealedThisFrame = 0;
+    if (endGameCharacterAnimator) endGameCharacterAnimator->setBool("TimeFlowing", timeFlowing);
     engine::Transform& menu = endGameDialog->transform();
-    const Ref<engine::Transform> place = endGameDialog->shown ? menu.parent() : headerPlace.get();
+    const Ref<engine::Transform> place = endGameDialog->shown ? overlayCanvas : backgroundCanvas;
     if (header->parent() == place.get()) return;
     header->setParent(place.get(), false);
     if (endGameDialog->shown) header->setAfter(menu);
@@ -396,6 +411,7 @@ void SweeperGameController::late()
 void SweeperGameController::requestPauseGame()
 {
     constexpr float doubleTap = 0.3f;
+    engine::Log::info("Request end game");
     if (!endGameDialog->shown) {
         RoundController::requestPauseGame();
         inputDelay(doubleTap);

@@ -22,14 +22,19 @@ public:
     Ref<SweeperGameGrid> gameGrid;
     Ref<SweeperGridGenerationView> loadingView;
     Ref<SweeperAudioModel> audioModel;
-    Ref<engine::Transform> header;      // clock, score and menu button: while the menu is open, they lie over it
-    Ref<engine::Transform> headerPlace; // and here otherwise
-    engine::Vec2 secondPointer{0};      // where the right mouse button rests, like a thumb
+    Ref<engine::Transform> header; // clock, score and menu button: they lie over the menu while it is open
+    Ref<engine::Transform> backgroundCanvas, overlayCanvas; // where they are in play, and over the menu
+    Ref<engine::Animator> endGameCharacterAnimator;         // optional: its "TimeFlowing" follows the clock
+    engine::Vec2 secondPointer{0};                          // where the right mouse button rests, like a thumb
 
     // What a title tunes.
     SweeperBoardDifficulty difficulty = SweeperBoardDifficulty::Easy; // where no match says another one
     float introLoadingTime = 3;                                       // seconds; also how many boards may be tried
+    float gameCompleteDelay = 2, gameOutOfMovesDelay = 2, gameTimeoutDelay = 2; // before the summary
     float postGameBombFxDelay = 0.333f, postGameBombAudioDelay = 0.03f, postGameBombStepDelay = 0.1f;
+
+    int BombsRemaining() const { return bombsRemaining; } // those without a flag; below 0 if there are too many flags
+    void SetBombsRemaining(int count);                    // and tells the HUD
 
     // The menu is the question before the end, too.
     void requestPauseGame() override; // opens it, or closes it
@@ -85,11 +90,11 @@ private:
     void OnBombRevealedSignal(const Ref<SweeperTile>& bombTile);
     void OnFlagPlacedSignal(const Ref<SweeperTile>& flagTile);
     void OnFlagDismissedSignal(const Ref<SweeperTile>& flagTile);
-    void setBombsRemaining(int count);
-    bool isBlindGuess(GridPosition cell) const;
+    bool isBlindGuess(GridPosition cell);
     bool TryToFloodFill(const SweeperTile& tile);
     engine::Routine DelayReveal(float seconds, Ref<SweeperTile> tile);
-    engine::Routine DelayFloodScore(engine::Vec3 position, engine::RoutineHandle flood, CellList floodedCells);
+    engine::Routine DelayFloodScore(engine::Vec3 position, engine::RoutineHandle flood,
+                                    std::vector<GridPosition> floodedCellList);
     void scoreOneTile(engine::Vec3 position);
     engine::Routine DelayHaptic(float delay);
     void CheckForSolvedBoard(engine::Vec3 lastTile);
@@ -109,7 +114,8 @@ private:
 
     std::shared_ptr<SweeperGameSession> game;
     SweeperBoardGoal goal;
-    int foundBoardRank = -1; // which may be another one
+    SweeperSolverFast solverFast; // looks at the board anew whenever it is asked
+    int foundBoardRank = -1;      // which may be another one
     int strikeCount = 0, bombsRemaining = 0;
     std::vector<Ref<SweeperTile>> revealedBombList; // in the order of the hits
     int revealedThisFrame = 0;

@@ -3,14 +3,20 @@
 void SweeperGameSession::resetScore()
 {
     GameSession::resetScore();
-    boardRank = tilesRevealed = difficultyBonus = bombsHit = 0;
+    boardRank = tilesRevealed = tilesRevealedByBombs = difficultyBonus = bombsHit = 0;
     timeBonus = timeUsed = 0;
+    revealActions = 1;
 }
 
 void SweeperGameSession::ScoreTileRevealed(EnumRevealedBy revealedBy)
 {
     tilesRevealed++;
-    if (revealedBy != EnumRevealedBy::Bomb) score += tilePoints;
+    if (revealedBy == EnumRevealedBy::Bomb) {
+        tilesRevealedByBombs++;
+        return;
+    }
+    if (revealedBy != EnumRevealedBy::Game) revealActions++;
+    score += tilePoints;
 }
 
 void SweeperGameSession::ScoreBombRevealed()
@@ -24,6 +30,7 @@ void SweeperGameSession::ScoreBombRevealed()
 void SweeperGameSession::ScoreBombFound()
 {
     tilesRevealed++;
+    revealActions++;
     score += tilePoints;
 }
 

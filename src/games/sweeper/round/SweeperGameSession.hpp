@@ -9,8 +9,10 @@ public:
     SweeperGameSession() : GameSession("SweeperGameSession") {}
 
     int tilesRevealed = 0; // by whomever, with the mines rewarded at the end
-    float timeBonus = 0;   // of a complete board; or, below 0, what ending the round early has cost
-    float timeUsed = 0;    // seconds
+    int tilesRevealedByBombs = 0;
+    float timeBonus = 0; // of a complete board; or, below 0, what ending the round early has cost
+    float timeUsed = 0;  // seconds
+    int revealActions = 0;
     int difficultyBonus = 0;
     int boardRank = 0; // as it was wanted
     int bombsHit = 0, bombsPlaced = 0;

@@ -11,7 +11,7 @@ void SweeperGridGenerationView::Initialize(float progressBarDuration)
     if (!barWidth) barWidth = BarFillImage->rect().width();
     percentPerSecond = 1 / progressBarDuration;
     isReadyToHide = false;
-    MessageLabel->text = "Shuffling the mines.";
+    MessageLabel->text = InitializingMessageString;
     setFill(0);
     BackgroundImage->color.a = 1;
 }
@@ -37,6 +37,7 @@ void SweeperGridGenerationView::Show()
     constexpr float rest = 0.42f; // lets the tiles be seen that appear below
     cover();
     isVisible = true;
+    rank = 2;
     start(Anims::interp(0.5f, 0.5f, Modes::Linear,
                         [this](float p) { BackgroundImage->color.a = engine::blend(1.f, rest, p); }));
 }
@@ -47,6 +48,12 @@ void SweeperGridGenerationView::Hide(SweeperBoardDifficulty newDifficulty)
     isReadyToHide = true;
 }
 
+void SweeperGridGenerationView::Hide(int newRank)
+{
+    rank = newRank;
+    isReadyToHide = true;
+}
+
 void SweeperGridGenerationView::update()
 {
     constexpr float searchEnds = 0.75f; // of the bar, as it is told
@@ -54,8 +61,9 @@ void SweeperGridGenerationView::update()
     if (filled < 1) {
         setFill(engine::clamp01(filled + percentPerSecond * engine::Time::delta()));
         if (isReadyToHide)
-            MessageLabel->text = filled < searchEnds ? fmt::format("{}: no blind guesses needed.", nameOf(difficulty))
-                                                     : "Finding a safe first tile.";
+            MessageLabel->text = filled < searchEnds
+                                     ? fmt::format(fmt::runtime(GenerationMessageString), nameOf(difficulty))
+                                     : SafeLocationMessageString;
     } else if (std::exchange(isReadyToHide, false))
         start(close());
 }
@@ -66,7 +74,8 @@ void SweeperGridGenerationView::setFill(float fill)
     engine::RectTransform& bar = BarFillImage->rect();
     bar.setWidth(std::max(barWidth * fill, bar.height())); // its ends are round
     BarFillImage->setEnabled(fill > 0);
-    FillPercentLabel->text = std::to_string(int(fill * 100)) + "%";
+    for (const auto& label : {FillPercentLabelLight, FillPercentLabelDark})
+        if (label) label->text = std::to_string(int(fill * 100)) + "%";
 }
 
 engine::Routine SweeperGridGenerationView::close()

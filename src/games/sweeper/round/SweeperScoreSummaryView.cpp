@@ -17,7 +17,7 @@ void SweeperScoreSummaryView::show(IGameControllerDelegate* del, GameSession::En
     open(del, reason);
     start(showFull(finalScore, scoreFromTime, 0, highScore, topScoreToday));
     scoreValue->text = Formatter::commaSep(finalScore - scoreFromTime - scoreFromDifficulty);
-    moreRows.at(0).value->text = Formatter::commaSep(scoreFromDifficulty);
+    rankValue->text = Formatter::commaSep(scoreFromDifficulty);
     const bool isPenalty = scoreFromTime < 0;
     timeLabel->text = isPenalty ? "Quit penalty" : "Time bonus";
     timeValue->color = isPenalty ? Colors::of(239, 69, 82, 0) : Colors::white(0);

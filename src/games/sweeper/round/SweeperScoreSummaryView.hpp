@@ -8,6 +8,7 @@ class SweeperGameSession;
 class SweeperScoreSummaryView : public ScoreSummaryView {
 public:
     Label revealedTilesLabel, bombedTilesLabel, possibleTilesLabel; // time used, rank, mines hit
+    Label rankValue, rankLabel;                                     // the row of the difficulty bonus
 
     void SetStatsLabels(const SweeperGameSession& session);
     // scoreFromTime: the time bonus; below 0 what ending the round early has cost.

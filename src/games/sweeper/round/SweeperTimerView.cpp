@@ -22,19 +22,23 @@ void SweeperTimerView::warmup()
     GameTimerView::warmup();
     for (const Template& once : {bombFx, flagFx, wildGuessFx}) pool().prepare(once, 1);
     pool().prepare(revealFx, 30);
-    countdownView->setup();
-    strikeView->setup();
-    bombsCountLabel->text.clear();
+    for (const auto& view : {countdownView, bombCountdownView})
+        if (view) view->setup();
+    if (strikeView) strikeView->setup();
+    if (bombsCountLabel) bombsCountLabel->text.clear();
 }
 
 void SweeperTimerView::OnUpdateStrikeCountSignal(int count)
 {
     for (int i = 0; i < int(strikeImages.size()); i++) strikeImages[std::size_t(i)]->setActive(i < count);
-    strikeView->show(count);
+    if (strikeView) strikeView->show(count);
 }
 
 void SweeperTimerView::OnUpdateBombsRemaingSignal(int count)
 {
+    if (bombPanelAnimator) bombPanelAnimator->setInt("BombCount", count);
+    if (bombsLeftLabel) bombsLeftLabel->text = count == 1 ? "Bomb\nLeft" : "Bombs\nLeft";
+    if (!bombsCountLabel) return;
     bombsCountLabel->text = std::to_string(count);
     bombsCountLabel->color = count == 0 ? colorScoreAdd : Colors::white();
     start(Anims::scale(bombsCountLabel->transform(), 1.3f, 1, 0.2f, 0, Modes::EaseOut));
@@ -45,16 +49,22 @@ void SweeperTimerView::updateTimeWarnings(int mins, int secs, int minsLast, int 
 {
     if (minsLast >= minsMax) return;
     if (mins < minsLast) {
-        clockPanelAnimator->trigger("FlashTrigger");
-        audioModel->Play(minsLast >= 2 ? audioModel->timeWarnMinutes : audioModel->timeWarnMinute1);
+        if (clockPanelAnimator) clockPanelAnimator->trigger("FlashTrigger");
+        if (audioModel) audioModel->Play(minsLast >= 2 ? audioModel->timeWarnMinutes : audioModel->timeWarnMinute1);
         return;
     }
     const bool isWarning = secs == 30 || secs == 10 || (secs >= 1 && secs <= 5);
     if (mins > 0 || secs == secsLast || !isWarning) return;
-    audioModel->Play(secs == 30   ? audioModel->timeWarn30s
-                     : secs == 10 ? audioModel->timeWarn10s
-                                  : audioModel->timeWarnLowSecs);
-    countdownView->show(minsLast, secs);
+    if (audioModel)
+        audioModel->Play(secs == 30   ? audioModel->timeWarn30s
+                         : secs == 10 ? audioModel->timeWarn10s
+                                      : audioModel->timeWarnLowSecs);
+    warnTime(minsLast, secs);
+}
+
+void SweeperTimerView::warnTime(int mins, int secs)
+{
+    if (countdownView) countdownView->show(mins, secs, "minute");
 }
 
 void SweeperTimerView::setScoreBomb(float newScore, Vec3 atPos)
@@ -87,11 +97,11 @@ void SweeperTimerView::spawnWildGuess(Vec3 pos)
 
 engine::Routine SweeperTimerView::showWildGuess(engine::Ref<engine::SceneObject> marker)
 {
-    constexpr Vec3 rise{0, 60, 0};
     engine::Transform& at = marker->transform();
-    start(Anims::move(at, at.position(), at.position() + rise, 1, 0, Modes::EaseOut));
-    co_await Anims::scale(at, 0, 1, 1, 0, Modes::Spring);
-    co_await engine::seconds(0.3f);
-    co_await Anims::scale(at, 1, 0, 0.2f, 0, Modes::EaseIn);
+    const Vec2 range = wildGuessScaleRange;
+    start(Anims::move(at, at.position(), at.position() + wildGuessMove, wildGuessMoveTime, 0, wildGuessMoveMode));
+    co_await Anims::scale(at, range.x, range.y, wildGuessScaleInTime, 0, wildGuessScaleInMode);
+    co_await engine::seconds(wildGuessScaleOutDelay);
+    co_await Anims::scale(at, range.y, range.x, wildGuessScaleOutTime, 0, wildGuessScaleOutMode);
     marker->setActive(false);
 }

@@ -12,14 +12,23 @@ class Animator;
 class SweeperTimerView : public GameTimerView {
 public:
     std::vector<engine::Ref<engine::SceneObject>> strikeImages; // one for each strike
-    engine::Ref<SweeperBombStrikeView> strikeView;
-    engine::Ref<engine::Label> bombsCountLabel;
+    engine::Ref<SweeperBombStrikeView> strikeView;              // optional, as all below
+    engine::Ref<engine::Label> bombsCountLabel, bombsLeftLabel;
     Template bombFx, flagFx, revealFx, wildGuessFx;
-    engine::Ref<GameTimerCountdownView> countdownView; // the last seconds
-    engine::Ref<engine::Animator> clockPanelAnimator;  // hears "FlashTrigger" at each full minute
+    // The last seconds; and another one that a scene may keep for the mines.
+    engine::Ref<GameTimerCountdownView> countdownView, bombCountdownView;
+    engine::Ref<engine::Animator> clockPanelAnimator; // hears "FlashTrigger" at each full minute
+    engine::Ref<engine::Animator> bombPanelAnimator;  // its "BombCount" follows the mines left
+
+    Vec3 wildGuessMove{0};
+    float wildGuessMoveTime = 1, wildGuessScaleInTime = 1, wildGuessScaleOutTime = 0.2f, wildGuessScaleOutDelay = 0.3f;
+    Vec2 wildGuessScaleRange{0, 1};
+    Anims::Modes wildGuessMoveMode = Anims::Modes::EaseOut;
+    Anims::Modes wildGuessScaleInMode = Anims::Modes::Spring, wildGuessScaleOutMode = Anims::Modes::EaseIn;
 
     void warmup() override;
     void updateTimeWarnings(int mins, int secs, int minsLast, int secsLast, int minsMax) override;
+    void warnTime(int mins, int secs);             // large over the board
     void setScoreBomb(float newScore, Vec3 atPos); // all at once, each from its mine
     void spawnWildGuess(Vec3 pos);
     void spawnFlagPlacedFx(Vec3 worldPos) { spawnFx(flagFx, worldPos); }
