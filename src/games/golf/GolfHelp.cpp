@@ -17,7 +17,8 @@ constexpr float lawn = -40; // the height of the ground in all pictures
 // What a hole in one and the others pay where the course is as hard as in practice.
 GolfGameSession::Points usualPoints()
 {
-    const GolfGameSession game;
+    GolfGameSession game;
+    game.setDefaultParams();
     GolfGameSession::Points worth = game.points;
     for (float* value : {&worth.streak, &worth.stageClear, &worth.time}) *value *= game.difficultyMultiplier;
     for (float& value : worth.strokes) value *= game.difficultyMultiplier;

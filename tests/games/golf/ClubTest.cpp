@@ -18,20 +18,24 @@ struct Listener : engine::Component, IGolfGameDelegate {
     std::string told;
     float force = 0;
 
-    void fireBall(engine::Vec3, float forcePct) override
+    bool fireBall(engine::Vec3, float forcePct) override
     {
         told += "fire ";
         force = forcePct;
+        return false;
     }
+    void ballCollided(GolfBall&, engine::Vec3) override {}
     bool ballAudioActive(GolfBall&) override { return false; }
+    void ballBounced(GolfBall&, int) override {}
     void ballStopped(GolfBall&) override {}
     void ballEnteredHole(GolfBall&) override {}
-    void killBall(GolfBall&) override {}
+    void killBall(GolfBall&, bool) override {}
     void clubPullStart() override { told += "start "; }
     void clubPullCancel() override { told += "end "; }
-    void clubAimUpdate() override {}
+    void clubAimUpdate(int) override {}
     void clubAimLoosened() override { told += "loosened "; }
     void clubAimTightened() override { told += "tightened "; }
+    bool isInputActive() const override { return isOpen; }
     bool isShotInputActive() const override { return isOpen; }
     bool allowInputResume() const override { return false; }
 };
@@ -54,6 +58,7 @@ struct GolfClubTest : testing::Test {
             camera.isOrthographic = false;
             GolfClub& club = addGolfClub(scene, camera);
             club.gameDelegate = Ref<IGolfGameDelegate>(scene.add("Listener").add<Listener>());
+            club.audioModel = scene.add("Sounds").add<GolfAudioModel>();
         });
         engine::loadScene("club");
         step();

@@ -33,6 +33,7 @@ TEST(GolfSessionTest, FewStrokesAndStreaksPay)
     };
     for (const auto& holes : rounds) {
         GolfGameSession game;
+        game.setDefaultParams();
         for (const Hole& hole : holes) EXPECT_FLOAT_EQ(play(game, hole.strokes), hole.points) << hole.strokes;
         EXPECT_EQ(game.stage, int(holes.size()));
     }
@@ -41,6 +42,7 @@ TEST(GolfSessionTest, FewStrokesAndStreaksPay)
 TEST(GolfSessionTest, TheTimeBonusIsToldBeforeTheMultiplier)
 {
     GolfGameSession game;
+    game.setDefaultParams();
     EXPECT_FLOAT_EQ(game.scoreBonusTime(25), 25);
     EXPECT_FLOAT_EQ(game.score, 37.5f);
     EXPECT_EQ(game.roundedScore(), 38);

@@ -7,7 +7,7 @@
 
 class GolfGameSession : public GameSession, public GolfCourse {
 public:
-    GolfGameSession() : GameSession("GolfGameSession") { addParams({}); }
+    GolfGameSession() : GameSession("GolfGameSession") {}
 
     // Points, before the multiplier.
     struct Points {
@@ -17,12 +17,16 @@ public:
         float time = 1;                                                // a second left on the clock
     };
     Points points;
-    float difficultyMultiplier = 1;
+    float scoreFromTime = 0;
     int stageStrokes = 0, allStrokes = 0; // on this hole, and in the round
+    int strokeMax = -1, ballMax = -1;     // the rules name them, but no rule of the round applies them
     int stage = 0;                        // the hole, from 0 on
     int streak = 0;                       // aces in a row
+    float difficultyMultiplier = 1;
 
+    void setDefaultParams();
     void addParams(const Texts& rules); // of a match; what is missing or makes no sense takes its default
+    void setDifficultyMultiplier();
     void resetScore() override;
 
     void addStroke(int strokes);
@@ -30,10 +34,10 @@ public:
     float scoreStageStrokes();
     float scoreStreak();
     float scoreStageDone();
-    float scoreGameDone();
     float scoreBonusTime(float timeRemain);
+    float scoreGameDone(); // returns them multiplied
     void resetStreak() { streak = 0; }
-    void nextStage();
+    int nextStage();
     void describe(engine::Description& values) const override;
 
 private:
