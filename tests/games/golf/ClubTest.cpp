@@ -1,9 +1,11 @@
 #include "engine/draw/Camera.hpp"
 #include "engine/scene/Screen.hpp"
+#include "engine/scene/Time.hpp"
 #include "engine/ui/Input.hpp"
 #include "games/golf/course/GolfClub.hpp"
 #include "games/golf/course/GolfCourseParts.hpp"
 #include "presentation/kit/ScreenKit.hpp"
+#include "services/DeviceMonitor.hpp"
 #include <gtest/gtest.h>
 
 using engine::InputFeed;
@@ -106,6 +108,14 @@ TEST_F(GolfClubTest, TheBallFliesAgainstThePull)
         EXPECT_EQ(club->displayAimAngle, angle);
         release(middle);
     }
+}
+
+TEST_F(GolfClubTest, AimingStaysSmooth)
+{
+    club->object().add<DeviceMonitor>().alwaysOn = false;
+    press(middle);
+    for (int i = 0; i < 180; i++) step();
+    EXPECT_EQ(engine::Time::targetFrameRate(), 60);
 }
 
 // The mouse tells more than once a frame, and has gone on when the next one comes.

@@ -78,6 +78,7 @@ void GolfClub::update()
         startAim(way.from);
     }
     if (!aiming) return;
+    DeviceMonitor::highFPS();
     computeAimPos(way.to); // a quick hand has gone on since the last frame, and let go
     if (held) return;
     // By the pull on the screen: in the world it would round otherwise wherever the camera has got to.
@@ -87,7 +88,6 @@ void GolfClub::update()
 
 void GolfClub::startAim(Vec2 position)
 {
-    DeviceMonitor::highFPS();
     if (aiming) return;
     setScaleToReference();
     aiming = true;
