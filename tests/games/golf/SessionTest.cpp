@@ -82,11 +82,11 @@ TEST(GolfSessionTest, RulesThatMakeNoSenseChangeNothing)
                     {"ScoreStreak", "many"},
                     {"ScoreBonusTime", "nan"}});
     EXPECT_EQ(game.roundTime, 300);
-    EXPECT_EQ(game.points.strokes[0], 1000);
-    EXPECT_EQ(game.points.strokes[2], 0); // this one does
+    EXPECT_EQ(game.scorePtsStroke1, 1000);
+    EXPECT_EQ(game.scorePtsStroke3, 0); // this one does
     EXPECT_EQ(game.stageMax, 5);
-    EXPECT_EQ(game.points.streak, 500);
-    EXPECT_EQ(game.points.time, 1);
+    EXPECT_EQ(game.scorePtsStreak, 500);
+    EXPECT_EQ(game.scorePtsTime, 1);
     game.addParams({{"StageMax", "2000000000"}, {"ScoreStroke1", "1e30"}});
     game.computeStageSeeds();
     play(game, 1);

@@ -4,7 +4,23 @@
 
 namespace {
 
-constexpr int difficultyDefaultPlayer = 5, stageMaxDefault = 5, strokeMaxDefault = -1, ballMaxDefault = -1;
+using Game = GolfGameSession;
+struct {
+    const char* label;
+    float Game::*points;
+    float Game::*usual;
+} constexpr pointRules[] = {{"ScoreBonusTime", &Game::scorePtsTime, &Game::scorePtsTimeDefault},
+                            {"ScoreStreak", &Game::scorePtsStreak, &Game::scorePtsStreakDefault},
+                            {"ScoreGameDone", &Game::scorePtsGameDone, &Game::scorePtsGameDoneDefault},
+                            {"ScoreStageClear", &Game::scorePtsStageClear, &Game::scorePtsStageClearDefault},
+                            {"ScoreStroke1", &Game::scorePtsStroke1, &Game::scorePtsStroke1Default},
+                            {"ScoreStroke2", &Game::scorePtsStroke2, &Game::scorePtsStroke2Default},
+                            {"ScoreStroke3", &Game::scorePtsStroke3, &Game::scorePtsStroke3Default},
+                            {"ScoreStroke4", &Game::scorePtsStroke4, &Game::scorePtsStroke4Default},
+                            {"ScoreStroke5", &Game::scorePtsStroke5, &Game::scorePtsStroke5Default},
+                            {"ScoreStroke6", &Game::scorePtsStroke6, &Game::scorePtsStroke6Default},
+                            {"ScoreStroke7", &Game::scorePtsStroke7, &Game::scorePtsStroke7Default}};
+
 // Far beyond any real match, and still safe to calculate with.
 constexpr int mostStages = 100;
 constexpr float mostPoints = 1e6f;
@@ -25,25 +41,19 @@ int positive(std::string_view label, const Texts& rules, int otherwise)
 void GolfGameSession::setDefaultParams()
 {
     roundTime = roundTimeDefault;
-    points = {};
+    for (const auto& rule : pointRules) this->*rule.points = this->*rule.usual;
     stageMax = stageMaxDefault;
     strokeMax = strokeMaxDefault;
     ballMax = ballMaxDefault;
-    difficulty = 0.1f * difficultyDefaultPlayer;
+    difficulty = 0.1f * float(difficultyDefaultPlayer);
     setDifficultyMultiplier();
 }
 
 void GolfGameSession::addParams(const Texts& rules)
 {
-    const Points usual;
     const float time = atLeast(0, "RoundTime", rules, 0);
     roundTime = time > 0 ? time : roundTimeDefault;
-    points.time = atLeast(0, "ScoreBonusTime", rules, usual.time);
-    points.streak = atLeast(0, "ScoreStreak", rules, usual.streak);
-    points.gameDone = atLeast(0, "ScoreGameDone", rules, usual.gameDone);
-    points.stageClear = atLeast(0, "ScoreStageClear", rules, usual.stageClear);
-    for (std::size_t i = 0; i < points.strokes.size(); i++)
-        points.strokes[i] = atLeast(0, "ScoreStroke" + std::to_string(i + 1), rules, usual.strokes[i]);
+    for (const auto& rule : pointRules) this->*rule.points = atLeast(0, rule.label, rules, this->*rule.usual);
     stageMax = std::min(positive("StageMax", rules, stageMaxDefault), mostStages);
     strokeMax = positive("StrokeMax", rules, strokeMaxDefault);
     ballMax = positive("BallMax", rules, ballMaxDefault);
@@ -57,7 +67,7 @@ void GolfGameSession::addParams(const Texts& rules)
 // In whole twentieths: the bands begin exactly at a level, where fractions would miss it by a hair.
 void GolfGameSession::setDifficultyMultiplier()
 {
-    constexpr float multipliers[] = {1, 1.5f, 2, 3};
+    const float multipliers[] = {difficultyMult1, difficultyMult2, difficultyMult3, difficultyMult4};
     const int levels = int(std::lround(difficulty * 20)); // of player and course together
     difficultyMultiplier = multipliers[std::clamp((levels - 2) / 6, 0, 3)];
 }
@@ -86,14 +96,15 @@ void GolfGameSession::addStroke(int strokes)
 float GolfGameSession::scoreStageStrokes()
 {
     if (stageStrokes == 1) streak++;
-    if (stageStrokes < 1 || stageStrokes > int(points.strokes.size())) return 0;
-    return add(points.strokes[std::size_t(stageStrokes - 1)]);
+    const float points[] = {scorePtsStroke1, scorePtsStroke2, scorePtsStroke3, scorePtsStroke4,
+                            scorePtsStroke5, scorePtsStroke6, scorePtsStroke7};
+    return stageStrokes >= 1 && stageStrokes <= int(std::size(points)) ? add(points[stageStrokes - 1]) : 0;
 }
 
-float GolfGameSession::scoreStreak() { return streak >= 2 ? add(points.streak * float(streak)) : 0; }
-float GolfGameSession::scoreStageDone() { return add(points.stageClear); }
-float GolfGameSession::scoreGameDone() { return add(points.gameDone) * difficultyMultiplier; }
-float GolfGameSession::scoreBonusTime(float timeRemain) { return scoreFromTime = add(points.time * timeRemain); }
+float GolfGameSession::scoreStreak() { return streak >= 2 ? add(scorePtsStreak * float(streak)) : 0; }
+float GolfGameSession::scoreStageDone() { return add(scorePtsStageClear); }
+float GolfGameSession::scoreGameDone() { return add(scorePtsGameDone) * difficultyMultiplier; }
+float GolfGameSession::scoreBonusTime(float timeRemain) { return scoreFromTime = add(scorePtsTime * timeRemain); }
 
 int GolfGameSession::nextStage()
 {
