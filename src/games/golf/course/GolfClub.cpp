@@ -108,7 +108,7 @@ void GolfClub::stopAim()
 void GolfClub::showParts(bool isOn)
 {
     aimLine1->setEnabled(isOn);
-    aimParts->object().setActive(isOn);
+    aimCursorCanvas->object().setActive(isOn);
 }
 
 GolfClub::Vec3 GolfClub::convertToWorld(Vec2 position) const
@@ -117,7 +117,7 @@ GolfClub::Vec3 GolfClub::convertToWorld(Vec2 position) const
     const engine::Ray ray = mainCam->ray(position);
     if (const auto hit = ray.meetsPlane(club)) return *hit;
     Vec3 far = ray.origin + ray.direction * length(club - ray.origin);
-    far.z = aimParts->position().z;
+    far.z = aimCursorCanvas->position().z;
     return far;
 }
 
@@ -127,7 +127,7 @@ void GolfClub::computeAimPos(Vec2 position)
 {
     aimStartPos = convertToWorld(inputStartPos); // anew, since the camera may still travel to the hole
     aimPos = convertToWorld(position);
-    aimParts->setPosition(aimStartPos);
+    aimCursorCanvas->setPosition(aimStartPos);
     aimLine1->points = {aimStartPos, aimStartPos};
     computeAimForce(position);
     const Vec3 shot = aimStartPos - aimPos;
@@ -217,12 +217,12 @@ void GolfClub::setTextDirection()
 void GolfClub::setScaleToReference()
 {
     const Vec3 eye = mainCam->transform().position();
-    const float depth = aimParts->position().z;
+    const float depth = aimCursorCanvas->position().z;
     const Vec3 left = mainCam->toScreen({eye.x - 1, eye.y, depth}),
                right = mainCam->toScreen({eye.x + 1, eye.y, depth});
     const float size = length(Vec2(right) - Vec2(left));
     if (size <= std::numeric_limits<float>::denorm_min()) return;
-    aimParts->setLocalScale(Vec3(rescaleToSize / size));
+    aimCursorCanvas->setLocalScale(Vec3(rescaleToSize / size));
     aimLine1->dashLength = dashLength * 2 / size;
     aimLine1->startWidth = aimLine1->endWidth = aimLine1->dashLength * 0.65f;
 }

@@ -31,7 +31,7 @@ public:
     float aimFlipAngle = -0.7f; // how far the pull must swing before the readout changes sides
     Vec3 statusPosRight{0}, statusPosLeft{0}, statusPosTop{0}, statusPosBot{0};
 
-    engine::Ref<engine::Transform> aimParts; // cursor, arrow and readout: they keep their size on the screen
+    engine::Ref<engine::Transform> aimCursorCanvas; // cursor, arrow and readout: they keep their size on the screen
     engine::Ref<engine::SpriteRenderer> aimArrow, aimCursor;
     engine::Ref<DashedLine> aimLine1;
     float dashLength = 9; // canvas units

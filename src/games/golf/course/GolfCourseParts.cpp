@@ -322,7 +322,7 @@ GolfClub& addGolfClub(Scene& scene, engine::Camera& eye)
     club.colorCursorForceMin = Colors::sunRamp.light;
     club.colorCursorForceMax = Colors::coralRamp.base;
     SceneObject& parts = addThing(object, "Aim");
-    club.aimParts = parts.transform();
+    club.aimCursorCanvas = parts.transform();
     const auto addAim = [&](std::string_view sprite, float size, int order) {
         auto& picture = addSprite(parts, sprite, Vec3(0), size * unit / Sprite::find(sprite)->size.x);
         picture.sortingLayer = "fx_over";

@@ -34,7 +34,8 @@ void GolfHole::raiseFlag(bool animated)
 {
     resetAnims();
     holeTrigger->object().setActive(true);
-    turnFlag(anglesRaised, 1, animated ? animTimeRaise : 0, animModeRaise, [self = Ref(this)] { self->startWave(); });
+    turnFlag(anglesRaised, 1, animated ? animTimeRaise : 0, animModeRaise,
+             [self = Ref(this)] { self->flagActive = self->isActiveAndEnabled(); });
 }
 
 // A flag on the ground would be in the way of the next hole's picture.
@@ -49,6 +50,7 @@ void GolfHole::lowerFlag(bool animated)
 void GolfHole::resetAnims()
 {
     stopRoutines();
+    flagActive = false;
     setDistanceAlpha(distanceShown ? distanceAlpha : 0);
     flagWaveTransform->setLocalAngles({0, 0, 0});
 }
@@ -74,13 +76,9 @@ void GolfHole::setFlagAlpha(float alpha)
     flagNumber->color.a = alpha;
 }
 
-void GolfHole::startWave()
+void GolfHole::update()
 {
-    if (isActiveAndEnabled()) start(waveFlag());
-}
-engine::Routine GolfHole::waveFlag()
-{
-    for (;; co_await engine::frame()) flagWaveTransform->setLocalAngles(wave.now());
+    if (flagActive) flagWaveTransform->setLocalAngles(wave.now());
 }
 
 void GolfHole::setDistance(Vec3 ball)

@@ -21,6 +21,7 @@ public:
     using Vec3 = engine::Vec3;
 
     FlagWave wave;
+    bool flagActive = false; // it waves
     engine::Ref<engine::Label> flagNumber, distanceNumber, distanceLabel;
     float distanceMultiplier = 1; // world units to yards
     float distanceAlpha = 0.5f, distanceFadeTime = 0.2f;
@@ -45,14 +46,15 @@ public:
     void hideDistance(bool animated) { fadeDistance(false, animated); }
     void describe(engine::Description& values) const override;
 
+protected:
+    void update() override;
+
 private:
     void fadeDistance(bool isShown, bool animated);
     void setDistanceAlpha(float alpha);
     void resetAnims();
     void turnFlag(Vec3 angles, float alpha, float time, Anims::Modes mode, Anims::Action onDone);
     void setFlagAlpha(float alpha);
-    void startWave();
-    engine::Routine waveFlag();
 
     bool distanceShown = false;
 };

@@ -47,10 +47,11 @@ float GolfTerrain::getTrailingHeight(int stage)
     return Random::SeededRange(limitMin.now.y, limitMax.now.y);
 }
 
-void GolfTerrain::getWorldLimits(Vec3& worldMin, Vec3& worldMax) const
+bool GolfTerrain::getWorldLimits(Vec3& worldMin, Vec3& worldMax) const
 {
     worldMin = transform().toWorld(vertMin);
     worldMax = transform().toWorld(vertMax);
+    return true;
 }
 
 // ---- the whole hole
@@ -196,8 +197,9 @@ static bool goesUp(float y, float rise, float low, float high)
 GolfTerrain::Vec2 GolfTerrain::addChancePipe(Vec2 at, Vec2 limMin, Vec2 limMax)
 {
     const float lead = getFeatureLead(QuarterPipe), width = featureWidthQPipe.now, half = width / 2;
-    const bool isRising = goesUp(at.y, half, limMin.y, limMax.y);
-    return addFeatureQuarterPipe({at.x + lead, at.y}, isRising ? at.y + half : at.y - half, width, isRising);
+    const Vec2 start(at.x + lead, at.y);
+    return goesUp(at.y, half, limMin.y, limMax.y) ? addFeatureQuarterPipeUp(start, at.y + half, width)
+                                                  : addFeatureQuarterPipeDown(start, at.y - half, width);
 }
 
 GolfTerrain::Vec2 GolfTerrain::addChanceCurve(Vec2 at, Vec2 limMin, Vec2 limMax)
@@ -248,7 +250,7 @@ GolfTerrain::Vec2 GolfTerrain::addFeatureLineFlat(Vec2 pos, float len, bool join
 }
 
 // Seen from its foot a pipe is a hollow: the soil below it is a fan from the corner that sees all of it.
-GolfTerrain::Vec2 GolfTerrain::addFeatureQuarterPipe(Vec2 pos, float endHeight, float width, bool isRising)
+GolfTerrain::Vec2 GolfTerrain::addQuarterPipe(Vec2 pos, float endHeight, float width, bool isRising)
 {
     const int steps = featureStepsQuarterPipe, prior = int(mesh().vertices.size()) - 3;
     const Width& trail = isRising ? featureTrailQPipeUp : featureTrailQPipeDown;

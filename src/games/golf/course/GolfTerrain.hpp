@@ -87,7 +87,7 @@ public:
     void setDifficulty(float diffRating);
     // Where this hole ends and the next one begins. Starts the sequence of the hole's seed.
     float getTrailingHeight(int stage);
-    void getWorldLimits(Vec3& worldMin, Vec3& worldMax) const;
+    bool getWorldLimits(Vec3& worldMin, Vec3& worldMax) const;
     // Two corners at the bottom, then the ground from the left.
     const std::vector<Vec2>& path() const { return pathPts; }
 
@@ -101,7 +101,15 @@ private:
     Vec2 addFeatureHole(Vec2 pos, int stage);
     Vec2 addFeaturePoint(Vec2 pos);
     Vec2 addFeatureLineFlat(Vec2 pos, float len, bool joinPrior = true, bool skipCrust = false);
-    Vec2 addFeatureQuarterPipe(Vec2 pos, float endHeight, float width, bool isRising);
+    Vec2 addFeatureQuarterPipeUp(Vec2 pos, float endHeight, float width)
+    {
+        return addQuarterPipe(pos, endHeight, width, true);
+    }
+    Vec2 addFeatureQuarterPipeDown(Vec2 pos, float endHeight, float width)
+    {
+        return addQuarterPipe(pos, endHeight, width, false);
+    }
+    Vec2 addQuarterPipe(Vec2 pos, float endHeight, float width, bool isRising);
     Vec2 addFeatureCosCurve(Vec2 pos, float rise, float width);
 
     int addColumn(Vec2 top, Vec3 crust, float v); // returns the number of its top vertex

@@ -54,8 +54,7 @@ bool GolfTerrainSpawner::getTerrainLimits(int stageIndex, Vec3& worldMin, Vec3& 
 {
     worldMin = worldMax = Vec3(0);
     GolfTerrain* ground = getTerrainObject(stageIndex).get<GolfTerrain>();
-    if (ground) ground->getWorldLimits(worldMin, worldMax);
-    return ground;
+    return ground && ground->getWorldLimits(worldMin, worldMax);
 }
 
 void GolfTerrainSpawner::resetTerrainObject(SceneObject& terrain)

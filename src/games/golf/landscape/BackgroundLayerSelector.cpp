@@ -15,6 +15,7 @@ void BackgroundLayerSelector::show(int which)
     for (const ObjectSet& set : activeSets)
         for (const auto& item : set.items)
             if (item) item->setActive(false);
-    for (const auto& item : activeSets.at(std::size_t(which)).items)
+    if (which >= int(activeSets.size())) return;
+    for (const auto& item : activeSets[std::size_t(which)].items)
         if (item) item->setActive(true);
 }

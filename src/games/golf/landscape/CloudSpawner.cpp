@@ -56,9 +56,9 @@ void CloudSpawner::spawn(const Deck& deck, float xPos, int which)
 // The same wind for nobody else: it draws from the generator of decoration.
 engine::Routine CloudMover::drift()
 {
-    const float wind = engine::Random::cosmetic().range(windRange.x, windRange.y);
+    windValue = engine::Random::cosmetic().range(windRange.x, windRange.y);
     while (isAlive) {
         co_await engine::seconds(updateDelay);
-        transform().setLocalPosition(transform().localPosition() + engine::Vec3(wind * updateDelay, 0, 0));
+        transform().setLocalPosition(transform().localPosition() + engine::Vec3(windValue * updateDelay, 0, 0));
     }
 }

@@ -51,6 +51,7 @@ public:
     bool isAlive = true;
     float updateDelay = 0.03f;
     engine::Vec2 windRange{0.1f, 1}; // units a second
+    float windValue = 0;             // one of them
 
 protected:
     void enabled() override { start(drift()); }

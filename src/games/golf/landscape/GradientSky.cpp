@@ -94,10 +94,11 @@ void GradientSky::setSunPosition(Vec2 targetPos)
 
 engine::Routine GradientSky::updateColors()
 {
-    for (float time = 0;; time += updateDelay) {
-        show(Anims::getPct(std::min(time, updateTimeMax), updateTimeMax, updateMode));
-        if (time >= updateTimeMax) co_return;
-        co_await engine::seconds(updateDelay);
+    updateActive = true;
+    for (updateTime = 0; updateActive; updateTime += updateDelay) {
+        show(Anims::getPct(std::min(updateTime, updateTimeMax), updateTimeMax, updateMode));
+        updateActive = updateTime < updateTimeMax;
+        if (updateActive) co_await engine::seconds(updateDelay);
     }
 }
 

@@ -34,6 +34,8 @@ public:
     bool moveCamera = false; // keeps to the eye
     float updateDelay = 1, updateTimeMax = 2;
     Anims::Modes updateMode = Anims::Modes::EaseInOut;
+    bool updateActive = false; // updateColors() is at work, for so long
+    float updateTime = 0;
 
     void setTime(float timeNow, float timeMax);    // of a clock that counts down
     void setTimeInc(float timeNow, float timeMax); // one that counts up: all hours in timeMax

@@ -199,6 +199,7 @@ bool GolfGameController::fireBall(Vec3 dir, float forcePct)
 // hole's ground may have pits from which nothing leads back.
 void GolfGameController::setKillLimits()
 {
+    if (!golfBall) return;
     constexpr float beyondEnd = 1;
     const engine::Rect seen = GolfCamera::instance.get()->seenFrom(holeView);
     const Vec2 low = seen.min() - killBufferMin, high = seen.max() + killBufferMax;
@@ -248,6 +249,7 @@ void GolfGameController::killBall(GolfBall& ball, bool)
     placeNewBall(wentForward ? lastFirePos : currentTee->position());
     audioModel->Play(audioModel->outOfBounds);
     audioModel->Play(audioModel->ballReadyFirst, 0.3f);
+    setKillLimits();
     updateDistanceToHole();
     showBall();
     shotStarted = shotEnded = false;
@@ -335,6 +337,7 @@ Routine GolfGameController::advanceHole(bool moveBall)
     co_await seconds(0.5f);
 
     lastFirePos = currentTee->position();
+    setKillLimits();
     shotEnded = isChangingHole = false;
     resumePlay();
     co_await seconds(0.667f);
