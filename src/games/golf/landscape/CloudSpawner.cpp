@@ -11,8 +11,8 @@ void CloudSpawner::created()
 {
     instance = engine::Ref(this);
     templatePool = TemplatePool(transform());
-    for (const Deck* deck : {&foreground, &background})
-        for (const auto& cloud : deck->templates) templatePool.warmup(cloud, deck->poolSize);
+    for (const auto& cloud : foregroundTemplates) templatePool.warmup(cloud, poolSizeFG);
+    for (const auto& cloud : backgroundTemplates) templatePool.warmup(cloud, poolSizeBG);
 }
 
 CloudSpawner::Vec2 CloudSpawner::getCameraBoundary(float targetDepth) const
@@ -25,13 +25,17 @@ void CloudSpawner::SpawnClouds(float weatherSeed, float maxDist)
 {
     Random::SetSeed(seedOf(weatherSeed));
     const float weather = Random::SeededValue();
-    for (const Deck* deck : {&background, &foreground}) {
-        const Vec2 spacing = lerp(deck->densityMin, deck->densityMax, weather);
-        float x = getCameraBoundary(deck->spawnPosMax.z).x;
-        while (x < maxDist) {
-            x += lerp(spacing.x, spacing.y, Random::SeededValue());
-            spawn(*deck, x, -1);
-        }
+    const float left = getCameraBoundary(spawnPosMaxBG.z).x, leftInFront = getCameraBoundary(spawnPosMaxFG.z).x;
+    scatter(left, maxDist, lerp(densityMinBGClouds, densityMaxBGClouds, weather), &CloudSpawner::spawnBackground);
+    scatter(leftInFront, maxDist, lerp(densityMinFGClouds, densityMaxFGClouds, weather),
+            &CloudSpawner::spawnForeground);
+}
+
+void CloudSpawner::scatter(float from, float to, Vec2 spacing, Spawn spawnOne)
+{
+    while (from < to) {
+        from += lerp(spacing.x, spacing.y, Random::SeededValue());
+        (this->*spawnOne)(from, -1);
     }
 }
 
@@ -41,15 +45,23 @@ void CloudSpawner::update()
     if (std::exchange(forceSpawnFG, false)) spawnForeground(nextSpawnPos, nextSpawnIndex);
 }
 
-void CloudSpawner::spawn(const Deck& deck, float xPos, int which)
+void CloudSpawner::spawnBackground(float xPos, int which)
 {
-    if (which < 0) which = Random::SeededRange(0, int(deck.templates.size()));
-    if (which >= int(deck.templates.size())) return;
-    engine::SceneObject* cloud = templatePool.getInstance(deck.templates[std::size_t(which)]);
+    spawn(backgroundTemplates, xPos, which, spawnPosMinBG, spawnPosMaxBG);
+}
+void CloudSpawner::spawnForeground(float xPos, int which)
+{
+    spawn(foregroundTemplates, xPos, which, spawnPosMinFG, spawnPosMaxFG);
+}
+
+void CloudSpawner::spawn(const Templates& templates, float xPos, int which, Vec3 placeMin, Vec3 placeMax)
+{
+    if (which < 0) which = Random::SeededRange(0, int(templates.size()));
+    if (which >= int(templates.size())) return;
+    engine::SceneObject* cloud = templatePool.getInstance(templates[std::size_t(which)]);
     if (!cloud) return;
     Vec3 place{xPos, 0, 0};
-    for (int axis = 0; axis < 3; axis++)
-        place[axis] += lerp(deck.spawnPosMin[axis], deck.spawnPosMax[axis], Random::SeededValue());
+    for (int axis = 0; axis < 3; axis++) place[axis] += lerp(placeMin[axis], placeMax[axis], Random::SeededValue());
     cloud->transform().setLocalPosition(place);
 }
 

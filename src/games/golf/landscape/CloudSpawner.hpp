@@ -13,16 +13,14 @@ public:
     using Templates = std::vector<TemplatePool::Template>;
     static inline engine::Static<engine::Ref<CloudSpawner>> instance;
 
-    // One of the two skies of clouds.
-    struct Deck {
-        Templates templates;
-        int poolSize;
-        // The least and the most between two clouds, in the clearest and in the worst weather.
-        Vec2 densityMin, densityMax;
-        Vec3 spawnPosMin, spawnPosMax; // a cloud's place: x from its turn on, y and z as they are
-    };
-    Deck background{{}, 1, {1000, 10000}, {500, 1000}, {-100, 100, 900}, {100, 100, 1000}};
-    Deck foreground{{}, 2, {500, 1000}, {100, 400}, {-100, 50, 80}, {100, 50, 100}};
+    Templates backgroundTemplates, foregroundTemplates; // behind and in front of the course
+    int poolSizeBG = 1, poolSizeFG = 2;
+    // The least and the most between two clouds, in the clearest and in the worst weather.
+    Vec2 densityMinBGClouds{1000, 10000}, densityMaxBGClouds{500, 1000};
+    Vec2 densityMinFGClouds{500, 1000}, densityMaxFGClouds{100, 400};
+    // A cloud's place: x from its turn on, y and z as they are.
+    Vec3 spawnPosMinBG{-100, 100, 900}, spawnPosMaxBG{100, 100, 1000};
+    Vec3 spawnPosMinFG{-100, 50, 80}, spawnPosMaxFG{100, 50, 100};
     engine::Ref<engine::Camera> gameCamera;
 
     // Requests for a single cloud in the next frame, to try out places and templates.
@@ -33,15 +31,17 @@ public:
     void SpawnClouds(float weatherSeed, float maxDist);
     Vec2 getCameraBoundary(float targetDepth) const; // x of the view's left and right edge
     // `which` of the templates; -1: any.
-    void spawnBackground(float xPos, int which) { spawn(background, xPos, which); }
-    void spawnForeground(float xPos, int which) { spawn(foreground, xPos, which); }
+    void spawnBackground(float xPos, int which);
+    void spawnForeground(float xPos, int which);
 
 protected:
     void created() override;
     void update() override;
 
 private:
-    void spawn(const Deck& deck, float xPos, int which);
+    using Spawn = void (CloudSpawner::*)(float xPos, int which);
+    void scatter(float from, float to, Vec2 spacing, Spawn spawnOne);
+    void spawn(const Templates& templates, float xPos, int which, Vec3 placeMin, Vec3 placeMax);
     TemplatePool templatePool;
 };
 

@@ -171,19 +171,19 @@ void addClouds(engine::Scene& scene, SceneObject& scenery, engine::Camera& eye)
 {
     auto& clouds = scenery.add("Clouds").add<CloudSpawner>();
     clouds.gameCamera = eye;
-    clouds.background = {{addCloudTemplate(scene, "golf/cloud-1", 2.4f), addCloudTemplate(scene, "golf/cloud-2", 2.6f),
-                          addCloudTemplate(scene, "golf/cloud-3", 2.1f)},
-                         2,
-                         {600, 900},
-                         {400, 600},
-                         {-100, 250, 930},
-                         {100, 520, 980}};
-    clouds.foreground = {{addCloudTemplate(scene, "golf/cloud-2", 0.4f), addCloudTemplate(scene, "golf/cloud-3", 0.4f)},
-                         2,
-                         {500, 1000},
-                         {300, 600},
-                         {-100, 60, 80},
-                         {100, 100, 100}};
+    clouds.backgroundTemplates = {addCloudTemplate(scene, "golf/cloud-1", 2.4f),
+                                  addCloudTemplate(scene, "golf/cloud-2", 2.6f),
+                                  addCloudTemplate(scene, "golf/cloud-3", 2.1f)};
+    clouds.poolSizeBG = 2;
+    clouds.densityMinBGClouds = {600, 900};
+    clouds.densityMaxBGClouds = {400, 600};
+    clouds.spawnPosMinBG = {-100, 250, 930};
+    clouds.spawnPosMaxBG = {100, 520, 980};
+    clouds.foregroundTemplates = {addCloudTemplate(scene, "golf/cloud-2", 0.4f),
+                                  addCloudTemplate(scene, "golf/cloud-3", 0.4f)};
+    clouds.densityMaxFGClouds = {300, 600};
+    clouds.spawnPosMinFG = {-100, 60, 80};
+    clouds.spawnPosMaxFG = {100, 100, 100};
 }
 
 // ---- the three far landscapes
