@@ -70,7 +70,7 @@ TEST(GolfTerrainTest, TheCupIsCutIntoLevelGround)
         const Vec2* cup = &path[closing - 6];
         EXPECT_FLOAT_EQ(cup[1].y, cup[4].y);
         EXPECT_NEAR(cup[2].y, cup[1].y - ground.cupHeight, 1e-6f);
-        EXPECT_NEAR(cup[3].x - cup[2].x, ground.cupWidth.now, 1e-6f);
+        EXPECT_NEAR(cup[3].x - cup[2].x, ground.cupWidth, 1e-6f);
         EXPECT_NEAR((cup[2].x + cup[3].x) / 2, hole.x, 1e-6f);
         EXPECT_EQ(ground.object().getBelow<GolfHole>(true)->flagNumber->text, std::to_string(stage + 1));
     }

@@ -139,7 +139,7 @@ SceneObject& addStageTemplate(Scene& scene, float size, engine::Camera& eye)
     auto& terrain = stage.add<GolfTerrain>();
     terrain.polyCollider = collider;
     terrain.teeHeight = 0.016f;
-    terrain.cupWidth.easy = 0.035f;
+    terrain.cupWidthEasy = 0.035f;
     terrain.vertColor = Colors::white(); // the picture has colours of its own
     terrain.decor = addDecor(addThing(stage, "Ground", Vec3(0), worldUnit));
 

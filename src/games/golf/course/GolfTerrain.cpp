@@ -7,6 +7,7 @@
 #include "games/golf/course/GolfHole.hpp"
 
 namespace Random = MultiplayerModel::Random;
+using engine::lerp;
 using engine::normalized;
 
 namespace {
@@ -32,19 +33,35 @@ void GolfTerrain::setDifficulty(float diffRating)
 {
     difficulty = engine::clamp01(diffRating);
     const float t = engine::clamp01(1 - squared(1 - diffRating));
-    for (Width* width : {&cupWidth, &holeLip, &featureWidthPoint, &featureWidthLineSM, &featureWidthLineMD,
-                         &featureWidthLineLG, &featureWidthGapSM, &featureWidthGapMD, &featureWidthGapLG,
-                         &featureWidthQPipe, &featureTrailQPipeUp, &featureTrailQPipeDown, &featureLipCosCurve})
-        width->set(t);
-    for (Pair* pair : {&limitMin, &limitMax, &featureLeadPoint, &featureLeadLine, &featureLeadGap, &featureLeadQPipe,
-                       &featureLeadCosCurve})
-        pair->set(t);
+    const auto in = [t](Vec2 range) { return lerp(range.x, range.y, t); };
+    cupWidth = lerp(cupWidthEasy, cupWidthHard, t);
+    holeLip = lerp(holeLipEasy, holeLipHard, t);
+    limitMin = lerp(limitMinEasy, limitMinHard, t);
+    limitMax = lerp(limitMaxEasy, limitMaxHard, t);
+
+    featureWidthPoint = in(featureRangePoint);
+    featureWidthLineSM = in(featureRangeLineSM);
+    featureWidthLineMD = in(featureRangeLineMD);
+    featureWidthLineLG = in(featureRangeLineLG);
+    featureWidthGapSM = in(featureRangeGapSM);
+    featureWidthGapMD = in(featureRangeGapMD);
+    featureWidthGapLG = in(featureRangeGapLG);
+    featureWidthQPipe = in(featureRangeQPipe);
+    featureTrailQPipeUp = in(featureRangeTrailQPipeUp);
+    featureTrailQPipeDown = in(featureRangeTrailQPipeDown);
+    featureLipCosCurve = in(featureRangeLipCosCurve);
+
+    featureLeadPoint = lerp(featureLeadEasyPoint, featureLeadHardPoint, t);
+    featureLeadLine = lerp(featureLeadEasyLine, featureLeadHardLine, t);
+    featureLeadGap = lerp(featureLeadEasyGap, featureLeadHardGap, t);
+    featureLeadQPipe = lerp(featureLeadEasyQPipe, featureLeadHardQPipe, t);
+    featureLeadCosCurve = lerp(featureLeadEasyCosCurve, featureLeadHardCosCurve, t);
 }
 
 float GolfTerrain::getTrailingHeight(int stage)
 {
     Random::SetSeed(game->getStageSeed(stage));
-    return Random::SeededRange(limitMin.now.y, limitMax.now.y);
+    return Random::SeededRange(limitMin.y, limitMax.y);
 }
 
 bool GolfTerrain::getWorldLimits(Vec3& worldMin, Vec3& worldMax) const
@@ -71,7 +88,7 @@ void GolfTerrain::generateTerrain(int stage, float diffScale)
     const float threshold = Random::SeededRange(holeThresholdLimit.x, holeThresholdLimit.y);
     vertMin = {-rightEdge, from, 0};
     vertMax = {rightEdge, from, 0};
-    const float holeStart = rightEdge - (2 * holeLip.now + cupWidth.now), holeAt = holeStart - threshold;
+    const float holeStart = rightEdge - (2 * holeLip + cupWidth), holeAt = holeStart - threshold;
     while (at.x < holeAt) {
         int kind = Random::SeededRange(0, int(Total));
         if (difficulty < difficultyLimitSM)
@@ -79,11 +96,11 @@ void GolfTerrain::generateTerrain(int stage, float diffScale)
         else if (difficulty >= difficultyLimitLG)
             kind = kind == GapLG ? GapMD : kind == LineLG ? LineMD : kind;
         const float remaining = holeStart - at.x;
-        const Vec2 limMin(std::min(limitMin.now.x, remaining), limitMin.now.y);
-        const Vec2 limMax(std::min(limitMax.now.x, remaining), limitMax.now.y);
+        const Vec2 limMin(std::min(limitMin.x, remaining), limitMin.y);
+        const Vec2 limMax(std::min(limitMax.x, remaining), limitMax.y);
         if (getFeatureWidth(kind) <= remaining)
             at = addFeature(kind, at, limMin, limMax);
-        else if (remaining > featureWidthPoint.now)
+        else if (remaining > featureWidthPoint)
             at = addChancePoint(PointMid, at, limMin, limMax);
         else
             at.x = holeAt;
@@ -126,21 +143,20 @@ void GolfTerrain::showCollider()
 float GolfTerrain::getFeatureLead(int kind)
 {
     const float v = Random::SeededValue();
-    const Pair* lead = kind <= PointR        ? &featureLeadPoint
+    const Vec2* lead = kind <= PointR        ? &featureLeadPoint
                        : kind <= GapLG       ? &featureLeadGap
                        : kind <= LineLG      ? &featureLeadLine
                        : kind == QuarterPipe ? &featureLeadQPipe
                        : kind == CosCurve    ? &featureLeadCosCurve
                                              : nullptr;
-    return lead ? engine::lerp(lead->now.x, lead->now.y, v) : 0;
+    return lead ? lerp(lead->x, lead->y, v) : 0;
 }
 
 float GolfTerrain::getFeatureWidth(int kind) const
 {
-    const float widths[] = {featureWidthPoint.now,  featureWidthPoint.now,  featureWidthPoint.now,
-                            featureWidthGapSM.now,  featureWidthGapMD.now,  featureWidthGapLG.now,
-                            featureWidthLineSM.now, featureWidthLineMD.now, featureWidthLineLG.now,
-                            featureWidthQPipe.now,  featureWidthCosCurve};
+    const float widths[] = {featureWidthPoint,  featureWidthPoint, featureWidthPoint,   featureWidthGapSM,
+                            featureWidthGapMD,  featureWidthGapLG, featureWidthLineSM,  featureWidthLineMD,
+                            featureWidthLineLG, featureWidthQPipe, featureWidthCosCurve};
     return kind < Total ? widths[kind] : 0;
 }
 
@@ -196,7 +212,7 @@ static bool goesUp(float y, float rise, float low, float high)
 
 GolfTerrain::Vec2 GolfTerrain::addChancePipe(Vec2 at, Vec2 limMin, Vec2 limMax)
 {
-    const float lead = getFeatureLead(QuarterPipe), width = featureWidthQPipe.now, half = width / 2;
+    const float lead = getFeatureLead(QuarterPipe), width = featureWidthQPipe, half = width / 2;
     const Vec2 start(at.x + lead, at.y);
     return goesUp(at.y, half, limMin.y, limMax.y) ? addFeatureQuarterPipeUp(start, at.y + half, width)
                                                   : addFeatureQuarterPipeDown(start, at.y - half, width);
@@ -222,12 +238,12 @@ GolfTerrain::Vec2 GolfTerrain::addFeatureHole(Vec2 pos, int stage)
 {
     if (GolfHole* hole = object().getBelow<GolfHole>(true)) {
         hole->setHole(stage + 1);
-        hole->fitCup({cupWidth.now, cupHeight});
-        hole->transform().setLocalPosition({pos.x + holeLip.now + cupWidth.now / 2, pos.y, 0});
+        hole->fitCup({cupWidth, cupHeight});
+        hole->transform().setLocalPosition({pos.x + holeLip + cupWidth / 2, pos.y, 0});
     }
-    Vec2 at = addFeatureLineFlat(pos, holeLip.now);
-    at = addFeatureLineFlat({at.x, at.y - cupHeight}, cupWidth.now, true, true);
-    return addFeatureLineFlat({at.x, at.y + cupHeight}, holeLip.now);
+    Vec2 at = addFeatureLineFlat(pos, holeLip);
+    at = addFeatureLineFlat({at.x, at.y - cupHeight}, cupWidth, true, true);
+    return addFeatureLineFlat({at.x, at.y + cupHeight}, holeLip);
 }
 
 GolfTerrain::Vec2 GolfTerrain::addFeaturePoint(Vec2 pos)
@@ -253,8 +269,8 @@ GolfTerrain::Vec2 GolfTerrain::addFeatureLineFlat(Vec2 pos, float len, bool join
 GolfTerrain::Vec2 GolfTerrain::addQuarterPipe(Vec2 pos, float endHeight, float width, bool isRising)
 {
     const int steps = featureStepsQuarterPipe, prior = int(mesh().vertices.size()) - 3;
-    const Width& trail = isRising ? featureTrailQPipeUp : featureTrailQPipeDown;
-    const float run = width - trail.now, rise = endHeight - pos.y;
+    const float trail = isRising ? featureTrailQPipeUp : featureTrailQPipeDown;
+    const float run = width - trail, rise = endHeight - pos.y;
     const float left = pos.x, right = pos.x + width, foot = isRising ? right : left, back = isRising ? left : right;
     const int near = addVertex({foot, bottom, 0}, foot, uvBot), far = addVertex({back, bottom, 0}, back, uvBot);
 
@@ -293,11 +309,11 @@ GolfTerrain::Vec2 GolfTerrain::addQuarterPipe(Vec2 pos, float endHeight, float w
 
 GolfTerrain::Vec2 GolfTerrain::addFeatureCosCurve(Vec2 pos, float rise, float width)
 {
-    const Vec2 start(pos.x + featureLipCosCurve.now, pos.y);
+    const Vec2 start(pos.x + featureLipCosCurve, pos.y);
     Vec2 spot = start;
     for (int i = 0; i < featureStepsCosCurve; i++) {
         const float t = float(i) / float(featureStepsCosCurve);
-        spot = start + Vec2((width - 2 * featureLipCosCurve.now) * t, rise * (1 - cosine(engine::pi * t)) / 2);
+        spot = start + Vec2((width - 2 * featureLipCosCurve) * t, rise * (1 - cosine(engine::pi * t)) / 2);
         Vec3 offset{0, crustHeight, 0};
         if (i > 0) {
             const Vec2 way = spot - start;
@@ -306,7 +322,7 @@ GolfTerrain::Vec2 GolfTerrain::addFeatureCosCurve(Vec2 pos, float rise, float wi
         pathPts.push_back(spot);
         joinToPriorShape(addColumn(spot, Vec3(spot, 0) - offset, uvTop));
     }
-    return addFeaturePoint({spot.x + featureLipCosCurve.now, spot.y}) + Vec2(featureTrailAllCurves, 0);
+    return addFeaturePoint({spot.x + featureLipCosCurve, spot.y}) + Vec2(featureTrailAllCurves, 0);
 }
 
 // ---- the mesh: columns of a top, a crust and a bottom vertex

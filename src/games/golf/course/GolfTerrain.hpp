@@ -37,45 +37,45 @@ public:
         Total
     };
 
-    // A value on the easiest and on the hardest course, and the one in force.
-    template <class T> struct Tuned {
-        T easy, hard, now;
-        void set(float t) { now = engine::lerp(easy, hard, t); }
-    };
-    using Width = Tuned<float>;
-    using Pair = Tuned<Vec2>;
-
+    // What depends on the difficulty has a value in force beside those of the easiest and of the hardest course. Where
+    // these are numbers, they lie in one range.
     float difficulty = 0;
     float difficultyLimitSM = 0.45f; // below it small gaps and lines are medium ones
     float difficultyLimitLG = 0.85f; // from it on large ones are
     float featureHeightDeadzoneInner = 0.025f, featureHeightDeadzoneOuter = 0.05f; // steps are 0 or at least the outer
-    Pair limitMin{{0.05f, 0.42f}, {0.075f, 0.45f}, {-0.5f, 0.3f}}; // x: width of a chance feature; y: height
-    Pair limitMax{{0.15f, 0.65f}, {0.175f, 0.625f}, {0.5f, 0.6f}};
+    // x: width of a chance feature; y: height.
+    Vec2 limitMinEasy{0.05f, 0.42f}, limitMinHard{0.075f, 0.45f}, limitMin{-0.5f, 0.3f};
+    Vec2 limitMaxEasy{0.15f, 0.65f}, limitMaxHard{0.175f, 0.625f}, limitMax{0.5f, 0.6f};
     Vec2 holeThresholdLimit{0, 0.2f}; // how much before the end the cup may lie
     float crustHeight = 0.05f, crustDepth = 0.05f, bottom = -0.5f;
     float cupHeight = 0.025f;
-    Width cupWidth{0.025f, 0.025f, 0.025f}, holeLip{0.05f, 0.05f, 0.05f};
+    float cupWidthEasy = 0.025f, cupWidthHard = 0.025f, cupWidth = 0.025f;
+    float holeLipEasy = 0.05f, holeLipHard = 0.05f, holeLip = 0.05f;
     float teeWidth = 0.1f, teeHeight = 0.01f;
-    Width featureWidthPoint{0.05f, 0.05f, 0.05f};
-    Width featureWidthLineSM{0.05f, 0.05f, 0.05f};
-    Width featureWidthLineMD{0.1f, 0.1f, 0.1f};
-    Width featureWidthLineLG{0.2f, 0.2f, 0.2f};
-    Width featureWidthGapSM{0.05f, 0.05f, 0.05f};
-    Width featureWidthGapMD{0.1f, 0.1f, 0.1f};
-    Width featureWidthGapLG{0.2f, 0.2f, 0.2f};
-    Width featureWidthQPipe{0.25f, 0.2f, 0.2f};
-    Width featureTrailQPipeUp{0.025f, 0.025f, 0.025f}; // flat runs at a pipe's end
-    Width featureTrailQPipeDown{0.01f, 0.01f, 0.01f};
-    Width featureLipCosCurve{0.025f, 0.025f, 0.025f};
-    float featureTrailAllCurves = 0.01f;
+
+    Vec2 featureRangePoint{0.05f, 0.05f};
+    Vec2 featureRangeLineSM{0.05f, 0.05f}, featureRangeLineMD{0.1f, 0.1f}, featureRangeLineLG{0.2f, 0.2f};
+    Vec2 featureRangeGapSM{0.05f, 0.05f}, featureRangeGapMD{0.1f, 0.1f}, featureRangeGapLG{0.2f, 0.2f};
+    Vec2 featureRangeQPipe{0.25f, 0.2f};
+    float featureWidthPoint = 0.05f;
+    float featureWidthLineSM = 0.05f, featureWidthLineMD = 0.1f, featureWidthLineLG = 0.2f;
+    float featureWidthGapSM = 0.05f, featureWidthGapMD = 0.1f, featureWidthGapLG = 0.2f;
+    float featureWidthQPipe = 0.2f;
     float featureWidthCosCurve = 0.2f, featureHeightCosCurve = 0.1f;
     int featureStepsQuarterPipe = 16, featureStepsCosCurve = 16;
-    // The room before a feature.
-    Pair featureLeadPoint{{0.01f, 0.02f}, {0.01f, 0.02f}, {0.01f, 0.02f}};
-    Pair featureLeadLine = featureLeadPoint;
-    Pair featureLeadGap{Vec2(0), Vec2(0), Vec2(0)};
-    Pair featureLeadQPipe = featureLeadGap;
-    Pair featureLeadCosCurve = featureLeadGap;
+    // Flat runs at the end of a pipe, and on both sides of a curve.
+    Vec2 featureRangeTrailQPipeUp{0.025f, 0.025f}, featureRangeTrailQPipeDown{0.01f, 0.01f};
+    Vec2 featureRangeLipCosCurve{0.025f, 0.025f};
+    float featureTrailQPipeUp = 0.025f, featureTrailQPipeDown = 0.01f, featureLipCosCurve = 0.025f;
+    float featureTrailAllCurves = 0.01f;
+
+    // The room before a feature: the least and the most.
+    Vec2 featureLeadEasyPoint{0.01f, 0.02f}, featureLeadHardPoint{0.01f, 0.02f}, featureLeadPoint{0.01f, 0.02f};
+    Vec2 featureLeadEasyLine{0.01f, 0.02f}, featureLeadHardLine{0.01f, 0.02f}, featureLeadLine{0.01f, 0.02f};
+    Vec2 featureLeadEasyGap{0}, featureLeadHardGap{0}, featureLeadGap{0};
+    Vec2 featureLeadEasyQPipe{0}, featureLeadHardQPipe{0}, featureLeadQPipe{0};
+    Vec2 featureLeadEasyCosCurve{0}, featureLeadHardCosCurve{0}, featureLeadCosCurve{0};
+
     float uvTop = 1, uvCrust = 0.5f, uvBot = 0;
     engine::Color vertColor = Colors::green();
 
