@@ -82,14 +82,14 @@ TEST(GolfSceneryTest, TheSkyPassesThroughItsHours)
         return engine::Air::now().light;
     };
     for (int hour = 0; hour < 3; hour++)
-        EXPECT_EQ(lightAt(300 - 100 * float(hour)), sky.hours[std::size_t(hour)].ambient);
-    EXPECT_EQ(lightAt(0), sky.hours[3].ambient);
+        EXPECT_EQ(lightAt(300 - 100 * float(hour)), sky.ambientColors[std::size_t(hour)]);
+    EXPECT_EQ(lightAt(0), sky.ambientColors[3]);
     EXPECT_TRUE(sky.moonParent->isActive());
     EXPECT_FALSE(sky.sunParent->isActive());
 
     // By its own clock the last hour leads to the first.
     sky.setTimeInc(299.99f, 300);
-    EXPECT_NEAR(engine::Air::now().light.r, sky.hours[0].ambient.r, 0.01f);
+    EXPECT_NEAR(engine::Air::now().light.r, sky.ambientColors[0].r, 0.01f);
     EXPECT_TRUE(sky.sunParent->isActive());
 }
 

@@ -41,16 +41,6 @@ namespace {
 constexpr float fieldOfView = 60;
 constexpr float left = -295, right = 605; // ends of what is near
 
-// clang-format off
-const GradientSky::Hour hours[] = {
-    {0x2F93E8_rgb, 0xB4E4FB_rgb, 0xFFF4D6_rgb, 0xFFFFFF_rgb, 0xD2EEFA_rgb, {100, 2000}, 0xFFF3B8_rgb, Color(1, 1, 1, 0),     52},
-    {0x58A8F4_rgb, 0xFFE9C4_rgb, 0xFFCB88_rgb, 0xFFF4E0_rgb, 0xFFD6B6_rgb, {100, 2100}, 0xFFE070_rgb, Color(1, 1, 1, 0),    125},
-    {0x4A3A9C_rgb, 0xFF8A8E_rgb, 0xFFC06E_rgb, 0xFFD4C6_rgb, 0xFF9F8E_rgb, {100, 1250}, 0xFFB05A_rgb, Color(1, 1, 1, .35f), 166},
-    {0x0C1140_rgb, 0x2C4394_rgb, 0x5B7BC4_rgb, 0x93A5F0_rgb, 0x34529E_rgb, {100, 1700}, 0xFFFFFF_rgb, Color(1, 1, 1, 1),    255},
-    {0x5585DE_rgb, 0xFFD0BE_rgb, 0xFFE9B8_rgb, 0xFFE8DC_rgb, 0xFFD9C4_rgb, {100, 1800}, 0xFFE08A_rgb, Color(1, 1, 1, .15f), 352},
-};
-// clang-format on
-
 struct Strip {
     float from, to;
 };
@@ -131,6 +121,20 @@ void addStars(SceneObject& parent, GradientSky& sky)
     }
 }
 
+// Midday, afternoon, evening, night and morning.
+void setHours(GradientSky& sky)
+{
+    sky.topColors = {0x2F93E8_rgb, 0x58A8F4_rgb, 0x4A3A9C_rgb, 0x0C1140_rgb, 0x5585DE_rgb};
+    sky.midColors = {0xB4E4FB_rgb, 0xFFE9C4_rgb, 0xFF8A8E_rgb, 0x2C4394_rgb, 0xFFD0BE_rgb};
+    sky.botColors = {0xFFF4D6_rgb, 0xFFCB88_rgb, 0xFFC06E_rgb, 0x5B7BC4_rgb, 0xFFE9B8_rgb};
+    sky.ambientColors = {0xFFFFFF_rgb, 0xFFF4E0_rgb, 0xFFD4C6_rgb, 0x93A5F0_rgb, 0xFFE8DC_rgb};
+    sky.fogColors = {0xD2EEFA_rgb, 0xFFD6B6_rgb, 0xFF9F8E_rgb, 0x34529E_rgb, 0xFFD9C4_rgb};
+    sky.fogDistances = {{100, 2000}, {100, 2100}, {100, 1250}, {100, 1700}, {100, 1800}};
+    sky.sunColors = {0xFFF3B8_rgb, 0xFFE070_rgb, 0xFFB05A_rgb, 0xFFFFFF_rgb, 0xFFE08A_rgb};
+    for (const float alpha : {0.f, 0.f, 0.35f, 1.f, 0.15f}) sky.starColors.emplace_back(1, 1, 1, alpha);
+    sky.sunAng = {52, 125, 166, 255, 352};
+}
+
 void addSky(SceneObject& scenery, engine::Camera& eye)
 {
     constexpr float depth = 1200, height = 800, size = 3.2f;
@@ -138,7 +142,7 @@ void addSky(SceneObject& scenery, engine::Camera& eye)
     SceneObject& object = addThing(scenery, "Sky", {0, 0, depth}, {width, height, 1});
     object.add<engine::MeshRenderer>();
     auto& sky = object.add<GradientSky>();
-    sky.hours.assign(std::begin(hours), std::end(hours));
+    setHours(sky);
     sky.eye = eye.transform();
     sky.moveCamera = true;
     sky.dayColors = 3;

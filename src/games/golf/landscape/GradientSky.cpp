@@ -38,12 +38,12 @@ void GradientSky::setTime(float timeNow, float timeMax)
 
 void GradientSky::setTimeInc(float timeNow, float timeMax)
 {
-    blendHours(engine::repeated((timeOffset + timeNow) / timeMax, 1) * float(hours.size()));
+    blendHours(engine::repeated((timeOffset + timeNow) / timeMax, 1) * float(ambientColors.size()));
 }
 
 void GradientSky::blendHours(float part)
 {
-    const int count = int(hours.size()), hour = int(std::floor(part));
+    const int count = int(ambientColors.size()), hour = int(std::floor(part));
     const float rest = part - float(hour);
     if (hour >= count)
         blendTimes(0, 1, rest, false);
@@ -53,18 +53,27 @@ void GradientSky::blendHours(float part)
         blendTimes(hour, hour + 1, rest, false);
 }
 
+GradientSky::Hour GradientSky::hourAt(int set) const
+{
+    const auto i = std::size_t(set);
+    return {topColors[i], midColors[i], botColors[i], ambientColors[i], fogColors[i], fogDistances[i]};
+}
+
 void GradientSky::blendTimes(int set1, int set2, float pct, bool wrapped)
 {
     colorIndex = set1;
-    from = hours.at(std::size_t(set1));
-    to = hours.at(std::size_t(set2) % hours.size());
-    const float angle = engine::radians(lerp(from.sunAng, to.sunAng + (wrapped ? 360.f : 0.f), pct));
+    set2 %= int(sunAng.size());
+    from = hourAt(set1);
+    to = hourAt(set2);
+    const auto between = [=](const auto& list) { return lerp(list[std::size_t(set1)], list[std::size_t(set2)], pct); };
+    const float last = sunAng[std::size_t(set2)] + (wrapped ? 360.f : 0.f);
+    const float angle = engine::radians(lerp(sunAng[std::size_t(set1)], last, pct));
     const Vec2 sun = sunArc * Vec2(std::cos(angle), std::sin(angle));
     setSunPosition(sun);
-    const engine::Color light = lerp(from.sun, to.sun, pct);
+    const Color light = between(sunColors);
     if (sunSprite) sunSprite->color = light;
     if (sunGlare) sunGlare->color = light.withAlpha(0.2f * clamp01(sun.y / sunGlowThreshold));
-    for (const auto& star : stars) star->color = lerp(from.star, to.star, pct);
+    for (const auto& star : stars) star->color = between(starColors);
     show(Anims::getPct(pct, 1, updateMode));
 }
 

@@ -11,14 +11,13 @@ public:
     using Color = engine::Color;
     static inline engine::Static<engine::Ref<GradientSky>> instance;
 
-    struct Hour {
-        Color top, mid, bot;
-        Color ambient, fog;
-        Vec2 fogDistance; // where it begins, and where nothing else is left to see
-        Color sun, star;
-        float sunAng; // degrees
-    };
-    std::vector<Hour> hours;
+    // The hours: each has its entry in all of these.
+    std::vector<Color> topColors, midColors, botColors;
+    std::vector<Color> ambientColors, fogColors;
+    std::vector<Vec2> fogDistances; // where it begins, and where nothing else is left to see
+    std::vector<Color> sunColors, starColors;
+    std::vector<float> sunAng; // degrees
+
     engine::Ref<engine::SceneObject> sunParent, moonParent;
     engine::Ref<engine::SpriteRenderer> sunSprite, sunGlare;
     std::vector<engine::Ref<engine::SpriteRenderer>> stars;
@@ -50,6 +49,11 @@ protected:
     void update() override;
 
 private:
+    struct Hour {
+        Color top, mid, bot, ambient, fog;
+        Vec2 fogDistance;
+    };
+    Hour hourAt(int set) const;
     void blendHours(float part); // with wrapped, the last hour leads to the first
     void show(float eased);
     engine::MeshData& mesh() { return object().need<engine::MeshRenderer>().mesh; }
