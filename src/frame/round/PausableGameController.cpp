@@ -37,7 +37,7 @@ void PausableGameController::update()
     keepTime();
 }
 
-void PausableGameController::keepTime() { engine::Time::setScale(standsStill() ? 0 : 1); }
+void PausableGameController::keepTime() { engine::Time::setScale(standsStill() ? timeScalePaused : 1); }
 
 bool PausableGameController::standsStill() const
 {

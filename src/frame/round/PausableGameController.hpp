@@ -21,6 +21,7 @@ public:
     // Optional, too: a menu that leads to the help pages and to a score guide.
     engine::Ref<AlertDialog> helpTopicDialog;
     engine::Ref<InstructionsView> scoreGuideView;
+    float timeScalePaused = 0; // of the round, while the clock stands, too
 
     // The scene's controls. Requests are heard whenever a round is on and nothing covers it.
     virtual void requestPauseGame();

@@ -61,6 +61,30 @@ static GolfAudioModel& addTitleSounds(SceneObject& system)
     return sounds;
 }
 
+static engine::Camera& addEye(const GameFrame& frame)
+{
+    engine::Camera& eye = *frame.worldCamera;
+    eye.isOrthographic = false;
+    eye.fieldOfView = 60;
+    auto& camera = eye.object().add<GolfCamera>();
+    camera.holeObjectBorder = 40;
+    camera.heightOffset = 19;
+    return eye;
+}
+
+// From a hole without a stroke to one in seven and more; a streak has one picture.
+static void tuneHud(GolfTimerView& hud)
+{
+    hud.showBonusMoveMin = 70;
+    hud.shotBonusMoveMax = 36;
+    hud.clockAnimOffsetY = 0.25f; // warnings pass through the sky: below it they would hide the ball
+    const auto* moves = engine::Sprite::find("bonus-moves");
+    hud.comboSprites.assign(8, moves);
+    hud.comboSprites[0] = engine::Sprite::find("bonus-perfect");
+    hud.comboSprites[1] = engine::Sprite::find("bonus-accuracy");
+    hud.streakSprites = {engine::Sprite::find("bonus-streak")};
+}
+
 static void buildGolfGame(engine::Scene& scene)
 {
     scene.screen = {667, 375};
@@ -73,9 +97,7 @@ static void buildGolfGame(engine::Scene& scene)
                      .buildEnd = buildGolfEndDialog,
                      .summaryRows = {"Score", "Time bonus"},
                      .help = golfHelp()});
-    engine::Camera& eye = *frame.worldCamera;
-    eye.isOrthographic = false;
-    eye.object().add<GolfCamera>();
+    engine::Camera& eye = addEye(frame);
 
     auto& controller = frame.system->add<GolfGameController>();
     controller.scenery = addGolfLandscape(scene, eye);
@@ -83,11 +105,13 @@ static void buildGolfGame(engine::Scene& scene)
     controller.ballSpawner = addGolfBalls(scene);
     controller.golfClub = addGolfClub(scene, eye);
     controller.effects = addGolfEffects(scene, eye);
+    controller.killBufferMin = {30, 40};
+    controller.killBufferMax = {30, 120};
     controller.audioModel = addTitleSounds(*frame.system);
 
     const auto views = frame.wire<GolfTimerView, ScoreSummaryView, GolfPauseAlertDialog>(controller);
     controller.golfTimerView = views.hud;
-    views.hud.clockAnimOffsetY = 0.25f; // warnings pass through the sky: below it they would hide the ball
+    tuneHud(views.hud);
     bindSkip(frame.end, views.end, controller);
     controller.shotMeter = addGolfShotMeter(frame.hud);
     controller.difficultyView = addGolfDifficulty(*frame.hudLayer, frame.hud, look);

@@ -14,15 +14,11 @@ namespace {
 
 constexpr float lawn = -40; // the height of the ground in all pictures
 
-// What a hole in one and the others pay where the course is as hard as in practice.
-GolfGameSession::Points usualPoints()
-{
-    const GolfGameSession game;
-    GolfGameSession::Points worth = game.points;
-    for (float* value : {&worth.streak, &worth.stageClear, &worth.time}) *value *= game.difficultyMultiplier;
-    for (float& value : worth.strokes) value *= game.difficultyMultiplier;
-    return worth;
-}
+// Where the course is as hard as in practice.
+struct UsualGame : GolfGameSession {
+    UsualGame() { setDefaultParams(); }
+    float worth(float points) const { return points * difficultyMultiplier; }
+};
 
 // Fills a picture's corners outside of its rounding with the colour of the frame around it.
 void roundCorners(SceneObject& picture, float radius)
@@ -140,7 +136,9 @@ void drawAce(SceneObject& picture)
     addBall(picture, {30, lawn - 8}, 11);
     addRays(picture, {-56, 18, 190, 190}, Paint::gold.withAlpha(0.7f));
     addPicture(picture, "bonus-accuracy", {-56, 18, 110});
-    addText(picture, "+" + points({usualPoints().strokes[0]}), {-56, -14, 84}, {.size = 18, .color = Look::light.text});
+    const UsualGame game;
+    addText(picture, "+" + points({game.worth(game.scorePtsStroke1)}), {-56, -14, 84},
+            {.size = 18, .color = Look::light.text});
 }
 
 void drawStreak(SceneObject& picture)
@@ -178,14 +176,16 @@ HelpPages golfHelp()
 
 HelpPages golfScoreGuide()
 {
-    const GolfGameSession::Points worth = usualPoints(), onEasy;
-    const auto& strokes = worth.strokes;
-    return scoreTable(
-        Look::of("golf"),
-        {{"bonus-accuracy", "Hole in one", points({strokes[0]})},
-         {"samples/golf-ball", "In 2, 3, 4 shots", points({strokes[1], strokes[2], strokes[3]})},
-         {"samples/golf-flag", "Hole done", points({worth.stageClear})},
-         {"bonus-streak", "Aces in a row", "+" + points({2 * worth.streak}) + ", +" + points({3 * worth.streak})},
-         {"icon-clock", "A minute left", "+" + points({60 * worth.time})},
-         {"golf/tier-4", "Ace by course", points({onEasy.strokes[0]}) + " to " + points({3 * onEasy.strokes[0]})}});
+    const UsualGame game;
+    const float ace = game.scorePtsStroke1, streak = game.worth(game.scorePtsStreak);
+    return scoreTable(Look::of("golf"),
+                      {{"bonus-accuracy", "Hole in one", points({game.worth(ace)})},
+                       {"samples/golf-ball", "In 2, 3, 4 shots",
+                        points({game.worth(game.scorePtsStroke2), game.worth(game.scorePtsStroke3),
+                                game.worth(game.scorePtsStroke4)})},
+                       {"samples/golf-flag", "Hole done", points({game.worth(game.scorePtsStageClear)})},
+                       {"bonus-streak", "Aces in a row", "+" + points({2 * streak}) + ", +" + points({3 * streak})},
+                       {"icon-clock", "A minute left", "+" + points({60 * game.worth(game.scorePtsTime)})},
+                       {"golf/tier-4", "Ace by course",
+                        points({ace * game.difficultyMult1}) + " to " + points({ace * game.difficultyMult4})}});
 }

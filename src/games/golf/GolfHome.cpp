@@ -8,7 +8,6 @@
 #include "games/golf/home/GolfHomeGarden.hpp"
 #include "games/golf/home/HomeGolfBallSelector.hpp"
 #include "games/golf/home/HomeTimeOfDayController.hpp"
-#include "games/golf/landscape/GradientSky.hpp"
 #include "presentation/kit/BackdropBlur.hpp"
 
 using namespace engine;
@@ -67,6 +66,7 @@ HomeGolfBallSelector& addPicker(SceneObject& overlay, const Look& look)
     SceneObject& box = addLayer(fit, "Box");
     popIn(box, 0);
     auto& picker = panel.add<HomeGolfBallSelector>();
+    picker.startedAwake = true;
     addPicture(box, "panel-light", {0, -4, 420, 236}).takesHits = true;
     addRibbon(box, "Pick your ball", {0, 112, 256, 60}, look.accent.base, look.onAccent);
     addSlots(box, look, picker);
@@ -94,6 +94,10 @@ void addTimeOfDay(const HomeFrame& frame, GradientSky& sky)
     auto& hours = frame.system->add<HomeTimeOfDayController>();
     hours.audioModel = sounds;
     hours.skyModel = sky;
+    hours.timeDayActive = 2;
+    hours.timeNightReady = 120;
+    hours.timeNightActive = 150;
+    hours.timeDayReady = 240;
 }
 
 void buildGolfHome(Scene& scene)
@@ -101,9 +105,11 @@ void buildGolfHome(Scene& scene)
     scene.screen = {667, 375};
     scene.meter = 2; // a ball
     HomeFrame frame(scene, Look::of("golf"), {.help = golfHelp(), .scoreGuide = golfScoreGuide(), .showsWorld = true});
-    addTimeOfDay(frame, addGolfHomeGarden(scene, *frame.worldCamera));
+    const GolfHomeGarden garden = addGolfHomeGarden(scene, *frame.worldCamera);
+    addTimeOfDay(frame, *garden.sky);
     HomeGolfBallSelector& picker = addPicker(*frame.overlay, frame.look);
     picker.transform().setSiblingIndex(frame.pulldown->transform().siblingIndex());
+    picker.shooter = garden.shooter;
     addBallButton(frame, picker);
     frame.addIntro();
     auto& home = frame.wire<HomeScreenController>();

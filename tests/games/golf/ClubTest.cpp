@@ -1,9 +1,11 @@
 #include "engine/draw/Camera.hpp"
 #include "engine/scene/Screen.hpp"
+#include "engine/scene/Time.hpp"
 #include "engine/ui/Input.hpp"
 #include "games/golf/course/GolfClub.hpp"
 #include "games/golf/course/GolfCourseParts.hpp"
 #include "presentation/kit/ScreenKit.hpp"
+#include "services/DeviceMonitor.hpp"
 #include <gtest/gtest.h>
 
 using engine::InputFeed;
@@ -18,20 +20,24 @@ struct Listener : engine::Component, IGolfGameDelegate {
     std::string told;
     float force = 0;
 
-    void fireBall(engine::Vec3, float forcePct) override
+    bool fireBall(engine::Vec3, float forcePct) override
     {
         told += "fire ";
         force = forcePct;
+        return false;
     }
+    void ballCollided(GolfBall&, engine::Vec3) override {}
     bool ballAudioActive(GolfBall&) override { return false; }
+    void ballBounced(GolfBall&, int) override {}
     void ballStopped(GolfBall&) override {}
     void ballEnteredHole(GolfBall&) override {}
-    void killBall(GolfBall&) override {}
+    void killBall(GolfBall&, bool) override {}
     void clubPullStart() override { told += "start "; }
     void clubPullCancel() override { told += "end "; }
-    void clubAimUpdate() override {}
+    void clubAimUpdate(int) override {}
     void clubAimLoosened() override { told += "loosened "; }
     void clubAimTightened() override { told += "tightened "; }
+    bool isInputActive() const override { return isOpen; }
     bool isShotInputActive() const override { return isOpen; }
     bool allowInputResume() const override { return false; }
 };
@@ -54,6 +60,7 @@ struct GolfClubTest : testing::Test {
             camera.isOrthographic = false;
             GolfClub& club = addGolfClub(scene, camera);
             club.gameDelegate = Ref<IGolfGameDelegate>(scene.add("Listener").add<Listener>());
+            club.audioModel = scene.add("Sounds").add<GolfAudioModel>();
         });
         engine::loadScene("club");
         step();
@@ -101,6 +108,14 @@ TEST_F(GolfClubTest, TheBallFliesAgainstThePull)
         EXPECT_EQ(club->displayAimAngle, angle);
         release(middle);
     }
+}
+
+TEST_F(GolfClubTest, AimingStaysSmooth)
+{
+    club->object().add<DeviceMonitor>().alwaysOn = false;
+    press(middle);
+    for (int i = 0; i < 180; i++) step();
+    EXPECT_EQ(engine::Time::targetFrameRate(), 60);
 }
 
 // The mouse tells more than once a frame, and has gone on when the next one comes.

@@ -2,15 +2,8 @@
 #pragma once
 #include "games/golf/course/GolfBall.hpp"
 #include "games/golf/course/GolfHole.hpp"
-#include "games/golf/course/GolfTerrain.hpp"
-#include "games/golf/course/GolfTerrainSpawner.hpp"
 #include "games/golf/round/GolfGameController.hpp"
 #include "tests/games/TitlePlayer.hpp"
-
-inline const GolfTerrain& groundOf(int stage)
-{
-    return engine::findComponent<GolfTerrainSpawner>()->getTerrainObject(stage);
-}
 
 class GolfPlayer : public TitlePlayer {
 public:

@@ -1,5 +1,8 @@
 #include "engine/scene/Time.hpp"
 #include "frame/hud/GameTimerView.hpp"
+#include "games/golf/course/GolfCamera.hpp"
+#include "games/golf/course/GolfTerrainSpawner.hpp"
+#include "games/golf/round/GolfDifficultyView.hpp"
 #include "games/golf/round/GolfPauseAlertDialog.hpp"
 #include "presentation/screens/AudioPanel.hpp"
 #include "tests/games/Fairness.hpp"
@@ -20,6 +23,13 @@ float sunk(const GolfBall& ball)
     return ground ? ground->point.y - (at.y - radius) : 0;
 }
 
+float endOf(int stage)
+{
+    engine::Vec3 low, high;
+    GolfTerrainSpawner::instance.get()->getTerrainLimits(stage, low, high);
+    return high.x;
+}
+
 // The round must never wait for a ball. VARNEL_ROUNDS=1000 plays on as many courses.
 TEST(GolfRoundsTest, EveryShotComesToRest)
 {
@@ -35,8 +45,7 @@ TEST(GolfRoundsTest, EveryShotComesToRest)
             if (player.game->stage != stage) continue; // holed
             EXPECT_LT(time, longest) << "course " << course << ", shot " << shot;
             EXPECT_LT(sunk(*player.round->ball()), 0.1f) << "course " << course << ", shot " << shot;
-            EXPECT_LE(player.place().x, groundOf(stage).getWorldLimits().second.x + 1)
-                << "course " << course << ", shot " << shot;
+            EXPECT_LE(player.place().x, endOf(stage) + 1) << "course " << course << ", shot " << shot;
         }
     }
 }
@@ -65,6 +74,16 @@ TEST(GolfRoundsTest, TheSamePullAlwaysEndsOnTheSameSpot)
                 EXPECT_EQ(player.place(), *usual) << "shot " << shot << " at " << rate << ", frame " << later;
             }
     }
+}
+
+TEST(GolfRoundsTest, TheMonkeyFindsTheCup)
+{
+    GolfPlayer player(1);
+    for (int stroke = 0; stroke < 60 && !player.game->stage; stroke++) {
+        player.waitToShoot();
+        player.round->strokeTheMonkey();
+    }
+    EXPECT_EQ(player.game->stage, 1);
 }
 
 // Nearly always: now and then somebody who only aims roughly needs a hundred strokes for a hole, and the clock runs
@@ -124,7 +143,33 @@ TEST(GolfRoundsTest, EveryHoleBeginsInTheMiddleOfTheTee)
     player.shoot(0, 0.05f);
     player.waitFor([&] { return player.game->stage == 1; }, "the cup", 5);
     player.waitToShoot();
-    EXPECT_EQ(player.place().x, groundOf(0).hole->transform().position().x);
+    const auto& cup = GolfTerrainSpawner::instance.get()->getTerrainObject(0);
+    EXPECT_EQ(player.place().x, cup.getBelow<GolfHole>(true)->transform().position().x);
+}
+
+TEST(GolfRoundsTest, WithoutATeeInTheLastCupTheHoleHasItsOwn)
+{
+    GolfPlayer player(3);
+    player.waitToShoot();
+    const auto& course = GolfTerrainSpawner::instance.get();
+    engine::destroyNow(*course->getTerrainObject(0).getBelow<GolfHoleTee>(true));
+    player.shootIntoTheCup();
+    player.waitToShoot();
+    const Vec2 tee(course->getTerrainObject(1).getBelow<GolfTee>(true)->transform().position());
+    EXPECT_EQ(player.place(), tee);
+    EXPECT_TRUE(GolfCamera::instance->get()->seenFrom(GolfCamera::instance->get()->destination()).contains(tee));
+}
+
+TEST(GolfRoundsTest, ThePanelKnowsItsTiersOnly)
+{
+    GolfPlayer player(1);
+    GolfDifficultyView& view = *player.round->difficultyView;
+    for (const auto& [difficulty, text] : {std::pair(0.f, "1"), {0.1f, "1"}, {0.3f, "2"}, {0.7f, "4"}, {1.f, "5"}}) {
+        view.show(difficulty, false);
+        EXPECT_EQ(view.rankValue->text, std::string("Difficulty: ") + text);
+    }
+    for (const int none : {-1, 5}) view.show(none, false);
+    EXPECT_EQ(view.rankNumber->text, "5");
 }
 
 // ---- skipped holes

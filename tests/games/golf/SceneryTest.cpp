@@ -1,11 +1,13 @@
 #include "engine/base/Random.hpp"
 #include "engine/draw/Camera.hpp"
 #include "engine/physics/Physics.hpp"
-#include "games/golf/course/GolfBallColors.hpp"
+#include "games/golf/course/GolfCamera.hpp"
 #include "games/golf/home/GolfHomeShooter.hpp"
 #include "games/golf/landscape/BackgroundTerrainSpawner.hpp"
 #include "games/golf/landscape/CloudSpawner.hpp"
+#include "games/golf/landscape/ClutterSpawner.hpp"
 #include "games/golf/landscape/GradientSky.hpp"
+#include "games/golf/landscape/RollingTerrainMesh.hpp"
 #include "tests/games/golf/GolfPlayer.hpp"
 #include <gtest/gtest.h>
 
@@ -33,6 +35,22 @@ TEST(GolfSceneryTest, TheSameWeatherBringsTheSameClouds)
     EXPECT_GT(clouds.size(), 3);
     EXPECT_EQ(clouds, cloudsOf(3));
     EXPECT_NE(clouds, cloudsOf(4));
+}
+
+TEST(GolfSceneryTest, SingleCloudsComeOnRequest)
+{
+    GolfPlayer player(3);
+    CloudSpawner& clouds = *engine::findComponent<CloudSpawner>();
+    const std::size_t before = placesBelow(clouds).size();
+    const auto request = [&](int which) {
+        clouds.forceSpawnBG = clouds.forceSpawnFG = true;
+        clouds.nextSpawnIndex = which;
+        player.step(2);
+        return placesBelow(clouds).size() - before;
+    };
+    EXPECT_EQ(request(3), 0); // of three and two templates
+    EXPECT_EQ(request(2), 1);
+    EXPECT_EQ(request(0), 3);
 }
 
 TEST(GolfSceneryTest, TheFenceIsWhereverTheEyeIs)
@@ -64,15 +82,24 @@ TEST(GolfSceneryTest, TheSkyPassesThroughItsHours)
         return engine::Air::now().light;
     };
     for (int hour = 0; hour < 3; hour++)
-        EXPECT_EQ(lightAt(300 - 100 * float(hour)), sky.hours[std::size_t(hour)].ambient);
-    EXPECT_EQ(lightAt(0), sky.hours[3].ambient);
+        EXPECT_EQ(lightAt(300 - 100 * float(hour)), sky.ambientColors[std::size_t(hour)]);
+    EXPECT_EQ(lightAt(0), sky.ambientColors[3]);
     EXPECT_TRUE(sky.moonParent->isActive());
     EXPECT_FALSE(sky.sunParent->isActive());
 
     // By its own clock the last hour leads to the first.
     sky.setTimeInc(299.99f, 300);
-    EXPECT_NEAR(engine::Air::now().light.r, sky.hours[0].ambient.r, 0.01f);
+    EXPECT_NEAR(engine::Air::now().light.r, sky.ambientColors[0].r, 0.01f);
     EXPECT_TRUE(sky.sunParent->isActive());
+}
+
+TEST(GolfSceneryTest, AFullMeshTakesNoMoreProps)
+{
+    GolfPlayer player(1);
+    auto& props = *engine::findComponent<ClutterSpawner>();
+    EXPECT_FALSE(props.addClutter({0, 0, 0}, {1, 1, 1}));
+    props.clearClutter();
+    EXPECT_TRUE(props.addClutter({0, 0, 0}, {1, 1, 1}));
 }
 
 TEST(GolfSceneryTest, TheHomeScreensBallsFlyAndComeBack)
@@ -84,7 +111,8 @@ TEST(GolfSceneryTest, TheHomeScreensBallsFlyAndComeBack)
         ball.add<engine::Body>();
         auto& look = ball.add<GolfBallDecoy>();
         look.sprite = ball.add<engine::SpriteRenderer>();
-        look.trail = ball.add("Trail").add<engine::TrailRenderer>();
+        look.colors = {Colors::red(), Colors::blue()};
+        for (int i = 0; i < 2; i++) look.trails.push_back(ball.add("Trail"));
         auto& shooter = scene.add("Shooter").add<GolfHomeShooter>();
         shooter.ballTemplateList = {ball};
         shooter.ballParent = shooter.transform();
@@ -102,7 +130,7 @@ TEST(GolfSceneryTest, TheHomeScreensBallsFlyAndComeBack)
     engine::step(0);
     engine::step(0);
     auto& shooter = *engine::findComponent<GolfHomeShooter>();
-    chooseGolfBall(4);
+    shooter.setColorIndex(1);
     std::size_t most = 0;
     for (int i = 0; i < 600; i++) {
         engine::step(1 / 60.f);
@@ -111,8 +139,21 @@ TEST(GolfSceneryTest, TheHomeScreensBallsFlyAndComeBack)
     EXPECT_EQ(most, 2); // each is gone after 0.6 seconds
     EXPECT_EQ(shooter.object().children().size(), std::size_t(shooter.templatePoolSize));
     for (const GolfBallDecoy* ball : shooter.object().allBelow<GolfBallDecoy>())
-        EXPECT_EQ(ball->sprite->color, golfBallColor(4));
+        EXPECT_EQ(ball->sprite->color, Colors::blue());
     engine::resetWorld();
+}
+
+TEST(GolfCameraTest, FramesWhatItIsTold)
+{
+    GolfPlayer player(1);
+    GolfCamera& camera = *GolfCamera::instance.get();
+    camera.holeObjectBorder = 50;
+    camera.showHoleObjects({0, 4, 0}, {100, 8, 0}, false);
+    EXPECT_EQ(engine::Vec2(camera.transform().position()), engine::Vec2(50, 6 + camera.heightOffset));
+    EXPECT_NEAR(camera.seenFrom(camera.destination()).width, 150, 0.01f);
+    camera.showHole(2, false); // the third one, from edge to edge
+    EXPECT_NEAR(camera.seenFrom(camera.destination()).x, 150, 0.01f);
+    EXPECT_NEAR(camera.seenFrom(camera.destination()).xMax(), 250, 0.01f);
 }
 
 TEST(GolfHoleTest, TellsTheDistanceInYards)

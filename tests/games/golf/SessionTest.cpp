@@ -33,6 +33,7 @@ TEST(GolfSessionTest, FewStrokesAndStreaksPay)
     };
     for (const auto& holes : rounds) {
         GolfGameSession game;
+        game.setDefaultParams();
         for (const Hole& hole : holes) EXPECT_FLOAT_EQ(play(game, hole.strokes), hole.points) << hole.strokes;
         EXPECT_EQ(game.stage, int(holes.size()));
     }
@@ -41,6 +42,7 @@ TEST(GolfSessionTest, FewStrokesAndStreaksPay)
 TEST(GolfSessionTest, TheTimeBonusIsToldBeforeTheMultiplier)
 {
     GolfGameSession game;
+    game.setDefaultParams();
     EXPECT_FLOAT_EQ(game.scoreBonusTime(25), 25);
     EXPECT_FLOAT_EQ(game.score, 37.5f);
     EXPECT_EQ(game.roundedScore(), 38);
@@ -80,11 +82,11 @@ TEST(GolfSessionTest, RulesThatMakeNoSenseChangeNothing)
                     {"ScoreStreak", "many"},
                     {"ScoreBonusTime", "nan"}});
     EXPECT_EQ(game.roundTime, 300);
-    EXPECT_EQ(game.points.strokes[0], 1000);
-    EXPECT_EQ(game.points.strokes[2], 0); // this one does
+    EXPECT_EQ(game.scorePtsStroke1, 1000);
+    EXPECT_EQ(game.scorePtsStroke3, 0); // this one does
     EXPECT_EQ(game.stageMax, 5);
-    EXPECT_EQ(game.points.streak, 500);
-    EXPECT_EQ(game.points.time, 1);
+    EXPECT_EQ(game.scorePtsStreak, 500);
+    EXPECT_EQ(game.scorePtsTime, 1);
     game.addParams({{"StageMax", "2000000000"}, {"ScoreStroke1", "1e30"}});
     game.computeStageSeeds();
     play(game, 1);

@@ -1,4 +1,6 @@
 #include "engine/physics/Physics.hpp"
+#include "games/golf/course/GolfTerrain.hpp"
+#include "games/golf/course/GolfTerrainSpawner.hpp"
 #include "tests/games/Fairness.hpp"
 #include "tests/games/golf/GolfPlayer.hpp"
 #include <cmath>
@@ -7,6 +9,11 @@
 namespace {
 
 using engine::Vec2;
+
+const GolfTerrain& groundOf(int stage)
+{
+    return GolfTerrainSpawner::instance.get()->getTerrainObject(stage).need<GolfTerrain>();
+}
 
 // Of all five holes, in hundred thousandths of their width.
 std::uint32_t fingerprint(std::uint32_t seed)
@@ -57,7 +64,7 @@ TEST(GolfTerrainTest, TheCupIsCutIntoLevelGround)
     GolfPlayer player(3);
     for (int stage = 0; stage < 5; stage++) {
         const GolfTerrain& ground = groundOf(stage);
-        const auto hole = ground.hole->transform().localPosition();
+        const auto hole = ground.object().getBelow<GolfHole>(true)->transform().localPosition();
         const auto& path = ground.path();
         const std::size_t closing = path.size() - 1; // before it: lip, floor and lip, two points each
         const Vec2* cup = &path[closing - 6];
@@ -65,7 +72,7 @@ TEST(GolfTerrainTest, TheCupIsCutIntoLevelGround)
         EXPECT_NEAR(cup[2].y, cup[1].y - ground.cupHeight, 1e-6f);
         EXPECT_NEAR(cup[3].x - cup[2].x, ground.cupWidth, 1e-6f);
         EXPECT_NEAR((cup[2].x + cup[3].x) / 2, hole.x, 1e-6f);
-        EXPECT_EQ(ground.hole->flagNumber->text, std::to_string(stage + 1));
+        EXPECT_EQ(ground.object().getBelow<GolfHole>(true)->flagNumber->text, std::to_string(stage + 1));
     }
 }
 

@@ -1,100 +1,185 @@
 #include "games/golf/course/GolfBall.hpp"
+#include "core/helpers/Colors.hpp"
 #include "core/helpers/Layers.hpp"
 #include "engine/base/Description.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Screen.hpp"
 #include "engine/scene/Time.hpp"
-#include "games/golf/course/GolfBallColors.hpp"
 #include "games/golf/course/GolfBallSpawner.hpp"
 #include "games/golf/course/GolfCamera.hpp"
+#include "presentation/motion/Anims.hpp"
 #include "services/DeviceMonitor.hpp"
 
 using engine::clamp01;
 using engine::lerp;
 using engine::Time;
 
-// Most numbers here were found by trying: shots carry as far as the holes are long, and balls lie still on gentle
-// slopes.
-static constexpr float gravityInAir = 2.5f, gravityOnGround = 3;
-
 // How far a value has come from the first to the second of a range, which may fall.
 static float share(float value, engine::Vec2 range) { return clamp01((value - range.x) / (range.y - range.x)); }
 
 // ---- from the pool, and back
 
-void GolfBall::reset(int colorIndex)
+void GolfBall::created()
 {
+    rigidBody = object().getBelow<engine::Body>(true);
+    showTrail(false);
+}
+
+void GolfBall::enabled() { transform().setLocalScale(1); }
+
+GolfBall& GolfBall::prepareBall(engine::SceneObject& object, Vec2 size, int colorIndex)
+{
+    GolfBall& ball = object.need<GolfBall>();
+    ball.reset();
+    ball.scaleToSize(size);
+    ball.setColorIndex(colorIndex);
+    return ball;
+}
+
+void GolfBall::reset()
+{
+    transform().setLocalScale(1);
     transform().setAngles({0, 0, 0});
     image->transform().setLocalAngles({0, 0, 0});
-    image->color = golfBallColor(colorIndex);
-    trail->color = golfTrailColor(colorIndex);
     moveState = MoveState::Inactive;
+    moveStateTime = 0;
     drumsActive = false;
     stand();
+    body().drag = linearDragAir;
+    body().angularDrag = angularDragMin;
+    body().constantForce = Vec2(0);
+    setColor();
+    showTrail(false);
     object().name = "ball " + std::to_string(NameIndex);
     ++*NameIndex;
 }
 
+void GolfBall::scaleToSize(Vec2 size)
+{
+    const float width = image->bounds().width * image->transform().localScale().x;
+    circleCollider->radius = width / 2;
+    targetScale = {size.x / width, size.y / width, 1};
+    transform().setLocalScale(targetScale);
+}
+
 void GolfBall::deactivate()
 {
-    stand();
-    trail->isEmitting = false;
+    if (powerupObj) {
+        powerupObj->transform().setParent(transform().parent());
+        powerupObj->setActive(false);
+        powerupObj = nullptr;
+    }
+    stopLoops();
+    showTrail(false);
     object().setActive(false);
 }
 
-// At rest it takes no part in the physics: whenever the next shot comes, it finds a fresh world, and the same pull
-// sends the ball to the same spot.
-void GolfBall::stand()
+GolfBall* GolfBall::copyBall(const GolfBall& ball)
 {
-    stopLoops();
-    body().setEnabled(false);
+    GolfBall* twin = GolfBallSpawner::instance.get()->spawnBall(ball.gameDelegate, ball.audioModel);
+    if (!twin) return nullptr;
+    twin->transform().setParent(ball.transform().parent());
+    twin->transform().setPosition(ball.transform().position());
+    twin->killMin = ball.killMin;
+    twin->killMax = ball.killMax;
+    twin->setColorIndex(ball.ballColorIndex);
+    return twin;
+}
+
+// ---- colour
+
+void GolfBall::setColorIndex(int index)
+{
+    const bool isCustom = index >= 0 && index < GolfBallColorMax;
+    ballType = isCustom ? BallType::CustomColor : BallType::Default;
+    ballColorIndex = lastBallColor = isCustom ? index : 0;
+    setColor();
+}
+
+void GolfBall::setColor()
+{
+    color = Colors::white();
+    if (ballType != BallType::Default) {
+        color = ballColors.at(std::size_t(ballColorIndex));
+        if (trail) trail->setActive(false);
+        trail = allTrails.at(std::size_t(ballColorIndex));
+        trail->setActive(true);
+    }
+    image->color = color;
+}
+
+void GolfBall::showTrail(bool isOn)
+{
+    if (!trail) return;
+    auto& line = trail->need<engine::TrailRenderer>();
+    line.isEmitting = isOn;
+    if (isOn) line.clear();
+}
+
+// ---- states
+
+bool GolfBall::changeMoveState(MoveState next)
+{
+    if (moveState == MoveState::InFlight) {
+        lastPos = transform().position();
+        lastPosTime = Time::scene();
+        stopLoops();
+        body().constantForce = Vec2(0);
+        nearGround = true;
+    }
+    if (next == MoveState::InFlight) {
+        resetVelTime = 0;
+        nearGround = false;
+        body().constantForce = windForce;
+        body().drag = linearDragAir;
+        body().angularDrag = angularDragMin;
+        body().gravityScale = gravityScaleAir;
+        const bool hasDrums = std::exchange(drumsActive, false);
+        for (const Sound& loop : {hasDrums ? audioModel->ballRollingStreak : audioModel->ballRolling,
+                                  hasDrums ? audioModel->ballInFlightStreak : audioModel->ballInFlight}) {
+            audioModel->PlayLoop(loop, false);
+            audioModel->SetLoopVolume(loop, 0);
+        }
+    }
+    moveState = next;
+    moveStateTime = 0;
+    return true;
 }
 
 void GolfBall::stopLoops()
 {
+    if (!audioModel) return;
     for (const Sound& loop : {audioModel->ballRolling, audioModel->ballInFlight, audioModel->ballRollingStreak,
                               audioModel->ballInFlightStreak})
         audioModel->StopLoop(loop, false);
 }
 
-// ---- on its way
+// At rest it takes no part in the physics: whenever the next shot comes, it finds a fresh world, and the same pull
+// sends the ball to the same spot.
+void GolfBall::stand() { body().setEnabled(false); }
 
 void GolfBall::launch(Vec3 dir, float forcePct)
 {
-    moveState = MoveState::InFlight;
-    moveStateTime = 0;
-    const bool hasDrums = std::exchange(drumsActive, false);
-    for (const Sound& loop : {hasDrums ? audioModel->ballRollingStreak : audioModel->ballRolling,
-                              hasDrums ? audioModel->ballInFlightStreak : audioModel->ballInFlight}) {
-        audioModel->PlayLoop(loop, false);
-        audioModel->SetLoopVolume(loop, 0);
-    }
-    hold(0, 1, gravityInAir);
+    changeMoveState(MoveState::InFlight);
+    DeviceMonitor::highFPS();
     body().setEnabled(true);
-    body().addForce(Vec2(dir) * lerp(400.f, 3000.f, forcePct));
-    const float torque = lerp(160.f, 1200.f, forcePct);
+    body().addForce(Vec2(dir) * lerp(fireSpeedMin, fireSpeedMax, forcePct));
+    const float torque = lerp(fireTorqueMin, fireTorqueMax, forcePct);
     body().addTorque(dir.x > 0 ? -torque : torque);
-    trail->isEmitting = true;
-    trail->clear();
-}
-
-// What air, ground and cup do to it.
-void GolfBall::hold(float drag, float angularDrag, float gravity)
-{
-    body().drag = drag;
-    body().angularDrag = angularDrag;
-    body().gravityScale = gravity;
+    showTrail(true);
 }
 
 void GolfBall::teleport(Vec3 position)
 {
+    changeMoveState(MoveState::Teleporting);
     DeviceMonitor::highFPS();
-    trail->isEmitting = false;
+    returnToScale(false, 0, false);
+    showTrail(false);
     transform().setAngles({0, 0, 0}); // or the next shot would round by how far it has rolled
     transform().setPosition(position);
     stand();
-    moveState = MoveState::Ready;
+    changeMoveState(MoveState::Ready);
 }
 
 void GolfBall::dropInto(Vec3 position)
@@ -103,12 +188,29 @@ void GolfBall::dropInto(Vec3 position)
     lieInHole();
 }
 
+void GolfBall::place(Vec3 position)
+{
+    changeMoveState(MoveState::Inactive);
+    stand();
+    transform().setPosition(position);
+}
+
+void GolfBall::setOnTee(bool) { changeMoveState(MoveState::Ready); }
+
+void GolfBall::returnToScale(bool animated, float delay, bool bouncy)
+{
+    if (!animated) return transform().setLocalScale(targetScale);
+    start(Anims::scale(transform(), transform().localScale().x, targetScale.x, bouncy ? 1 : 0.3f, delay,
+                       bouncy ? Anims::Modes::Spring : Anims::Modes::EaseOut));
+}
+
 void GolfBall::lieInHole()
 {
-    stopLoops();
-    moveState = MoveState::InHole;
+    changeMoveState(MoveState::InHole);
     body().setEnabled(true);
-    hold(5, 5, gravityOnGround);
+    body().gravityScale = gravityScaleGround;
+    body().angularDrag = angularDragHole;
+    body().drag = linearDragHole;
 }
 
 void GolfBall::enteredHole()
@@ -117,10 +219,12 @@ void GolfBall::enteredHole()
     gameDelegate->ballEnteredHole(*this);
 }
 
-void GolfBall::setKillLimits(Vec2 min, Vec2 max)
+void GolfBall::enteredKillZone() { gameDelegate->killBall(*this, nearGround); }
+
+void GolfBall::setKillLimits(float minX, float minY, float maxX, float maxY)
 {
-    killMin = min;
-    killMax = max;
+    killMin = {minX, minY};
+    killMax = {maxX, maxY};
 }
 
 bool GolfBall::isOutOfBounds() const
@@ -133,6 +237,12 @@ bool GolfBall::isOutOfBounds() const
 
 void GolfBall::update()
 {
+    moveStateTime += Time::delta();
+    if (ballColorIndex != lastBallColor) {
+        lastBallColor = ballColorIndex;
+        ballType = BallType::CustomColor;
+        setColor();
+    }
     if (moveState == MoveState::InFlight)
         updateFlight();
     else
@@ -142,8 +252,7 @@ void GolfBall::update()
 void GolfBall::updateFlight()
 {
     DeviceMonitor::highFPS();
-    moveStateTime += Time::delta();
-    if (isOutOfBounds()) return gameDelegate->killBall(*this);
+    if (isOutOfBounds()) return gameDelegate->killBall(*this, nearGround);
     const Vec2 velocity = body().velocity();
     updateFlightFriction(velocity);
     updateShadow();
@@ -151,7 +260,7 @@ void GolfBall::updateFlight()
     updateLoops(velocity);
     if (!hasComeToRest(velocity)) return;
     stand();
-    moveState = MoveState::Ready;
+    changeMoveState(MoveState::Ready);
     gameDelegate->ballStopped(*this);
 }
 
@@ -162,23 +271,29 @@ float GolfBall::alongGround(Vec2 velocity) const
 
 void GolfBall::updateFlightFriction(Vec2 velocity)
 {
-    const auto ground = engine::Physics::rayCast(transform().position(), {0, -1}, 1.3f,
+    const auto ground = engine::Physics::rayCast(transform().position(), {0, -1}, groundCheckDist,
                                                  std::uint32_t(LayerModel::MaskIn(engine::Layer::Default)));
     nearGround = ground.has_value();
-    if (!nearGround) return hold(0, 1, gravityInAir);
+    if (!nearGround) {
+        body().drag = linearDragAir;
+        body().angularDrag = angularDragMin;
+        body().constantForce = windForce;
+        body().gravityScale = gravityScaleAir;
+        return;
+    }
     groundNormal = ground->normal;
-    // Some slopes would keep a ball rolling for half a minute: after a while the grass holds it ever more.
-    constexpr float brakeStart = 5.5f, brakeGrowth = 15;
-    const float drag = 0.3f + brakeGrowth * std::max(moveStateTime - brakeStart, 0.f);
-    // It turns harder the leveller the ground is, and the slower it rolls.
-    const float level = 8 * share(groundNormal.y, {0.985f, 1}), slow = 5 * share(alongGround(velocity), {4, 1});
-    hold(drag, level + slow + 1, gravityOnGround);
+    body().drag = linearDragGround + brakeGrowth * std::max(moveStateTime - brakeStart, 0.f);
+    body().gravityScale = gravityScaleGround;
+    body().angularDrag = lerp(angularDragSlope.x, angularDragSlope.y, share(groundNormal.y, angularSlopeRange)) +
+                         lerp(angularDragVel.x, angularDragVel.y, share(alongGround(velocity), angularVelRange)) +
+                         angularDragMin;
+    body().constantForce = Vec2(0);
 }
 
 void GolfBall::updateLoops(Vec2 velocity)
 {
-    const float rolling = nearGround ? share(alongGround(velocity), {5, 20}) : 0;
-    const float flying = nearGround ? 0 : share(length(velocity), {1, 50});
+    const float rolling = nearGround ? share(alongGround(velocity), {groundVelMin, groundVelMax}) : 0;
+    const float flying = nearGround ? 0 : share(length(velocity), {airVelMin, airVelMax});
     for (const Sound& loop : {audioModel->ballRolling, audioModel->ballRollingStreak})
         audioModel->SetLoopVolume(loop, rolling);
     for (const Sound& loop : {audioModel->ballInFlight, audioModel->ballInFlightStreak})
@@ -187,18 +302,32 @@ void GolfBall::updateLoops(Vec2 velocity)
 
 bool GolfBall::hasComeToRest(Vec2 velocity)
 {
-    constexpr float slowAlong = 1.2f, slow = 1.5f, slowTurn = 110, longEnough = 0.6f;
     const float speed = length(velocity), along = nearGround ? alongGround(velocity) : speed;
-    const bool isSlow = along < slowAlong && speed < slow && std::abs(body().angularVelocity()) < slowTurn;
-    resetVelTime = isSlow ? resetVelTime + Time::delta() : 0;
-    return resetVelTime > longEnough;
+    if (along < resetVelMin && speed < bounceVelMin && std::abs(body().angularVelocity()) < resetAngVelMin)
+        resetVelTime += Time::delta();
+    else
+        resetVelTime = 0;
+    return resetVelTime > resetVelTimeMax;
 }
 
-// None high up in the air.
 void GolfBall::updateShadow()
 {
-    const float seenAt = GolfCamera::instance.get()->worldPosToScreen(transform().position()).y;
-    shadow->color.a = lerp(0.45f, 0.f, share(seenAt / engine::Screen::height(), {0.3f, 0.5f}));
+    const GolfCamera* camera = GolfCamera::instance->get();
+    if (!shadow || !camera) return;
+    const float height = camera->worldPosToScreen(transform().position()).y / engine::Screen::height();
+    shadow->color.a = lerp(shadowAlphaRange.x, shadowAlphaRange.y, share(height, shadowAlphaHeight));
+}
+
+void GolfBall::disableShadow() { shadow->color = Colors::black(0); }
+
+engine::Vec2 GolfBall::computeEffectiveVel()
+{
+    const Vec3 at = transform().position();
+    const float now = Time::scene(), passed = now - lastPosTime;
+    const Vec2 way(at - lastPos);
+    lastPos = at;
+    lastPosTime = now;
+    return passed < std::numeric_limits<float>::denorm_min() ? body().velocity() : way / passed;
 }
 
 // ---- bounces
@@ -206,14 +335,16 @@ void GolfBall::updateShadow()
 void GolfBall::touched(const engine::Contact& contact)
 {
     const float speed = length(contact.velocity);
-    if (speed <= 2) return;
+    if (speed <= collisionBounceVel) return;
     if (contact.points().empty()) return engine::Log::warning("The ball has hit something without a point of contact");
-    const int size = speed > 20 ? 2 : speed > 10 ? 1 : 0;
+    const int size = speed > collisionBounceVelLarge ? 2 : speed > collisionBounceVelSmall ? 1 : 0;
+    if (!gameDelegate) return;
     if (gameDelegate->ballAudioActive(*this)) {
         const Sounds* sounds[] = {&audioModel->ballBouncedSM, &audioModel->ballBouncedMD, &audioModel->ballBouncedLG};
         audioModel->Play(*sounds[size]);
     }
     GolfBallSpawner::instance.get()->spawnGrassBounceFX(Vec3(contact.points()[0], 0), contact.normal, size);
+    gameDelegate->ballBounced(*this, size);
 }
 
 void GolfBall::describe(engine::Description& values) const

@@ -1,37 +1,47 @@
 #include "games/golf/course/GolfBallSpawner.hpp"
 #include "engine/draw/Particles.hpp"
 #include "games/golf/course/GolfBallColors.hpp"
+#include <algorithm>
 
 void GolfBallSpawner::created()
 {
     instance = engine::Ref(this);
-    selectedBall = chosenGolfBall();
     templatePool = TemplatePool(transform());
+    selectedBall = chosenGolfBall();
+}
+
+void GolfBallSpawner::init()
+{
+    for (GolfBall* ball : object().allBelow<GolfBall>()) ball->deactivate();
 }
 
 void GolfBallSpawner::warmup()
 {
-    constexpr int balls = 5, bounces = 3;
-    templatePool.warmup(golfBallTemplate->object(), balls);
-    for (const auto& effect : grassBounceTemplates) templatePool.warmup(effect, bounces);
+    templatePool.warmup(golfBallTemplate, poolSizeBall);
+    for (const Templates* templates : {&grassBounceTemplates, &dirtBounceTemplates})
+        for (const auto& effect : *templates) templatePool.warmup(effect, poolSizeFX);
 }
 
-GolfBall& GolfBallSpawner::spawnBall(const engine::Ref<IGolfGameDelegate>& delegate,
+GolfBall* GolfBallSpawner::spawnBall(const engine::Ref<IGolfGameDelegate>& delegate,
                                      const engine::Ref<GolfAudioModel>& audioModel)
 {
-    GolfBall& ball = *templatePool.getInstance(golfBallTemplate);
+    engine::SceneObject* object = templatePool.getInstance(golfBallTemplate);
+    if (!object) return nullptr;
+    GolfBall& ball = GolfBall::prepareBall(*object, ballSize, selectedBall);
     ball.gameDelegate = delegate;
     ball.audioModel = audioModel;
-    ball.reset(selectedBall);
-    return ball;
+    return &ball;
 }
 
-void GolfBallSpawner::spawnGrassBounceFX(engine::Vec3 position, engine::Vec2 normal, int which)
+void GolfBallSpawner::spawnFX(const Templates& templates, Vec3 position, Vec2 normal, int which)
 {
-    engine::SceneObject& effect = *templatePool.getInstance(grassBounceTemplates.at(std::size_t(which)));
-    effect.transform().setPosition(position);
-    effect.transform().lookAlong({0, 0, 1}, engine::Vec3(normal, 0));
-    for (auto* particles : effect.allBelow<engine::Particles>()) { // those of the pool began where they were last
+    if (templates.empty()) return;
+    engine::SceneObject* effect =
+        templatePool.getInstance(templates[std::size_t(std::clamp(which, 0, int(templates.size()) - 1))]);
+    if (!effect) return;
+    effect->transform().setPosition(position);
+    effect->transform().lookAlong({0, 0, 1}, engine::Vec3(normal, 0));
+    for (auto* particles : effect->allBelow<engine::Particles>()) { // those of the pool began where they were last
         particles->clear();
         particles->play();
     }

@@ -5,19 +5,33 @@
 
 class GolfBallSpawner : public engine::Component {
 public:
+    using Vec2 = engine::Vec2;
+    using Vec3 = engine::Vec3;
+    using Templates = std::vector<TemplatePool::Template>;
     static inline engine::Static<engine::Ref<GolfBallSpawner>> instance;
 
-    engine::Ref<GolfBall> golfBallTemplate;
-    std::vector<TemplatePool::Template> grassBounceTemplates; // small, medium, large
+    TemplatePool::Template golfBallTemplate;
+    Templates grassBounceTemplates, dirtBounceTemplates; // small, medium, large
+    int poolSizeBall = 5, poolSizeFX = 3;
+    Vec2 ballSize{1};
+    int selectedBall = 0; // one of the colours, or the white one behind them
 
+    void init(); // takes all balls away
     void warmup();
-    GolfBall& spawnBall(const engine::Ref<IGolfGameDelegate>& delegate, const engine::Ref<GolfAudioModel>& audioModel);
-    void spawnGrassBounceFX(engine::Vec3 position, engine::Vec2 normal, int which);
+    GolfBall* spawnBall(const engine::Ref<IGolfGameDelegate>& delegate, const engine::Ref<GolfAudioModel>& audioModel);
+    void spawnGrassBounceFX(Vec3 position, Vec2 normal, int which)
+    {
+        spawnFX(grassBounceTemplates, position, normal, which);
+    }
+    void spawnDirtBounceFX(Vec3 position, Vec2 normal, int which)
+    {
+        spawnFX(dirtBounceTemplates, position, normal, which);
+    }
 
 protected:
     void created() override;
 
 private:
+    void spawnFX(const Templates& templates, Vec3 position, Vec2 normal, int which);
     TemplatePool templatePool;
-    int selectedBall = 0;
 };

@@ -1,18 +1,47 @@
 #include "games/golf/course/GolfCamera.hpp"
+#include "games/golf/course/GolfTerrainSpawner.hpp"
 #include "presentation/motion/Anims.hpp"
 
+void GolfCamera::created()
+{
+    instance = engine::Ref(this);
+    camera = object().need<engine::Camera>();
+}
+
+void GolfCamera::started()
+{
+    if (startTee && startHole) showHoleObjects(startTee->position(), startHole->position(), false);
+}
+
+float GolfCamera::getDepthToFrameHole(float width) const
+{
+    return width / 2 / camera->aspect() / std::tan(engine::radians(camera->fieldOfView / 2));
+}
+
+void GolfCamera::showHoleObjects(Vec3 tee, Vec3 hole, bool animated)
+{
+    frame(tee, hole, (tee.y + hole.y) / 2, animated);
+}
 void GolfCamera::showHoleObjects(Vec3 tee, Vec3 hole, bool animated, Vec3 holeMin)
 {
-    constexpr float aside = 40, above = 19; // the lowest point
-    const float width = std::abs(hole.x - tee.x) + aside;
-    const float depth = width / 2 / camera().aspect() / std::tan(engine::radians(camera().fieldOfView / 2));
-    go({(tee.x + hole.x) / 2, std::min(holeMin.y, tee.y) + above, -depth}, animated);
+    frame(tee, hole, std::min(holeMin.y, tee.y), animated);
+}
+void GolfCamera::frame(Vec3 tee, Vec3 hole, float height, bool animated)
+{
+    const float depth = getDepthToFrameHole(std::abs(hole.x - tee.x) + holeObjectBorder);
+    go({(tee.x + hole.x) / 2, height + heightOffset, -depth}, animated);
+}
+
+void GolfCamera::showHole(int index, bool animated)
+{
+    const float width = GolfTerrainSpawner::instance.get()->spawnSize;
+    go({width * float(index), transform().position().y, -getDepthToFrameHole(width)}, animated);
 }
 
 engine::Rect GolfCamera::seenFrom(Vec3 eye) const
 {
-    const float halfHeight = -eye.z * std::tan(engine::radians(camera().fieldOfView / 2));
-    const float halfWidth = halfHeight * camera().aspect();
+    const float halfHeight = -eye.z * std::tan(engine::radians(camera->fieldOfView / 2));
+    const float halfWidth = halfHeight * camera->aspect();
     return {eye.x - halfWidth, eye.y - halfHeight, 2 * halfWidth, 2 * halfHeight};
 }
 
@@ -39,7 +68,9 @@ void GolfCamera::go(Vec3 to, bool animated)
     stopRoutines();
     target = to;
     if (animated)
-        start(Anims::move(transform(), transform().position(), to, 1, 0, Anims::Modes::EaseInOut));
+        start(Anims::move(transform(), transform().position(), to, transitionTime, 0, Anims::Modes::EaseInOut));
     else
         transform().setPosition(to);
 }
+
+engine::Vec3 GolfCamera::worldPosToScreen(Vec3 position) const { return camera->toScreen(position); }

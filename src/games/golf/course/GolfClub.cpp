@@ -26,8 +26,6 @@ std::optional<int> heldPointer()
     return Input::isMouseHeld() ? std::optional(engine::mousePointer) : std::nullopt;
 }
 
-int rounded(float value) { return int(engine::roundHalfEven(value)); }
-
 // Degrees of a direction from one of the axes, counterclockwise.
 float angleFrom(float along, bool isNegative)
 {
@@ -53,13 +51,20 @@ void DashedLine::paint(engine::Painter& painter)
 
 // ---- the gesture
 
-void GolfClub::started() { showParts(false); }
+void GolfClub::started()
+{
+    aimLine1->sortingLayer = "fx_over";
+    aimLine1->order = 2;
+    showParts(false);
+    lastAimRight = true;
+    statusTextParent->setLocalPosition(statusPosRight);
+}
 
 void GolfClub::update()
 {
     const std::optional<int> held = heldPointer();
-    if (!gameDelegate->isShotInputActive()) {
-        aimDisabled = held && (aimDisabled || !gameDelegate->allowInputResume());
+    if (!gameDelegate || !gameDelegate->isShotInputActive()) {
+        aimDisabled = held && (aimDisabled || !(gameDelegate && gameDelegate->allowInputResume()));
         return stopAim();
     }
     if (aimDisabled) {
@@ -73,6 +78,7 @@ void GolfClub::update()
         startAim(way.from);
     }
     if (!aiming) return;
+    DeviceMonitor::highFPS();
     computeAimPos(way.to); // a quick hand has gone on since the last frame, and let go
     if (held) return;
     // By the pull on the screen: in the world it would round otherwise wherever the camera has got to.
@@ -82,7 +88,7 @@ void GolfClub::update()
 
 void GolfClub::startAim(Vec2 position)
 {
-    DeviceMonitor::highFPS();
+    if (aiming) return;
     setScaleToReference();
     aiming = true;
     inputStartPos = position;
@@ -102,12 +108,17 @@ void GolfClub::stopAim()
 void GolfClub::showParts(bool isOn)
 {
     aimLine1->setEnabled(isOn);
-    aimParts->object().setActive(isOn);
+    aimCursorCanvas->object().setActive(isOn);
 }
 
 GolfClub::Vec3 GolfClub::convertToWorld(Vec2 position) const
 {
-    return *mainCam->ray(position).meetsPlane(transform().position());
+    const Vec3 club = transform().position();
+    const engine::Ray ray = mainCam->ray(position);
+    if (const auto hit = ray.meetsPlane(club)) return *hit;
+    Vec3 far = ray.origin + ray.direction * length(club - ray.origin);
+    far.z = aimCursorCanvas->position().z;
+    return far;
 }
 
 // ---- the aim
@@ -115,10 +126,11 @@ GolfClub::Vec3 GolfClub::convertToWorld(Vec2 position) const
 void GolfClub::computeAimPos(Vec2 position)
 {
     aimStartPos = convertToWorld(inputStartPos); // anew, since the camera may still travel to the hole
-    aimParts->setPosition(aimStartPos);
+    aimPos = convertToWorld(position);
+    aimCursorCanvas->setPosition(aimStartPos);
     aimLine1->points = {aimStartPos, aimStartPos};
     computeAimForce(position);
-    const Vec3 shot = aimStartPos - convertToWorld(position);
+    const Vec3 shot = aimStartPos - aimPos;
     if (dot(shot, shot) > 0.01f && aimForce > 0)
         showAim(normalized(shot));
     else
@@ -129,21 +141,20 @@ void GolfClub::computeAimPos(Vec2 position)
 
 void GolfClub::computeAimForce(Vec2 position)
 {
-    constexpr float least = 1, most = 30; // pulls of no and of full power, in percent of the screen's diagonal
     const Vec2 pull = position - inputStartPos;
     aimDir = Vec2(normalized(Vec3(pull, 0)));
     const float share = 100 * length(pull) / length(engine::Screen::size());
-    aimForce = engine::clamp01((share - least) / (most - least));
+    aimForce = aimDeltaMax > aimDeltaMin ? engine::clamp01((share - aimDeltaMin) / (aimDeltaMax - aimDeltaMin))
+                                         : float(share > aimDeltaMax);
     sendForceCues();
 }
 
 // A sound when the power has changed by much since its last extreme.
 void GolfClub::sendForceCues()
 {
-    constexpr float much = 0.6f;
     float& extreme = aimForceSoundLimit;
     extreme = aimForceTaught ? std::max(extreme, aimForce) : std::min(extreme, aimForce);
-    if (std::abs(aimForce - extreme) <= much) return;
+    if (std::abs(aimForce - extreme) <= aimForceSoundChange) return;
     aimForceTaught = !aimForceTaught;
     aimForceTaught ? gameDelegate->clubAimTightened() : gameDelegate->clubAimLoosened();
 }
@@ -151,15 +162,14 @@ void GolfClub::sendForceCues()
 void GolfClub::showAim(Vec3 direction)
 {
     statusTextParent->object().setActive(true);
-    constexpr float longest = 20;
-    const Vec3 tip = aimStartPos + direction * (aimForce * longest);
+    const Vec3 tip = aimStartPos + direction * (aimForce * aimLineDistMax);
     aimArrow->transform().setPosition(tip);
     aimArrow->transform().setAngles({0, 0, angleFrom(direction.y, direction.x > 0)});
     aimLine1->points[1] = tip;
 
     const float angle = angleFrom(direction.x, direction.y < 0);
-    displayAimPower = rounded(100 * aimForce);
-    displayAimAngle = rounded(angle);
+    displayAimPower = engine::roundedInt(100 * aimForce);
+    displayAimAngle = engine::roundedInt(angle);
     aimPowerValue->text = Formatter::commaSep(displayAimPower);
     aimAngleValue->text = Formatter::commaSep(displayAimAngle);
     sendAngleCue(angle);
@@ -175,16 +185,16 @@ void GolfClub::hideAim()
 
 void GolfClub::sendAngleCue(float angle)
 {
-    constexpr float pause = 0.5f, least = 1;
-    if (Time::scene() - aimAngleTickTime <= pause || std::abs(aimAngleTickAngle - angle) <= least) return;
+    const float turned = std::abs(aimAngleTickAngle - angle);
+    if (Time::scene() - aimAngleTickTime <= aimAngleTickTimeLimit || turned <= aimAngleTickLimit) return;
     aimAngleTickTime = Time::scene();
     aimAngleTickAngle = angle;
-    gameDelegate->clubAimUpdate();
+    gameDelegate->clubAimUpdate(engine::roundedInt(turned));
 }
 
 void GolfClub::colorAim()
 {
-    const Color color = blend(Colors::sunRamp.light, Colors::coralRamp.base, aimForce);
+    const Color color = blend(colorCursorForceMin, colorCursorForceMax, aimForce);
     aimCursor->color = color;
     aimArrow->color = aimForce > 0 ? color : Colors::white(0);
     aimLine1->startColor = aimLine1->endColor = aimArrow->color;
@@ -193,28 +203,27 @@ void GolfClub::colorAim()
 // The readout stands where the finger doesn't hide it, and never beyond the screen's edge.
 void GolfClub::setTextDirection()
 {
-    constexpr float aside = 3.6f, lower = -0.85f, above = 3.4f;
-    constexpr float swing = 0.7f; // of the pull, before it changes sides
-    if (aimForce > 0) lastAimRight = aimDir.x <= (lastAimRight ? swing : -swing);
-    statusTextParent->setLocalPosition({lastAimRight ? aside : -aside, lower, 0});
+    if (aimForce > 0) lastAimRight = lastAimRight ? aimDir.x <= -aimFlipAngle : aimDir.x < aimFlipAngle;
+    statusTextParent->setLocalPosition(lastAimRight ? statusPosRight : statusPosLeft);
 
     const Vec3 seen = mainCam->toScreen(aimPowerValue->transform().position());
     if (seen.x >= 0 && seen.x <= engine::Screen::width()) return;
-    const bool isLow = seen.y < engine::Screen::height() / 2;
-    statusTextParent->setLocalPosition({seen.x < 0 ? aside / 2 : -aside / 2, isLow ? above : -above, 0});
+    const Vec3& side = seen.x < 0 ? statusPosRight : statusPosLeft;
+    const Vec3& level = seen.y < engine::Screen::height() / 2 ? statusPosTop : statusPosBot;
+    statusTextParent->setLocalPosition({(side.x + level.x) / 2, level.y, 0});
 }
 
 // The same size on the screen, however far away the camera stands.
 void GolfClub::setScaleToReference()
 {
-    constexpr float partsSize = 32, dash = 9; // canvas units: of two of the parts' own units, and of a dash
     const Vec3 eye = mainCam->transform().position();
-    const float depth = aimParts->position().z;
+    const float depth = aimCursorCanvas->position().z;
     const Vec3 left = mainCam->toScreen({eye.x - 1, eye.y, depth}),
                right = mainCam->toScreen({eye.x + 1, eye.y, depth});
     const float size = length(Vec2(right) - Vec2(left));
-    aimParts->setLocalScale(Vec3(partsSize / size));
-    aimLine1->dashLength = dash * 2 / size;
+    if (size <= std::numeric_limits<float>::denorm_min()) return;
+    aimCursorCanvas->setLocalScale(Vec3(rescaleToSize / size));
+    aimLine1->dashLength = dashLength * 2 / size;
     aimLine1->startWidth = aimLine1->endWidth = aimLine1->dashLength * 0.65f;
 }
 

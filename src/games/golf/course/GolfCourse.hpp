@@ -11,6 +11,7 @@ struct GolfCourse {
 
     void computeStageSeeds();
     int getStageSeed(int which) const;
+    bool stageSeedsReady() const { return !stageSeeds.empty(); }
 };
 
 // The integer that a seed from 0 to 1 stands for.

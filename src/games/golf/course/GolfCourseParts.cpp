@@ -1,6 +1,7 @@
 #include "games/golf/course/GolfCourseParts.hpp"
 #include "engine/draw/Particles.hpp"
 #include "engine/physics/Physics.hpp"
+#include "games/golf/course/GolfBallColors.hpp"
 #include "games/golf/course/GolfBallSpawner.hpp"
 #include "games/golf/course/GolfClub.hpp"
 #include "games/golf/course/GolfCourseDecor.hpp"
@@ -9,6 +10,7 @@
 #include "games/golf/course/GolfTerrain.hpp"
 #include "games/golf/course/GolfTerrainSpawner.hpp"
 #include "games/golf/course/GolfThings.hpp"
+#include "games/golf/course/GolfTrigger.hpp"
 #include "presentation/kit/ScreenKit.hpp"
 #include "presentation/motion/Spinner.hpp"
 
@@ -17,7 +19,6 @@ using engine::Ref;
 using engine::Scene;
 using engine::SceneObject;
 using engine::Sprite;
-using engine::SpriteRenderer;
 using engine::Vec2;
 using engine::Vec3;
 using engine::operator""_rgb;
@@ -74,6 +75,9 @@ void addFlag(Scene& scene, GolfHole& hole, engine::Camera& eye)
         addText(texts, "1", {0, 0, 60}, {.size = Type::label, .rim = 1.2f, .rimColor = Colors::coralRamp.deep});
     hole.flagTransform = flag.transform();
     hole.flagWaveTransform = cloth.transform();
+    hole.anglesLowered = {0, 0, 95};
+    hole.anglesRaised = {0, 0, 0};
+    hole.wave = {{0, 0, 6}, {2, 3, 0}};
 }
 
 void addDistance(Scene& scene, GolfHole& hole, engine::Camera& eye)
@@ -85,26 +89,31 @@ void addDistance(Scene& scene, GolfHole& hole, engine::Camera& eye)
     };
     hole.distanceNumber = add("0", -3, engine::Label::Align::Right);
     hole.distanceLabel = add("yds", 1, engine::Label::Align::Left);
+    hole.distanceAlpha = 1;
 }
 
-GolfHoleTee& addHoleTee(SceneObject& hole)
+void addHoleTee(SceneObject& hole)
 {
-    SceneObject& tee = addThing(hole, "HoleTee", GolfHoleTee::positionLowered);
+    constexpr Vec3 lowered(0, -3, 0);
+    SceneObject& tee = addThing(hole, "HoleTee", lowered);
     auto& logic = tee.add<GolfHoleTee>();
+    logic.positionLowered = lowered;
+    logic.positionRaised = {0, 0.27f, 0};
     auto& dish = tee.add<engine::BoxCollider>();
     dish.size = {2.4f, 1};
     dish.friction = grip;
     addSprite(tee, "golf/tee", {0, -0.31f, teeDepth}, 0.09f);
     logic.ballSpawnTransform = addThing(tee, "BallPlace", {0, 1.3f, front}).transform();
-    return logic;
 }
 
-GolfHole& addHole(Scene& scene, SceneObject& object, engine::Camera& eye)
+void addHole(Scene& scene, SceneObject& stage, Vec3 worldUnit, engine::Camera& eye)
 {
+    SceneObject& object = addThing(stage, "Hole", Vec3(0), worldUnit);
     auto& hole = object.add<GolfHole>();
     auto& cup = addSprite(object, "golf/cup", {0, 0, cupDepth}, 1);
     cup.takesLight = true;
     hole.cup = cup;
+    addHoleTee(object);
     SceneObject& zone = addThing(object, "Trigger", {0, -1.9f, 0});
     zone.layer = engine::Layer::IgnoreRaycast;
     auto& area = zone.add<engine::BoxCollider>();
@@ -113,10 +122,9 @@ GolfHole& addHole(Scene& scene, SceneObject& object, engine::Camera& eye)
     hole.holeTrigger = zone.add<GolfTriggerHole>();
     addFlag(scene, hole, eye);
     addDistance(scene, hole, eye);
-    return hole;
 }
 
-GolfTerrain& addStageTemplate(Scene& scene, float size, engine::Camera& eye)
+SceneObject& addStageTemplate(Scene& scene, float size, engine::Camera& eye)
 {
     SceneObject& stage = scene.addTemplate("Stage");
     stage.transform().setLocalScale({size, size, 1});
@@ -129,31 +137,32 @@ GolfTerrain& addStageTemplate(Scene& scene, float size, engine::Camera& eye)
     collider.friction = grip;
     collider.bounciness = spring;
     auto& terrain = stage.add<GolfTerrain>();
-    terrain.renderer = mesh;
     terrain.polyCollider = collider;
+    terrain.teeHeight = 0.016f;
+    terrain.cupWidthEasy = 0.035f;
+    terrain.vertColor = Colors::white(); // the picture has colours of its own
     terrain.decor = addDecor(addThing(stage, "Ground", Vec3(0), worldUnit));
 
     SceneObject& tee = addThing(stage, "Tee", Vec3(0), worldUnit);
-    terrain.tee = tee.add<GolfTee>();
-    terrain.tee->picture = addSprite(tee, "golf/tee", {0, -1.61f, inGrass}, 0.09f).object();
-    SceneObject& hole = addThing(stage, "Hole", Vec3(0), worldUnit);
-    terrain.hole = addHole(scene, hole, eye);
-    terrain.holeTee = addHoleTee(hole);
-    return terrain;
+    tee.add<GolfTee>().picture = addSprite(tee, "golf/tee", {0, -1.61f, inGrass}, 0.09f).object();
+    addHole(scene, stage, worldUnit, eye);
+    return stage;
 }
 
 // ---- ball and club
 
-engine::TrailRenderer& addTrail(SceneObject& ball)
+SceneObject& addTrail(SceneObject& ball, Color color)
 {
-    auto& trail = addThing(ball, "Trail").add<engine::TrailRenderer>();
+    SceneObject& object = addThing(ball, "Trail");
+    auto& trail = object.add<engine::TrailRenderer>();
     trail.startWidth = 1.35f;
     trail.endWidth = 0.2f;
     trail.fadeTime = 0.7f;
     trail.minStep = 0.5f;
-    trail.gradient = {{}, {{0, 0.8f}, {1, 0}}};
+    trail.gradient = {{{0, color}}, {{0, 0.8f}, {1, 0}}};
     trail.isEmitting = false;
-    return trail;
+    object.setActive(false);
+    return object;
 }
 
 // What lies on the ball but doesn't turn with it.
@@ -162,27 +171,49 @@ protected:
     void late() override { transform().setAngles({0, 0, 0}); }
 };
 
-GolfBall& addBallTemplate(Scene& scene)
+SceneObject& addBallTemplate(Scene& scene)
 {
-    constexpr float pictureSize = 48, scale = 1.6f / pictureSize;
+    constexpr float ownSize = 48; // of the picture; the ball's scale makes it as large as wanted
     SceneObject& object = scene.addTemplate("Ball");
     object.layer = engine::Layer::Player;
-    object.transform().setLocalScale(scale);
     auto& circle = object.add<engine::CircleCollider>();
-    circle.radius = pictureSize / 2;
     circle.friction = grip;
     circle.bounciness = spring;
     object.add<engine::Body>();
     auto& ball = object.add<GolfBall>();
+    ball.circleCollider = circle;
     ball.image = addSprite(object, "golf/ball", {0, 0, front}, 1);
     SceneObject& upright = addThing(object, "Upright");
     upright.add<StaysUpright>();
     addSprite(upright, "golf/ball-light", {0, 0, front - 0.01f}, 1);
     constexpr Color shade = 0x0B1230_rgb;
-    ball.shadow = addSprite(upright, "fx-shadow", {0, -pictureSize / 2, front + 0.01f}, 2.7f / 1.6f * pictureSize / 64);
+    ball.shadow = addSprite(upright, "fx-shadow", {0, -ownSize / 2, front + 0.01f}, 2.7f / 1.6f * ownSize / 64);
     ball.shadow->color = shade.withAlpha(0.45f);
-    ball.trail = addTrail(object);
-    return ball;
+    for (int i = 0; i < GolfBall::GolfBallColorMax; i++) {
+        ball.ballColors.push_back(golfBallColor(i));
+        ball.allTrails.push_back(addTrail(object, golfTrailColor(i)));
+    }
+    ball.trail = addTrail(object, {});
+    ball.trail->setActive(true);
+
+    ball.shadowAlphaRange = {0.45f, 0}; // none high up in the air
+    ball.shadowAlphaHeight = {0.3f, 0.5f};
+
+    // Found by trying: shots carry as far as the holes are long, and balls lie still on gentle slopes.
+    ball.linearDragAir = 0;
+    ball.linearDragGround = 0.3f;
+    ball.fireTorqueMin = 160;
+    ball.fireTorqueMax = 1200;
+    ball.groundCheckDist = 1.3f;
+    ball.angularSlopeRange = {0.985f, 1};
+    ball.angularDragSlope = {0, 8};
+    ball.angularVelRange = {4, 1};
+    ball.angularDragVel = {0, 5};
+    ball.resetVelMin = 1.2f;
+    ball.bounceVelMin = 1.5f;
+    ball.resetAngVelMin = 110;
+    ball.resetVelTimeMax = 0.6f;
+    return object;
 }
 
 // Blades of grass and a puff of dust.
@@ -276,6 +307,7 @@ GolfTerrainSpawner& addGolfCourse(Scene& scene, engine::Camera& eye)
 GolfBallSpawner& addGolfBalls(Scene& scene)
 {
     auto& balls = scene.add("Balls").add<GolfBallSpawner>();
+    balls.ballSize = Vec2(1.6f);
     balls.golfBallTemplate = addBallTemplate(scene);
     for (int blades : {5, 9, 14}) balls.grassBounceTemplates.push_back(addBounceTemplate(scene, blades));
     return balls;
@@ -287,8 +319,10 @@ GolfClub& addGolfClub(Scene& scene, engine::Camera& eye)
     SceneObject& object = scene.add("Club");
     auto& club = object.add<GolfClub>();
     club.mainCam = eye;
+    club.colorCursorForceMin = Colors::sunRamp.light;
+    club.colorCursorForceMax = Colors::coralRamp.base;
     SceneObject& parts = addThing(object, "Aim");
-    club.aimParts = parts.transform();
+    club.aimCursorCanvas = parts.transform();
     const auto addAim = [&](std::string_view sprite, float size, int order) {
         auto& picture = addSprite(parts, sprite, Vec3(0), size * unit / Sprite::find(sprite)->size.x);
         picture.sortingLayer = "fx_over";
@@ -299,8 +333,6 @@ GolfClub& addGolfClub(Scene& scene, engine::Camera& eye)
     club.aimArrow = addAim("golf/aim-arrow", 30, 3);
     auto& line = addThing(object, "Line").add<DashedLine>();
     line.texture = Sprite::find("golf/aim-dash");
-    line.sortingLayer = "fx_over";
-    line.order = 2;
     club.aimLine1 = line;
 
     SceneObject& readout = addThing(parts, "Readout");
@@ -319,17 +351,28 @@ GolfClub& addGolfClub(Scene& scene, engine::Camera& eye)
     };
     addRow("power", 9.5f, club.aimPowerValue, club.aimPowerLabel);
     addRow("angle", -9.5f, club.aimAngleValue, club.aimAngleLabel);
+    club.statusPosRight = {3.6f, -0.85f, 0};
+    club.statusPosLeft = {-3.6f, -0.85f, 0};
+    club.statusPosTop = {0, 3.4f, 0};
+    club.statusPosBot = {0, -3.4f, 0};
     return club;
 }
 
 GolfFX& addGolfEffects(Scene& scene, engine::Camera& eye)
 {
-    auto& effects = scene.add("Effects").add<GolfFX>();
+    SceneObject& object = scene.add("Effects");
+    auto& effects = object.add<GolfFX>();
+    effects.fxParent = object.transform();
     effects.readyTemplate = addSign(scene, "golf/sign-ready", {24, 53});
+    effects.readyMoveMin = {0, 2, 0};
+    effects.readyMoveMax = {0, 3, 0};
     effects.holeTemplate = addSign(scene, "golf/sign-hole", {24, 53});
     SceneObject& number = addTexts(scene, *effects.holeTemplate, eye, {0, 30 * 0.13f, front - 0.01f});
     addText(number, "1", {0, 0, 40}, {.size = Type::label, .color = Colors::orangeRamp.ink});
+    effects.holeMoveMin = {0, 19, 0};
+    effects.holeMoveMax = {0, 20, 0};
     effects.foreTemplate = addSign(scene, "golf/sign-fore", {32, 26});
+    effects.foreMove = {0, 6};
     effects.bombTemplate = addBurst(scene);
     return effects;
 }

@@ -5,17 +5,27 @@ using engine::Ref;
 using engine::SceneObject;
 using Modes = Anims::Modes;
 
-void GolfFX::created() { templatePool = TemplatePool(transform()); }
+namespace {
+
+constexpr float fadeInTime = 0.2f, fadeOutTime = 0.3f, stay = 0.5f;
+
+} // namespace
+
+void GolfFX::created()
+{
+    instance = Ref(this);
+    templatePool = TemplatePool(fxParent);
+}
 
 void GolfFX::warmup()
 {
-    for (const auto& sign : {readyTemplate, holeTemplate, bombTemplate, foreTemplate}) templatePool.warmup(sign, 2);
+    for (const auto& sign : {readyTemplate, holeTemplate, bombTemplate, foreTemplate})
+        templatePool.warmup(sign, readyPoolSize);
 }
 
-// A sign's pictures and texts come and go together; then it goes back to the pool.
-void GolfFX::rise(SceneObject& sign, Vec3 from, Vec3 to, Modes mode)
+// Its pictures and texts come and go together, and the sign goes back to the pool.
+void GolfFX::fade(SceneObject& sign)
 {
-    constexpr float riseTime = 0.6f, fadeInTime = 0.2f, fadeOutTime = 0.3f, stay = 0.5f;
     const auto show = [sign = Ref(sign)](float alpha) {
         for (auto* picture : sign->allBelow<engine::SpriteRenderer>(true)) picture->color.a = alpha;
         for (auto* text : sign->allBelow<engine::Label>(true)) text->color.a = alpha;
@@ -26,26 +36,41 @@ void GolfFX::rise(SceneObject& sign, Vec3 from, Vec3 to, Modes mode)
             fadeOutTime, stay, Modes::EaseInOut, [show](float p) { show(1 - p); }, {},
             [sign] { sign->setActive(false); }));
     }));
-    start(Anims::move(sign.transform(), from, to, riseTime, 0, mode));
 }
 
-void GolfFX::spawnReadyEffect(Vec3 ball)
+void GolfFX::rise(SceneObject& sign, Vec3 from, Vec3 to)
 {
-    rise(*templatePool.getInstance(readyTemplate), ball + Vec3(0, 2, 0), ball + Vec3(0, 3, 0));
+    fade(sign);
+    start(Anims::scale(sign.transform(), readyScaleMin.x, readyScaleMax.x, 1, 0, Modes::Spring));
+    start(Anims::move(sign.transform(), from, to, readyAnimTime, 0, Modes::EaseOut));
 }
 
-void GolfFX::spawnHoleEffect(Vec3 cup, int number)
+void GolfFX::spawnReadyEffect(const engine::Transform& parent)
 {
-    SceneObject& sign = *templatePool.getInstance(holeTemplate);
-    sign.getBelow<engine::Label>(true)->text = std::to_string(number);
-    rise(sign, cup + Vec3(0, 19, 0), cup + Vec3(0, 20, 0));
+    if (SceneObject* sign = templatePool.getInstance(readyTemplate))
+        rise(*sign, parent.position() + readyMoveMin, parent.position() + readyMoveMax);
 }
 
-void GolfFX::spawnBombEffect(Vec3 cup) { templatePool.getInstance(bombTemplate)->transform().setPosition(cup); }
-
-void GolfFX::spawnForeEffect(Vec3 place, bool toLeft)
+void GolfFX::spawnHoleEffect(const engine::Transform& parent, int stage)
 {
-    SceneObject& sign = *templatePool.getInstance(foreTemplate);
-    sign.getBelow<engine::SpriteRenderer>(true)->flipX = toLeft;
-    rise(sign, place, place + Vec3(toLeft ? -6 : 6, 0, 0), Modes::SpringTight);
+    SceneObject* sign = templatePool.getInstance(holeTemplate);
+    if (!sign) return;
+    sign->getBelow<engine::Label>(true)->text = std::to_string(stage);
+    rise(*sign, parent.position() + holeMoveMin, parent.position() + holeMoveMax);
+}
+
+void GolfFX::spawnBombEffect(Vec3 position)
+{
+    if (SceneObject* burst = templatePool.getInstance(bombTemplate)) burst->transform().setPosition(position);
+}
+
+void GolfFX::spawnForeEffect(Vec3 pos, Vec3 dir)
+{
+    SceneObject* sign = templatePool.getInstance(foreTemplate);
+    if (!sign) return;
+    sign->getBelow<engine::SpriteRenderer>(true)->flipX = dir.x < 0;
+    fade(*sign);
+    start(Anims::scale(sign->transform(), foreScale.x, foreScale.y, foreScaleTime, 0, foreScaleMode));
+    start(
+        Anims::move(sign->transform(), pos + dir * foreMove.x, pos + dir * foreMove.y, foreAnimTime, 0, foreMoveMode));
 }

@@ -4,14 +4,22 @@
 #include "engine/base/Description.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Time.hpp"
-#include "games/golf/course/GolfBall.hpp"
+#include "games/golf/course/GolfTrigger.hpp"
 
 using engine::Ref;
-using Modes = Anims::Modes;
 
-void GolfTriggerHole::triggerEntered(engine::Collider& other)
+engine::Vec3 FlagWave::now() const
 {
-    if (GolfBall* ball = other.object().get<GolfBall>()) ball->enteredHole();
+    const float t = engine::Time::scene();
+    return waveRange * ((std::sin(t * waveSpeed.x) + std::cos(t * waveSpeed.y)) / 2);
+}
+
+// ---- the cup
+
+void GolfHole::setHole(int number)
+{
+    flagNumber->text = std::to_string(number);
+    holeTrigger->reset();
 }
 
 void GolfHole::fitCup(engine::Vec2 size)
@@ -22,35 +30,44 @@ void GolfHole::fitCup(engine::Vec2 size)
     cup->transform().setLocalPosition({0, -own.y / 2, cup->transform().localPosition().z});
 }
 
-// ---- the flag
-
-void GolfHole::raiseFlag()
+void GolfHole::raiseFlag(bool animated)
 {
     resetAnims();
     holeTrigger->object().setActive(true);
-    flagTransform->object().setActive(true);
-    flagTransform->setAngles({0, 0, 0});
-    setFlagAlpha(1);
-    start(waveFlag());
+    turnFlag(anglesRaised, 1, animated ? animTimeRaise : 0, animModeRaise,
+             [self = Ref(this)] { self->flagActive = self->isActiveAndEnabled(); });
 }
 
 // A flag on the ground would be in the way of the next hole's picture.
 void GolfHole::lowerFlag(bool animated)
 {
-    constexpr float time = 0.5f;
     resetAnims();
     holeTrigger->object().setActive(false);
-    if (!animated) return flagTransform->object().setActive(false);
-    start(Anims::rotate(flagTransform, flagTransform->angles(), {0, 0, 95}, time, 0, Modes::EaseInOut,
-                        [flag = flagTransform] { flag->object().setActive(false); }));
-    start(Anims::interp(time, 0, Modes::EaseIn, [self = Ref(this)](float p) { self->setFlagAlpha(1 - p); }));
+    turnFlag(anglesLowered, 0, animated ? animTimeLower : 0, animModeLower,
+             [flag = flagTransform] { flag->object().setActive(false); });
 }
 
 void GolfHole::resetAnims()
 {
     stopRoutines();
-    setDistanceAlpha(distanceShown ? 1 : 0);
+    flagActive = false;
+    setDistanceAlpha(distanceShown ? distanceAlpha : 0);
     flagWaveTransform->setLocalAngles({0, 0, 0});
+}
+
+void GolfHole::turnFlag(Vec3 angles, float alpha, float time, Anims::Modes mode, Anims::Action onDone)
+{
+    flagTransform->object().setActive(true);
+    if (time > 0 && isActiveAndEnabled()) {
+        start(Anims::rotate(flagTransform, flagTransform->angles(), angles, time, 0, mode, onDone));
+        start(Anims::interp(time, 0, Anims::Modes::EaseIn, [self = Ref(this), from = 1 - alpha, alpha](float p) {
+            self->setFlagAlpha(engine::blend(from, alpha, p));
+        }));
+        return;
+    }
+    flagTransform->setAngles(angles);
+    setFlagAlpha(alpha);
+    onDone();
 }
 
 void GolfHole::setFlagAlpha(float alpha)
@@ -59,46 +76,28 @@ void GolfHole::setFlagAlpha(float alpha)
     flagNumber->color.a = alpha;
 }
 
-engine::Routine GolfHole::waveFlag()
+void GolfHole::update()
 {
-    for (;; co_await engine::frame()) {
-        const float t = engine::Time::scene();
-        flagWaveTransform->setLocalAngles({0, 0, 3 * (std::sin(2 * t) + std::cos(3 * t))});
-    }
+    if (flagActive) flagWaveTransform->setLocalAngles(wave.now());
 }
-
-// ---- the distance over it
 
 void GolfHole::setDistance(Vec3 ball)
 {
-    constexpr float halfCup = 1;
     const Vec3 hole = transform().position();
-    currentDistance = std::max(std::abs(hole.x - ball.x) - halfCup, 0.f);
+    currentDistance = std::max((std::abs(hole.x - ball.x) - holeWidth) * distanceMultiplier, 0.f);
     currentDirection = ball.x < hole.x;
     currentAltitude = hole.y - ball.y;
-    const int yards = engine::roundedInt(currentDistance);
-    distanceNumber->text = Formatter::commaSep(yards);
-    distanceLabel->text = yards == 1 ? "yd" : "yds";
+    const bool isOne = engine::roundHalfEven(currentDistance) == 1;
+    distanceNumber->text = isOne ? "1" : Formatter::commaSep(currentDistance, 0);
+    distanceLabel->text = isOne ? "yd" : "yds";
 }
 
-void GolfHole::showDistance()
+void GolfHole::fadeDistance(bool isShown, bool animated)
 {
-    distanceShown = true;
-    fadeDistance(0, 1);
-}
-
-void GolfHole::hideDistance(bool animated)
-{
-    distanceShown = false;
-    if (animated)
-        fadeDistance(1, 0);
-    else
-        setDistanceAlpha(0);
-}
-
-void GolfHole::fadeDistance(float from, float to)
-{
-    start(Anims::interp(0.2f, 0, Modes::Linear,
+    distanceShown = isShown;
+    const float from = isShown ? 0 : distanceAlpha, to = distanceAlpha - from;
+    if (!animated || !isActiveAndEnabled()) return setDistanceAlpha(to);
+    start(Anims::interp(distanceFadeTime, 0, Anims::Modes::Linear,
                         [self = Ref(this), from, to](float p) { self->setDistanceAlpha(engine::blend(from, to, p)); }));
 }
 
@@ -110,10 +109,23 @@ void GolfHole::setDistanceAlpha(float alpha)
 void GolfHole::describe(engine::Description& values) const
 {
     values("distance", currentDistance);
-    values("number", flagNumber->text);
+    values("number", flagNumber ? flagNumber->text : "");
 }
 
-void GolfHoleTee::raiseTee()
+// ---- tees and flags
+
+void GolfHoleTee::move(engine::Vec3 to, bool animated, float time, Anims::Modes mode)
 {
-    start(Anims::localMove(transform(), transform().localPosition(), positionRaised, 0.5f, 0, Modes::EaseInOut));
+    stopRoutines();
+    if (animated && isActiveAndEnabled())
+        start(Anims::localMove(transform(), transform().localPosition(), to, time, 0, mode));
+    else
+        transform().setLocalPosition(to);
 }
+
+void GolfTee::setStage(int stage)
+{
+    if (picture) picture->setActive(stage == 0);
+}
+
+void GolfFlag::update() { transform().setAngles(wave.now()); }

@@ -12,12 +12,7 @@ using engine::normalized;
 
 namespace {
 
-constexpr float rightEdge = 0.5f, bottom = -0.5f;
-constexpr float crustHeight = 0.05f;
-constexpr float holeLip = 0.05f; // level ground on both sides of the cup
-constexpr float pointWidth = 0.05f, curveWidth = 0.2f;
-constexpr float behindCurve = 0.01f; // room before the next feature
-constexpr int curveSteps = 16;
+constexpr float rightEdge = 0.5f;
 
 // In double precision, since libraries differ in the last bits, and both players need the same ground.
 float cosine(float angle) { return float(std::cos(double(angle))); }
@@ -26,54 +21,87 @@ float squared(float value) { return value * value; }
 
 } // namespace
 
+void GolfTerrain::initialize(std::shared_ptr<GolfCourse> course)
+{
+    game = std::move(course);
+    renderer = object().need<engine::MeshRenderer>();
+}
+
 engine::MeshData& GolfTerrain::mesh() { return renderer->mesh; }
 
 void GolfTerrain::setDifficulty(float diffRating)
 {
-    difficulty = diffRating;
-    const float t = 1 - squared(1 - diffRating);
-    cupWidth = lerp(0.035f, 0.025f, t);
-    pipeWidth = lerp(0.25f, 0.2f, t);
-    limitMin = lerp(Vec2(0.05f, 0.42f), Vec2(0.075f, 0.45f), t);
-    limitMax = lerp(Vec2(0.15f, 0.65f), Vec2(0.175f, 0.625f), t);
+    difficulty = engine::clamp01(diffRating);
+    const float t = engine::clamp01(1 - squared(1 - diffRating));
+    const auto in = [t](Vec2 range) { return lerp(range.x, range.y, t); };
+    cupWidth = lerp(cupWidthEasy, cupWidthHard, t);
+    holeLip = lerp(holeLipEasy, holeLipHard, t);
+    limitMin = lerp(limitMinEasy, limitMinHard, t);
+    limitMax = lerp(limitMaxEasy, limitMaxHard, t);
+
+    featureWidthPoint = in(featureRangePoint);
+    featureWidthLineSM = in(featureRangeLineSM);
+    featureWidthLineMD = in(featureRangeLineMD);
+    featureWidthLineLG = in(featureRangeLineLG);
+    featureWidthGapSM = in(featureRangeGapSM);
+    featureWidthGapMD = in(featureRangeGapMD);
+    featureWidthGapLG = in(featureRangeGapLG);
+    featureWidthQPipe = in(featureRangeQPipe);
+    featureTrailQPipeUp = in(featureRangeTrailQPipeUp);
+    featureTrailQPipeDown = in(featureRangeTrailQPipeDown);
+    featureLipCosCurve = in(featureRangeLipCosCurve);
+
+    featureLeadPoint = lerp(featureLeadEasyPoint, featureLeadHardPoint, t);
+    featureLeadLine = lerp(featureLeadEasyLine, featureLeadHardLine, t);
+    featureLeadGap = lerp(featureLeadEasyGap, featureLeadHardGap, t);
+    featureLeadQPipe = lerp(featureLeadEasyQPipe, featureLeadHardQPipe, t);
+    featureLeadCosCurve = lerp(featureLeadEasyCosCurve, featureLeadHardCosCurve, t);
 }
 
-// Where this hole ends and the next one begins. Starts the sequence of the hole's seed.
-float GolfTerrain::getTrailingHeight(const GolfCourse& course, int stage) const
+float GolfTerrain::getTrailingHeight(int stage)
 {
-    Random::SetSeed(course.getStageSeed(stage));
+    Random::SetSeed(game->getStageSeed(stage));
     return Random::SeededRange(limitMin.y, limitMax.y);
 }
 
-std::pair<engine::Vec3, engine::Vec3> GolfTerrain::getWorldLimits() const
+bool GolfTerrain::getWorldLimits(Vec3& worldMin, Vec3& worldMax) const
 {
-    return {transform().toWorld(vertMin), transform().toWorld(vertMax)};
+    worldMin = transform().toWorld(vertMin);
+    worldMax = transform().toWorld(vertMax);
+    return true;
 }
 
 // ---- the whole hole
 
-void GolfTerrain::generateTerrain(const GolfCourse& course, int stage)
+void GolfTerrain::generateTerrain(int stage, float diffScale)
 {
-    setDifficulty(course.difficulty);
-    const float from = getTrailingHeight(course, stage - 1), to = getTrailingHeight(course, stage);
-    mesh() = {};
+    setDifficulty(diffScale);
+    const float from = getTrailingHeight(stage - 1), to = getTrailingHeight(stage);
+    engine::MeshData& data = mesh();
+    data.vertices.clear(), data.uvs.clear(), data.triangles.clear();
     pathPts.assign({{rightEdge, bottom}, {-rightEdge, bottom}});
 
     Vec2 at{-rightEdge, from};
     pathPts.push_back(at);
-    addColumn(at, at - Vec2(0, crustHeight), uvTop);
+    addColumn(at, uvTop);
     at = addFeatureTee(at, stage);
+    const float threshold = Random::SeededRange(holeThresholdLimit.x, holeThresholdLimit.y);
     vertMin = {-rightEdge, from, 0};
     vertMax = {rightEdge, from, 0};
-    const float holeStart = rightEdge - (2 * holeLip + cupWidth);
-    const float holeAt = holeStart - Random::SeededRange(0.f, 0.2f); // it may come a little early
+    const float holeStart = rightEdge - (2 * holeLip + cupWidth), holeAt = holeStart - threshold;
     while (at.x < holeAt) {
-        const int kind = chooseFeature();
-        const float room = holeStart - at.x;
-        if (getFeatureWidth(kind) <= room)
-            at = addFeature(kind, at, room);
-        else if (room > pointWidth)
-            at = addFeature(PointMid, at, room);
+        int kind = Random::SeededRange(0, int(Total));
+        if (difficulty < difficultyLimitSM)
+            kind = kind == GapSM ? GapMD : kind == LineSM ? LineMD : kind;
+        else if (difficulty >= difficultyLimitLG)
+            kind = kind == GapLG ? GapMD : kind == LineLG ? LineMD : kind;
+        const float remaining = holeStart - at.x;
+        const Vec2 limMin(std::min(limitMin.x, remaining), limitMin.y);
+        const Vec2 limMax(std::min(limitMax.x, remaining), limitMax.y);
+        if (getFeatureWidth(kind) <= remaining)
+            at = addFeature(kind, at, limMin, limMax);
+        else if (remaining > featureWidthPoint)
+            at = addChancePoint(PointMid, at, limMin, limMax);
         else
             at.x = holeAt;
         vertMin = glm::min(vertMin, Vec3(at, 0));
@@ -81,19 +109,21 @@ void GolfTerrain::generateTerrain(const GolfCourse& course, int stage)
     }
     addFeatureHole(at, stage);
     addFeaturePoint({rightEdge, to});
+    data.colors.assign(data.vertices.size(), vertColor);
     showCollider();
-    growDecor(course.getStageSeed(stage));
+    if (decor) growDecor(stage);
 }
 
-void GolfTerrain::growDecor(int seed) const
+void GolfTerrain::growDecor(int stage) const
 {
     const Vec2 scale(transform().localScale()); // into world units
     std::vector<Vec2> edge;
     for (auto spot = pathPts.begin() + 2; spot != pathPts.end(); ++spot) edge.push_back(*spot * scale);
-    const auto placeOf = [&](const engine::Component& thing) {
-        return Vec2(thing.transform().localPosition()) * scale;
+    const auto placeOf = [&](const engine::Component* thing) {
+        return thing ? Vec2(thing->transform().localPosition()) * scale : Vec2(0);
     };
-    decor->grow(std::move(edge), placeOf(*tee), placeOf(*hole), seed);
+    decor->grow(std::move(edge), placeOf(object().getBelow<GolfTee>(true)), placeOf(object().getBelow<GolfHole>(true)),
+                game->getStageSeed(stage));
 }
 
 // Now and then the lip behind the cup reaches beyond the edge, and the closing point lies back at it. Where that point
@@ -108,118 +138,143 @@ void GolfTerrain::showCollider()
     polyCollider->setPoints(std::move(ground));
 }
 
-// ---- what chance decides
+// ---- features
 
-// Easy courses have no small features, hard ones no large ones.
-int GolfTerrain::chooseFeature() const
+float GolfTerrain::getFeatureLead(int kind)
 {
-    const int kind = Random::SeededRange(0, int(Total));
-    if (difficulty < 0.45f) return kind == GapSM ? GapMD : kind == LineSM ? LineMD : kind;
-    if (difficulty >= 0.85f) return kind == GapLG ? GapMD : kind == LineLG ? LineMD : kind;
-    return kind;
+    const float v = Random::SeededValue();
+    const Vec2* lead = kind <= PointR        ? &featureLeadPoint
+                       : kind <= GapLG       ? &featureLeadGap
+                       : kind <= LineLG      ? &featureLeadLine
+                       : kind == QuarterPipe ? &featureLeadQPipe
+                       : kind == CosCurve    ? &featureLeadCosCurve
+                                             : nullptr;
+    return lead ? lerp(lead->x, lead->y, v) : 0;
 }
 
 float GolfTerrain::getFeatureWidth(int kind) const
 {
-    const float widths[] = {pointWidth, pointWidth, pointWidth, 0.05f,     0.1f,      0.2f,
-                            0.05f,      0.1f,       0.2f,       pipeWidth, curveWidth};
-    return widths[kind];
+    const float widths[] = {featureWidthPoint,  featureWidthPoint, featureWidthPoint,   featureWidthGapSM,
+                            featureWidthGapMD,  featureWidthGapLG, featureWidthLineSM,  featureWidthLineMD,
+                            featureWidthLineLG, featureWidthQPipe, featureWidthCosCurve};
+    return kind < Total ? widths[kind] : 0;
 }
 
-// A step is none, or one that can be seen.
-float GolfTerrain::getDeadzoneHeight(float prev) const
+float GolfTerrain::getDeadzoneHeight(float prev, float rangeMin, float rangeMax)
 {
-    constexpr float inner = 0.025f, outer = 0.05f;
-    const float height = Random::SeededRange(limitMin.y, limitMax.y), step = std::abs(height - prev);
-    if (step >= outer) return height;
-    if (step < inner) return prev;
-    return height >= prev ? prev + outer : prev - outer;
+    const float height = Random::SeededRange(rangeMin, rangeMax), step = std::abs(height - prev);
+    if (step >= featureHeightDeadzoneOuter) return height;
+    if (step < featureHeightDeadzoneInner) return prev;
+    return height >= prev ? prev + featureHeightDeadzoneOuter : prev - featureHeightDeadzoneOuter;
 }
 
-// Up or down, unless that would leave the range of heights.
-bool GolfTerrain::chooseRise(float y, float rise) const
+GolfTerrain::Vec2 GolfTerrain::addFeature(int kind, Vec2 at, Vec2 limMin, Vec2 limMax)
 {
-    return Random::SeededRange(-1.f, 1.f) < 0 ? y - rise < limitMin.y : y + rise <= limitMax.y;
-}
-
-GolfTerrain::Vec2 GolfTerrain::addFeature(int kind, Vec2 at, float room)
-{
-    if (kind == PointL || kind == PointR) return addChancePoint(kind, at, room);
-    // Only lines use it, but it belongs to the sequence of each.
-    const float lead = lerp(0.01f, 0.02f, Random::SeededValue()), width = getFeatureWidth(kind);
     switch (kind) {
     case PointMid:
-        return addChancePoint(kind, at, room);
+    case PointL:
+    case PointR:
+        return addChancePoint(kind, at, limMin, limMax);
+    case GapSM:
+    case GapMD:
+    case GapLG:
+        return {at.x + getFeatureLead(kind) + getFeatureWidth(kind), at.y};
     case LineSM:
     case LineMD:
-    case LineLG:
-        return addFeatureLineFlat({at.x + lead, getDeadzoneHeight(at.y)}, width);
-    case QuarterPipe: {
-        const float half = width / 2;
-        return addFeatureQuarterPipe(at, chooseRise(at.y, half) ? at.y + half : at.y - half, width);
+    case LineLG: {
+        const float lead = getFeatureLead(kind), y = getDeadzoneHeight(at.y, limMin.y, limMax.y);
+        return addFeatureLineFlat({at.x + lead, y}, getFeatureWidth(kind));
     }
-    case CosCurve: {
-        constexpr float height = 0.1f;
-        return addFeatureCosCurve(at, chooseRise(at.y, height) ? height : -height, width);
-    }
-    default: // a gap: the next feature joins straight across
-        return {at.x + width, at.y};
+    case QuarterPipe:
+        return addChancePipe(at, limMin, limMax);
+    case CosCurve:
+        return addChanceCurve(at, limMin, limMax);
+    default:
+        return at;
     }
 }
 
-GolfTerrain::Vec2 GolfTerrain::addChancePoint(int kind, Vec2 at, float room)
+GolfTerrain::Vec2 GolfTerrain::addChancePoint(int kind, Vec2 at, Vec2 limMin, Vec2 limMax)
 {
-    const float width = Random::SeededRange(std::min(limitMin.x, room), std::min(limitMax.x, room));
-    const float y = getDeadzoneHeight(at.y);
-    const float before = kind == PointMid ? width / 2 : kind == PointR ? width : 0;
+    const float lead = kind == PointMid ? getFeatureLead(GapSM) : 0;
+    const float width = Random::SeededRange(limMin.x, limMax.x);
+    const float y = getDeadzoneHeight(at.y, limMin.y, limMax.y);
+    const float before = kind == PointMid ? lead + width / 2 : kind == PointR ? width : 0;
     const float after = kind == PointMid ? width / 2 : kind == PointL ? width : 0;
     return addFeaturePoint({at.x + before, y}) + Vec2(after, 0);
 }
 
-// ---- features
+// Up or down as chance has it, unless that would leave the range of heights.
+static bool goesUp(float y, float rise, float low, float high)
+{
+    return Random::SeededRange(-1.f, 1.f) < 0 ? y - rise < low : y + rise <= high;
+}
+
+GolfTerrain::Vec2 GolfTerrain::addChancePipe(Vec2 at, Vec2 limMin, Vec2 limMax)
+{
+    const float lead = getFeatureLead(QuarterPipe), width = featureWidthQPipe, half = width / 2;
+    const Vec2 start(at.x + lead, at.y);
+    return goesUp(at.y, half, limMin.y, limMax.y) ? addFeatureQuarterPipeUp(start, at.y + half, width)
+                                                  : addFeatureQuarterPipeDown(start, at.y - half, width);
+}
+
+GolfTerrain::Vec2 GolfTerrain::addChanceCurve(Vec2 at, Vec2 limMin, Vec2 limMax)
+{
+    const float lead = getFeatureLead(CosCurve), height = featureHeightCosCurve;
+    const bool isRising = goesUp(at.y, height, limMin.y, limMax.y);
+    return addFeatureCosCurve({at.x + lead, at.y}, isRising ? height : -height, featureWidthCosCurve);
+}
 
 GolfTerrain::Vec2 GolfTerrain::addFeatureTee(Vec2 pos, int stage)
 {
-    constexpr float width = 0.1f, height = 0.016f;
-    tee->transform().setLocalPosition({pos.x + width / 2, pos.y + height, 0});
-    tee->picture->setActive(stage == 0);
-    return addFeatureLineFlat(pos, width);
+    if (GolfTee* tee = object().getBelow<GolfTee>(true)) {
+        tee->transform().setLocalPosition({pos.x + teeWidth / 2, pos.y + teeHeight, 0});
+        tee->setStage(stage);
+    }
+    return addFeatureLineFlat(pos, teeWidth);
 }
 
-void GolfTerrain::addFeatureHole(Vec2 pos, int stage)
+GolfTerrain::Vec2 GolfTerrain::addFeatureHole(Vec2 pos, int stage)
 {
-    hole->flagNumber->text = std::to_string(stage + 1);
-    hole->fitCup({cupWidth, cupHeight});
-    hole->transform().setLocalPosition({pos.x + holeLip + cupWidth / 2, pos.y, 0});
-    const Vec2 lip = addFeatureLineFlat(pos, holeLip);
-    const Vec2 floor = addFeatureLineFlat({lip.x, lip.y - cupHeight}, cupWidth, uvCrust);
-    addFeatureLineFlat({floor.x, floor.y + cupHeight}, holeLip);
+    if (GolfHole* hole = object().getBelow<GolfHole>(true)) {
+        hole->setHole(stage + 1);
+        hole->fitCup({cupWidth, cupHeight});
+        hole->transform().setLocalPosition({pos.x + holeLip + cupWidth / 2, pos.y, 0});
+    }
+    Vec2 at = addFeatureLineFlat(pos, holeLip);
+    at = addFeatureLineFlat({at.x, at.y - cupHeight}, cupWidth, true, true);
+    return addFeatureLineFlat({at.x, at.y + cupHeight}, holeLip);
 }
 
-GolfTerrain::Vec2 GolfTerrain::addFeaturePoint(Vec2 pos, float v)
+GolfTerrain::Vec2 GolfTerrain::addFeaturePoint(Vec2 pos)
 {
     pathPts.push_back(pos);
-    joinToPriorShape(addColumn(pos, pos - Vec2(0, crustHeight), v));
+    joinToPriorShape(addColumn(pos, uvTop));
     return pos;
 }
 
-GolfTerrain::Vec2 GolfTerrain::addFeatureLineFlat(Vec2 pos, float len, float v)
+GolfTerrain::Vec2 GolfTerrain::addFeatureLineFlat(Vec2 pos, float len, bool joinPrior, bool skipCrust)
 {
-    addFeaturePoint(pos, v);
-    return addFeaturePoint({pos.x + len, pos.y}, v);
+    const float v = skipCrust ? uvCrust : uvTop;
+    const Vec2 end(pos.x + len, pos.y);
+    for (const Vec2 spot : {pos, end}) {
+        pathPts.push_back(spot);
+        const int top = addColumn(spot, v);
+        if (joinPrior || spot == end) joinToPriorShape(top);
+    }
+    return end;
 }
 
 // Seen from its foot a pipe is a hollow: the soil below it is a fan from the corner that sees all of it.
-GolfTerrain::Vec2 GolfTerrain::addFeatureQuarterPipe(Vec2 pos, float endHeight, float width)
+GolfTerrain::Vec2 GolfTerrain::addQuarterPipe(Vec2 pos, float endHeight, float width, bool isRising)
 {
-    constexpr int steps = curveSteps;
-    const bool isRising = endHeight > pos.y;
-    const float run = width - (isRising ? 0.025f : 0.01f), rise = endHeight - pos.y;
+    const int steps = featureStepsQuarterPipe, prior = int(mesh().vertices.size()) - 3;
+    const float trail = isRising ? featureTrailQPipeUp : featureTrailQPipeDown;
+    const float run = width - trail, rise = endHeight - pos.y;
     const float left = pos.x, right = pos.x + width, foot = isRising ? right : left, back = isRising ? left : right;
-    const int prior = int(mesh().vertices.size()) - 3;
     const int near = addVertex({foot, bottom, 0}, foot, uvBot), far = addVertex({back, bottom, 0}, back, uvBot);
 
-    const int top = far + 1, crust = top + steps;
+    const int top = int(mesh().vertices.size()), crust = top + steps;
     for (int j = 0; j < steps; j++) {
         const float slow = squared(float(j + 1) / float(steps)), quick = 1 - squared(1 - float(j) / float(steps));
         const Vec2 spot = j == 0 ? pos : pos + Vec2(run * (isRising ? quick : slow), rise * (isRising ? slow : quick));
@@ -227,12 +282,13 @@ GolfTerrain::Vec2 GolfTerrain::addFeatureQuarterPipe(Vec2 pos, float endHeight, 
         addVertex(Vec3(spot, 0), spot.x, uvTop);
     }
     for (int j = 0; j < steps; j++) {
-        constexpr float crustDepth = 0.05f;
-        const Vec3 spot = mesh().vertices[std::size_t(top + j)], ahead = normalized(spot - Vec3(pos, 0));
+        const Vec3 spot = mesh().vertices[std::size_t(top + j)], way = spot - Vec3(pos, 0);
         Vec3 offset{0, -crustHeight, 0};
-        if (j > 0)
+        if (dot(way, way) > std::numeric_limits<float>::denorm_min()) {
+            const Vec3 ahead = normalized(way);
             offset = isRising ? Vec3(ahead.y, -ahead.x, 0) * crustHeight
-                              : normalized(Vec3(-ahead.y, ahead.x + 1, 0)) * -crustHeight;
+                              : normalized(normalized({-way.y, way.x, 0}) + Vec3(0, 1, 0)) * -crustHeight;
+        }
         const Vec3 below = spot + offset;
         addVertex({below.x, below.y, crustDepth * std::abs(offset.x)}, spot.x, uvCrust);
     }
@@ -246,28 +302,27 @@ GolfTerrain::Vec2 GolfTerrain::addFeatureQuarterPipe(Vec2 pos, float endHeight, 
     }
     const Vec2 end(right, endHeight);
     pathPts.push_back(end);
-    const int last = addColumn(end, end - Vec2(0, crustHeight), uvTop);
+    const int last = addColumn(end, uvTop);
     join(top + steps - 1, crust + steps - 1, isRising ? near : far, last, last + 1, last + 2);
-    return end + Vec2(behindCurve, 0);
+    return end + Vec2(featureTrailAllCurves, 0);
 }
 
 GolfTerrain::Vec2 GolfTerrain::addFeatureCosCurve(Vec2 pos, float rise, float width)
 {
-    constexpr float lip = 0.025f;
-    const Vec2 start(pos.x + lip, pos.y);
+    const Vec2 start(pos.x + featureLipCosCurve, pos.y);
     Vec2 spot = start;
-    for (int i = 0; i < curveSteps; i++) {
-        const float t = float(i) / float(curveSteps);
-        spot = start + Vec2((width - 2 * lip) * t, rise * (1 - cosine(engine::pi * t)) / 2);
-        Vec2 up(0, 1);
+    for (int i = 0; i < featureStepsCosCurve; i++) {
+        const float t = float(i) / float(featureStepsCosCurve);
+        spot = start + Vec2((width - 2 * featureLipCosCurve) * t, rise * (1 - cosine(engine::pi * t)) / 2);
+        Vec3 offset{0, crustHeight, 0};
         if (i > 0) {
-            const Vec3 ahead = normalized(Vec3(spot - start, 0));
-            up = Vec2(normalized(Vec3(-ahead.y, ahead.x + 1, 0)));
+            const Vec2 way = spot - start;
+            offset = normalized(normalized({-way.y, way.x, 0}) + Vec3(0, 1, 0)) * crustHeight;
         }
         pathPts.push_back(spot);
-        joinToPriorShape(addColumn(spot, spot - up * crustHeight, uvTop));
+        joinToPriorShape(addColumn(spot, Vec3(spot, 0) - offset, uvTop));
     }
-    return addFeaturePoint({spot.x + lip, spot.y}) + Vec2(behindCurve, 0);
+    return addFeaturePoint({spot.x + featureLipCosCurve, spot.y}) + Vec2(featureTrailAllCurves, 0);
 }
 
 // ---- the mesh: columns of a top, a crust and a bottom vertex
@@ -279,10 +334,10 @@ int GolfTerrain::addVertex(Vec3 at, float u, float v)
     return int(mesh().vertices.size()) - 1;
 }
 
-int GolfTerrain::addColumn(Vec2 top, Vec2 crust, float v)
+int GolfTerrain::addColumn(Vec2 top, Vec3 crust, float v)
 {
     const int first = addVertex(Vec3(top, 0), top.x, v);
-    addVertex(Vec3(crust, 0), top.x, uvCrust);
+    addVertex(crust, top.x, uvCrust);
     addVertex({top.x, bottom, 0}, top.x, uvBot);
     return first;
 }

@@ -1,8 +1,9 @@
 #include "games/golf/home/GolfHomeGarden.hpp"
+#include "core/helpers/Colors.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/draw/Camera.hpp"
-#include "engine/draw/Graphics.hpp"
 #include "engine/scene/Screen.hpp"
+#include "games/golf/course/GolfBallColors.hpp"
 #include "games/golf/course/GolfCourse.hpp"
 #include "games/golf/course/GolfCourseParts.hpp"
 #include "games/golf/course/GolfHole.hpp"
@@ -27,7 +28,6 @@ constexpr float distance = 60; // from the eye to the course
 class HomeCourse : public Component {
 public:
     Ref<GolfTerrainSpawner> course;
-    Ref<GolfScenery> scenery;
     Ref<Transform> eye;
     Ref<Transform> lawn; // level ground behind the hole
 
@@ -38,19 +38,19 @@ private:
     {
         constexpr float aside = 46, above = 33, weather = 0.4f, sky = 300;
         constexpr int niceHole = 42984; // a hump, a dip, and the cup on level ground
-        course->course = std::make_shared<GolfCourse>(GolfCourse{.stageSeeds = {niceHole}});
-        for (const int stage : {-1, 0}) {
-            GolfHole& hole = *course->getTerrainObject(stage).hole;
-            hole.raiseFlag();
-            for (const auto& label : {hole.flagNumber, hole.distanceNumber, hole.distanceLabel})
+        const auto hole = std::make_shared<GolfCourse>(GolfCourse{.stageSeeds = {niceHole}});
+        for (const int stage : {-1, 0}) course->spawnTerrainForStage(stage, hole, true);
+        for (const GolfHole* each : course->object().allBelow<GolfHole>())
+            for (const auto& label : {each->flagNumber, each->distanceNumber, each->distanceLabel})
                 label->object().setActive(false);
-        }
-        const GolfTerrain& ground = course->getTerrainObject(0);
-        eye->setPosition({aside, ground.getWorldLimits().first.y + above, -distance});
+        const GolfTerrain& ground = course->getTerrainObject(0).need<GolfTerrain>();
+        Vec3 low, high;
+        ground.getWorldLimits(low, high);
+        eye->setPosition({aside, low.y + above, -distance});
         const float end = ground.transform().toWorld(Vec3(ground.path().back(), 0)).y;
         lawn->setPosition({course->spawnSize, end - course->spawnSize / 2, 0});
-        scenery->clouds->SpawnClouds(weather, sky);
-        scenery->sets->show(0);
+        CloudSpawner::instance.get()->SpawnClouds(weather, sky);
+        BackgroundLayerSelector::instance.get()->show(0);
     }
     // The garden is the same each time. The courses to come aren't, also where the local generator draws them.
     void destroyed() override
@@ -97,6 +97,19 @@ void moveWindmill(const SceneObject& scenery)
     if (mill != set.end()) (*mill)->transform().setLocalPosition({place, foot, (*mill)->transform().localPosition().z});
 }
 
+SceneObject& addLongTrail(SceneObject& ball, Color color)
+{
+    SceneObject& object = ball.add("Trail");
+    auto& trail = object.add<TrailRenderer>();
+    trail.startWidth = 3, trail.endWidth = 0.4f;
+    trail.fadeTime = 0.9f;
+    trail.minStep = 0.5f;
+    trail.gradient = {{{0, color}}, {{0, 0.7f}, {1, 0}}};
+    trail.order = 1;
+    object.setActive(false);
+    return object;
+}
+
 SceneObject& addDecoy(Scene& scene)
 {
     constexpr float size = 3.2f, pictureSize = 48;
@@ -107,13 +120,10 @@ SceneObject& addDecoy(Scene& scene)
     auto& look = ball.add<GolfBallDecoy>();
     look.sprite = addSprite(ball, "golf/ball", Vec3(0), size / pictureSize);
     addSprite(ball, "golf/ball-light", Vec3(0), size / pictureSize).order = look.sprite->order = 2;
-    auto& trail = ball.add("Trail").add<TrailRenderer>();
-    trail.startWidth = 3, trail.endWidth = 0.4f;
-    trail.fadeTime = 0.9f;
-    trail.minStep = 0.5f;
-    trail.gradient = {{}, {{0, 0.7f}, {1, 0}}};
-    trail.order = 1;
-    look.trail = trail;
+    for (int i = 0; i < golfBallCount; i++) {
+        look.colors.push_back(golfBallColor(i));
+        look.trails.push_back(addLongTrail(ball, golfBallColor(i)));
+    }
     return ball;
 }
 
@@ -135,7 +145,7 @@ void addZones(SceneObject& flight)
     }
 }
 
-void addShooter(Scene& scene, Camera& eye)
+GolfHomeShooter& addShooter(Scene& scene, Camera& eye)
 {
     SceneObject& flight = eye.object().add("Flight"); // in front of the eye, wherever that is
     flight.transform().setLocalPosition({0, 0, distance - 1});
@@ -151,22 +161,22 @@ void addShooter(Scene& scene, Camera& eye)
     shooter.shotPower = {1200, 2600};
     shooter.shotAngle = {35, 70};
     shooter.shotTorque = {-600, -150};
+    return shooter;
 }
 
 } // namespace
 
-GradientSky& addGolfHomeGarden(Scene& scene, Camera& eye)
+GolfHomeGarden addGolfHomeGarden(Scene& scene, Camera& eye)
 {
     eye.isOrthographic = false;
     GolfScenery& scenery = addGolfLandscape(scene, eye);
-    scenery.sky->updateLocalTime = true;
+    GradientSky& sky = *scenery.object().getBelow<GradientSky>(true);
+    sky.updateLocalTime = true;
     auto& home = scene.add("HomeCourse").add<HomeCourse>();
     home.course = addGolfCourse(scene, eye);
-    home.scenery = scenery;
     home.eye = eye.transform();
     home.lawn = addLawn(scene, home.course->spawnSize).transform();
     moveWindmill(scenery.object());
     extendLawn(scenery.object());
-    addShooter(scene, eye);
-    return *scenery.sky;
+    return {sky, addShooter(scene, eye)};
 }

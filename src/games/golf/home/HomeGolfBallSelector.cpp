@@ -1,14 +1,14 @@
 #include "games/golf/home/HomeGolfBallSelector.hpp"
 #include "engine/scene/Time.hpp"
 #include "games/golf/course/GolfBallColors.hpp"
+#include "games/golf/home/GolfHomeShooter.hpp"
 
-using engine::Time;
+using namespace engine;
 
 void HomeGolfBallSelector::created()
 {
-    selectedBall = chosenGolfBall();
-    setSelectedIcon();
-    object().setActive(false);
+    updateFromModel();
+    if (startedAwake) object().setActive(false);
 }
 
 // The next scene must not go slowly, too.
@@ -17,27 +17,42 @@ void HomeGolfBallSelector::disabled()
     if (std::exchange(shown, false)) Time::setScale(1);
 }
 
+void HomeGolfBallSelector::updateFromModel()
+{
+    selectedBall = chosenGolfBall();
+    setSelectedIcon();
+    if (shooter) shooter->setColorIndex(selectedBall);
+}
+
 void HomeGolfBallSelector::setSelectedIcon()
 {
-    const engine::Vec3 place = selectIcon->localPosition();
+    const Vec3 place = selectIcon->localPosition();
     selectIcon->setParent(ballSelections.at(std::size_t(selectedBall)).get(), false);
     selectIcon->setLocalPosition(place);
 }
 
 void HomeGolfBallSelector::selectBall(int index)
 {
-    if (index < 0 || index >= golfBallCount) return;
+    if (index < 0 || index > ballIndexMax) return;
     selectedBall = index;
     setSelectedIcon();
-    chooseGolfBall(index);
+    chooseGolfBall(selectedBall);
+    if (shooter) shooter->setColorIndex(selectedBall);
     hidePanel();
 }
 
-void HomeGolfBallSelector::showPanel()
+void HomeGolfBallSelector::showPanel(bool)
 {
-    Time::setScale(0.25f);
+    Time::setScale(panelTimeScale);
     shown = true;
     object().setActive(true);
 }
 
-void HomeGolfBallSelector::hidePanel() { object().setActive(false); }
+void HomeGolfBallSelector::hidePanel(bool)
+{
+    Time::setScale(1);
+    shown = false;
+    object().setActive(false);
+}
+
+void HomeGolfBallSelector::togglePanel(bool animated) { shown ? hidePanel(animated) : showPanel(animated); }

@@ -1,18 +1,18 @@
 #include "games/golf/home/HomeTimeOfDayController.hpp"
 #include "games/golf/landscape/GradientSky.hpp"
 
-using enum HomeTimeOfDayController::TimeOfDayMode;
-
-// By the seconds of the sky's day.
-static HomeTimeOfDayController::TimeOfDayMode modeAt(float time)
+HomeTimeOfDayController::TimeOfDayMode HomeTimeOfDayController::modeAt(float time) const
 {
-    if (time <= 2 || time > 240) return DayReady;
-    return time <= 120 ? DayActive : time <= 150 ? NightReady : NightActive;
+    using enum TimeOfDayMode;
+    if (time <= timeDayActive || time > timeDayReady) return DayReady;
+    return time <= timeNightReady ? DayActive : time <= timeNightActive ? NightReady : NightActive;
 }
 
 void HomeTimeOfDayController::update()
 {
-    const TimeOfDayMode last = std::exchange(timeMode, modeAt(skyModel->timeOfDay));
+    using enum TimeOfDayMode;
+    lastTimeOfDay = skyModel->timeOfDay;
+    const TimeOfDayMode last = std::exchange(timeMode, modeAt(lastTimeOfDay));
     if (timeMode == last) return;
     if (last == DayActive) audioModel->StopLoop(audioModel->timeOfDay, true);
     if (last == NightActive) audioModel->StopLoop(audioModel->timeOfDayNight, true);

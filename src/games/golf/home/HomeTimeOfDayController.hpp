@@ -10,8 +10,14 @@ public:
 
     engine::Ref<HomeAudioModel> audioModel;
     engine::Ref<GradientSky> skyModel;
+    // Seconds of the sky's day, in the order in which they pass: birds begin and end, crickets begin and end.
+    float timeDayActive = 0, timeNightReady = 0, timeNightActive = 0, timeDayReady = 0;
     TimeOfDayMode timeMode = TimeOfDayMode::DayReady;
+    float lastTimeOfDay = 0;
 
 protected:
     void update() override;
+
+private:
+    TimeOfDayMode modeAt(float time) const;
 };

@@ -1,6 +1,5 @@
 #include "games/golf/landscape/BackgroundLayerSelector.hpp"
 #include "core/chance/MatchRandom.hpp"
-#include "engine/base/Description.hpp"
 #include "games/golf/course/GolfCourse.hpp"
 
 void BackgroundLayerSelector::selectLayers(float seed)
@@ -12,9 +11,11 @@ void BackgroundLayerSelector::selectLayers(float seed)
 void BackgroundLayerSelector::show(int which)
 {
     shown = which;
-    for (const auto& set : activeSets)
-        for (const auto& item : set) item->setActive(false);
-    for (const auto& item : activeSets.at(std::size_t(which))) item->setActive(true);
+    // All off first: sets may share things.
+    for (const ObjectSet& set : activeSets)
+        for (const auto& item : set.items)
+            if (item) item->setActive(false);
+    if (which >= int(activeSets.size())) return;
+    for (const auto& item : activeSets[std::size_t(which)].items)
+        if (item) item->setActive(true);
 }
-
-void BackgroundLayerSelector::describe(engine::Description& values) const { values("set", shown); }

@@ -5,11 +5,12 @@
 void BackgroundTerrainSpawner::created()
 {
     templatePool = TemplatePool(transform());
-    templatePool.warmup(piece, 4);
+    templatePool.warmup(piece, poolSize);
 }
 
 void BackgroundTerrainSpawner::late()
 {
+    if (!gameCamera) return;
     const float depth = transform().position().z - gameCamera->transform().position().z, own = transform().position().x;
     const float left = gameCamera->toWorld({0, 0}, depth).x - own;
     const float right = gameCamera->toWorld(engine::Screen::size(), depth).x - own;
@@ -24,9 +25,10 @@ void BackgroundTerrainSpawner::late()
 
 void BackgroundTerrainSpawner::spawnForStage(int stageIndex)
 {
-    engine::Ref<engine::SceneObject>& strip = activeInstances[stageIndex];
-    if (strip) return;
-    strip = templatePool.getInstance(piece);
+    if (activeInstances.contains(stageIndex)) return;
+    engine::SceneObject* strip = templatePool.getInstance(piece);
+    if (!strip) return;
     strip->name = "Background Stage " + std::to_string(stageIndex);
     strip->transform().setLocalPosition({templateWidth * float(stageIndex), 0, 0});
+    activeInstances[stageIndex] = *strip;
 }

@@ -9,10 +9,12 @@ class Camera;
 
 class BackgroundTerrainSpawner : public engine::Component {
 public:
-    static constexpr float templateWidth = 100;
     TemplatePool::Template piece;
+    int poolSize = 4;
+    float templateWidth = 100;
     engine::Ref<engine::Camera> gameCamera;
 
+    void spawnForStage(int stageIndex);
     int rank() const override { return 200; } // after what it hangs on has followed the camera
 
 protected:
@@ -20,8 +22,6 @@ protected:
     void late() override; // the camera has moved
 
 private:
-    void spawnForStage(int stageIndex);
-
     std::map<int, engine::Ref<engine::SceneObject>> activeInstances;
     TemplatePool templatePool;
 };

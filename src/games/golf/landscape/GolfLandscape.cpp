@@ -6,10 +6,12 @@
 #include "games/golf/landscape/BackgroundLayerSelector.hpp"
 #include "games/golf/landscape/BackgroundTerrainSpawner.hpp"
 #include "games/golf/landscape/CloudSpawner.hpp"
-#include "games/golf/landscape/GardenWalk.hpp"
+#include "games/golf/landscape/ClutterSpawner.hpp"
 #include "games/golf/landscape/GolfTerrainSimple.hpp"
 #include "games/golf/landscape/GradientSky.hpp"
 #include "games/golf/landscape/RollingTerrainMesh.hpp"
+#include "games/golf/landscape/TemplateSpawner.hpp"
+#include "games/golf/landscape/WeatherController.hpp"
 #include "presentation/motion/AnimAutoBase.hpp"
 #include "presentation/motion/Spinner.hpp"
 
@@ -38,16 +40,6 @@ namespace {
 
 constexpr float fieldOfView = 60;
 constexpr float left = -295, right = 605; // ends of what is near
-
-// clang-format off
-const GradientSky::Hour hours[] = {
-    {0x2F93E8_rgb, 0xB4E4FB_rgb, 0xFFF4D6_rgb, 0xFFFFFF_rgb, 0xD2EEFA_rgb, {100, 2000}, 0xFFF3B8_rgb, Color(1, 1, 1, 0),     52},
-    {0x58A8F4_rgb, 0xFFE9C4_rgb, 0xFFCB88_rgb, 0xFFF4E0_rgb, 0xFFD6B6_rgb, {100, 2100}, 0xFFE070_rgb, Color(1, 1, 1, 0),    125},
-    {0x4A3A9C_rgb, 0xFF8A8E_rgb, 0xFFC06E_rgb, 0xFFD4C6_rgb, 0xFF9F8E_rgb, {100, 1250}, 0xFFB05A_rgb, Color(1, 1, 1, .35f), 166},
-    {0x0C1140_rgb, 0x2C4394_rgb, 0x5B7BC4_rgb, 0x93A5F0_rgb, 0x34529E_rgb, {100, 1700}, 0xFFFFFF_rgb, Color(1, 1, 1, 1),    255},
-    {0x5585DE_rgb, 0xFFD0BE_rgb, 0xFFE9B8_rgb, 0xFFE8DC_rgb, 0xFFD9C4_rgb, {100, 1800}, 0xFFE08A_rgb, Color(1, 1, 1, .15f), 352},
-};
-// clang-format on
 
 struct Strip {
     float from, to;
@@ -83,9 +75,9 @@ void addTiled(SceneObject& parent, std::string_view sprite, float depth, float f
     picture.takesLight = true;
 }
 
+// Its edge is a wave about the mean; the second colour begins so much deeper.
 struct Hill {
-    float depth, mean, height, length,
-        deep; // the edge is a wave about the mean; the second colour begins so much lower
+    float depth, mean, height, length, deep;
     Color top, bottom;
     float edgeAt(float x) const { return mean + height * std::sin(2 * engine::pi * x / length); }
 };
@@ -129,15 +121,34 @@ void addStars(SceneObject& parent, GradientSky& sky)
     }
 }
 
-GradientSky& addSky(SceneObject& scenery, engine::Camera& eye)
+// Midday, afternoon, evening, night and morning.
+void setHours(GradientSky& sky)
+{
+    sky.topColors = {0x2F93E8_rgb, 0x58A8F4_rgb, 0x4A3A9C_rgb, 0x0C1140_rgb, 0x5585DE_rgb};
+    sky.midColors = {0xB4E4FB_rgb, 0xFFE9C4_rgb, 0xFF8A8E_rgb, 0x2C4394_rgb, 0xFFD0BE_rgb};
+    sky.botColors = {0xFFF4D6_rgb, 0xFFCB88_rgb, 0xFFC06E_rgb, 0x5B7BC4_rgb, 0xFFE9B8_rgb};
+    sky.ambientColors = {0xFFFFFF_rgb, 0xFFF4E0_rgb, 0xFFD4C6_rgb, 0x93A5F0_rgb, 0xFFE8DC_rgb};
+    sky.fogColors = {0xD2EEFA_rgb, 0xFFD6B6_rgb, 0xFF9F8E_rgb, 0x34529E_rgb, 0xFFD9C4_rgb};
+    sky.fogDistances = {{100, 2000}, {100, 2100}, {100, 1250}, {100, 1700}, {100, 1800}};
+    sky.sunColors = {0xFFF3B8_rgb, 0xFFE070_rgb, 0xFFB05A_rgb, 0xFFFFFF_rgb, 0xFFE08A_rgb};
+    for (const float alpha : {0.f, 0.f, 0.35f, 1.f, 0.15f}) sky.starColors.emplace_back(1, 1, 1, alpha);
+    sky.sunAng = {52, 125, 166, 255, 352};
+}
+
+void addSky(SceneObject& scenery, engine::Camera& eye)
 {
     constexpr float depth = 1200, height = 800, size = 3.2f;
     const float width = std::max(1500.f, seenAt(depth).to - travel);
     SceneObject& object = addThing(scenery, "Sky", {0, 0, depth}, {width, height, 1});
     object.add<engine::MeshRenderer>();
     auto& sky = object.add<GradientSky>();
-    sky.hours.assign(std::begin(hours), std::end(hours));
+    setHours(sky);
     sky.eye = eye.transform();
+    sky.moveCamera = true;
+    sky.dayColors = 3;
+    sky.sunArc = {0.6f, 0.5f};
+    sky.sunThreshold = sky.moonThreshold = -0.05f;
+    sky.sunGlowThreshold = 0.1f;
     const Vec3 unit(1 / width, 1 / height, 1); // a world unit of what hangs on it
     addStars(addThing(object, "Stars", {0, 0, -1}, unit), sky);
 
@@ -149,7 +160,6 @@ GradientSky& addSky(SceneObject& scenery, engine::Camera& eye)
     addSprite(moon, "fx-disc", {0, 0, 0}, 12).color = Color(1, 1, 1, 0.12f);
     addSprite(moon, "golf/moon", {0, 0, -1}, size);
     sky.moonParent = moon;
-    return sky;
 }
 
 SceneObject& addCloudTemplate(engine::Scene& scene, std::string_view sprite, float scale)
@@ -161,22 +171,23 @@ SceneObject& addCloudTemplate(engine::Scene& scene, std::string_view sprite, flo
     return cloud;
 }
 
-CloudSpawner& addClouds(engine::Scene& scene, SceneObject& scenery, engine::Camera& eye)
+void addClouds(engine::Scene& scene, SceneObject& scenery, engine::Camera& eye)
 {
     auto& clouds = scenery.add("Clouds").add<CloudSpawner>();
     clouds.gameCamera = eye;
-    clouds.background = {{addCloudTemplate(scene, "golf/cloud-1", 2.4f), addCloudTemplate(scene, "golf/cloud-2", 2.6f),
-                          addCloudTemplate(scene, "golf/cloud-3", 2.1f)},
-                         {600, 900},
-                         {400, 600},
-                         {-100, 250, 930},
-                         {100, 520, 980}};
-    clouds.foreground = {{addCloudTemplate(scene, "golf/cloud-2", 0.4f), addCloudTemplate(scene, "golf/cloud-3", 0.4f)},
-                         {500, 1000},
-                         {300, 600},
-                         {-100, 60, 80},
-                         {100, 100, 100}};
-    return clouds;
+    clouds.backgroundTemplates = {addCloudTemplate(scene, "golf/cloud-1", 2.4f),
+                                  addCloudTemplate(scene, "golf/cloud-2", 2.6f),
+                                  addCloudTemplate(scene, "golf/cloud-3", 2.1f)};
+    clouds.poolSizeBG = 2;
+    clouds.densityMinBGClouds = {600, 900};
+    clouds.densityMaxBGClouds = {400, 600};
+    clouds.spawnPosMinBG = {-100, 250, 930};
+    clouds.spawnPosMaxBG = {100, 520, 980};
+    clouds.foregroundTemplates = {addCloudTemplate(scene, "golf/cloud-2", 0.4f),
+                                  addCloudTemplate(scene, "golf/cloud-3", 0.4f)};
+    clouds.densityMaxFGClouds = {300, 600};
+    clouds.spawnPosMinFG = {-100, 60, 80};
+    clouds.spawnPosMaxFG = {100, 100, 100};
 }
 
 // ---- the three far landscapes
@@ -274,11 +285,13 @@ RollingTerrainMesh& addGround(SceneObject& scenery, const Hill& hill)
         addThing(scenery, "Ground", {(left + right) / 2, hill.mean - hill.deep / 2, hill.depth}, {width, hill.deep, 1});
     object.add<engine::MeshRenderer>().takesLight = true;
     auto& ground = object.add<RollingTerrainMesh>();
-    ground.vertScale = hill.height / hill.deep;
-    ground.steps = int(16 * cycles);
-    ground.curveCycles = cycles;
-    ground.colorTop = hill.top;
-    ground.colorBot = hill.bottom;
+    for (float start : {0.f, 0.3f, 0.6f})
+        ground.terrainParams.push_back({.vertScale = hill.height / hill.deep,
+                                        .steps = int(16 * cycles),
+                                        .curveCycles = cycles,
+                                        .curveStart = start,
+                                        .colorTop = hill.top,
+                                        .colorBot = hill.bottom});
     // Where the course lies low one sees below the strip, too.
     constexpr float below = 60, overlap = 1, behind = 0.05f;
     const float foot = -0.5f + (overlap - below / 2) / hill.deep;
@@ -305,9 +318,10 @@ SceneObject& addTrees(SceneObject& scenery, RollingTerrainMesh& ground, std::vec
     trees.startX = left;
     trees.walkMin = {4, 0, 0};
     trees.walkMax = {27, 0, 0};
-    trees.scaleMin = 0.13f;
-    trees.scaleMax = 0.25f;
+    trees.scaleMin = Vec3(0.13f);
+    trees.scaleMax = Vec3(0.25f);
     trees.numSpawns = int((right - left) / 16.5f);
+    trees.flipsEveryOther = true;
     return object;
 }
 
@@ -319,7 +333,7 @@ SceneObject& addFence(engine::Scene& scene, SceneObject& scenery, engine::Camera
     fence.gameCamera = eye;
     SceneObject& piece = scene.addTemplate("Fence");
     const Vec2 size = Sprite::find("golf/fence")->size;
-    const float scale = BackgroundTerrainSpawner::templateWidth / pictures / size.x;
+    const float scale = fence.templateWidth / pictures / size.x;
     auto& picture = addSprite(piece, "golf/fence", {0, size.y * scale / 2, 0}, scale);
     picture.tileSize = {pictures * size.x, size.y};
     picture.takesLight = true;
@@ -329,18 +343,22 @@ SceneObject& addFence(engine::Scene& scene, SceneObject& scenery, engine::Camera
 
 void addProps(SceneObject& scenery, RollingTerrainMesh& ground)
 {
+    constexpr float scale = 0.13f;
+    constexpr int kinds = 6;
     SceneObject& object = addThing(scenery, "Props", {0, 0, 29});
     auto& renderer = object.add<engine::MeshRenderer>();
     renderer.texture = Sprite::find("golf/clutter");
     renderer.takesLight = true;
+    const Vec2 size = renderer.texture->size * scale;
     auto& props = object.add<ClutterSpawner>();
     props.ground = ground;
     props.startX = left;
     props.walkMin = {9, -0.3f, 0};
     props.walkMax = {17, -0.3f, 0};
-    props.scaleMin = props.scaleMax = 0.13f;
-    props.numSpawns = int((right - left) / 13);
-    props.kinds = 6;
+    props.scaleMin = props.scaleMax = Vec3(size, 1);
+    props.numQuads = int((right - left) / 13);
+    for (int i = 0; i < kinds; i++)
+        props.clutterGroups.push_back({{float(i) / kinds, 0}, {float(i + 1) / kinds, 1}, {}});
 }
 
 } // namespace
@@ -350,8 +368,9 @@ GolfScenery& addGolfLandscape(engine::Scene& scene, engine::Camera& eye)
     SceneObject& object = scene.add("Scenery");
     auto& scenery = object.add<GolfScenery>();
     scenery.eye = eye.transform();
-    scenery.sky = addSky(object, eye);
-    scenery.clouds = addClouds(scene, object, eye);
+    object.add<WeatherController>();
+    addSky(object, eye);
+    addClouds(scene, object, eye);
 
     RollingTerrainMesh& meadow = addGround(object, {70, -7, 4.2f, 150, 22, 0xBDE65F_rgb, 0x6DBB48_rgb});
     addGround(object, {34, -13, 2.2f, 110, 20, 0xC9EC62_rgb, 0x6DBB48_rgb});
@@ -367,8 +386,8 @@ GolfScenery& addGolfLandscape(engine::Scene& scene, engine::Camera& eye)
     addProps(object, lawn);
 
     auto& sets = object.add<BackgroundLayerSelector>();
-    sets.activeSets = {
-        {addWindmillSet(object), trees, fence}, {addForestSet(object), pines}, {addCoastSet(object), trees, fence}};
-    scenery.sets = sets;
+    sets.activeSets = {{{addWindmillSet(object), trees, fence}},
+                       {{addForestSet(object), pines}},
+                       {{addCoastSet(object), trees, fence}}};
     return scenery;
 }

@@ -5,19 +5,13 @@
 namespace engine {
 class Camera;
 }
-class BackgroundLayerSelector;
-class CloudSpawner;
-class GradientSky;
 
 // Holds all of it. It keeps to the height of the eye, and to its place at the beginning of a round: so the near things
 // pass by faster than the far ones.
 class GolfScenery : public engine::Component {
 public:
     engine::Ref<engine::Transform> eye;
-    engine::Ref<GradientSky> sky;
-    engine::Ref<CloudSpawner> clouds;
-    engine::Ref<BackgroundLayerSelector> sets; // of far landscapes
-    void settle();                             // below the eye as it stands now
+    void settle(); // below the eye as it stands now
 
     int rank() const override { return 150; } // when the round has placed the eye, before what grows on the ground
 

@@ -1,38 +1,50 @@
 #include "games/golf/round/GolfDifficultyView.hpp"
 #include "core/helpers/Colors.hpp"
+#include "engine/base/Log.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "presentation/motion/Anims.hpp"
 
 using Modes = Anims::Modes;
 
-static constexpr float fadeInTime = 0.3f, fadeOutTime = 0.4f;
+void GolfDifficultyView::created()
+{
+    tierIcon->color = Colors::white(0);
+    rankNumber->text = "";
+    introPanel->setActive(false);
+}
 
-// 1 to 5
-static int tierOf(float difficulty)
+int GolfDifficultyView::tierOf(float difficulty) const
 {
     constexpr float hair = 1e-4f; // 0.7 - 0.1 is a little less than 0.6
-    return 1 + int(engine::clamp01(difficulty - 0.1f) * 5 + hair);
+    return int(engine::clamp01(difficulty - 0.1f) * float(tiers.size()) + hair);
 }
 
-void GolfDifficultyView::mark(float difficulty)
+void GolfDifficultyView::show(float difficulty, bool animated) { show(tierOf(difficulty), animated); }
+void GolfDifficultyView::mark(float difficulty) { mark(tierOf(difficulty)); }
+
+bool GolfDifficultyView::mark(int which)
 {
-    constexpr const Colors::Ramp* ramps[] = {&Colors::leafRamp, &Colors::limeRamp, &Colors::sunRamp,
-                                             &Colors::orangeRamp, &Colors::coralRamp};
-    const int tier = tierOf(difficulty);
-    rankNumber->text = std::to_string(tier);
-    tierIcon->sprite = engine::Sprite::find("golf/level-" + rankNumber->text);
-    tierIcon->color = ramps[tier - 1]->base;
+    if (which < 0 || which >= int(tiers.size())) {
+        engine::Log::error("ERROR: Invalid difficulty tier {}", which);
+        return false;
+    }
+    const DifficultyTier& tier = tiers[std::size_t(which)];
+    object().setActive(true);
+    tierIcon->sprite = tier.icon;
+    tierIcon->color = tier.color;
+    rankNumber->text = tier.tierRankNumber;
+    return true;
 }
 
-void GolfDifficultyView::show(float difficulty)
+void GolfDifficultyView::show(int which, bool)
 {
-    mark(difficulty);
-    tierImage->sprite = engine::Sprite::find("golf/tier-" + rankNumber->text);
-    rankValue->text = "Difficulty: " + rankNumber->text;
+    if (!mark(which)) return;
+    tierImage->sprite = tiers[std::size_t(which)].image;
+    rankValue->text = rankTextDefault + tiers[std::size_t(which)].tierRankNumber;
     stopRoutines();
     introPanel->setActive(true);
     start(Anims::fadeIn(introPanel, fadeInTime, 0, Modes::EaseInOut,
-                        [self = engine::Ref(this)] { self->fadePanelOut(panelTime - fadeInTime - fadeOutTime); }));
+                        [self = engine::Ref(this)] { self->fadePanelOut(self->fadeOutDelay); }));
 }
 
 void GolfDifficultyView::hidePanel()
@@ -48,3 +60,5 @@ void GolfDifficultyView::fadePanelOut(float delay)
     start(Anims::interp(fadeOutTime, delay, Modes::EaseInOut, fade, {},
                         [panel = introPanel] { panel->setActive(false); }));
 }
+
+void GolfDifficultyView::hide() { object().setActive(false); }

@@ -1,26 +1,43 @@
 // How hard the course is: a panel at the start of the round, and a number that stays.
 #pragma once
+#include "engine/base/Math.hpp"
 #include "engine/scene/SceneObject.hpp"
+#include <string>
+#include <vector>
 
 namespace engine {
 class Image;
 class Label;
+struct Sprite;
 } // namespace engine
 
 class GolfDifficultyView : public engine::Component {
 public:
+    struct DifficultyTier {
+        const engine::Sprite *icon = nullptr, *image = nullptr;
+        engine::Color color;
+        std::string tierName, tierRank; // in words, for lists of courses
+        std::string tierRankNumber;     // which is shown
+    };
+    float fadeInTime = 0.3f, fadeOutDelay = 2, fadeOutTime = 0.4f; // of the panel
     engine::Ref<engine::Image> tierIcon, tierImage;
     engine::Ref<engine::Label> rankValue, rankNumber; // "Difficulty: 4", and the number alone
     engine::Ref<engine::SceneObject> introPanel;
+    std::string rankTextDefault = "Difficulty: ";
+    std::vector<DifficultyTier> tiers; // the easiest first
 
-    void show(float difficulty); // 0 to 1
+    void show(float difficulty, bool animated); // 0 to 1
+    void show(int which, bool animated);
     void mark(float difficulty); // icon and number alone
     void hidePanel();            // before its time: it would lie over the ball's way
-    static constexpr float panelTime = 2.7f;
+    float panelTime() const { return fadeInTime + fadeOutDelay + fadeOutTime; }
+    void hide();
 
 protected:
-    void created() override { introPanel->setActive(false); }
+    void created() override;
 
 private:
+    int tierOf(float difficulty) const;
+    bool mark(int which);
     void fadePanelOut(float delay);
 };

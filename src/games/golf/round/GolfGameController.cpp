@@ -1,13 +1,11 @@
 #include "games/golf/round/GolfGameController.hpp"
 #include "core/helpers/ColorController.hpp"
-#include "engine/scene/Time.hpp"
 #include "frame/session/MultiplayerModel.hpp"
 #include "games/golf/course/GolfBallSpawner.hpp"
 #include "games/golf/course/GolfCamera.hpp"
 #include "games/golf/course/GolfClub.hpp"
 #include "games/golf/course/GolfFX.hpp"
 #include "games/golf/course/GolfHole.hpp"
-#include "games/golf/course/GolfTerrain.hpp"
 #include "games/golf/course/GolfTerrainSpawner.hpp"
 #include "games/golf/landscape/BackgroundLayerSelector.hpp"
 #include "games/golf/landscape/CloudSpawner.hpp"
@@ -23,73 +21,89 @@ using engine::Routine;
 using engine::seconds;
 using Style = GameTimerView::ScoreDeltaStyle;
 
-static constexpr float bonusDelayStep = 1.333f; // between the sounds and pictures of one hole
-
 // ---- the scene begins
 
 void GolfGameController::created()
 {
     RoundController::created();
+    instance = engine::Ref(this);
     timeBufferMax = 0; // the clock waits for the first pull, and then has no more patience
     game = GameSession::continueOrBegin<GolfGameSession>();
+    game->setDefaultParams();
     game->resetScore();
     cover = ColorController::instance()->getColor(ColorController::Element::Background1);
 
     golfClub->gameDelegate = engine::Ref<IGolfGameDelegate>(this);
+    golfClub->audioModel = audioModel;
+    terrainSpawner->init();
     timerView->setStage(0, false, {});
+    shotMeter->reset();
 }
 
 void GolfGameController::started()
 {
-    game->addParams(MultiplayerModel::IsMatchInProgress() ? MultiplayerModel::GetMatchRules() : Texts{});
-    setRoundTime(game->roundTime);
-    timerReset();
+    getGameParameters();
     setupTerrain();
     constexpr float cloudsPerHole = 200; // units of sky
-    scenery->clouds->SpawnClouds(game->weatherSeed, float(game->stageMax) * cloudsPerHole);
-    scenery->sky->setTime(timeMax, timeMax);
-    scenery->sets->selectLayers(game->clutterSeed);
+    CloudSpawner::instance.get()->SpawnClouds(game->weatherSeed, float(game->stageMax) * cloudsPerHole);
+    GradientSky::instance.get()->setTime(timeMax, timeMax);
+    BackgroundLayerSelector::instance.get()->selectLayers(game->clutterSeed);
 
     difficultyView->mark(game->difficulty);
     showStrokes();
     timerView->warmup();
+    ballSpawner->init();
     ballSpawner->warmup();
     effects->warmup();
     inputPause(true);
     constexpr float firstLook = 1;
     // The tip takes the place of the difficulty's panel.
     if (hasUnusualDifficulty())
-        pregameView->animStartDelay = std::max(pregameView->animStartDelay, firstLook + difficultyView->panelTime);
+        pregameView->animStartDelay = std::max(pregameView->animStartDelay, firstLook + difficultyView->panelTime());
     pregameView->show();
     start(beginGame(firstLook));
 }
 
-// Another course, seen from its first tee.
+void GolfGameController::getGameParameters()
+{
+    if (MultiplayerModel::IsMatchInProgress()) game->addParams(MultiplayerModel::GetMatchRules());
+    game->computeStageSeeds();
+    setRoundTime(game->roundTime);
+    timerReset();
+}
+
+// Seen from its first tee.
 void GolfGameController::setupTerrain()
 {
-    game->computeStageSeeds();
-    terrainSpawner->init();
-    terrainSpawner->course = game;
+    constexpr int leadIn = -1;
     terrainSpawner->spawnTerrain = true;
-    const GolfTerrain& leadIn = terrainSpawner->getTerrainObject(-1);
-    leadIn.holeTee->transform().setLocalPosition(GolfHoleTee::positionRaised);
-    leadIn.hole->lowerFlag(false);
-    for (int stage : {0, 1}) terrainSpawner->getTerrainObject(stage).hole->raiseFlag();
+    terrainSpawner->spawnTerrainForStage(leadIn, game, true);
+    engine::SceneObject& before = terrainSpawner->getTerrainObject(leadIn);
+    before.getBelow<GolfHoleTee>(true)->raiseTee(false);
+    before.getBelow<GolfHole>(true)->lowerFlag(false);
+    for (int stage : {0, 1}) terrainSpawner->spawnTerrainForStage(stage, game, true);
     updateGolfTee();
     frameHole(false);
 }
 
 void GolfGameController::updateGolfTee()
 {
-    const GolfTerrain& ground = terrainSpawner->getTerrainObject(game->stage);
-    currentFlag = ground.hole;
-    currentHoleTee = game->stage > 0 ? terrainSpawner->getTerrainObject(game->stage - 1).holeTee : nullptr;
-    currentTee = currentHoleTee ? currentHoleTee->ballSpawnTransform : ground.tee->transform();
+    engine::SceneObject& terrain = terrainSpawner->getTerrainObject(std::max(game->stage, 0));
+    currentFlag = terrain.getBelow<GolfHole>(true);
+    currentTee = terrain.getBelow<GolfTee>(true)->transform();
+    currentHoleTee = nullptr;
+    prevFlag = nullptr;
+    if (game->stage <= 0) return;
+    engine::SceneObject& before = terrainSpawner->getTerrainObject(game->stage - 1);
+    prevFlag = before.getBelow<GolfHole>(true);
+    currentHoleTee = before.getBelow<GolfHoleTee>(true);
+    if (currentHoleTee) currentTee = currentHoleTee->ballSpawnTransform;
 }
 
 void GolfGameController::frameHole(bool animated)
 {
-    const Vec3 low = terrainSpawner->getTerrainObject(game->stage).getWorldLimits().first;
+    Vec3 low, high;
+    terrainSpawner->getTerrainLimits(game->stage, low, high);
     const Vec3 tee = currentHoleTee ? currentHoleTee->transform().position() : currentTee->position();
     GolfCamera& camera = *GolfCamera::instance.get();
     camera.showHoleObjects(tee, currentFlag->transform().position(), animated, low);
@@ -101,14 +115,18 @@ void GolfGameController::frameHole(bool animated)
 void GolfGameController::newRound()
 {
     game->resetScore();
+    game->computeStageSeeds();
+    terrainSpawner->init();
     setupTerrain();
     scenery->settle();
+    ballSpawner->init();
     start(beginGame(0));
 }
 
 Routine GolfGameController::beginGame(float delay)
 {
     isDealt = isChangingHole = shotStarted = shotEnded = false;
+    currentFlag->raiseFlag(false);
     if (delay > 0) co_await seconds(delay);
     audioModel->PlayMusic(audioModel->music, true, true);
     timerView->setStage(game->stage, false, {});
@@ -116,9 +134,10 @@ Routine GolfGameController::beginGame(float delay)
     showStrokes();
     showDifficulty();
     placeNewBall(currentTee->position());
-    effects->spawnHoleEffect(currentFlag->transform().position(), game->stage + 1);
+    effects->spawnHoleEffect(currentFlag->transform(), game->stage + 1);
     audioModel->Play(audioModel->ballReadyFirst, 0.3f);
     updateDistanceToHole();
+    frameHole(false);
     isDealt = true;
     resumePlay();
 }
@@ -135,7 +154,7 @@ bool GolfGameController::hasUnusualDifficulty() const { return std::abs(game->di
 void GolfGameController::showDifficulty()
 {
     if (hasUnusualDifficulty())
-        difficultyView->show(game->difficulty);
+        difficultyView->show(game->difficulty, true);
     else
         difficultyView->mark(game->difficulty);
 }
@@ -143,14 +162,14 @@ void GolfGameController::showDifficulty()
 void GolfGameController::placeNewBall(Vec3 position)
 {
     golfBall = ballSpawner->spawnBall(engine::Ref<IGolfGameDelegate>(this), audioModel);
-    golfBall->teleport(position);
+    if (golfBall) golfBall->teleport(position);
     lastFirePos = position;
 }
 
 void GolfGameController::update()
 {
     RoundController::update();
-    if (timeFlowing) scenery->sky->setTime(timeNow, timeMax);
+    if (timeFlowing) GradientSky::instance.get()->setTime(timeNow, timeMax);
 }
 
 // ---- a shot
@@ -160,8 +179,9 @@ bool GolfGameController::isShotInputActive() const
     return isInputActive() && !shotStarted && !shotEnded && !gameEnded && !endGameDialog->object().isActive();
 }
 
-void GolfGameController::fireBall(Vec3 dir, float forcePct)
+bool GolfGameController::fireBall(Vec3 dir, float forcePct)
 {
+    if (!golfBall || !isShotInputActive()) return false;
     shotStarted = true;
     lastFirePos = golfBall->transform().position();
     setKillLimits();
@@ -172,17 +192,20 @@ void GolfGameController::fireBall(Vec3 dir, float forcePct)
     audioModel->Play(audioModel->ballShot, int(float(audioModel->ballShot.size()) * forcePct));
     golfBall->launch(dir, forcePct);
     currentFlag->hideDistance(true);
+    return false;
 }
 
 // A little more than can be seen of the hole, wherever the camera stands or travels. Never beyond its end: the next
 // hole's ground may have pits from which nothing leads back.
 void GolfGameController::setKillLimits()
 {
+    if (!golfBall) return;
     constexpr float beyondEnd = 1;
     const engine::Rect seen = GolfCamera::instance.get()->seenFrom(holeView);
-    const Vec3 end = terrainSpawner->getTerrainObject(game->stage).getWorldLimits().second;
-    golfBall->setKillLimits(seen.min() - Vec2(30, 40),
-                            {std::min(seen.xMax() + 30, end.x + beyondEnd), seen.yMax() + 120});
+    const Vec2 low = seen.min() - killBufferMin, high = seen.max() + killBufferMax;
+    Vec3 start, end;
+    terrainSpawner->getTerrainLimits(game->stage, start, end);
+    golfBall->setKillLimits(low.x, low.y, std::min(high.x, end.x + beyondEnd), high.y);
 }
 
 void GolfGameController::showBall()
@@ -192,39 +215,41 @@ void GolfGameController::showBall()
 
 void GolfGameController::updateDistanceToHole()
 {
+    if (!golfBall || !currentFlag) return;
     currentFlag->setDistance(golfBall->transform().position());
-    currentFlag->showDistance();
+    currentFlag->showDistance(true);
 }
 
 // With no time left the shot stays ended: that lets the clock end the round.
 void GolfGameController::ballStopped(GolfBall& ball)
 {
-    constexpr float nearMiss = 3;
-    const Vec3 place = ball.transform().position();
-    shotStarted = false;
-    shotEnded = timeNow <= 0;
-    resumePlay();
     if (!shotEnded) {
-        effects->spawnReadyEffect(place);
-        audioModel->Play(audioModel->ballReady);
+        shotStarted = false;
+        shotEnded = timeNow <= 0;
+        resumePlay();
+        if (!shotEnded) {
+            effects->spawnReadyEffect(ball.transform());
+            audioModel->Play(audioModel->ballReady);
+        }
+        const Vec3 way = ball.transform().position() - currentFlag->transform().position();
+        if (length(Vec2(way)) <= tooCloseGroanDist) audioModel->Play(audioModel->tooCloseGroan);
     }
-    if (length(Vec2(place - currentFlag->transform().position())) <= nearMiss)
-        audioModel->Play(audioModel->tooCloseGroan);
     shotMeter->stopSpin();
     updateDistanceToHole();
     showBall();
 }
 
-void GolfGameController::killBall(GolfBall& ball)
+void GolfGameController::killBall(GolfBall& ball, bool)
 {
     const Vec3 lost = ball.transform().position();
     const bool wentForward = lost.x >= lastFirePos.x;
-    effects->spawnForeEffect(GolfCamera::instance.get()->nearestSeen(lost), wentForward);
+    effects->spawnForeEffect(GolfCamera::instance.get()->nearestSeen(lost), {wentForward ? -1 : 1, 0, 0});
     shotMeter->stopSpin();
     ball.deactivate();
     placeNewBall(wentForward ? lastFirePos : currentTee->position());
     audioModel->Play(audioModel->outOfBounds);
     audioModel->Play(audioModel->ballReadyFirst, 0.3f);
+    setKillLimits();
     updateDistanceToHole();
     showBall();
     shotStarted = shotEnded = false;
@@ -249,7 +274,7 @@ Routine GolfGameController::scoreShot()
     const int strokes = game->stageStrokes;
     float wait = 0;
     if (game->scoreStageStrokes() > 0) {
-        golfTimerView->setScoreWithShotBonus(game->score, at, strokes == 1 ? "bonus-accuracy" : "bonus-moves");
+        golfTimerView->setScoreWithShotBonus(game->score, at, strokes, true, 1);
         audioModel->Play(audioModel->scoreBonuses, strokes - 1);
         wait = bonusDelayStep;
     }
@@ -279,15 +304,16 @@ Routine GolfGameController::scoreShot()
 void GolfGameController::scoreAce(float& wait)
 {
     audioModel->Play(audioModel->ballInHoleOne);
-    golfBall->drumsActive = true;
+    golfBall->enableDrums(true);
     if (game->streak <= 1) return;
     const Vec3 at = golfBall->transform().position();
+    const bool isPerfect = game->streak >= game->stageMax;
     effects->spawnBombEffect(currentFlag->transform().position());
     game->scoreStreak();
-    if (game->streak >= game->stageMax)
-        golfTimerView->setScoreWithShotBonus(game->score, at, "bonus-perfect", 1.333f);
+    if (isPerfect)
+        golfTimerView->setScoreWithShotBonus(game->score, at, 0, true, perfectBonusScale);
     else
-        golfTimerView->setScoreWithShotBonus(game->score, at, "bonus-streak");
+        golfTimerView->setScoreWithShotBonus(game->score, at, game->streak - 2, false, 1);
     audioModel->PlayDelayed(audioModel->scoreStreaks, game->streak - 2, bonusDelayStep);
     wait += bonusDelayStep;
 }
@@ -297,37 +323,48 @@ Routine GolfGameController::advanceHole(bool moveBall)
 {
     updateGolfTee();
     if (!moveBall) co_await seconds(1.5f);
-    co_await raiseTee(moveBall);
-    frameHole(true);
-    audioModel->Play(game->streak >= 1 ? audioModel->levelTransitionStreak : audioModel->levelTransition);
+    if (currentHoleTee) {
+        co_await raiseTee(moveBall);
+        frameHole(true);
+        audioModel->Play(game->streak >= 1 ? audioModel->levelTransitionStreak : audioModel->levelTransition);
+    } else {
+        GolfCamera& camera = *GolfCamera::instance.get();
+        camera.showHole(game->stage, true);
+        holeView = camera.destination();
+        currentFlag->raiseFlag(false);
+        if (golfBall) golfBall->teleport(currentTee->position());
+    }
     co_await seconds(0.5f);
 
     lastFirePos = currentTee->position();
+    setKillLimits();
     shotEnded = isChangingHole = false;
     resumePlay();
     co_await seconds(0.667f);
-    effects->spawnHoleEffect(currentFlag->transform().position(), game->stage + 1);
+    effects->spawnHoleEffect(currentFlag->transform(), game->stage + 1);
     audioModel->Play(audioModel->ballReadyFirst);
 }
 
 // The last cup becomes the next tee, and lifts the ball out. It ends in the middle, for all players alike.
 Routine GolfGameController::raiseTee(bool moveBall)
 {
-    if (moveBall) golfBall->dropInto(currentTee->position());
-    currentHoleTee->raiseTee();
-    terrainSpawner->getTerrainObject(game->stage - 1).hole->lowerFlag(true);
-    currentFlag->raiseFlag();
+    if (moveBall && golfBall) golfBall->dropInto(currentTee->position());
+    currentHoleTee->raiseTee(true);
+    prevFlag->lowerFlag(true);
+    currentFlag->raiseFlag(false);
     updateDistanceToHole();
     audioModel->Play(audioModel->lowerFlag);
     audioModel->Play(audioModel->raiseTee);
     constexpr float riseTime = 0.6f, rollTime = 0.4f;
     co_await seconds(riseTime);
     const Vec3 middle = currentTee->position();
-    const Vec3 at = golfBall->transform().position();
-    golfBall->teleport(at); // there it would lie for good
-    start(Anims::move(golfBall->transform(), at, middle, rollTime, 0, Anims::Modes::EaseInOut));
+    if (golfBall) {
+        const Vec3 at = golfBall->transform().position();
+        golfBall->teleport(at); // there it would lie for good
+        start(Anims::move(golfBall->transform(), at, middle, rollTime, 0, Anims::Modes::EaseInOut));
+    }
     co_await seconds(rollTime);
-    golfBall->teleport(middle);
+    if (golfBall) golfBall->teleport(middle);
 }
 
 // ---- what comes between
@@ -424,12 +461,30 @@ void GolfGameController::clubPullStart()
     audioModel->Play(audioModel->clubPull);
 }
 void GolfGameController::clubPullCancel() { audioModel->Play(audioModel->clubRelease); }
-void GolfGameController::clubAimUpdate() { audioModel->Play(audioModel->clubAdjust); }
+void GolfGameController::clubAimUpdate(int) { audioModel->Play(audioModel->clubAdjust); }
 void GolfGameController::clubAimLoosened() { audioModel->Play(audioModel->clubAimLoosened); }
 void GolfGameController::clubAimTightened() { audioModel->Play(audioModel->clubAimTightened); }
 
 RoundAudioModel* GolfGameController::sounds() const { return audioModel.get(); }
 void GolfGameController::musicStopped(bool) { audioModel->StopMusic(false); }
+
+// ---- for tests
+
+void GolfGameController::strokeTheMonkey()
+{
+    const auto chance = [] { return engine::Random::local().value(); };
+    const auto about = [&](float value) {
+        const float first = chance();
+        return value * (1 + first + chance()) / 2;
+    };
+    const float distance = currentFlag->currentDistance + 0.25f * currentFlag->currentAltitude;
+    const float side = currentFlag->currentDirection ? 1 : -1;
+    if (chance() * 60 > distance && currentFlag->currentAltitude < 4)
+        return void(fireBall({side, 0, 0}, std::max(0.02f, about(0.015f * distance))));
+    const float angle = about(engine::radians(currentFlag->currentAltitude + 50));
+    const float force = about(std::sqrt(std::max(0.0043f * distance / std::sin(2 * angle), 0.f)));
+    fireBall({side * std::cos(angle), std::sin(angle), 0}, std::max(0.04f, force));
+}
 
 void GolfGameController::describe(engine::Description& values) const
 {

@@ -22,6 +22,7 @@ public:
     using Vec2 = engine::Vec2;
     using Vec3 = engine::Vec3;
     template <class T> using Ref = engine::Ref<T>;
+    static inline engine::Static<Ref<GolfGameController>> instance;
 
     Ref<GolfShotMeter> shotMeter;
     Ref<GolfAudioModel> audioModel;
@@ -34,6 +35,11 @@ public:
     Ref<GolfFX> effects;
     Ref<GolfTimerView> golfTimerView; // the same as timerView
 
+    float bonusDelayStep = 1.333f;           // between the sounds and pictures of one hole
+    float perfectBonusScale = 1.333f;        // of a streak that has lasted the whole round
+    float tooCloseGroanDist = 3;             // from the cup
+    Vec2 killBufferMin{0}, killBufferMax{0}; // how far beyond the view a ball may fly
+
     void confirmSkipHole(); // the end dialog's button
     void requestEndGame() override;
     void requestUnpauseGame() override;
@@ -41,16 +47,19 @@ public:
     bool canTimeout() const override;
 
     // ---- IGolfGameDelegate
-    void fireBall(Vec3 dir, float forcePct) override;
+    bool fireBall(Vec3 dir, float forcePct) override;
+    void ballCollided(GolfBall&, Vec3) override {}
     bool ballAudioActive(GolfBall&) override { return shotStarted; }
+    void ballBounced(GolfBall&, int) override {}
     void ballStopped(GolfBall& ball) override;
     void ballEnteredHole(GolfBall& ball) override;
-    void killBall(GolfBall& ball) override;
+    void killBall(GolfBall& ball, bool nearGround) override;
     void clubPullStart() override;
     void clubPullCancel() override;
-    void clubAimUpdate() override;
+    void clubAimUpdate(int degrees) override;
     void clubAimLoosened() override;
     void clubAimTightened() override;
+    bool isInputActive() const override { return RoundController::isInputActive(); }
     bool isShotInputActive() const override;
     // The finger that has shot must lift first.
     bool allowInputResume() const override { return !shotStarted && !shotEnded && RoundController::allowInputResume(); }
@@ -58,6 +67,10 @@ public:
     const Ref<GolfBall>& ball() const { return golfBall; }
     const Ref<GolfHole>& flag() const { return currentFlag; }
     void describe(engine::Description& values) const override;
+
+    // ---- for tests
+    void strokeTheMonkey();                                    // a rough shot at the hole
+    engine::Routine MonkeyMode() { co_await engine::frame(); } // room for a monkey that plays on by itself
 
 protected:
     void created() override;
@@ -80,6 +93,7 @@ protected:
     void musicStopped(bool) override;
 
 private:
+    void getGameParameters();
     void setupTerrain();
     void updateGolfTee();
     void frameHole(bool animated);
@@ -101,7 +115,7 @@ private:
     std::shared_ptr<GolfGameSession> game;
     Ref<GolfBall> golfBall; // none once the round has ended
     Ref<engine::Transform> currentTee;
-    Ref<GolfHole> currentFlag;
+    Ref<GolfHole> currentFlag, prevFlag;
     Ref<GolfHoleTee> currentHoleTee; // rises out of the last cup; none on the first hole
     int scoreOnBoard = 0;            // before the time left is paid
     Vec3 lastFirePos{0};

@@ -4,14 +4,31 @@
 
 namespace {
 
+using Game = GolfGameSession;
+struct {
+    const char* label;
+    float Game::*points;
+    float Game::*usual;
+} constexpr pointRules[] = {{"ScoreBonusTime", &Game::scorePtsTime, &Game::scorePtsTimeDefault},
+                            {"ScoreStreak", &Game::scorePtsStreak, &Game::scorePtsStreakDefault},
+                            {"ScoreGameDone", &Game::scorePtsGameDone, &Game::scorePtsGameDoneDefault},
+                            {"ScoreStageClear", &Game::scorePtsStageClear, &Game::scorePtsStageClearDefault},
+                            {"ScoreStroke1", &Game::scorePtsStroke1, &Game::scorePtsStroke1Default},
+                            {"ScoreStroke2", &Game::scorePtsStroke2, &Game::scorePtsStroke2Default},
+                            {"ScoreStroke3", &Game::scorePtsStroke3, &Game::scorePtsStroke3Default},
+                            {"ScoreStroke4", &Game::scorePtsStroke4, &Game::scorePtsStroke4Default},
+                            {"ScoreStroke5", &Game::scorePtsStroke5, &Game::scorePtsStroke5Default},
+                            {"ScoreStroke6", &Game::scorePtsStroke6, &Game::scorePtsStroke6Default},
+                            {"ScoreStroke7", &Game::scorePtsStroke7, &Game::scorePtsStroke7Default}};
+
 // Far beyond any real match, and still safe to calculate with.
 constexpr int mostStages = 100;
 constexpr float mostPoints = 1e6f;
 
-void readPoints(float& points, std::string_view label, const Texts& rules)
+float atLeast(float low, std::string_view label, const Texts& rules, float otherwise)
 {
     const float value = Tools::getFloat(label, rules, -1);
-    if (value >= 0) points = std::min(value, mostPoints);
+    return value >= low ? std::min(value, mostPoints) : otherwise;
 }
 int positive(std::string_view label, const Texts& rules, int otherwise)
 {
@@ -21,25 +38,36 @@ int positive(std::string_view label, const Texts& rules, int otherwise)
 
 } // namespace
 
+void GolfGameSession::setDefaultParams()
+{
+    roundTime = roundTimeDefault;
+    for (const auto& rule : pointRules) this->*rule.points = this->*rule.usual;
+    stageMax = stageMaxDefault;
+    strokeMax = strokeMaxDefault;
+    ballMax = ballMaxDefault;
+    difficulty = 0.1f * float(difficultyDefaultPlayer);
+    setDifficultyMultiplier();
+}
+
 void GolfGameSession::addParams(const Texts& rules)
 {
-    float time = 0;
-    readPoints(time, "RoundTime", rules);
+    const float time = atLeast(0, "RoundTime", rules, 0);
     roundTime = time > 0 ? time : roundTimeDefault;
-    points = {};
-    readPoints(points.time, "ScoreBonusTime", rules);
-    readPoints(points.streak, "ScoreStreak", rules);
-    readPoints(points.gameDone, "ScoreGameDone", rules);
-    readPoints(points.stageClear, "ScoreStageClear", rules);
-    for (std::size_t i = 0; i < points.strokes.size(); i++)
-        readPoints(points.strokes[i], "ScoreStroke" + std::to_string(i + 1), rules);
-    stageMax = std::min(positive("StageMax", rules, 5), mostStages);
+    for (const auto& rule : pointRules) this->*rule.points = atLeast(0, rule.label, rules, this->*rule.usual);
+    stageMax = std::min(positive("StageMax", rules, stageMaxDefault), mostStages);
+    strokeMax = positive("StrokeMax", rules, strokeMaxDefault);
+    ballMax = positive("BallMax", rules, ballMaxDefault);
 
-    const int player = positive("tourney_difficulty", rules, 5);
+    const int player = positive("tourney_difficulty", rules, difficultyDefaultPlayer);
     const int course = positive("CourseDifficulty", rules, player);
     difficulty = (engine::clamp01(0.1f * float(player)) + engine::clamp01(0.1f * float(course))) / 2;
-    // In whole twentieths: the bands begin exactly at a level, where fractions would miss it by a hair.
-    constexpr float multipliers[] = {1, 1.5f, 2, 3};
+    setDifficultyMultiplier();
+}
+
+// In whole twentieths: the bands begin exactly at a level, where fractions would miss it by a hair.
+void GolfGameSession::setDifficultyMultiplier()
+{
+    const float multipliers[] = {difficultyMult1, difficultyMult2, difficultyMult3, difficultyMult4};
     const int levels = int(std::lround(difficulty * 20)); // of player and course together
     difficultyMultiplier = multipliers[std::clamp((levels - 2) / 6, 0, 3)];
 }
@@ -48,6 +76,7 @@ void GolfGameSession::resetScore()
 {
     GameSession::resetScore();
     stage = streak = allStrokes = stageStrokes = 0;
+    scoreFromTime = 0;
 }
 
 // ---- points
@@ -67,19 +96,20 @@ void GolfGameSession::addStroke(int strokes)
 float GolfGameSession::scoreStageStrokes()
 {
     if (stageStrokes == 1) streak++;
-    if (stageStrokes < 1 || stageStrokes > int(points.strokes.size())) return 0;
-    return add(points.strokes[std::size_t(stageStrokes - 1)]);
+    const float points[] = {scorePtsStroke1, scorePtsStroke2, scorePtsStroke3, scorePtsStroke4,
+                            scorePtsStroke5, scorePtsStroke6, scorePtsStroke7};
+    return stageStrokes >= 1 && stageStrokes <= int(std::size(points)) ? add(points[stageStrokes - 1]) : 0;
 }
 
-float GolfGameSession::scoreStreak() { return streak >= 2 ? add(points.streak * float(streak)) : 0; }
-float GolfGameSession::scoreStageDone() { return add(points.stageClear); }
-float GolfGameSession::scoreGameDone() { return add(points.gameDone); }
-float GolfGameSession::scoreBonusTime(float timeRemain) { return add(points.time * timeRemain); }
+float GolfGameSession::scoreStreak() { return streak >= 2 ? add(scorePtsStreak * float(streak)) : 0; }
+float GolfGameSession::scoreStageDone() { return add(scorePtsStageClear); }
+float GolfGameSession::scoreGameDone() { return add(scorePtsGameDone) * difficultyMultiplier; }
+float GolfGameSession::scoreBonusTime(float timeRemain) { return scoreFromTime = add(scorePtsTime * timeRemain); }
 
-void GolfGameSession::nextStage()
+int GolfGameSession::nextStage()
 {
     stageStrokes = 0;
-    stage++;
+    return ++stage;
 }
 
 void GolfGameSession::describe(engine::Description& values) const

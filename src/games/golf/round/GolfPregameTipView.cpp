@@ -1,15 +1,17 @@
 #include "games/golf/round/GolfPregameTipView.hpp"
 #include "core/helpers/Tools.hpp"
 #include "engine/scene/Time.hpp"
-#include "presentation/motion/Anims.hpp"
 
 using engine::Ref;
 using engine::seconds;
 using engine::Vec3;
 using Modes = Anims::Modes;
 
-static constexpr float turnTime = 0.5f;
-static constexpr Vec3 lifted(0, 0, 20); // the hand's angles before it presses
+void GolfPregameTipView::created()
+{
+    instance = Ref(this);
+    object().setActive(false);
+}
 
 void GolfPregameTipView::show()
 {
@@ -23,67 +25,81 @@ void GolfPregameTipView::hide()
     object().setActive(false);
 }
 
-engine::Routine GolfPregameTipView::beginAnim()
-{
-    initStage();
-    co_await seconds(animStartDelay);
-    for (int i = 0; i < 5; i++) {
-        co_await showLesson(dragText, shootText, false);
-        co_await showLesson(dragCancelText, cancelText, true);
-    }
-}
-
-engine::Routine GolfPregameTipView::showLesson(Label dragCaption, Label releaseCaption, bool isCanceled)
-{
-    initStage();
-    start(Anims::fadeIn(dragCaption, 1));
-    co_await seconds(0.667f);
-    press();
-    co_await seconds(2);
-    drag(dragCaption, releaseCaption);
-    co_await seconds(4);
-    if (isCanceled) {
-        start(Anims::interp(
-            1, 0, Modes::EaseOut, [self = Ref(this)](float p) { self->pull(1 - p); }, {},
-            [self = Ref(this)] { self->showAim(false); }));
-        co_await seconds(2);
-    }
-    release();
-    co_await seconds(1);
-    fadeFigure(releaseCaption);
-    co_await seconds(1);
-}
-
 void GolfPregameTipView::initStage()
 {
+    aimCursor->object().setActive(true);
     showAim(false);
+    pointer->object().setActive(true);
     pointerMover->setLocalPosition({0, 0, 0});
-    pointer->transform().setLocalAngles(lifted);
+    pointer->transform().setLocalAngles(handRotateStart);
     for (const Picture& picture : {pointer, aimCursor, pointerPressed}) Tools::Hide(picture);
     for (const Label& caption : {dragText, shootText, dragCancelText, cancelText}) Tools::Hide(caption);
 }
 
-void GolfPregameTipView::press()
+engine::Routine GolfPregameTipView::beginAnim()
+{
+    initStage();
+    co_await seconds(animStartDelay);
+    for (int i = 0; i < tipRepeats; i++) {
+        initStage();
+        co_await animateShoot();
+        initStage();
+        co_await animateCancel();
+    }
+}
+
+engine::Routine GolfPregameTipView::animateShoot()
+{
+    co_await press(dragText);
+    drag(dragText, shootText);
+    co_await seconds(dragHoldDelay);
+    release();
+    co_await seconds(postReleaseFade);
+    fadeFigure(shootText);
+    co_await seconds(postDragDelay);
+}
+
+engine::Routine GolfPregameTipView::animateCancel()
+{
+    co_await press(dragCancelText);
+    drag(dragCancelText, cancelText);
+    co_await seconds(dragHoldDelay);
+    start(Anims::interp(
+        handCancelTime, 0, handCancelMode, [self = Ref(this)](float p) { self->pull(1 - p); }, {},
+        [self = Ref(this)] { self->showAim(false); }));
+    co_await seconds(dragCancelDelay);
+    release();
+    co_await seconds(postReleaseFade);
+    fadeFigure(cancelText);
+    co_await seconds(postDragDelay);
+}
+
+// ---- the parts of both lessons
+
+engine::Routine GolfPregameTipView::press(Label caption)
 {
     constexpr float fadeTime = 0.2f;
+    start(Anims::fadeIn(caption, 1));
+    co_await seconds(dragStartDelay);
     start(Anims::fadeIn(pointer, fadeTime));
-    turnHand(lifted, Vec3(0));
-    for (const Picture& picture : {pointerPressed, aimCursor}) start(Anims::fadeIn(picture, fadeTime, turnTime - 0.1f));
+    turnHand(handRotateStart, Vec3(0));
+    for (const Picture& picture : {pointerPressed, aimCursor})
+        start(Anims::fadeIn(picture, fadeTime, handRotateTime - 0.1f));
+    co_await seconds(handRotateDelay);
 }
 
 void GolfPregameTipView::drag(Label from, Label to)
 {
-    constexpr float dragTime = 3; // so that one caption has gone when the next one comes
     start(Anims::interp(
-        dragTime, 0, Modes::EaseOut, [self = Ref(this)](float p) { self->pull(p); },
+        handDragTime, 0, handDragMode, [self = Ref(this)](float p) { self->pull(p); },
         [self = Ref(this)](float) { self->showAim(true); }));
-    start(Anims::fadeOut(from, 0.5f, dragTime / 2));
-    start(Anims::fadeIn(to, 1, dragTime - 1));
+    start(Anims::fadeOut(from, 0.5f, handDragTime / 2));
+    start(Anims::fadeIn(to, 1, handDragTime - 1));
 }
 
 void GolfPregameTipView::release()
 {
-    turnHand(Vec3(0), lifted);
+    turnHand(Vec3(0), handRotateStart);
     start(Anims::fadeOut(pointerPressed, 0.2f, 0, Modes::EaseIn, [self = Ref(this)] { self->showAim(false); }));
 }
 
@@ -97,23 +113,26 @@ void GolfPregameTipView::fadeFigure(Label caption)
 
 void GolfPregameTipView::turnHand(Vec3 from, Vec3 to)
 {
-    start(Anims::rotate(pointer->transform(), from, to, turnTime, 0, Modes::EaseOut));
+    start(Anims::rotate(pointer->transform(), from, to, handRotateTime, 0, handRotateMode));
 }
 
-// The hand goes one way, the arrow the other, and the line follows it.
 void GolfPregameTipView::pull(float share)
 {
-    constexpr float farthest = 66; // along both axes
-    const Vec3 way = Vec3(farthest, farthest, 0) * share;
+    const Vec3 way = Vec3(handDragDist, handDragDist, 0) * share;
     pointerMover->setLocalPosition(-way);
     aimArrow->transform().setLocalPosition(way);
-    const Vec3 from = aimCursor->transform().localPosition(), line = way - from;
-    aimLine->transform().setLocalPosition(from);
-    aimLine->transform().setLocalAngles({0, 0, engine::degrees(std::atan2(line.y, line.x))});
-    aimLine->rect().setWidth(length(line) / aimLine->transform().localScale().x);
+    updateAimLine();
 }
 
 void GolfPregameTipView::showAim(bool isOn)
 {
     for (const Picture& part : {aimArrow, aimLine}) part->object().setActive(isOn);
+}
+
+void GolfPregameTipView::updateAimLine()
+{
+    const Vec3 from = aimCursor->transform().localPosition(), way = aimArrow->transform().localPosition() - from;
+    aimLine->transform().setLocalPosition(from);
+    aimLine->transform().setLocalAngles({0, 0, engine::degrees(std::atan2(way.y, way.x))});
+    aimLine->rect().setWidth(length(way) / aimLine->transform().localScale().x);
 }

@@ -70,6 +70,8 @@ GolfPregameTipView& addGolfTip(SceneObject& parent)
     engine::Image& hand = addPicture(mover, "guide-hand", {0, 0, size.x, size.y});
     hand.rect().setPivot({fingertip.x / size.x, 1 - fingertip.y / size.y}); // it turns about the finger's tip
     tip.pointer = hand;
+    tip.handDragDist = 66;
+    tip.handDragTime = 3; // so that one caption has gone when the next one comes
     return tip;
 }
 
@@ -87,6 +89,21 @@ GolfDifficultyView& addGolfDifficulty(SceneObject& parent, const HudParts& hud, 
     addPicture(panel, look.theme.panel, {0, 62, 212, 116}, {}, 0.8f);
     view.tierImage = addPicture(panel, "golf/tier-1", {0, 78, 128});
     view.rankValue = addText(panel, "Difficulty: 1", {0, 29, 190}, {.color = look.theme.text});
+
+    const std::pair<const char*, const Colors::Ramp*> tiers[] = {{"Gentle", &Colors::leafRamp},
+                                                                 {"Easy", &Colors::limeRamp},
+                                                                 {"Usual", &Colors::sunRamp},
+                                                                 {"Hard", &Colors::orangeRamp},
+                                                                 {"Fierce", &Colors::coralRamp}};
+    for (const auto& [name, ramp] : tiers) {
+        const std::string number = std::to_string(view.tiers.size() + 1);
+        view.tiers.push_back({.icon = engine::Sprite::find("golf/level-" + number),
+                              .image = engine::Sprite::find("golf/tier-" + number),
+                              .color = ramp->base,
+                              .tierName = name,
+                              .tierRank = number + " of 5",
+                              .tierRankNumber = number});
+    }
     return view;
 }
 

@@ -7,6 +7,11 @@
 using engine::Ref;
 using Modes = Anims::Modes;
 
+void GolfShotMeter::reset()
+{
+    for (const Label& label : {strokeValueAll, strokeValueStage, lastShotPower, lastShotAngle}) label->text = "";
+}
+
 void GolfShotMeter::setStrokes(int all, int stage)
 {
     strokeValueAll->text = Formatter::commaSep(all - stage);

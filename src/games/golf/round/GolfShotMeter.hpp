@@ -15,6 +15,7 @@ public:
     engine::Ref<engine::SceneObject> ballMovingGroup, lastShotParent;
     engine::Ref<engine::Image> ballMovingIcon;
 
+    void reset();
     void setStrokes(int all, int stage);
     void setLastStroke(int power, int angle);
     void hideLastStroke();

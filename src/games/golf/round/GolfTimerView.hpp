@@ -4,7 +4,14 @@
 
 class GolfTimerView : public GameTimerView {
 public:
-    // `startPos` is a point of the game world.
-    void setScoreWithShotBonus(float newScore, Vec3 startPos, std::string_view picture, float extraScale = 1);
+    float showBonusMoveMin = 100, shotBonusMoveMax = 300; // above the cup where it starts, and how far it then rises
+    float shotBonusDelayMin = 0.25f;
+    float shotBonusScaleTime = 1, shotBonusMoveTime = 1;
+    Anims::Modes shotBonusScaleMode = Anims::Modes::Spring, shotBonusMoveMode = Anims::Modes::EaseOut;
+
+    // `startPos` is a point of the game world. The picture: one of the combos by strokes, else one of the streaks.
+    void setScoreWithShotBonus(float newScore, Vec3 startPos, int bonusIndex, bool combo, float extraScale);
+    void spawnShotBonusEffect(float delta, Vec3 startPos, int bonusIndex, bool combo, float extraScale,
+                              AtPosition onDone);
     void warmup() override;
 };
