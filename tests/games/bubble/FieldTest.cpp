@@ -64,6 +64,7 @@ TEST(BubbleFieldTest, SupportRunsDownAndSidewaysButNeverUp)
     };
     for (const auto& each : cases) {
         Field field(each.board);
+        field.grid->computeSupports();
         field.grid->dropDanglers();
         EXPECT_EQ(field.board(), each.after);
     }

@@ -14,7 +14,9 @@ struct Way {
 Way shoot(const std::string& board, float degrees)
 {
     BubblePlayer player(1);
-    player.deal(board, "g");
+    player.waitForShot();
+    player.setBoard(board);
+    player.load("g");
     const BubbleShape* shot = player.loaded();
     player.shoot(degrees);
     Way way;

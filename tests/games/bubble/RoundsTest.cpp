@@ -65,7 +65,10 @@ TEST(BubbleRoundsTest, EveryEndComesOnce)
     };
     for (const End& end : ends) {
         BubblePlayer player(1);
-        player.deal(end.board, end.shot, end.hopper);
+        player.waitForShot();
+        player.setBoard(end.board);
+        player.load(end.shot);
+        while (player.spawner->bubblesRemaining() > end.hopper) player.spawner->getNextShape().deactivate();
         player.controller->timeNow = end.timeLeft;
         player.shootAt(end.col, 0);
         waitForSummary(player);
@@ -81,9 +84,12 @@ TEST(BubbleRoundsTest, EveryEndComesOnce)
 TEST(BubbleRoundsTest, AFullFieldEndsTheRound)
 {
     BubblePlayer player(1);
+    player.waitForShot();
     std::string column = "b - - - - - - - - -";
     for (int row = 1; row < 16; row++) column += row % 2 ? " / g - - - - - - - - -" : " / b - - - - - - - - -";
-    player.deal(column, "r", 0);
+    player.setBoard(column);
+    player.load("r");
+    while (player.spawner->bubblesRemaining() > 0) player.spawner->getNextShape().deactivate();
     player.shootAt(5, 0);
     waitForSummary(player);
     EXPECT_EQ(titleOf(player), "Out of Space");
@@ -93,7 +99,10 @@ TEST(BubbleRoundsTest, AMissedGoalPushesRowsDownAndALitMeterDoesnt)
 {
     for (const bool isLit : {false, true}) {
         BubblePlayer player(1);
-        player.deal("r o y g b p r o y g", "r", 0);
+        player.waitForShot();
+        player.setBoard("r o y g b p r o y g");
+        player.load("r");
+        while (player.spawner->bubblesRemaining() > 0) player.spawner->getNextShape().deactivate();
         player.controller->comboMeter->filled = isLit ? player.controller->comboMeter->needed : 0;
         player.shootAt(2, 1);
         player.wait(3);
@@ -121,7 +130,9 @@ TEST(BubbleRoundsTest, AGroupKeepsItsMultiplierWhateverFollows)
 {
     const auto play = [](float pause) {
         BubblePlayer player(1);
-        player.deal("r r r r r r r r+ - b / r r r r r r r r - - / g g g g g g g - - -", "r");
+        player.waitForShot();
+        player.setBoard("r r r r r r r r+ - b / r r r r r r r r - - / g g g g g g g - - -");
+        player.load("r");
         player.shootAt(8, 1);
         player.wait(pause);
         player.load("o");
@@ -138,7 +149,9 @@ TEST(BubbleRoundsTest, AGroupKeepsItsMultiplierWhateverFollows)
 TEST(BubbleRoundsTest, TheCounterGetsTheMultipliersPartFromTheBadge)
 {
     BubblePlayer player(1);
-    player.deal("r r+ - - - - - - - b", "r");
+    player.waitForShot();
+    player.setBoard("r r+ - - - - - - - b");
+    player.load("r");
     player.shootAt(2, 0);
     const auto shown = [&] { return std::atoi(player.controller->timerView->score->text.c_str()); };
     for (int frames = 0; frames < 100 && player.session->score < 2 * 60; frames++) player.step();
@@ -154,10 +167,10 @@ TEST(BubbleRoundsTest, AMatchRightAfterAPassedStageLightsItsLamp)
     player.waitForShot();
     BubbleComboMeter& meter = *player.controller->comboMeter;
     meter.setActiveSlots(3, false);
-    for (int match = 0; match < 3; match++) meter.addMatch();
+    meter.setSlotsFilled(3, false);
     meter.setActiveSlots(4, true);
     player.wait(0.5f);
-    meter.addMatch();
+    meter.setSlotsFilled(1, true);
     player.wait(6);
     EXPECT_TRUE(meter.slotFilled[0]->object().isActiveInScene());
     EXPECT_EQ(meter.slotFilled[0]->color.a, 1);
@@ -188,7 +201,10 @@ TEST(BubbleRoundsTest, LeavingTheProgramLosesNothing)
 {
     for (const float moment : {0.05f, 0.3f, 0.6f}) {
         BubblePlayer player(1);
-        player.deal("r o y g b p r o y g", "r", 0);
+        player.waitForShot();
+        player.setBoard("r o y g b p r o y g");
+        player.load("r");
+        while (player.spawner->bubblesRemaining() > 0) player.spawner->getNextShape().deactivate();
         player.shootAt(2, 1);
         player.wait(moment);
         engine::setAppPaused(true);

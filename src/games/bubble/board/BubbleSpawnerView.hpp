@@ -12,7 +12,10 @@ class BubbleSpawnerView : public engine::Component {
 public:
     using PowerupType = BubbleShape::PowerupType;
     using Template = engine::Ref<engine::SceneObject>;
-    enum class RandomChannel : int { Grid, Hopper };
+    enum class RandomChannel : int { None, Grid, Hopper };
+    struct Percents {
+        float active, bonus; // of the round's power-up, and of bubbles that double the points
+    };
 
     static BubbleSpawnerView* instance() { return latest->get(); }
 
@@ -21,15 +24,24 @@ public:
     engine::Ref<engine::Transform> spawnPanel;     // holds the hopper
     std::vector<Template> gameShapeTemplate;       // by colour index
     std::vector<Template> powerupShapeTemplate;    // bomb, ice and bonus lie over a bubble; the rainbow is a whole one
-    std::vector<Template> bubblePopParticles;      // by colour index
-    PowerupType activePowerup = PowerupType::None; // the round's
+    std::vector<const engine::Sprite*> bonusSprites, bombSprites; // by colour index; none: as the template
+    std::vector<Template> bubblePopParticles;                     // by colour index
+    int poolSizeGameShape = 50, poolSizePowerup = 20;
+    Percents powerupGridPercent{5, 3}, powerupCannonPercent{8, 3};
+    PowerupType activePowerup = PowerupType::None; // the round's; None: no power-ups at all
 
     void warmup();
     void resetRandomSeeds();
+    void setCellSize(engine::Vec2 size, engine::Vec2 spacing);
 
-    BubbleShape* spawnRandom(RandomChannel channel); // none: all colours are cleared
-    BubbleShape& spawnBubble(int colorIndex, PowerupType type = PowerupType::None);
-    void spawnPopParticles(int colorIndex, engine::Vec3 at);
+    int getRandomIndex(RandomChannel channel);
+    PowerupType getPowerupIndex(bool gridType);
+    BubbleShape* spawnRandom(RandomChannel channel); // none: no colour was drawn
+    BubbleShape* spawnRegular(int colorIndex);
+    BubbleShape* spawnPowerup(int colorIndex, PowerupType type);
+    engine::SceneObject* spawnPopParticles(int colorIndex);
+    const engine::Sprite* regularSprite(int colorIndex) const;
+    const engine::Sprite* rainbowSprite() const;
 
     // Fills the hopper; returns the seconds until the last bubble sets off.
     float loadBubbles(int num);
@@ -49,9 +61,14 @@ private:
     static constexpr int randomPoolSize = 20;
     static inline engine::Static<engine::Ref<BubbleSpawnerView>> latest;
 
+    SeededRandomSequence& sequenceFor(RandomChannel channel);
+    BubbleShape& finish(engine::SceneObject& object, int colorIndex, PowerupType type, engine::SceneObject* overlay);
+    engine::SceneObject* makeOverlay(int colorIndex, PowerupType type);
+    engine::Vec3 hopperPlace(int index) const;
     engine::Routine loadMove(engine::Ref<engine::Transform> bubble, float delay);
 
     TemplatePool templatePool;
     std::deque<engine::Ref<BubbleShape>> nextShapes; // the next one for the cannon first
+    engine::Vec2 cellSize{50}, cellSpacing{0};
     SeededRandomSequence randomValuesGrid{randomPoolSize}, randomValuesHopper{randomPoolSize};
 };

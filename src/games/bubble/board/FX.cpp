@@ -12,23 +12,22 @@ void FX::created()
 
 void FX::warmup()
 {
-    for (const Template& each : popAnims) pool.warmup(each, poolSizePopAnims);
-    for (const Template& each : dropAnims) pool.warmup(each, poolSizeDropAnims);
-    for (const Template& each : powerupAnims) pool.warmup(each, poolSizePowerupAnims);
-    pool.warmup(bombAnim, poolSizeBomb);
-    pool.warmup(rainbowAnim, poolSizeRainbow);
+    for (const Template& each : popAnims) warmup(each, poolSizePopAnims);
+    for (const Template& each : dropAnims) warmup(each, poolSizeDropAnims);
+    for (const Template& each : powerupAnims) warmup(each, poolSizePowerupAnims);
+    warmup(bombAnim, poolSizeBomb);
+    warmup(rainbowAnim, poolSizeRainbow);
 }
 
-SceneObject* FX::show(const Template& effect, Vec3 at) { return pool.getInstance(effect, at); }
-
-SceneObject* FX::spawnOneOf(const std::vector<Template>& list, int index, Vec3 at)
+SceneObject* FX::spawnOneOf(const std::vector<Template>& list, int index)
 {
     if (list.empty()) return nullptr;
     const int last = int(list.size()) - 1;
-    return show(list[index < 0 ? Random::cosmetic().range(0, last + 1) : std::min(index, last)], at);
+    if (index < 0) index = Random::cosmetic().range(0, last + 1);
+    return getTemplateFromPool(list[std::size_t(std::min(index, last))]);
 }
 
-SceneObject* FX::spawnPowerupAnim(int index, Vec3 at)
+SceneObject* FX::spawnPowerupAnim(int index)
 {
-    return index < int(powerupAnims.size()) ? show(powerupAnims[index], at) : nullptr;
+    return index < int(powerupAnims.size()) ? getTemplateFromPool(powerupAnims[std::size_t(index)]) : nullptr;
 }

@@ -1,4 +1,5 @@
 #include "games/bubble/round/BubbleDorvoGameController.hpp"
+#include "core/helpers/ColorController.hpp"
 #include "frame/session/MultiplayerModel.hpp"
 #include "games/bubble/board/BubbleCannon.hpp"
 #include "games/bubble/board/BubbleFieldView.hpp"
@@ -8,6 +9,7 @@
 #include "games/bubble/round/BubblePregame.hpp"
 #include "games/bubble/round/BubbleScoreSummaryView.hpp"
 #include "games/bubble/round/BubbleTimerView.hpp"
+#include "presentation/screens/PauseAlertDialog.hpp"
 #include <algorithm>
 
 using namespace engine;
@@ -33,9 +35,14 @@ void BubbleDorvoGameController::started()
     getGameParameters();
     setRoundTime(game->roundTime);
     timerReset();
+    gameGrid->setGridSize(dorvoSize, dorvoSpacing);
+    spawner->setCellSize(dorvoSize, dorvoSpacing);
+    setupGameGrid();
     spawner->warmup();
     timerView->warmup();
     FX::instance()->warmup();
+    BubbleCamera::Instance()->showGrid(gameGrid->getGridSize(), cannon->transform(),
+                                       gameGrid->seedColors.front()->transform());
     if (!wasHelpSeen()) return viewHelp(true);
     beginGame();
 }
@@ -46,6 +53,13 @@ void BubbleDorvoGameController::getGameParameters()
         game->addParams(MultiplayerModel::GetMatchRules());
     else
         game->points = bubblePractice;
+}
+
+void BubbleDorvoGameController::setupGameGrid()
+{
+    gameGrid->setupGrid(gridCols, gridRows);
+    const ColorTheme* theme = ColorController::instance()->getTheme();
+    gameGrid->setColors(std::min(maxGameColors, int(theme->keyColors.size())));
 }
 
 void BubbleDorvoGameController::instructionsDone()
@@ -59,22 +73,33 @@ void BubbleDorvoGameController::instructionsDone()
 
 // ---- a round
 
+// How matches are shown; can be changed while a round runs.
+void BubbleDorvoGameController::updateCurrentGameplayVariant()
+{
+    static constexpr ComboTuning tunings[] = {
+        {false, false, 0, 0, 1}, {true, true, 0.15f, 0.2f, 1.1f}, {true, false, 0.05f, 0.25f, 1}};
+    currentGameplayVariant = gameplayVariant;
+    comboTuning = tunings[int(gameplayVariant)];
+    bubbleTimerView->comboDelay = comboTuning.processComboDelay;
+}
+
 void BubbleDorvoGameController::beginGame()
 {
     combosCounting = 0;
     isOverfull = false;
     lastCountDownTime = std::numeric_limits<int>::max();
+    updateCurrentGameplayVariant();
     comboMeter->reset();
     bubbleTimerView->reset();
 
     constexpr Powerup powerups[] = {Powerup::Bomb, Powerup::Rainbow, Powerup::Ice};
     const int theme = MultiplayerModel::Random::Range(0, 3);
     applyTheme(theme);
-    gameGrid->setupGrid();
+    setupGameGrid();
     spawner->resetRandomSeeds();
     spawner->activePowerup = powerups[theme];
     for (int row = 0; row < startRows; row++)
-        for (int col = 0; col < gameGrid->cols; col++)
+        for (int col = 0; col < gridCols; col++)
             gameGrid->addShapeToGrid(spawner->spawnRandom(BubbleSpawnerView::RandomChannel::Grid), col, row);
 
     beginRound();
@@ -90,6 +115,8 @@ void BubbleDorvoGameController::applyTheme(int index)
 {
     fieldView->setTheme(index);
     bubbleTimerView->streakRim = fieldView->theme().frame.ink;
+    for (const auto& dialog : {pauseGameDialog, endGameDialog})
+        dialog->object().need<BubbleThemedAlertDialogView>().setTheme(fieldView->theme().frame.base);
 }
 
 void BubbleDorvoGameController::playMusic(int index)
@@ -109,6 +136,12 @@ void BubbleDorvoGameController::newRound()
     spawner->clearShapes();
     cannon->clearShapes();
     beginGame();
+}
+
+void BubbleDorvoGameController::update()
+{
+    if (gameplayVariant != currentGameplayVariant) updateCurrentGameplayVariant();
+    RoundController::update();
 }
 
 // Tells each whole second once, when the clock first shows it; the first one is the full time.
@@ -168,9 +201,12 @@ void BubbleDorvoGameController::payBonuses()
 
 void BubbleDorvoGameController::showSummary(Reason reason, int score, const BestScores& best)
 {
+    const auto rounded = [](float value) { return int(roundHalfEven(value)); };
     bubbleSummaryView->object().setActive(true);
     bubbleSummaryView->setClearedColors(gameGrid->validColors);
-    bubbleSummaryView->showBubble(this, reason, *game, score, best.allTime);
+    bubbleSummaryView->showBubble(this, reason,
+                                  {score, rounded(game->scoreFromTime), rounded(game->scoreFromBonus),
+                                   rounded(game->scoreMultGameDone * 100), best.allTime});
 }
 
 // ---- for scripts

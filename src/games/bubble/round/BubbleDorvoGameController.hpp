@@ -10,13 +10,18 @@ class BubbleScoreSummaryView;
 
 class BubbleDorvoGameController : public BubbleShots {
 public:
+    enum class VariantEnum : int { DefaultCombo, DelayedCombo, SnappyCombo };
+
     // What the scene wires.
     engine::Ref<BubbleFieldView> fieldView;
     engine::Ref<BubbleScoreSummaryView> bubbleSummaryView;
     engine::Ref<BubblePregameToaster> pregameView;
     engine::Ref<BubblePregameView> pregameCard;
 
-    static constexpr int startRows = 10;
+    VariantEnum gameplayVariant = VariantEnum::DefaultCombo;
+    int startRows = 10, gridRows = 16, gridCols = 10;
+    engine::Vec2 dorvoSize{50}, dorvoSpacing{0};
+    int maxGameColors = 6;
 
     void instructionsDone() override;
     void requestUnpauseGame() override;
@@ -27,6 +32,7 @@ public:
 protected:
     void created() override;
     void started() override;
+    void update() override;
 
     const char* highScoreKey() const override { return "HIGHSCORE_BubbleDorvo"; }
     const char* helpSeenKey() const override { return "FTUE_seen_BubbleDorvo"; }
@@ -40,6 +46,8 @@ protected:
 
 private:
     void getGameParameters();
+    void setupGameGrid();
+    void updateCurrentGameplayVariant();
     void beginGame();
     void applyTheme(int index);
     void playMusic(int index);
@@ -47,5 +55,6 @@ private:
     void payBonuses(); // once a round
 
     engine::RoutineHandle paying;
+    VariantEnum currentGameplayVariant = VariantEnum::DefaultCombo;
     int lastCountDownTime = 0;
 };

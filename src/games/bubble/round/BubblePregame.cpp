@@ -11,7 +11,6 @@ using Modes = Anims::Modes;
 namespace {
 
 constexpr int rainbows = 1;
-constexpr float outside = 700, swing = -50; // from the card's place
 
 struct Words {
     const char *toast, *name, *card;
@@ -55,7 +54,7 @@ Routine BubblePregameToaster::run(int powerupIndex, Ref<BubbleAudioModel> audioM
     co_await seconds(0.2f);
     canvasGroup->alpha = 1;
     co_await Anims::slideIn(transform(), Anims::SlideDir::Left, 0.2f);
-    for (const double leaves = Time::real() + 3; Time::real() < leaves;) co_await frame();
+    for (const double leaves = Time::real() + visibleDuration; Time::real() < leaves;) co_await frame();
     co_await Anims::fadeOut(Ref(object()), 0.3f, 0, Modes::Linear);
     audioModel->Play(audioModel->pregameHide);
     object().setActive(false);
@@ -77,7 +76,7 @@ void BubblePregameView::show(int powerupIndex, BubbleAudioModel& sounds)
     Store::setInt(seenKey(powerupIndex), timesSeen(powerupIndex) + 1);
     object().setActive(true);
     stopRoutines();
-    panel->setLocalPosition(at(outside));
+    panel->setLocalPosition(at(offScreenOffset));
     start(run(powerupIndex));
 }
 
@@ -105,15 +104,15 @@ Routine BubblePregameView::run(int powerupIndex)
 
 Routine BubblePregameView::animateSlideIn()
 {
-    co_await Anims::localMove(panel, at(outside), at(swing), 0.2f, 0, Modes::Linear);
-    co_await Anims::localMove(panel, at(swing), startPos, 0.1f, 0, Modes::EaseIn);
-    start(Anims::fadeIn(description, 1));
+    co_await Anims::localMove(panel, at(offScreenOffset), at(overshootOffset), 0.2f, 0, Modes::Linear);
+    co_await Anims::localMove(panel, at(overshootOffset), startPos, 0.1f, 0, Modes::EaseIn);
+    start(Anims::fadeIn(Ref<Graphic>(description), 1));
 }
 
 Routine BubblePregameView::animateSlideOut()
 {
-    co_await Anims::localMove(panel, startPos, at(swing), 0.1f, 0, Modes::EaseIn);
-    co_await Anims::localMove(panel, at(swing), at(outside), 0.15f, 0, Modes::Linear);
+    co_await Anims::localMove(panel, startPos, at(recoilOffset), 0.1f, 0, Modes::EaseIn);
+    co_await Anims::localMove(panel, at(recoilOffset), at(offScreenOffset), 0.15f, 0, Modes::Linear);
     co_await seconds(0.1f);
 }
 

@@ -12,6 +12,7 @@ public:
     engine::Ref<engine::Image> bubble; // below icons that are only a power-up's shell
     engine::Ref<engine::Label> descriptionLabel;
     engine::Ref<engine::CanvasGroup> canvasGroup;
+    float visibleDuration = 3;
     std::vector<const engine::Sprite*> powerupSprites; // by theme index
 
     void show(int powerupIndex, BubbleAudioModel& audioModel);
@@ -27,6 +28,8 @@ public:
     engine::Ref<engine::Label> subtitle, description;
     std::vector<engine::Ref<engine::SceneObject>> powerups; // a picture for each theme index
     engine::Ref<engine::Transform> panel;                   // what moves
+    engine::Ref<engine::Image> rays;
+    float offScreenOffset = 550, overshootOffset = -50, recoilOffset = -50; // from the panel's place
 
     static int timesSeen(int powerupIndex);
     void show(int powerupIndex, BubbleAudioModel& sounds);

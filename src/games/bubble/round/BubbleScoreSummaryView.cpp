@@ -1,7 +1,6 @@
 #include "games/bubble/round/BubbleScoreSummaryView.hpp"
 #include "core/helpers/Formatter.hpp"
 #include "core/helpers/Tools.hpp"
-#include "games/bubble/round/BubbleDorvoGameSession.hpp"
 #include "presentation/motion/Anims.hpp"
 #include "presentation/sound/SoundSets.hpp"
 #include "services/DeviceMonitor.hpp"
@@ -9,6 +8,11 @@
 
 using namespace engine;
 using Modes = Anims::Modes;
+
+void BubbleThemedAlertDialogView::setTheme(Color separator)
+{
+    if (separatorImage) separatorImage->color = separator;
+}
 
 void BubbleScoreSummaryView::setClearedColors(const std::vector<int>& validColors)
 {
@@ -22,27 +26,31 @@ void BubbleScoreSummaryView::setClearedColors(const std::vector<int>& validColor
 }
 
 void BubbleScoreSummaryView::showBubble(IGameControllerDelegate* delegate, GameSession::EndGameReason reason,
-                                        const BubbleDorvoGameSession& round, int finalScore, int highScore)
+                                        const Result& shown)
 {
     open(delegate, reason);
-    const int fromTime = int(roundHalfEven(round.scoreFromTime)), fromBonus = int(roundHalfEven(round.scoreFromBonus));
-    highScoreValue->text = Formatter::commaSep(highScore);
-    finalValue->text = Formatter::commaSep(finalScore);
-    timeValue->text = fromTime > 0 ? "+ " + Formatter::commaSep(fromTime) : "-";
-    scoreValue->text = Formatter::commaSep(finalScore - fromTime - fromBonus);
-    bonusValue->text = Formatter::commaSep(fromBonus);
-    bubbleValue->text = round.scoreMultGameDone <= 1 ? "none" : std::to_string(colorsCleared) + " clear";
-    start(reveal(finalScore, highScore));
+    setupView(shown);
+    start(reveal(shown));
+}
+
+void BubbleScoreSummaryView::setupView(const Result& shown)
+{
+    highScoreValue->text = Formatter::commaSep(shown.highScore);
+    finalValue->text = Formatter::commaSep(shown.finalScore);
+    timeValue->text = shown.scoreFromTime > 0 ? "+ " + Formatter::commaSep(shown.scoreFromTime) : "-";
+    scoreValue->text = Formatter::commaSep(shown.finalScore - shown.scoreFromTime - shown.scoreFromBonus);
+    bonusValue->text = Formatter::commaSep(shown.scoreFromBonus);
+    bubbleValue->text = shown.clearBonus <= 100 ? "none" : std::to_string(colorsCleared) + " clear";
 }
 
 void BubbleScoreSummaryView::hideComponents()
 {
     ScoreSummaryViewRichText::hideComponents();
-    bubbleBG->color.a = 0;
+    Tools::setAlpha(Ref<Graphic>(bubbleBG), 0);
     for (const auto& bubble : summaryBubbles) bubble->transform().setLocalScale(0);
 }
 
-Routine BubbleScoreSummaryView::reveal(int finalScore, int highScore)
+Routine BubbleScoreSummaryView::reveal(Result shown)
 {
     DeviceMonitor::highFPS(10);
     co_await revealPanel();
@@ -54,13 +62,13 @@ Routine BubbleScoreSummaryView::reveal(int finalScore, int highScore)
     slideInSeparator();
     co_await seconds(animSpeed);
     start(revealRow({}, bonusLabel, bonusValue));
-    co_await revealResult(finalScore, highScore, 0);
+    co_await revealResult(shown.finalScore, shown.highScore, 0);
 }
 
 Routine BubbleScoreSummaryView::revealColors()
 {
     start(revealRow(audioModel->bonusRow, bubbleLabel, bubbleValue));
-    start(Anims::fadeIn(bubbleBG, animSpeed, animSpeed));
+    start(Anims::fadeIn(Ref<Graphic>(bubbleBG), animSpeed, animSpeed));
     for (std::size_t i = 0; i < summaryBubbles.size(); i++) {
         const float delay = animSpeed * (1.5f + 0.5f * float(i));
         audioModel->Play(colorCleared[i] ? audioModel->bubbleCleared : audioModel->bubbleNotCleared, delay);

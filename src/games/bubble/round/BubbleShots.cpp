@@ -14,15 +14,6 @@ using namespace engine;
 using Modes = Anims::Modes;
 using Powerup = BubbleShape::PowerupType;
 
-static constexpr float scorePopDelay = 0.05f; // between the pops of a group
-
-const ComboTuning& BubbleShots::tuning() const
-{
-    static constexpr ComboTuning tunings[] = {
-        {false, false, 0, 0, 1}, {true, true, 0.15f, 0.2f, 1.1f}, {true, false, 0.05f, 0.25f, 1}};
-    return tunings[int(gameplayVariant)];
-}
-
 // Of several that overlap the longest counts.
 void BubbleShots::inputDelay(float time) { inputDelayTime = std::max(inputDelayTime, Time::scene() + time); }
 
@@ -86,22 +77,27 @@ void BubbleShots::bubbleCollided(BubbleShape& shape, BubbleShape* otherShape, Ve
 BubbleShape& BubbleShots::takeColorOf(BubbleShape& rainbow, const BubbleShape& other, Vec3 moveDelta)
 {
     rainbow.colorIndex = other.colorIndex;
-    BubbleShape& copy = rainbow.copyBubble();
-    FX::instance()->spawnRainbowAnim(copy.transform().position())->transform().lookAlong({0, 0, 1}, moveDelta);
+    BubbleShape* copy = BubbleShape::copyBubble(rainbow);
+    if (!copy) return rainbow;
+    if (SceneObject* effect = FX::instance()->spawnRainbowAnim()) {
+        effect->transform().setPosition(copy->transform().position());
+        effect->transform().lookAlong({0, 0, 1}, moveDelta);
+    }
     audioModel->Play(audioModel->powerupRainbowChange);
     rainbow.deactivate();
-    return copy;
+    return *copy;
 }
 
 void BubbleShots::countMatch()
 {
     combosCounting++; // until it is scored
     game->streak++;
-    comboMeter->addMatch();
+    comboMeter->setSlotsFilled(comboMeter->filled + 1, true);
     if (game->streak > 1) {
         game->scoreStreak();
-        audioModel->Play(audioModel->scoreStreaks, game->streak - 2, tuning().processComboDelay);
-        bubbleTimerView->setScoreWithStreakBonus(game->score, game->streak);
+        audioModel->Play(audioModel->scoreStreaks, game->streak - 2, comboTuning.processComboDelay);
+        bubbleTimerView->setScoreWithStreakBonus(game->score, bubbleTimerView->streakRefTransform->position(),
+                                                 game->streak);
     }
     gameGrid->updateGridColors();
     if (gameGrid->countActiveRows() == 0) endSoon(Reason::Complete);
@@ -110,7 +106,7 @@ void BubbleShots::countMatch()
 void BubbleShots::countMiss()
 {
     if (game->streak > 1) {
-        bubbleTimerView->showStreakBrokenFx();
+        bubbleTimerView->showStreakBrokenFx(bubbleTimerView->streakRefTransform->position(), 0);
         audioModel->Play(audioModel->streakBroken);
     }
     game->resetStreak();
@@ -124,8 +120,9 @@ void BubbleShots::processCombinations(const BubbleMatches& matches)
 {
     detonateBombs(matches);
     for (const BubbleMatch& match : matches)
-        spawner->spawnPopParticles(match.shape->colorIndex, match.shape->transform().position());
-    inputDelay(0.5f - tuning().processComboDelay);
+        if (SceneObject* particles = spawner->spawnPopParticles(match.shape->colorIndex))
+            particles->transform().setPosition(match.shape->transform().position());
+    inputDelay(0.5f - comboTuning.processComboDelay);
     start(scoreCombos(matches));
 }
 
@@ -144,7 +141,7 @@ void BubbleShots::showBonuses(const BubbleMatches& matches)
 {
     for (const BubbleMatch& match : matches)
         if (match.shape->powerupType == Powerup::Bonus)
-            bubbleTimerView->spawnMultiplierEffect(onHud(match.shape->transform().position()));
+            bubbleTimerView->spawnMultiplierEffect(2, 0, onHud(match.shape->transform().position()));
 }
 
 // The multiplier stays the group's own to its last bubble, whatever the next shot does.
@@ -156,7 +153,7 @@ Routine BubbleShots::scoreCombos(BubbleMatches matches)
     bubbleTimerView->setBonus(int(mult), true);
     float fromBonus = 0;
     for (const BubbleMatch& match : matches) {
-        inputDelay(scorePopDelay + 0.1f - tuning().processComboDelay);
+        inputDelay(scorePopDelay + 0.1f - comboTuning.processComboDelay);
         const float points = game->scorePop(match.depth, mult), extra = points - points / mult;
         fromBonus += extra;
         bubbleTimerView->setScoreWithBadge(game->score, extra, onHud(match.shape->transform().position()));
@@ -210,7 +207,7 @@ void BubbleShots::punchScale(Image& swatch)
 void BubbleShots::dropShape(BubbleShape& shape, int column, int row)
 {
     gameGrid->removeShape(shape, column, row);
-    shape.drop();
+    shape.drop(0);
 }
 
 void BubbleShots::killShape(BubbleShape& shape)
@@ -265,11 +262,11 @@ bool BubbleShots::advanceStageCounter()
 // One row, and one more for each colour that is gone.
 void BubbleShots::pushRowsDown()
 {
-    const int rows = BubbleDorvoGameSession::colorCount - int(gameGrid->validColors.size()) + 1;
+    const int rows = gameGrid->maxValidColors - int(gameGrid->validColors.size()) + 1;
     bool isTooLow = false;
     float delay = gameGrid->shiftRowsDown(rows, isTooLow);
     DeviceMonitor::highFPS(delay);
-    gameGrid->start(gameGrid->addRowsToGrid(delay, rows));
+    gameGrid->start(gameGrid->addRowsToGrid(delay, 0, rows));
     delay += float(rows + 1) * 0.1f;
     if (isTooLow) start(checkRows(delay));
     inputDelay(delay);
@@ -277,15 +274,16 @@ void BubbleShots::pushRowsDown()
 
 void BubbleShots::beginStage(bool animated)
 {
-    constexpr int easyStages = 2; // they come in the table's order
     const int count = int(stageEntries.size()), stage = game->stage;
-    const StageEntry& entry = stageEntries[stage < easyStages ? stage : MultiplayerModel::Random::Range(0, count)];
+    const StageEntry& entry =
+        stageEntries[stage < easyStages ? std::min(stage, count - 1) : MultiplayerModel::Random::Range(0, count)];
     comboMeter->setActiveSlots(entry.needed, animated);
     inputDelay(spawner->loadBubbles(entry.bubbles));
 }
 
 void BubbleShots::loadNextBubble()
 {
+    if (spawner->bubblesRemaining() == 0) return; // no colour could be drawn
     audioModel->Play(audioModel->loadCannonHopper);
     cannon->loadBubble(spawner->getNextShape());
 }

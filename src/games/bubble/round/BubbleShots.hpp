@@ -15,7 +15,6 @@ class BubbleTimerView;
 
 class BubbleShots : public RoundController, public IBubbleGameDelegate {
 public:
-    enum class VariantEnum : int { DefaultCombo, DelayedCombo, SnappyCombo }; // how matches are shown
     struct StageEntry {
         int bubbles, needed; // in the hopper, and matches that light all lamps
     };
@@ -29,8 +28,9 @@ public:
     engine::Ref<BubbleAudioModel> audioModel;
     engine::Ref<engine::Camera> fieldCamera; // sees the bubbles
 
+    int easyStages = 2; // the first stages come in the table's order
     std::vector<StageEntry> stageEntries;
-    VariantEnum gameplayVariant = VariantEnum::DefaultCombo;
+    float scorePopDelay = 0.05f; // between the pops of a group
 
     void inputDelay(float time) override;
 
@@ -44,7 +44,7 @@ public:
     void gridFilled() override;
     bool isInputActive() const override { return RoundController::isInputActive(); }
     bool allowInputResume() const override { return RoundController::allowInputResume(); }
-    const ComboTuning& tuning() const override;
+    const ComboTuning& tuning() const override { return comboTuning; }
 
 protected:
     std::shared_ptr<GameSession> session() const override { return game; }
@@ -55,6 +55,7 @@ protected:
     bool isAnythingMoving() const;
 
     std::shared_ptr<BubbleDorvoGameSession> game;
+    ComboTuning comboTuning;
     int combosCounting = 0;  // groups that are still to be scored
     bool isOverfull = false; // rows have been pushed too low; the round ends when the new ones are in
 

@@ -191,7 +191,7 @@ void MarbleGameController::OnBlocksMerged(MarbleBlock& result, const MarbleBlock
     if (a.isCollider && b.isCollider && TryToRemoveSet(result, a)) {
         game->ScoreCombo();
         audioModel->Play(audioModel->captureStreak, game->comboStreak);
-        marbleTimerView->SetScoreWithComboBonus(game->score, game->comboStreak - 1);
+        marbleTimerView->SetScoreWithComboBonus(game->score, game->comboStreak - 1, false);
         return;
     }
     result.backSpeedSeconds = shortHold;

@@ -35,6 +35,13 @@ bool MarbleGameSession::TryScoreGapBonus(int numGaps, float shortestGapLength)
 
 void MarbleGameSession::ScorePathBonus() { add(100, pathBonus); }
 
+int MarbleGameSession::scoreBonusTime(float timeRemaining, float timeMax)
+{
+    scoreFromTime = engine::roundedInt(timeRemaining / timeMax * maxTimeBonus);
+    score += float(scoreFromTime);
+    return scoreFromTime;
+}
+
 void MarbleGameSession::describe(engine::Description& values) const
 {
     GameSession::describe(values);
