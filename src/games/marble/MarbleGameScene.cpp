@@ -128,7 +128,10 @@ MovePath& addTrack(SceneObject& area)
         auto& mesh = layer.add<MeshGraphic>();
         mesh.takesHits = false;
         mesh.color = ribbon.color;
-        path.drawRibbon(mesh.mesh, ribbon.width);
+        if (&ribbon == std::end(grooveRibbons) - 1)
+            path.canvasMesh = mesh; // which the track draws
+        else
+            path.drawRibbon(mesh.mesh, ribbon.width);
     }
     return path;
 }
@@ -231,8 +234,10 @@ void fillHud(MarbleTimerView& hud, const GameFrame& frame)
     hud.poolSizeScoreAdd = 16;
     hud.scoreScaleMin = 0.4f, hud.scoreScaleMax = 0.8f;
     hud.comboTextStrings = {"Nice!", "Great!", "Super!", "Awesome!", "Amazing!", "Fantastic!", "Unreal!", "Legendary!"};
-    hud.comboTextColors = {0xFFE070_rgb, 0xFFB65A_rgb, 0xFF9AC4_rgb, 0xFF7F63_rgb,
-                           0xD783D0_rgb, 0xB28FF8_rgb, 0x86DD6E_rgb, 0xFFD166_rgb};
+    hud.comboTextColors = {0xFFE070_rgb, 0xFFB65A_rgb, 0xFF9AC4_rgb, 0xFF7F63_rgb, 0xD783D0_rgb,
+                           0xB28FF8_rgb, 0x86DD6E_rgb, 0xFFD166_rgb, 0xFFB65A_rgb};
+    hud.comboTextColors.resize(24, 0xFFD166_rgb);
+    hud.comboTextColors.push_back(0x7FE3F2_rgb);
 }
 
 SummaryPlaces summaryPlaces()
@@ -301,6 +306,8 @@ void buildMarbleGame(Scene& scene)
     auto& controller = area.add<MarbleGameController>();
     MovePath& path = addTrack(area);
     controller.movePaths.emplace_back(path);
+    controller.slowsFrom = 0.35f; // where the rush ends: newcomers get the time to look around
+    controller.practiceSlowsFrom = 0.1f;
     SceneObject& holeLayer = addLayer(area, "HoleLayer");
     holeLayer.transform().setLocalScale(1 / areaScale);
     addHole(holeLayer, path);

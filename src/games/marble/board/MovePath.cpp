@@ -11,6 +11,13 @@
 
 using namespace engine;
 
+void MovePath::created()
+{
+    marbleBlocks.reserve(20);
+    disposedBlocks.reserve(20);
+    if (canvasMesh) drawRibbon(canvasMesh->mesh, 0.7f * float(MarbleSpawner::marbleSize));
+}
+
 float MovePath::length() const { return spline->getSampledLength(); }
 
 void MovePath::drawRibbon(MeshData& mesh, float width) const
@@ -135,7 +142,7 @@ void MovePath::tellOfEqualEnds()
         if (rear.isEmpty() || front.isEmpty()) continue;
         const PathElement &a = rear.last(), &b = front.first();
         if (a.isMarble() && b.isMarble() && a.namedColor().name == b.namedColor().name)
-            IMarbleGameDelegate::instance()->OnMagnetizeBlocks(front);
+            IMarbleGameDelegate::instance()->OnMagnetizeBlocks(rear, front);
     }
 }
 

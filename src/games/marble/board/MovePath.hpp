@@ -19,10 +19,11 @@ class MovePath : public engine::Component {
 public:
     using Vec3 = engine::Vec3;
 
-    engine::Ref<BezierSpline> spline; // beside it
-    float targetSpeed = 0.01f;        // that blocks ease towards, in units a second
-    float restitution = 0.01f;        // how fast they do
-    float slowsFrom = 1;              // the part of the track behind which they take their time
+    engine::Ref<BezierSpline> spline;            // beside it
+    engine::Ref<engine::MeshGraphic> canvasMesh; // its ribbon
+    float targetSpeed = 0.01f;                   // that blocks ease towards, in units a second
+    float restitution = 0.01f;                   // how fast they do
+    float slowsFrom = 1;                         // the part of the track behind which they take their time
     bool isRunning = false;
 
     std::vector<std::shared_ptr<MarbleBlock>> marbleBlocks; // from the track's start on
@@ -56,6 +57,7 @@ public:
     void describe(engine::Description& values) const override;
 
 protected:
+    void created() override;
     void update() override;
 
 private:

@@ -66,24 +66,24 @@ void MarbleGameController::newRound()
 // speed.
 Routine MarbleGameController::BeginGame(float delay)
 {
-    constexpr float rushSpeed = 1500, playSpeed = 100, rushEnd = 0.35f, practiceSlows = 0.1f;
+    constexpr float rushSpeed = 1500, playSpeed = 100, rushEnd = 0.35f;
     setPace(0, 1);
     isRushing = true;
     beginRound(); // already in the quiet moment before the rush the player may pause
     co_await seconds(delay);
     setPace(rushSpeed, 1);
     while (movePaths.front()->marbleBlocks.front()->last().pathPosition < rushEnd) co_await frame();
-    setPace(playSpeed, MultiplayerModel::IsMatchInProgress() ? rushEnd : practiceSlows);
+    setPace(playSpeed, MultiplayerModel::IsMatchInProgress() ? slowsFrom : practiceSlowsFrom);
     isRushing = false;
     cannon->LoadMarbles();
     resumePlay();
 }
 
-void MarbleGameController::setPace(float speed, float slowsFrom)
+void MarbleGameController::setPace(float speed, float slowsBehind)
 {
     for (const auto& path : movePaths) {
         path->targetSpeed = speed;
-        path->slowsFrom = slowsFrom;
+        path->slowsFrom = slowsBehind;
     }
 }
 void MarbleGameController::runTracks(bool on)
@@ -100,6 +100,12 @@ void MarbleGameController::timerPause()
 {
     runTracks(false);
     RoundController::timerPause();
+}
+
+void MarbleGameController::conditionalTimerPause()
+{
+    runTracks(false);
+    RoundController::conditionalTimerPause();
 }
 
 void MarbleGameController::pointerClicked(const PointerEvent& event)
@@ -166,7 +172,7 @@ void MarbleGameController::breakChain()
 
 // ---- blocks that meet
 
-void MarbleGameController::OnMagnetizeBlocks(MarbleBlock& front)
+void MarbleGameController::OnMagnetizeBlocks(MarbleBlock&, MarbleBlock& front)
 {
     if (front.isMagnetized) return;
     front.speed = 0;
@@ -321,12 +327,12 @@ Routine MarbleGameController::ShowPathBonus(Ref<MovePath> path, int count)
     isPayingPath = false;
 }
 
-ColorSets MarbleGameController::GetColorSetInfo() const
+const ColorSets& MarbleGameController::GetColorSetInfo()
 {
-    ColorSets info;
+    colorSetInfo.clear();
     for (const auto& path : movePaths)
-        for (const auto& block : path->marbleBlocks) block->GetColorSetInfo(info);
-    return info;
+        for (const auto& block : path->marbleBlocks) block->GetColorSetInfo(colorSetInfo);
+    return colorSetInfo;
 }
 
 // ---- the end
