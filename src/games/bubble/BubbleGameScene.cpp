@@ -451,13 +451,12 @@ void buildBubbleGame(Scene& scene)
     addWalls(scene);
     view.grid = controller.gameGrid;
 
-    frame.wire<BubbleTimerView, BubbleScoreSummaryView, BubbleThemedAlertDialogView>(controller);
-    controller.bubbleTimerView = frame.hud.object->get<BubbleTimerView>();
-    controller.bubbleSummaryView = frame.summary.object->get<BubbleScoreSummaryView>();
-    tuneHud(frame, *controller.bubbleTimerView, seen);
-    frame.pause.object->need<BubbleThemedAlertDialogView>().separatorImage =
-        frame.pause.box->getBelow<PopIn>(true)->object().getBelow<Image>(true); // its seal
-    wireSummaryRows(*controller.bubbleSummaryView, frame.summary);
+    const auto views = frame.wire<BubbleTimerView, BubbleScoreSummaryView, BubbleThemedAlertDialogView>(controller);
+    controller.bubbleTimerView = views.hud;
+    controller.bubbleSummaryView = views.summary;
+    tuneHud(frame, views.hud, seen);
+    views.pause.separatorImage = frame.pause.box->getBelow<PopIn>(true)->object().getBelow<Image>(true); // its seal
+    wireSummaryRows(views.summary, frame.summary);
     addCountDown(frame, sounds, seen);
     controller.pregameView = addToast(frame, view, seen);
     controller.pregameCard = addCard(frame, view);

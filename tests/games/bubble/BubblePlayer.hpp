@@ -61,14 +61,16 @@ public:
         if (letters == "-") return nullptr;
         const int color = int(std::string_view("roygbp").find(letters[0]));
         const auto type = letters.size() < 2 ? 0 : std::string_view("*?#+").find(letters[1]) + 1;
-        return type ? spawner->spawnPowerup(color, BubbleShape::PowerupType(type)) : spawner->spawnRegular(color);
+        IBubbleGameDelegate* delegate = controller.get();
+        return type ? spawner->spawnPowerup(delegate, color, BubbleShape::PowerupType(type))
+                    : spawner->spawnRegular(delegate, color);
     }
     void setBoard(const std::string& text)
     {
         controller->stopRoutines(); // groups that were still to be scored
         grid->stopRoutines();
         grid->gridOdd = 1;
-        grid->setupGrid(grid->cols, grid->rows);
+        grid->setupGrid(controller.get(), grid->cols, grid->rows);
         grid->setColors(6);
         std::istringstream words(text);
         int col = 0, row = 0;
@@ -86,6 +88,14 @@ public:
         shape.place(cannon->transform().position());
         cannon->loadBubble(shape);
         wait(0.3f);
+    }
+    // A field of its own for a round that has begun, a shot for it, and at most so many bubbles to follow.
+    void deal(const std::string& board, std::string_view shot, int hopper = 100)
+    {
+        waitForShot();
+        setBoard(board);
+        load(shot);
+        while (spawner->bubblesRemaining() > hopper) spawner->getNextShape().deactivate();
     }
     void shootAt(int col, int row)
     {

@@ -14,9 +14,7 @@ struct Way {
 Way shoot(const std::string& board, float degrees)
 {
     BubblePlayer player(1);
-    player.waitForShot();
-    player.setBoard(board);
-    player.load("g");
+    player.deal(board, "g");
     const BubbleShape* shot = player.loaded();
     player.shoot(degrees);
     Way way;

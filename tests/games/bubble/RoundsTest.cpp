@@ -65,10 +65,7 @@ TEST(BubbleRoundsTest, EveryEndComesOnce)
     };
     for (const End& end : ends) {
         BubblePlayer player(1);
-        player.waitForShot();
-        player.setBoard(end.board);
-        player.load(end.shot);
-        while (player.spawner->bubblesRemaining() > end.hopper) player.spawner->getNextShape().deactivate();
+        player.deal(end.board, end.shot, end.hopper);
         player.controller->timeNow = end.timeLeft;
         player.shootAt(end.col, 0);
         waitForSummary(player);
@@ -84,12 +81,9 @@ TEST(BubbleRoundsTest, EveryEndComesOnce)
 TEST(BubbleRoundsTest, AFullFieldEndsTheRound)
 {
     BubblePlayer player(1);
-    player.waitForShot();
     std::string column = "b - - - - - - - - -";
     for (int row = 1; row < 16; row++) column += row % 2 ? " / g - - - - - - - - -" : " / b - - - - - - - - -";
-    player.setBoard(column);
-    player.load("r");
-    while (player.spawner->bubblesRemaining() > 0) player.spawner->getNextShape().deactivate();
+    player.deal(column, "r", 0);
     player.shootAt(5, 0);
     waitForSummary(player);
     EXPECT_EQ(titleOf(player), "Out of Space");
@@ -99,10 +93,7 @@ TEST(BubbleRoundsTest, AMissedGoalPushesRowsDownAndALitMeterDoesnt)
 {
     for (const bool isLit : {false, true}) {
         BubblePlayer player(1);
-        player.waitForShot();
-        player.setBoard("r o y g b p r o y g");
-        player.load("r");
-        while (player.spawner->bubblesRemaining() > 0) player.spawner->getNextShape().deactivate();
+        player.deal("r o y g b p r o y g", "r", 0);
         player.controller->comboMeter->filled = isLit ? player.controller->comboMeter->needed : 0;
         player.shootAt(2, 1);
         player.wait(3);
@@ -130,9 +121,7 @@ TEST(BubbleRoundsTest, AGroupKeepsItsMultiplierWhateverFollows)
 {
     const auto play = [](float pause) {
         BubblePlayer player(1);
-        player.waitForShot();
-        player.setBoard("r r r r r r r r+ - b / r r r r r r r r - - / g g g g g g g - - -");
-        player.load("r");
+        player.deal("r r r r r r r r+ - b / r r r r r r r r - - / g g g g g g g - - -", "r");
         player.shootAt(8, 1);
         player.wait(pause);
         player.load("o");
@@ -149,9 +138,7 @@ TEST(BubbleRoundsTest, AGroupKeepsItsMultiplierWhateverFollows)
 TEST(BubbleRoundsTest, TheCounterGetsTheMultipliersPartFromTheBadge)
 {
     BubblePlayer player(1);
-    player.waitForShot();
-    player.setBoard("r r+ - - - - - - - b");
-    player.load("r");
+    player.deal("r r+ - - - - - - - b", "r");
     player.shootAt(2, 0);
     const auto shown = [&] { return std::atoi(player.controller->timerView->score->text.c_str()); };
     for (int frames = 0; frames < 100 && player.session->score < 2 * 60; frames++) player.step();
@@ -201,10 +188,7 @@ TEST(BubbleRoundsTest, LeavingTheProgramLosesNothing)
 {
     for (const float moment : {0.05f, 0.3f, 0.6f}) {
         BubblePlayer player(1);
-        player.waitForShot();
-        player.setBoard("r o y g b p r o y g");
-        player.load("r");
-        while (player.spawner->bubblesRemaining() > 0) player.spawner->getNextShape().deactivate();
+        player.deal("r o y g b p r o y g", "r", 0);
         player.shootAt(2, 1);
         player.wait(moment);
         engine::setAppPaused(true);

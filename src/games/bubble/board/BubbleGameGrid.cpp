@@ -38,14 +38,15 @@ void BubbleGameGrid::created()
 {
     for (const auto& swatch : seedColors) checkOf(*swatch).color.a = 0;
     templatePool = TemplatePool(transform());
-    setupGrid(cols, rows); // empty until the round begins
+    setupGrid(nullptr, cols, rows); // empty until the round begins
 }
 void BubbleGameGrid::started() { templatePool.warmup(bubbleGlowTemplate, 20); }
 
 // ---- set-up and geometry
 
-void BubbleGameGrid::setupGrid(int newCols, int newRows)
+void BubbleGameGrid::setupGrid(IBubbleGameDelegate* delegate, int newCols, int newRows)
 {
+    gameDelegate = delegate;
     for (BubbleShape* shape : object().allBelow<BubbleShape>()) shape->deactivate();
     templatePool.deactivateAll(); // the glows of a group that was still to be scored
     cols = newCols;
@@ -426,7 +427,8 @@ Routine BubbleGameGrid::addRowsToGrid(float delay, int startRow, int addRows)
     for (int row = startRow + addRows - 1; row >= startRow; row--) {
         audioModel->Play(audioModel->gridAddRow);
         for (int col = 0; col < cols; col++) {
-            BubbleShape* shape = BubbleSpawnerView::instance()->spawnRandom(BubbleSpawnerView::RandomChannel::Grid);
+            BubbleShape* shape =
+                BubbleSpawnerView::instance()->spawnRandom(gameDelegate.get(), BubbleSpawnerView::RandomChannel::Grid);
             if (!shape) co_return;
             addShapeToGrid(shape, col, row);
             shape->start(Anims::slideIn(Ref(shape->transform()), Anims::SlideDir::Up, 0.25f, stagger * float(col)));
@@ -460,7 +462,8 @@ bool BubbleGameGrid::spawnIceIfFree(Cell cell, int colOffset, int rowOffset, flo
     const int col = cell.col + colOffset, row = cell.row + rowOffset;
     const BubbleShape* source = getShapeForSpot(cell.col, cell.row);
     if (!source || !checkSpotFree(col, row)) return false;
-    BubbleShape* ice = BubbleSpawnerView::instance()->spawnPowerup(source->colorIndex, Powerup::Ice);
+    BubbleShape* ice =
+        BubbleSpawnerView::instance()->spawnPowerup(source->gameDelegate.get(), source->colorIndex, Powerup::Ice);
     if (!ice) return false;
     addShapeToGrid(ice, col, row);
     audioModel->Play(audioModel->powerupIceSpread, delay);
@@ -506,13 +509,13 @@ void BubbleGameGrid::updateGridColors()
     }
 }
 
-// The check mark falls onto the swatch from the player's side, out of the field's middle.
+// The check mark falls onto the swatch from the player's side.
 Routine BubbleGameGrid::scaleInCheck(Ref<Graphic> checkImage, Ref<Graphic> bubbleImage, float delay)
 {
-    constexpr float large = 4.6f, swollen = 1.5f;
+    constexpr Vec3 above{0, -65, 0};
+    constexpr float large = 9, swollen = 1.5f;
     Transform& check = checkImage->transform();
     Transform& bubble = bubbleImage->transform();
-    const Vec3 above{-0.3f * bubble.localPosition().x, -90, 0};
     check.setLocalPosition(above);
     if (delay > 0) co_await seconds(delay);
     if (checkImage->color.a == 0) co_return; // a shot has brought the colour back
@@ -528,6 +531,13 @@ Routine BubbleGameGrid::scaleInCheck(Ref<Graphic> checkImage, Ref<Graphic> bubbl
     start(Anims::scale(bubble, swollen, 1, 0.5f, 0, Modes::Spring));
     bubbleImage->color = Color{1, 1, 1, 0.5f};
     co_await seconds(0.5f);
+}
+
+void BubbleGameGrid::ToggleCheck()
+{
+    Image& swatch = *seedColors.at(std::size_t(toggleIndex++) % seedColors.size());
+    checkOf(swatch).color.a = 0.01f;
+    start(scaleInCheck(checkOf(swatch), swatch, 0));
 }
 
 // ---- for play scripts

@@ -17,7 +17,6 @@ public:
         bool operator==(const Cell&) const = default;
     };
 
-    engine::Ref<IBubbleGameDelegate> gameDelegate;
     int rows = 12, cols = 12;
     Vec2 cellSize{50, 50}, cellSpacing{0, 4};
     Vec2 gridPadding{50, -50};    // of the cells, from the grid's own place
@@ -31,7 +30,7 @@ public:
     engine::Ref<BubbleAudioModel> audioModel;
     engine::Ref<engine::SceneObject> bubbleGlowTemplate;
 
-    void setupGrid(int newCols, int newRows); // empties it
+    void setupGrid(IBubbleGameDelegate* delegate, int newCols, int newRows); // empties it
     void setColors(int numColors);
     void setGridSize(Vec2 size, Vec2 spacing);
     Vec2 getGridSize() const;
@@ -66,6 +65,7 @@ public:
 
     void nudgeGrid(int startCol, int startRow, int limit, Vec3 pos, bool isBomb, float delay);
     void updateGridColors();
+    void ToggleCheck(); // shows the next swatch's animation, for whoever works on it
 
     std::optional<engine::Vec3> point(std::string_view name) const override;
     void describe(engine::Description& values) const override;
@@ -96,7 +96,9 @@ private:
     engine::Routine scaleInCheck(engine::Ref<engine::Graphic> checkImage, engine::Ref<engine::Graphic> bubbleImage,
                                  float delay);
 
+    engine::Ref<IBubbleGameDelegate> gameDelegate;
     std::vector<engine::Ref<BubbleShape>> gridShapes;
     std::vector<SupportDir> gridSupports; // right after computeSupports()
     TemplatePool templatePool;
+    int toggleIndex = 0;
 };

@@ -47,7 +47,7 @@ BubbleShape& BubbleShape::prepareBubble(SceneObject& object, Vec2 cellSize)
 
 BubbleShape* BubbleShape::copyBubble(const BubbleShape& shape)
 {
-    BubbleShape* twin = BubbleSpawnerView::instance()->spawnRegular(shape.colorIndex);
+    BubbleShape* twin = BubbleSpawnerView::instance()->spawnRegular(shape.gameDelegate.get(), shape.colorIndex);
     if (!twin) return nullptr;
     twin->transform().setParent(shape.transform().parent());
     twin->transform().setPosition(shape.transform().position());

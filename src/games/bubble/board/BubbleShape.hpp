@@ -84,6 +84,8 @@ public:
     bool consumeRainbow(int newColorIndex, Color newColor); // false: it has a colour already
     void enableCollision();
     void disableCollision();
+    void setOnDeck(bool /*animated*/) { disableCollision(); }
+    void setReady(bool /*animated*/) { disableCollision(); }
     void attachTrail();
     void detachTrail(); // stays where it is while the bubble snaps on
     void disableTrail();

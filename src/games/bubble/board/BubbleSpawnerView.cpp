@@ -57,30 +57,35 @@ BubbleSpawnerView::PowerupType BubbleSpawnerView::getPowerupIndex(bool gridType)
     return percent <= chance.active + chance.bonus ? PowerupType::Bonus : PowerupType::None;
 }
 
+void BubbleSpawnerView::dontSpawn(int spawns)
+{
+    for (int i = 0; i < 2 * spawns; i++) randomValuesGrid.next();
+}
+
 // ---- bubbles
 
-BubbleShape* BubbleSpawnerView::spawnRandom(RandomChannel channel)
+BubbleShape* BubbleSpawnerView::spawnRandom(IBubbleGameDelegate* delegate, RandomChannel channel)
 {
     const int index = getRandomIndex(channel);
     if (index >= int(grid->validColors.size())) return nullptr;
     const int color = grid->validColors[std::size_t(index)];
     const PowerupType type = getPowerupIndex(channel == RandomChannel::Grid);
-    return type == PowerupType::None ? spawnRegular(color) : spawnPowerup(color, type);
+    return type == PowerupType::None ? spawnRegular(delegate, color) : spawnPowerup(delegate, color, type);
 }
 
-BubbleShape* BubbleSpawnerView::spawnRegular(int colorIndex)
+BubbleShape* BubbleSpawnerView::spawnRegular(IBubbleGameDelegate* delegate, int colorIndex)
 {
     SceneObject* object = templatePool.getInstance(gameShapeTemplate.at(std::size_t(colorIndex)));
-    return object ? &finish(*object, colorIndex, PowerupType::None, nullptr) : nullptr;
+    return object ? &finish(*object, delegate, colorIndex, PowerupType::None, nullptr) : nullptr;
 }
 
-BubbleShape* BubbleSpawnerView::spawnPowerup(int colorIndex, PowerupType type)
+BubbleShape* BubbleSpawnerView::spawnPowerup(IBubbleGameDelegate* delegate, int colorIndex, PowerupType type)
 {
     const bool isWhole = type == PowerupType::Rainbow;
     SceneObject* object = templatePool.getInstance(isWhole ? powerupShapeTemplate.at(std::size_t(type) - 1)
                                                            : gameShapeTemplate.at(std::size_t(colorIndex)));
     if (!object) return nullptr;
-    return &finish(*object, colorIndex, type, isWhole ? nullptr : makeOverlay(colorIndex, type));
+    return &finish(*object, delegate, colorIndex, type, isWhole ? nullptr : makeOverlay(colorIndex, type));
 }
 
 SceneObject* BubbleSpawnerView::makeOverlay(int colorIndex, PowerupType type)
@@ -92,7 +97,8 @@ SceneObject* BubbleSpawnerView::makeOverlay(int colorIndex, PowerupType type)
     return overlay;
 }
 
-BubbleShape& BubbleSpawnerView::finish(SceneObject& object, int colorIndex, PowerupType type, SceneObject* overlay)
+BubbleShape& BubbleSpawnerView::finish(SceneObject& object, IBubbleGameDelegate* delegate, int colorIndex,
+                                       PowerupType type, SceneObject* overlay)
 {
     BubbleShape& shape = BubbleShape::prepareBubble(object, cellSize);
     if (overlay) {
@@ -102,7 +108,7 @@ BubbleShape& BubbleSpawnerView::finish(SceneObject& object, int colorIndex, Powe
     }
     if (type != PowerupType::None) shape.setPowerup(type, overlay);
     shape.setColor(colorIndex, ColorController::keyColor(colorIndex));
-    shape.gameDelegate = gameDelegate;
+    shape.gameDelegate = delegate;
     return shape;
 }
 
@@ -124,9 +130,8 @@ const Sprite* BubbleSpawnerView::rainbowSprite() const
 
 Vec3 BubbleSpawnerView::hopperPlace(int index) const { return {(cellSize.x + cellSpacing.x) * float(1 - index), 0, 0}; }
 
-float BubbleSpawnerView::loadBubbles(int num)
+float BubbleSpawnerView::loadBubbles(IBubbleGameDelegate* delegate, int num, BubbleAudioModel& sounds, bool animated)
 {
-    BubbleAudioModel& sounds = *grid->audioModel;
     constexpr int mostMisses = 100;
     constexpr float stagger = 0.02f;
     sounds.Play(num > sounds.loadCannonBigNumber ? sounds.loadCannonSmall : sounds.loadCannonBig);
@@ -134,7 +139,7 @@ float BubbleSpawnerView::loadBubbles(int num)
     float delay = 0;
     int misses = 0;
     while (int(nextShapes.size()) < num) {
-        BubbleShape* shape = grid->validColors.empty() ? nullptr : spawnRandom(RandomChannel::Hopper);
+        BubbleShape* shape = grid->validColors.empty() ? nullptr : spawnRandom(delegate, RandomChannel::Hopper);
         if (!shape) {
             if (!grid->validColors.empty() && ++misses < mostMisses) continue;
             Log::warning("The hopper gets {} bubbles instead of {}", nextShapes.size(), num);
@@ -144,7 +149,7 @@ float BubbleSpawnerView::loadBubbles(int num)
         at.setParent(spawnPanel.get(), false); // as large as the panel draws them
         at.setLocalPosition(hopperPlace(int(nextShapes.size())));
         shape->disableCollision();
-        if (!nextShapes.empty()) {
+        if (animated && !nextShapes.empty()) {
             for (Particles* particles : shape->object().allBelow<Particles>()) particles->stop();
             shape->start(loadMove(at, delay));
             delay += stagger;

@@ -6,6 +6,7 @@
 #include "games/bubble/board/BubbleShape.hpp"
 #include <deque>
 
+class BubbleAudioModel;
 class BubbleGameGrid;
 
 class BubbleSpawnerView : public engine::Component {
@@ -19,11 +20,10 @@ public:
 
     static BubbleSpawnerView* instance() { return latest->get(); }
 
-    engine::Ref<IBubbleGameDelegate> gameDelegate; // of all bubbles
-    engine::Ref<BubbleGameGrid> grid;              // its live colours are drawn from
-    engine::Ref<engine::Transform> spawnPanel;     // holds the hopper
-    std::vector<Template> gameShapeTemplate;       // by colour index
-    std::vector<Template> powerupShapeTemplate;    // bomb, ice and bonus lie over a bubble; the rainbow is a whole one
+    engine::Ref<BubbleGameGrid> grid;           // its live colours are drawn from
+    engine::Ref<engine::Transform> spawnPanel;  // holds the hopper
+    std::vector<Template> gameShapeTemplate;    // by colour index
+    std::vector<Template> powerupShapeTemplate; // bomb, ice and bonus lie over a bubble; the rainbow is a whole one
     std::vector<const engine::Sprite*> bonusSprites, bombSprites; // by colour index; none: as the template
     std::vector<Template> bubblePopParticles;                     // by colour index
     int poolSizeGameShape = 50, poolSizePowerup = 20;
@@ -36,15 +36,16 @@ public:
 
     int getRandomIndex(RandomChannel channel);
     PowerupType getPowerupIndex(bool gridType);
-    BubbleShape* spawnRandom(RandomChannel channel); // none: no colour was drawn
-    BubbleShape* spawnRegular(int colorIndex);
-    BubbleShape* spawnPowerup(int colorIndex, PowerupType type);
+    BubbleShape* spawnRandom(IBubbleGameDelegate* delegate, RandomChannel channel); // none: no colour was drawn
+    BubbleShape* spawnRegular(IBubbleGameDelegate* delegate, int colorIndex);
+    BubbleShape* spawnPowerup(IBubbleGameDelegate* delegate, int colorIndex, PowerupType type);
+    void dontSpawn(int spawns); // goes on in the field's sequence as if so many bubbles had been made
     engine::SceneObject* spawnPopParticles(int colorIndex);
     const engine::Sprite* regularSprite(int colorIndex) const;
     const engine::Sprite* rainbowSprite() const;
 
     // Fills the hopper; returns the seconds until the last bubble sets off.
-    float loadBubbles(int num);
+    float loadBubbles(IBubbleGameDelegate* delegate, int num, BubbleAudioModel& sounds, bool animated);
     BubbleShape& getNextShape(); // there must be one
     int bubblesRemaining() const { return int(nextShapes.size()); }
     const std::deque<engine::Ref<BubbleShape>>& getAllShapes() const { return nextShapes; }
@@ -62,7 +63,8 @@ private:
     static inline engine::Static<engine::Ref<BubbleSpawnerView>> latest;
 
     SeededRandomSequence& sequenceFor(RandomChannel channel);
-    BubbleShape& finish(engine::SceneObject& object, int colorIndex, PowerupType type, engine::SceneObject* overlay);
+    BubbleShape& finish(engine::SceneObject& object, IBubbleGameDelegate* delegate, int colorIndex, PowerupType type,
+                        engine::SceneObject* overlay);
     engine::SceneObject* makeOverlay(int colorIndex, PowerupType type);
     engine::Vec3 hopperPlace(int index) const;
     engine::Routine loadMove(engine::Ref<engine::Transform> bubble, float delay);

@@ -98,6 +98,11 @@ void BubbleComboMeter::animateSlotGrow(int slot)
     }));
 }
 
+void BubbleComboMeter::animateSlotShrink(int slot)
+{
+    start(Anims::scale(slotFilled[slot]->transform(), 1, failedShrink, failedShrinkTime, 0, Modes::Linear));
+}
+
 void BubbleComboMeter::animateSlotStampIn(int slot) { start(stampIn(slotMissed[slot], stampInTime, stampInScale, 1)); }
 void BubbleComboMeter::animateBGSlotStampIn(int slot)
 {

@@ -19,11 +19,13 @@ public:
     int needed = 4, filled = 0;
     float defaultScale = 1, introScale = 2, introTime = 0.7f, introDelayStep = 0.3f;
     float successGrowTime = 1, successGrow = 2;
+    float failedShrink = 0.5f, failedShrinkTime = 0.5f;
     float stampInScale = 3, stampInTime = 1;
 
     void reset();
     void setActiveSlots(int slotNum, bool animated); // a new stage with that goal
     void setSlotsFilled(int slots, bool animated);
+    void animateSlotShrink(int slot);
     bool isFilled() const { return filled >= needed; }
     void describe(engine::Description& values) const override;
 

@@ -1,5 +1,8 @@
 #include "games/bubble/round/BubbleDorvoGameController.hpp"
 #include "core/helpers/ColorController.hpp"
+#include "core/helpers/Tools.hpp"
+#include "engine/base/Log.hpp"
+#include "engine/system/Device.hpp"
 #include "frame/session/MultiplayerModel.hpp"
 #include "games/bubble/board/BubbleCannon.hpp"
 #include "games/bubble/board/BubbleFieldView.hpp"
@@ -27,7 +30,7 @@ void BubbleDorvoGameController::created()
     game = GameSession::continueOrBegin<BubbleDorvoGameSession>();
     game->setDefaultParams();
     gameGrid->audioModel = audioModel;
-    cannon->gameDelegate = gameGrid->gameDelegate = spawner->gameDelegate = this;
+    cannon->gameDelegate = this;
 }
 
 void BubbleDorvoGameController::started()
@@ -49,15 +52,26 @@ void BubbleDorvoGameController::started()
 
 void BubbleDorvoGameController::getGameParameters()
 {
-    if (MultiplayerModel::IsMatchInProgress())
-        game->addParams(MultiplayerModel::GetMatchRules());
-    else
+    if (!MultiplayerModel::IsMatchInProgress()) {
         game->points = bubblePractice;
+        return;
+    }
+    const Texts rules = MultiplayerModel::GetMatchRules();
+    const auto rule = [&](const std::string& key) { return Tools::getFloat(key, rules, -1); };
+    BubbleDorvoGameSession::Points points;
+    points.scorePtsDrop = rule("ScoreDrop");
+    points.scorePtsPop = rule("ScorePop");
+    points.scorePtsPopPerDepth = rule("ScorePopPerDepth");
+    points.scorePtsClearStreak = rule("ScoreClearRowStreak");
+    for (std::size_t i = 0; i < points.scoreMultColor.size(); i++)
+        points.scoreMultColor[i] = rule("ScoreMultColor" + std::to_string(i + 1));
+    points.scorePtsTimeRemain = rule("ScoreTimeRemain");
+    game->addParams(rule("RoundTime"), points);
 }
 
 void BubbleDorvoGameController::setupGameGrid()
 {
-    gameGrid->setupGrid(gridCols, gridRows);
+    gameGrid->setupGrid(this, gridCols, gridRows);
     const ColorTheme* theme = ColorController::instance()->getTheme();
     gameGrid->setColors(std::min(maxGameColors, int(theme->keyColors.size())));
 }
@@ -100,7 +114,7 @@ void BubbleDorvoGameController::beginGame()
     spawner->activePowerup = powerups[theme];
     for (int row = 0; row < startRows; row++)
         for (int col = 0; col < gridCols; col++)
-            gameGrid->addShapeToGrid(spawner->spawnRandom(BubbleSpawnerView::RandomChannel::Grid), col, row);
+            gameGrid->addShapeToGrid(spawner->spawnRandom(this, BubbleSpawnerView::RandomChannel::Grid), col, row);
 
     beginRound();
     start(loadCannon());
@@ -194,7 +208,7 @@ void BubbleDorvoGameController::payBonuses()
 {
     if (game->gameCompleted) return;
     const int cleared = BubbleDorvoGameSession::colorCount - int(gameGrid->validColors.size());
-    game->scoreBonusTime(timeNow, cleared);
+    game->scoreBonusTime(timeNow, timeMax, cleared);
     game->scoreGameDone(cleared);
     timerView->setScore(game->score, !gameEnded, GameTimerView::ScoreDeltaStyle::FlyToScore);
 }
@@ -209,10 +223,22 @@ void BubbleDorvoGameController::showSummary(Reason reason, int score, const Best
                                    rounded(game->scoreMultGameDone * 100), best.allTime});
 }
 
-// ---- for scripts
+// ---- for scripts and developers
 
 void BubbleDorvoGameController::describe(Description& values) const
 {
     RoundController::describe(values);
     values("moving", isAnythingMoving());
+}
+
+void BubbleDorvoGameController::TestRandom()
+{
+    constexpr double largest = 2147483647;
+    Log::info("TEST RAND on system: {0}", Device::processor());
+    for (int i = 0; i < 100; i++) {
+        const double value = MultiplayerModel::Random::Value();
+        const auto times = [value](double factor) { return static_cast<long long>(value * factor); };
+        Log::info("DEBUG RAND {0} = {1} as int 1k[{2}] 1m[{3}] 1b[{4}] max[{5}]", i, value, times(1e3), times(1e6),
+                  times(1e9), times(largest));
+    }
 }

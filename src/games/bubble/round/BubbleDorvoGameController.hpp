@@ -27,6 +27,9 @@ public:
     void requestUnpauseGame() override;
     void cancelEndGame() override;
     void updateTimer() override;
+    // Logs what the match stream gives on this device. It uses the stream up: never call it in a match.
+    static void TestRandom();
+
     void describe(engine::Description& values) const override;
 
 protected:

@@ -10,21 +10,18 @@ void BubbleDorvoGameSession::setDefaultParams()
     scoreMultGameDone = 1;
 }
 
-void BubbleDorvoGameSession::addParams(const Texts& rules)
+void BubbleDorvoGameSession::addParams(float newRoundTime, const Points& rules)
 {
-    const auto take = [&](const std::string& key, float& value) {
-        const float rule = Tools::getFloat(key, rules, -1);
-        if (rule >= 0) value = rule;
-    };
-    points = {};
-    take("ScorePop", points.scorePtsPop);
-    take("ScorePopPerDepth", points.scorePtsPopPerDepth);
-    take("ScoreDrop", points.scorePtsDrop);
-    take("ScoreClearRowStreak", points.scorePtsClearStreak);
-    take("ScoreTimeRemain", points.scorePtsTimeRemain);
-    for (int i = 0; i < colorCount; i++) take("ScoreMultColor" + std::to_string(i + 1), points.scoreMultColor[i]);
-    const float time = Tools::getFloat("RoundTime", rules, 0);
-    roundTime = time > 0 ? time : roundTimeDefault;
+    const Points own;
+    const auto take = [](float rule, float usual) { return rule >= 0 ? rule : usual; };
+    roundTime = newRoundTime > 0 ? newRoundTime : roundTimeDefault;
+    points.scorePtsPop = take(rules.scorePtsPop, own.scorePtsPop);
+    points.scorePtsPopPerDepth = take(rules.scorePtsPopPerDepth, own.scorePtsPopPerDepth);
+    points.scorePtsDrop = take(rules.scorePtsDrop, own.scorePtsDrop);
+    points.scorePtsClearStreak = take(rules.scorePtsClearStreak, own.scorePtsClearStreak);
+    for (std::size_t i = 0; i < colorCount; i++)
+        points.scoreMultColor[i] = take(rules.scoreMultColor[i], own.scoreMultColor[i]);
+    points.scorePtsTimeRemain = take(rules.scorePtsTimeRemain, own.scorePtsTimeRemain);
 }
 
 void BubbleDorvoGameSession::resetScore()
@@ -73,14 +70,14 @@ float BubbleDorvoGameSession::scoreGameDone(int colorsClear)
     return scoreFromBonus;
 }
 
-float BubbleDorvoGameSession::computeTimeBonus(float timeRemain, int colorsCleared)
+float BubbleDorvoGameSession::computeTimeBonus(float timeRemain, float /*timeMax*/, int colorsCleared)
 {
     return scoreFromTime = clamp01(float(colorsCleared) / colorCount) * points.scorePtsTimeRemain * timeRemain;
 }
 
-float BubbleDorvoGameSession::scoreBonusTime(float timeRemain, int colorsCleared)
+float BubbleDorvoGameSession::scoreBonusTime(float timeRemain, float timeMax, int colorsCleared)
 {
-    const float bonus = computeTimeBonus(timeRemain, colorsCleared);
+    const float bonus = computeTimeBonus(timeRemain, timeMax, colorsCleared);
     score += bonus;
     return bonus;
 }

@@ -66,6 +66,7 @@ void BubbleShots::bubbleCollided(BubbleShape& shape, BubbleShape* otherShape, Ve
         shape.powerupType == Powerup::Rainbow && otherShape && otherShape->powerupType != Powerup::Rainbow;
     BubbleShape& landing = takesColor ? takeColorOf(shape, *otherShape, moveDelta) : shape;
     audioModel->Play(audioModel->bubbleStop);
+    Vibration::TriggerImpactMedium();
     if (gameGrid->addShapeWithVel(landing, otherShape, moveDelta))
         countMatch();
     else
@@ -137,20 +138,24 @@ void BubbleShots::detonateBombs(const BubbleMatches& matches)
     }
 }
 
-void BubbleShots::showBonuses(const BubbleMatches& matches)
+int BubbleShots::checkForBonuses(const BubbleMatches& matches)
 {
-    for (const BubbleMatch& match : matches)
-        if (match.shape->powerupType == Powerup::Bonus)
-            bubbleTimerView->spawnMultiplierEffect(2, 0, onHud(match.shape->transform().position()));
+    int count = 0;
+    for (const BubbleMatch& match : matches) {
+        if (match.shape->powerupType != Powerup::Bonus) continue;
+        bubbleTimerView->spawnMultiplierEffect(2, 0, onHud(match.shape->transform().position()));
+        count++;
+    }
+    return count;
 }
 
 // The multiplier stays the group's own to its last bubble, whatever the next shot does.
 Routine BubbleShots::scoreCombos(BubbleMatches matches)
 {
-    const float mult = BubbleGameGrid::multiplierOf(matches);
+    const int bonuses = checkForBonuses(matches);
+    const float mult = bonuses > 0 ? 2 * float(bonuses) : 1;
     game->setComboMult(mult);
-    showBonuses(matches);
-    bubbleTimerView->setBonus(int(mult), true);
+    bubbleTimerView->setBonus(2 * bonuses, true);
     float fromBonus = 0;
     for (const BubbleMatch& match : matches) {
         inputDelay(scorePopDelay + 0.1f - comboTuning.processComboDelay);
@@ -278,7 +283,7 @@ void BubbleShots::beginStage(bool animated)
     const StageEntry& entry =
         stageEntries[stage < easyStages ? std::min(stage, count - 1) : MultiplayerModel::Random::Range(0, count)];
     comboMeter->setActiveSlots(entry.needed, animated);
-    inputDelay(spawner->loadBubbles(entry.bubbles));
+    inputDelay(spawner->loadBubbles(this, entry.bubbles, *audioModel, true));
 }
 
 void BubbleShots::loadNextBubble()
@@ -286,4 +291,11 @@ void BubbleShots::loadNextBubble()
     if (spawner->bubblesRemaining() == 0) return; // no colour could be drawn
     audioModel->Play(audioModel->loadCannonHopper);
     cannon->loadBubble(spawner->getNextShape());
+}
+
+bool BubbleShots::getValidGridPos(const BubbleShape& shape, Vec2& gridPos) const
+{
+    const auto [col, row] = gameGrid->getGridOffset(shape.transform().position(), false);
+    gridPos = {col, row};
+    return gameGrid->checkSpotFree(col, row);
 }

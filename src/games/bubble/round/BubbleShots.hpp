@@ -44,6 +44,7 @@ public:
     void gridFilled() override;
     bool isInputActive() const override { return RoundController::isInputActive(); }
     bool allowInputResume() const override { return RoundController::allowInputResume(); }
+    bool getValidGridPos(const BubbleShape& shape, engine::Vec2& gridPos) const override;
     const ComboTuning& tuning() const override { return comboTuning; }
 
 protected:
@@ -65,7 +66,7 @@ private:
     void countMiss();
 
     void detonateBombs(const BubbleMatches& matches);
-    void showBonuses(const BubbleMatches& matches);
+    int checkForBonuses(const BubbleMatches& matches);
     engine::Routine scoreCombos(BubbleMatches matches);
     void popMember(BubbleShape& shape);
     engine::Routine flyToSwatch(engine::Ref<BubbleShape> shape);
