@@ -199,6 +199,12 @@ TEST_F(MarbleTest, AShotThroughTheInnerLapEarnsItsGap)
     EXPECT_EQ(game->playerGapShotBonus, 500);
 }
 
+TEST_F(MarbleTest, TheTimeThatIsLeftIsAPartOfAThousand)
+{
+    EXPECT_EQ(game->scoreBonusTime(75, 300), 250);
+    EXPECT_EQ(game->score, 250);
+}
+
 TEST_F(MarbleTest, AClearedBoardPaysItsWayOnce)
 {
     lay({{"RR", path->length() - 350 - 100}});

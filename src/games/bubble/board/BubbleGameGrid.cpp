@@ -509,13 +509,14 @@ void BubbleGameGrid::updateGridColors()
     }
 }
 
-// The check mark falls onto the swatch from the player's side.
+// The check mark falls onto the swatch from the player's side, out of the field's middle: below the outer swatches the
+// screen would cut it off.
 Routine BubbleGameGrid::scaleInCheck(Ref<Graphic> checkImage, Ref<Graphic> bubbleImage, float delay)
 {
-    constexpr Vec3 above{0, -65, 0};
-    constexpr float large = 9, swollen = 1.5f;
+    constexpr float large = 4.6f, swollen = 1.5f;
     Transform& check = checkImage->transform();
     Transform& bubble = bubbleImage->transform();
+    const Vec3 above{-0.3f * bubble.localPosition().x, -90, 0};
     check.setLocalPosition(above);
     if (delay > 0) co_await seconds(delay);
     if (checkImage->color.a == 0) co_return; // a shot has brought the colour back
