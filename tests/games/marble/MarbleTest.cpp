@@ -127,6 +127,11 @@ TEST_F(MarbleTest, ThreeVanishAndWhatLiesAheadWaitsOrComesBack)
     shoot(0, 0, 1, 'G');
     wait(0.2f);
     EXPECT_EQ(path->pathColorQueue.size(), 1u) << "those that would follow go, too";
+
+    lay({{"GGY", 1000}, {"RR", 2000}});
+    round->ClearFirstSet();
+    wait(0.6f);
+    EXPECT_EQ(chain(), "Y RR");
 }
 
 TEST_F(MarbleTest, BlocksThatMeetInOneFrameBecomeTheRearmost)

@@ -120,9 +120,7 @@ void BubbleShots::countMiss()
 void BubbleShots::processCombinations(const BubbleMatches& matches)
 {
     detonateBombs(matches);
-    for (const BubbleMatch& match : matches)
-        if (SceneObject* particles = spawner->spawnPopParticles(match.shape->colorIndex))
-            particles->transform().setPosition(match.shape->transform().position());
+    spawnRemoveParticles(matches);
     inputDelay(0.5f - comboTuning.processComboDelay);
     start(scoreCombos(matches));
 }
@@ -136,6 +134,13 @@ void BubbleShots::detonateBombs(const BubbleMatches& matches)
             gameGrid->nudgeGrid(match.col, match.row, 3, match.shape->transform().position(), true, delay);
         delay += scorePopDelay;
     }
+}
+
+void BubbleShots::spawnRemoveParticles(const BubbleMatches& matches)
+{
+    for (const BubbleMatch& match : matches)
+        if (SceneObject* particles = spawner->spawnPopParticles(match.shape->colorIndex))
+            particles->transform().setPosition(match.shape->transform().position());
 }
 
 int BubbleShots::checkForBonuses(const BubbleMatches& matches)

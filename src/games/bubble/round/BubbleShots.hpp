@@ -66,6 +66,7 @@ private:
     void countMiss();
 
     void detonateBombs(const BubbleMatches& matches);
+    void spawnRemoveParticles(const BubbleMatches& matches);
     int checkForBonuses(const BubbleMatches& matches);
     engine::Routine scoreCombos(BubbleMatches matches);
     void popMember(BubbleShape& shape);

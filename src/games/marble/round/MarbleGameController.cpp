@@ -221,6 +221,16 @@ bool MarbleGameController::TryToRemoveSet(MarbleBlock& block, const PathElement&
     return true;
 }
 
+void MarbleGameController::ClearFirstSet()
+{
+    const auto& blocks = movePaths.front()->marbleBlocks;
+    const auto first = std::ranges::find_if(blocks, [](const auto& each) { return !each->isEmpty(); });
+    if (first == blocks.end()) return;
+    MarbleElement& marble = MarbleSpawner::instance()->SpawnMarble(nullptr);
+    marble.setNamedColor((*first)->first().namedColor());
+    AddElementToPath(**first, 0, marble);
+}
+
 void MarbleGameController::scoreSet(const Set& set)
 {
     constexpr float burstSize = 94; // about two marbles

@@ -42,6 +42,7 @@ public:
     void timerStart() override;
     void timerPause() override;
     void conditionalTimerPause() override;
+    void ClearFirstSet(); // adds to the rearmost run of the first track, for whoever tries things out
 
     void describe(engine::Description& values) const override;
 
