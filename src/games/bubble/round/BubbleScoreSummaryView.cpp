@@ -9,9 +9,10 @@
 using namespace engine;
 using Modes = Anims::Modes;
 
-void BubbleThemedAlertDialogView::setTheme(Color separator)
+void BubbleScoreSummaryView::setTitle(GameSession::EndGameReason reason)
 {
-    if (separatorImage) separatorImage->color = separator;
+    ScoreSummaryViewRichText::setTitle(reason);
+    if (reason == GameSession::EndGameReason::NoMoves) windowTitle->text = "Out of Space";
 }
 
 void BubbleScoreSummaryView::setClearedColors(const std::vector<int>& validColors)
@@ -75,4 +76,11 @@ Routine BubbleScoreSummaryView::revealColors()
         start(Anims::scale(summaryBubbles[i]->transform(), 0.01f, 1, 1, delay, Modes::Spring));
     }
     co_await seconds(4 * animSpeed);
+}
+
+// ---- the dialogs
+
+void BubbleThemedAlertDialogView::setTheme(Color separator)
+{
+    if (separatorImage) separatorImage->color = separator;
 }

@@ -27,6 +27,7 @@ public:
 
     void setClearedColors(const std::vector<int>& validColors);
     void showBubble(IGameControllerDelegate* delegate, GameSession::EndGameReason reason, const Result& shown);
+    void setTitle(GameSession::EndGameReason reason) override;
 
 protected:
     void hideComponents() override;

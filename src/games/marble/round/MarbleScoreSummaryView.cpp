@@ -28,6 +28,8 @@ void MarbleScoreSummaryView::showAnimated(IGameControllerDelegate* del, GameSess
     start(showSequence(finalScore, highScore, topScoreToday));
 }
 
+void MarbleScoreSummaryView::setTitle(GameSession::EndGameReason) { windowTitle->text = "Game Complete"; }
+
 engine::Routine MarbleScoreSummaryView::showSequence(int finalScore, int highScore, int topScoreToday)
 {
     co_await revealPanel();

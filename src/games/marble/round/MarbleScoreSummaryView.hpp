@@ -15,6 +15,7 @@ public:
 
     void showAnimated(IGameControllerDelegate* del, GameSession::EndGameReason reason, const MarbleGameSession& session,
                       int finalScore, int highScore, int topScoreToday);
+    void setTitle(GameSession::EndGameReason reason) override; // one for all ends: the banner has told them apart
 
 protected:
     void hideComponents() override;
