@@ -466,6 +466,7 @@ void buildBubbleGame(Scene& scene)
     controller.fieldCamera = frame.worldCamera;
     controller.gameplayVariant = BubbleDorvoGameController::VariantEnum::DelayedCombo;
     controller.dorvoSpacing = {0, -6};
+    controller.practicePoints = bubblePractice;
     controller.stageEntries = {{8, 3}, {8, 4}, {7, 3}, {9, 4}, {10, 5}, {6, 3}, {8, 4}, {9, 5}};
 }
 

@@ -179,7 +179,7 @@ void BubbleCannon::projectAimLines()
 {
     const std::optional<AimPath> path = aimPath(aimDirection());
     if (!path) return;
-    showBounce(path->isBounced ? std::optional(path->points[1]) : std::nullopt);
+    showBounce(path->isBounced ? std::optional(path->corners[1]) : std::nullopt);
     makeDots();
     placeDots(*path);
 }
@@ -229,7 +229,7 @@ void BubbleCannon::makeDots()
 // A dot every `spacing` along the way, as long as the next one comes before a stretch's end.
 void BubbleCannon::placeDots(const AimPath& path)
 {
-    const auto& corners = path.points;
+    const auto& corners = path.corners;
     std::array<Vec3, dotCount> points{corners[0]};
     aimPoints = 1;
     float next = path.spacing;

@@ -80,7 +80,7 @@ private:
     bool isTooFlat(Vec3 direction) const;
     float probeRadius() const;
     struct AimPath {
-        std::array<Vec3, 3> points;
+        std::array<Vec3, 3> corners;
         float spacing; // of the dots
         bool isBounced;
     };

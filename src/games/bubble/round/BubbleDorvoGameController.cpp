@@ -53,7 +53,7 @@ void BubbleDorvoGameController::started()
 void BubbleDorvoGameController::getGameParameters()
 {
     if (!MultiplayerModel::IsMatchInProgress()) {
-        game->points = bubblePractice;
+        game->points = practicePoints;
         return;
     }
     const Texts rules = MultiplayerModel::GetMatchRules();

@@ -22,11 +22,13 @@ public:
     int startRows = 10, gridRows = 16, gridCols = 10;
     engine::Vec2 dorvoSize{50}, dorvoSpacing{0};
     int maxGameColors = 6;
+    BubbleDorvoGameSession::Points practicePoints; // what a round pays that is no match
 
     void instructionsDone() override;
     void requestUnpauseGame() override;
     void cancelEndGame() override;
     void updateTimer() override;
+
     // Logs what the match stream gives on this device. It uses the stream up: never call it in a match.
     static void TestRandom();
 

@@ -106,7 +106,7 @@ Routine BubblePregameView::animateSlideIn()
 {
     co_await Anims::localMove(panel, at(offScreenOffset), at(overshootOffset), 0.2f, 0, Modes::Linear);
     co_await Anims::localMove(panel, at(overshootOffset), startPos, 0.1f, 0, Modes::EaseIn);
-    start(Anims::fadeIn(Ref<Graphic>(description), 1));
+    start(Anims::fadeIn(description, 1));
 }
 
 Routine BubblePregameView::animateSlideOut()

@@ -1,6 +1,6 @@
 #include "games/bubble/round/BubbleScoreSummaryView.hpp"
 #include "core/helpers/Formatter.hpp"
-#include "core/helpers/Tools.hpp"
+#include "engine/draw/Graphics.hpp"
 #include "presentation/motion/Anims.hpp"
 #include "presentation/sound/SoundSets.hpp"
 #include "services/DeviceMonitor.hpp"
@@ -47,7 +47,7 @@ void BubbleScoreSummaryView::setupView(const Result& shown)
 void BubbleScoreSummaryView::hideComponents()
 {
     ScoreSummaryViewRichText::hideComponents();
-    Tools::setAlpha(Ref<Graphic>(bubbleBG), 0);
+    bubbleBG->color.a = 0;
     for (const auto& bubble : summaryBubbles) bubble->transform().setLocalScale(0);
 }
 
@@ -69,7 +69,7 @@ Routine BubbleScoreSummaryView::reveal(Result shown)
 Routine BubbleScoreSummaryView::revealColors()
 {
     start(revealRow(audioModel->bonusRow, bubbleLabel, bubbleValue));
-    start(Anims::fadeIn(Ref<Graphic>(bubbleBG), animSpeed, animSpeed));
+    start(Anims::fadeIn(bubbleBG, animSpeed, animSpeed));
     for (std::size_t i = 0; i < summaryBubbles.size(); i++) {
         const float delay = animSpeed * (1.5f + 0.5f * float(i));
         audioModel->Play(colorCleared[i] ? audioModel->bubbleCleared : audioModel->bubbleNotCleared, delay);

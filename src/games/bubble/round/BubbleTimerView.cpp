@@ -41,9 +41,9 @@ void CountDownView::OnTimerCountdownSignal(int secondsRemaining)
 Routine CountDownView::countDown()
 {
     audioModel->Play(audioModel->countdownSeconds);
-    start(Anims::fadeIn(Ref<Graphic>(Label), 0.1f));
+    start(Anims::fadeIn(Label, 0.1f));
     co_await Anims::scale(Label->transform(), 0.2f, 1, 0.7f, 0, Modes::SpringTight);
-    co_await Anims::fadeOut(Ref<Graphic>(Label), 0.3f);
+    co_await Anims::fadeOut(Label, 0.3f);
 }
 
 // ---- the HUD
@@ -113,8 +113,8 @@ void BubbleTimerView::cashInBonus(float points)
     bonusCallout->start(
         Anims::scale(bonusCallout->transform(), 1, 0.01f, 0.5f, bonusCashInDelay, Modes::EaseIn, [self = Ref(this)] {
             self->bonusCallout->setValueText("");
-            self->bonusCallout->start(Anims::fadeOut(Ref<Graphic>(self->bonusLabel), 0.3f, self->scoreAnimFloatDelay,
-                                                     Modes::EaseIn, [self] { self->clearBadge(); }));
+            self->bonusCallout->start(Anims::fadeOut(self->bonusLabel, 0.3f, self->scoreAnimFloatDelay, Modes::EaseIn,
+                                                     [self] { self->clearBadge(); }));
         }));
     start(flyBonusScore(points, 0.5f));
 }
