@@ -24,6 +24,10 @@ public:
     float distanceAlongPath() const;
     void setDistanceAlongPath(float distance);
     virtual void UpdateTransform(); // to its place on the track
+    // So that the two touch.
+    void PositionBeforeElementOnPath(const PathElement& other);
+    void PositionAfterElementOnPath(const PathElement& other);
+    float worldRadius() const;
 
 private:
     NamedColor ownColor;

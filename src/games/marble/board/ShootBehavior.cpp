@@ -41,15 +41,16 @@ std::optional<Vec3> ShootBehavior::TryToCollide(Vec3 move, const PathElement& ot
     return hit;
 }
 
-std::optional<ShootBehavior::Hit> ShootBehavior::findHit(const MovePath& path, Vec3 move) const
+std::optional<ShootBehavior::Hit> ShootBehavior::findHit(const MovePath& path, Vec3 move)
 {
     const Vec3 from = transform().localPosition();
     std::optional<Hit> nearest;
-    path.forEachElement([&](MarbleBlock& block, PathElement& element) {
-        const auto place = TryToCollide(move, element);
+    path.GetPathElements(pathElements);
+    for (const MarbleBlock::Element& element : pathElements) {
+        const auto place = TryToCollide(move, *element);
         if (place && (!nearest || engine::length(*place - from) < engine::length(nearest->place - from)))
-            nearest = Hit{*place, &block, &element};
-    });
+            nearest = Hit{*place, element};
+    }
     return nearest;
 }
 
@@ -79,7 +80,8 @@ void ShootBehavior::land(MovePath& path, const Hit& hit)
     const Vec3 fromStruck = hit.place - hit.element->transform().localPosition();
     const float side = dot(fromStruck, hit.element->direction) > 0 ? 1 : -1;
     const float place = hit.element->pathPosition + side * path.GetDistanceAsPercent(hit.element->radius);
-    if (!IMarbleGameDelegate::instance()->AddElementToPath(*hit.block, place, *marble)) miss();
+    if (!IMarbleGameDelegate::instance()->AddElementToPath(*path.GetMarbleBlockFor(*hit.element), place, *marble))
+        miss();
 }
 
 void ShootBehavior::recordGaps(const MovePath& path, Vec3 end)

@@ -28,15 +28,15 @@ protected:
 private:
     struct Hit {
         Vec3 place;
-        MarbleBlock* block;
-        PathElement* element;
+        MarbleBlock::Element element;
     };
-    std::optional<Hit> findHit(const MovePath& path, Vec3 move) const;
+    std::optional<Hit> findHit(const MovePath& path, Vec3 move);
     void land(MovePath& path, const Hit& hit);
     void recordGaps(const MovePath& path, Vec3 end);
     void miss();
 
     Vec3 velocity{0}, startPos{0};
+    std::vector<MarbleBlock::Element> pathElements; // of the track that is tried
     std::array<GapData, 10> gaps{};
     bool isShooting = false;
 };

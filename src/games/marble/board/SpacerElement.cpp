@@ -41,13 +41,9 @@ bool SpacerElement::StepTargetTowardsSpacer()
     return true;
 }
 
-void SpacerElement::Recycle()
+void SpacerElement::Recycle(bool ignoreTargetElement)
 {
-    if (targetElement) targetElement->Recycle();
-    RecycleAlone();
-}
-void SpacerElement::RecycleAlone()
-{
+    if (targetElement && !ignoreTargetElement) targetElement->Recycle();
     targetElement = nullptr;
     Extensions::Deactivate(Ref(object()));
 }

@@ -13,8 +13,8 @@ public:
     void Expand(float toSize, float newDuration, MarbleElement& target);
     void grow();                    // to the length of this moment
     bool StepTargetTowardsSpacer(); // false: it is there
-    void Recycle() override;        // with the marble on its way
-    void RecycleAlone();
+    void Recycle() override { Recycle(false); }
+    void Recycle(bool ignoreTargetElement); // else with the marble on its way
 
 private:
     void UpdateSpline();

@@ -26,6 +26,7 @@ using namespace engine;
 
 void MarbleGameController::created()
 {
+    if (instance()) return setEnabled(false), destroy(object()); // one is enough
     RoundController::created();
     Input::setMultiTouch(true); // one thumb shoots while the other is still down
     latest = Ref(this);
@@ -72,7 +73,7 @@ Routine MarbleGameController::BeginGame(float delay)
     beginRound(); // already in the quiet moment before the rush the player may pause
     co_await seconds(delay);
     setPace(rushSpeed, 1);
-    while (movePaths.front()->marbleBlocks.front()->last().pathPosition < rushEnd) co_await frame();
+    while (movePaths.front()->marbleBlocks.front()->GetLastElement()->pathPosition < rushEnd) co_await frame();
     setPace(playSpeed, MultiplayerModel::IsMatchInProgress() ? slowsFrom : practiceSlowsFrom);
     isRushing = false;
     cannon->LoadMarbles();
@@ -178,7 +179,7 @@ void MarbleGameController::OnMagnetizeBlocks(MarbleBlock&, MarbleBlock& front)
     front.speed = 0;
     front.isMagnetized = true;
     front.magnetSpeed = -700 - 100 * float(game->comboStreak);
-    dynamic_cast<MarbleElement&>(front.first()).Lean();
+    dynamic_cast<MarbleElement&>(*front.GetFirstElement()).Lean();
 }
 
 void MarbleGameController::OnBlocksMerged(MarbleBlock& result, const MarbleBlock& merged)
@@ -227,7 +228,7 @@ void MarbleGameController::ClearFirstSet()
     const auto first = std::ranges::find_if(blocks, [](const auto& each) { return !each->isEmpty(); });
     if (first == blocks.end()) return;
     MarbleElement& marble = MarbleSpawner::instance()->SpawnMarble(nullptr);
-    marble.setNamedColor((*first)->first().namedColor());
+    marble.setNamedColor((*first)->GetFirstElement()->namedColor());
     AddElementToPath(**first, 0, marble);
 }
 
@@ -248,10 +249,11 @@ void MarbleGameController::scoreSet(const Set& set)
 Routine MarbleGameController::RemoveSet(Set set)
 {
     constexpr float vanishTime = 0.3f, stopTime = 0.5f;
+    const Ref<MovePath> path = set.front()->movePath;
+    if (!path) co_return Log::error("SetElement 0 has no movePath");
     setsVanishing++;
     scoreSet(set);
     std::ranges::stable_sort(set, {}, [](const auto& each) { return each->distanceAlongPath(); });
-    const Ref<MovePath> path = set.front()->movePath;
 
     // The last colours of the board must not wait for marbles of colours that are gone.
     std::vector<MarbleColor> valid;
@@ -297,7 +299,7 @@ void MarbleGameController::splitAfter(MarbleBlock& block, const Set& set)
     if (!block.isEmpty()) return;
     if (!path.HasMarblesInQueue() && ahead) block.ImpartMotion(*ahead);
     if (path.marbleBlocks.front().get() == &block)
-        block.startDistance = block.endDistance = float(MarbleSpawner::marbleSize);
+        block.startDistance = block.endDistance = float(MarbleSpawner::instance()->marbleSize);
     else
         path.removeBlock(block);
 }
@@ -308,7 +310,7 @@ void MarbleGameController::checkForClearedBoard(MovePath& path, float frontDista
         return each->marbleBlocks.size() == 1 && each->marbleBlocks.front()->isEmpty() && !each->HasMarblesInQueue();
     });
     if (!isCleared || isPayingPath) return;
-    const float way = path.length() - frontDistance - float(MarbleSpawner::marbleSize);
+    const float way = path.length() - frontDistance - float(MarbleSpawner::instance()->marbleSize);
     const int segments = std::max(0, int(way / pathBonusSegmentSize));
     Log::debug("PathRemaining:{} numSegments:{}", way, segments);
     start(ShowPathBonus(path, segments));
