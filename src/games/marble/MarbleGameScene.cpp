@@ -5,6 +5,7 @@
 #include "games/marble/MarbleHelp.hpp"
 #include "games/marble/board/Cannon.hpp"
 #include "games/marble/board/MarbleAudioModel.hpp"
+#include "games/marble/board/MarbleDebugView.hpp"
 #include "games/marble/board/MarbleElement.hpp"
 #include "games/marble/board/MarbleFace.hpp"
 #include "games/marble/board/MarbleFx.hpp"
@@ -254,9 +255,11 @@ SummaryPlaces summaryPlaces()
 
 void fillSummary(MarbleScoreSummaryView& view, const GameFrame& frame)
 {
+    view.statsWindow = addLayer(*frame.summary.panel, "Stats");
+    view.statsWindow->add<CanvasGroup>();
     float x = -117;
     const auto addStat = [&](const char* picture, const char* name, Color color, Ref<SceneObject>& row) {
-        row = addBox(*frame.summary.panel, name, {x, 0});
+        row = addBox(*view.statsWindow, name, {x, 0});
         x += 78;
         row->add<CanvasGroup>();
         addPicture(*row, picture, {0, 115, 72});
@@ -314,6 +317,7 @@ void buildMarbleGame(Scene& scene)
     addSpawner(scene, area);
     addPicture(addLayer(area, "GateLayer"), "marble/gate",
                {-46 / areaScale, (230.7f - areaY) / areaScale, 88 / areaScale});
+    addLayer(area, "Debug").add<MarbleDebugView>().takesHits = false;
     addEffects(scene, fit);
     controller.bursts = addJoinBursts(scene, addLayer(fit, "Bursts"));
     SceneObject& confetti = addConfetti(*frame.fxLayer);

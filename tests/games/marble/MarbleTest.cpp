@@ -1,3 +1,4 @@
+#include "games/marble/board/MarbleDebugView.hpp"
 #include "games/marble/board/MarbleFx.hpp"
 #include "games/marble/board/SegmentUtils.hpp"
 #include "games/marble/board/ShootBehavior.hpp"
@@ -249,6 +250,23 @@ TEST_F(MarbleTest, TheSummaryCanTellItsEndsApart)
         summary.setTitle(reason, strikes);
         EXPECT_EQ(summary.windowTitle->text, title);
     }
+}
+
+TEST_F(MarbleTest, ItsLinesComeOnRequestOnly)
+{
+    const auto& lines = *engine::findComponent<MarbleDebugView>();
+    lay({{"RGY", 1000}});
+    PathElement& marble = *path->marbleBlocks[0]->blockElements[1];
+    marble.debugHighlightFrames = 1;
+    wait(0.1f);
+    EXPECT_TRUE(lines.mesh.vertices.empty());
+    engine::InputFeed::pressDebug();
+    engine::step(frameTime);
+    const std::size_t first = lines.mesh.vertices.size();
+    EXPECT_EQ(marble.debugHighlightFrames, 0);
+    engine::step(frameTime);
+    EXPECT_LT(lines.mesh.vertices.size(), first) << "without the circle";
+    EXPECT_EQ(lines.mesh.vertices.size(), 4 * 8) << "every 20 of its 150";
 }
 
 TEST_F(MarbleTest, AClearedBoardPaysItsWayOnce)

@@ -16,6 +16,11 @@ public:
     void Recycle() override { Recycle(false); }
     void Recycle(bool ignoreTargetElement); // else with the marble on its way
 
+    Vec3 debugOffsetVector{0}; // to where the marble struck
+
+protected:
+    void started() override { debugColor = Colors::white(); }
+
 private:
     void UpdateSpline();
 

@@ -10,7 +10,8 @@ using Reason = GameSession::EndGameReason;
 void MarbleScoreSummaryView::hideComponents()
 {
     ScoreSummaryView::hideComponents();
-    for (const Object& row : {statParentChain, statParentCombo, statParentGap, statParentPath}) Tools::Hide(row);
+    for (const Object& part : {statsWindow, statParentChain, statParentCombo, statParentGap, statParentPath})
+        Tools::Hide(part);
 }
 
 void MarbleScoreSummaryView::showAnimated(IGameControllerDelegate* del, Reason reason, const MarbleGameSession& session,
@@ -19,7 +20,7 @@ void MarbleScoreSummaryView::showAnimated(IGameControllerDelegate* del, Reason r
     animSpeed = customAnimSpeed;
     open(del, reason);
     setLabels(session, finalScore, highScore, topScoreToday);
-    start(showSequence(finalScore, highScore, topScoreToday));
+    start(showSequence(true, finalScore, highScore, topScoreToday));
 }
 
 // What remains is for the marbles themselves.
@@ -47,10 +48,12 @@ void MarbleScoreSummaryView::setTitle(Reason reason, int strikes)
                                                     : "Game Over";
 }
 
-engine::Routine MarbleScoreSummaryView::showSequence(int finalScore, int highScore, int topScoreToday)
+engine::Routine MarbleScoreSummaryView::showSequence(bool shouldShowStats, int finalScore, int highScore,
+                                                     int topScoreToday)
 {
+    statsWindow->setActive(shouldShowStats);
     co_await revealPanel();
-    co_await showStats();
+    if (shouldShowStats) co_await showStats();
     co_await revealRows();
     co_await engine::seconds(animSpeed);
     co_await revealResult(finalScore, highScore, topScoreToday);
@@ -60,6 +63,7 @@ engine::Routine MarbleScoreSummaryView::showSequence(int finalScore, int highSco
 engine::Routine MarbleScoreSummaryView::showStats()
 {
     const float time = 0.666f * animSpeed;
+    co_await Anims::fadeIn(statsWindow, animSpeed);
     for (const Object& row : {statParentChain, statParentCombo, statParentGap}) {
         audioModel->Play(audioModel->baseScoreRow);
         co_await Anims::fadeIn(row, time);

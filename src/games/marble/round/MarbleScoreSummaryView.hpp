@@ -6,6 +6,7 @@ class MarbleGameSession;
 
 class MarbleScoreSummaryView : public ScoreSummaryView {
 public:
+    Object statsWindow;                                                     // holds these:
     Object statParentChain, statParentCombo, statParentGap, statParentPath; // the figures of the round
     Label chainScoreLabel, comboScoreLabel, gapScoreLabel, pathScoreLabel;  // and what each has brought
     float customAnimSpeed = 0.25f;                                          // in place of animSpeed
@@ -21,5 +22,5 @@ protected:
 private:
     void setLabels(const MarbleGameSession& session, int finalScore, int highScore, int topScoreToday);
     engine::Routine showStats();
-    engine::Routine showSequence(int finalScore, int highScore, int topScoreToday);
+    engine::Routine showSequence(bool shouldShowStats, int finalScore, int highScore, int topScoreToday);
 };
