@@ -279,15 +279,20 @@ bool BubbleGameGrid::takeColor(BubbleShape& shape, const BubbleShape& from)
 void BubbleGameGrid::blast(BubbleMatches& matches) const
 {
     for (std::size_t i = 0; i < matches.size(); i++) {
-        const auto [shape, c, r, depth] = matches[i];
-        if (shape->powerupType != Powerup::Bomb) continue;
-        const int side = c + sideOf(r);
-        for (const auto [col, row] :
-             Cells{{c + 1, r}, {c - 1, r}, {c, r + 1}, {c, r - 1}, {side, r + 1}, {side, r - 1}}) {
-            BubbleShape* next = getShapeForSpot(col, row);
-            if (next && !holds(matches, *next)) matches.push_back({next, col, row, depth + 1});
-        }
+        const BubbleMatch bomb = matches[i];
+        if (bomb.shape->powerupType != Powerup::Bomb) continue;
+        const int side = sideOf(bomb.row);
+        for (const auto [col, row] : Cells{{1, 0}, {-1, 0}, {0, 1}, {0, -1}, {side, 1}, {side, -1}})
+            checkAndAddShape(matches, bomb, col, row);
     }
+}
+
+void BubbleGameGrid::checkAndAddShape(BubbleMatches& matches, const BubbleMatch& bomb, int colOffset,
+                                      int rowOffset) const
+{
+    const int col = bomb.col + colOffset, row = bomb.row + rowOffset;
+    BubbleShape* shape = getShapeForSpot(col, row);
+    if (shape && !holds(matches, *shape)) matches.push_back({shape, col, row, bomb.depth + 1});
 }
 
 bool BubbleGameGrid::checkCombinations(int col, int row)

@@ -18,6 +18,7 @@ public:
     };
 
     int rows = 12, cols = 12;
+    int startRows = 8; // for the scene; a round fills as many as its controller says
     Vec2 cellSize{50, 50}, cellSpacing{0, 4};
     Vec2 gridPadding{50, -50};    // of the cells, from the grid's own place
     std::vector<int> validColors; // in play: in the field and the hopper, in ascending order
@@ -90,6 +91,7 @@ private:
     template <class IsLetIn> BubbleMatches flood(Cell from, const IsLetIn& isLetIn) const;
     static bool takeColor(BubbleShape& shape, const BubbleShape& from);
     void blast(BubbleMatches& matches) const;
+    void checkAndAddShape(BubbleMatches& matches, const BubbleMatch& bomb, int colOffset, int rowOffset) const;
     engine::Routine processScoreShapes(BubbleMatches matches);
     bool hangsFromAbove(int col, int row) const;
     bool spawnIceIfFree(Cell cell, int colOffset, int rowOffset, float delay);

@@ -51,10 +51,11 @@ int BubbleSpawnerView::getRandomIndex(RandomChannel channel)
 BubbleSpawnerView::PowerupType BubbleSpawnerView::getPowerupIndex(bool gridType)
 {
     const float percent = 100 * sequenceFor(gridType ? RandomChannel::Grid : RandomChannel::Hopper).next();
-    const Percents& chance = gridType ? powerupGridPercent : powerupCannonPercent;
+    const float active = gridType ? powerupGridPercentActive : powerupCannonPercentActive;
+    const float bonus = gridType ? powerupGridPercentBonus : powerupCannonPercentBonus;
     if (activePowerup == PowerupType::None) return PowerupType::None;
-    if (percent <= chance.active) return activePowerup;
-    return percent <= chance.active + chance.bonus ? PowerupType::Bonus : PowerupType::None;
+    if (percent <= active) return activePowerup;
+    return percent <= active + bonus ? PowerupType::Bonus : PowerupType::None;
 }
 
 void BubbleSpawnerView::dontSpawn(int spawns)

@@ -14,9 +14,6 @@ public:
     using PowerupType = BubbleShape::PowerupType;
     using Template = engine::Ref<engine::SceneObject>;
     enum class RandomChannel : int { None, Grid, Hopper };
-    struct Percents {
-        float active, bonus; // of the round's power-up, and of bubbles that double the points
-    };
 
     static BubbleSpawnerView* instance() { return latest->get(); }
 
@@ -27,8 +24,9 @@ public:
     std::vector<const engine::Sprite*> bonusSprites, bombSprites; // by colour index; none: as the template
     std::vector<Template> bubblePopParticles;                     // by colour index
     int poolSizeGameShape = 50, poolSizePowerup = 20;
-    Percents powerupGridPercent{5, 3}, powerupCannonPercent{8, 3};
-    PowerupType activePowerup = PowerupType::None; // the round's; None: no power-ups at all
+    float powerupGridPercentActive = 5, powerupCannonPercentActive = 8; // of the round's power-up
+    float powerupGridPercentBonus = 3, powerupCannonPercentBonus = 3;   // of bubbles that double the points
+    PowerupType activePowerup = PowerupType::None;                      // the round's; None: no power-ups at all
 
     void warmup();
     void resetRandomSeeds();

@@ -1,9 +1,10 @@
 // The title's effects: pops, drops, blasts and what power-ups do. Whoever asks for one places it; it switches itself
 // off when it is over.
 #pragma once
-#include "core/helpers/TemplatePool.hpp"
 #include "engine/base/Static.hpp"
-#include "engine/scene/Component.hpp"
+#include "engine/scene/SceneObject.hpp"
+#include <map>
+#include <vector>
 
 class FX : public engine::Component {
 public:
@@ -28,9 +29,9 @@ protected:
 
 private:
     static inline engine::Static<engine::Ref<FX>> latest;
-    void warmup(const Template& original, int poolSize) { pool.warmup(original, poolSize); }
+    std::vector<Template> warmup(const Template& original, int poolSize) const;
     engine::SceneObject* spawnOneOf(const std::vector<Template>& list, int index);
-    engine::SceneObject* getTemplateFromPool(const Template& original) { return pool.getInstance(original); }
+    engine::SceneObject* getTemplateFromPool(const Template& original); // one that is free, else a new one
 
-    TemplatePool pool;
+    std::map<std::uint64_t, std::vector<Template>> poolDic; // the instances, by their template's id
 };

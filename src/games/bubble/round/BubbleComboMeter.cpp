@@ -21,7 +21,12 @@ Routine stampIn(const Ref<Image>& mark, float time, float from, float to)
 
 } // namespace
 
-void BubbleComboMeter::created() { restPlace = row->localPosition(); }
+// Later, when a round begins, the first slot may still be on its way in.
+void BubbleComboMeter::created()
+{
+    restPlace = row->localPosition();
+    defaultScale = slotBGs.front()->transform().localScale().x;
+}
 
 void BubbleComboMeter::reset()
 {

@@ -6,22 +6,21 @@ using namespace engine;
 void BubbleDorvoGameSession::setDefaultParams()
 {
     roundTime = roundTimeDefault = 180;
-    points = {};
+    points = defaults;
     scoreMultGameDone = 1;
 }
 
 void BubbleDorvoGameSession::addParams(float newRoundTime, const Points& rules)
 {
-    const Points own;
     const auto take = [](float rule, float usual) { return rule >= 0 ? rule : usual; };
     roundTime = newRoundTime > 0 ? newRoundTime : roundTimeDefault;
-    points.scorePtsPop = take(rules.scorePtsPop, own.scorePtsPop);
-    points.scorePtsPopPerDepth = take(rules.scorePtsPopPerDepth, own.scorePtsPopPerDepth);
-    points.scorePtsDrop = take(rules.scorePtsDrop, own.scorePtsDrop);
-    points.scorePtsClearStreak = take(rules.scorePtsClearStreak, own.scorePtsClearStreak);
+    points.scorePtsPop = take(rules.scorePtsPop, defaults.scorePtsPop);
+    points.scorePtsPopPerDepth = take(rules.scorePtsPopPerDepth, defaults.scorePtsPopPerDepth);
+    points.scorePtsDrop = take(rules.scorePtsDrop, defaults.scorePtsDrop);
+    points.scorePtsClearStreak = take(rules.scorePtsClearStreak, defaults.scorePtsClearStreak);
     for (std::size_t i = 0; i < colorCount; i++)
-        points.scoreMultColor[i] = take(rules.scoreMultColor[i], own.scoreMultColor[i]);
-    points.scorePtsTimeRemain = take(rules.scorePtsTimeRemain, own.scorePtsTimeRemain);
+        points.scoreMultColor[i] = take(rules.scoreMultColor[i], defaults.scoreMultColor[i]);
+    points.scorePtsTimeRemain = take(rules.scorePtsTimeRemain, defaults.scorePtsTimeRemain);
 }
 
 void BubbleDorvoGameSession::resetScore()

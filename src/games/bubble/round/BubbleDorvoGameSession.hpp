@@ -18,7 +18,7 @@ public:
 
     BubbleDorvoGameSession() : GameSession("BubbleDorvoGameSession") {}
 
-    Points points;
+    Points points, defaults;     // the second where the rules say nothing
     float scoreMultGameDone = 1; // what cleared colours have made of the score
     float scoreFromTime = 0, scoreFromBonus = 0;
     int streak = 0; // shots in a row that made a match
