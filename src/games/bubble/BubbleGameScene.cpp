@@ -183,12 +183,12 @@ BubbleComboMeter& addCounter(SceneObject& field, BubbleFieldView& view, const Vi
     return addMeter(field, view);
 }
 
-Transform& addCannonPicture(SceneObject& field, BubbleFieldView& view)
+Image& addCannonPicture(SceneObject& field, BubbleFieldView& view)
 {
-    SceneObject& cannon = addBox(field, "Cannon", {0, -280.5f, 100, 98.2f});
-    view.frames.push_back(addPicture(cannon, "bubble/cannon", {0, 0, 100, 98.2f}));
-    addPicture(cannon, "bubble/cannon-shine", {0, 0, 100, 98.2f});
-    return cannon.transform();
+    Image& cannon = addPicture(field, "bubble/cannon", {0, -280.5f, 100, 98.2f});
+    addPicture(cannon.object(), "bubble/cannon-shine", {0, 0, 100, 98.2f});
+    view.frames.push_back(cannon);
+    return cannon;
 }
 
 // ---- between and over them
@@ -255,6 +255,7 @@ BubbleCannon& addCannon(Scene& scene)
     cannon.aimCursor = addWorldPicture(object, "bubble/reticle", 44, {}, 2);
     cannon.reticleSprites.assign(bubbleColors.size(), cannon.aimCursor->sprite);
     cannon.reticleSprites.push_back(Sprite::find("bubble/reticle-rainbow"));
+    cannon.aimLine1 = object.add("AimLine").add<LineRenderer>();
     cannon.aimDotsGradient.alphas = {{0, 1}, {0.7f, 1}, {1, 0.1f}};
 
     SceneObject& dot = scene.addTemplate("Dot");
@@ -300,6 +301,7 @@ void addMultiplier(GameFrame& frame, BubbleTimerView& hud)
     SceneObject& text = addBox(*frame.hud.object, "Multiplier", {-60, -53.5f, 40, 20, From::Top});
     hud.bonusCallout = text.add<BonusCalloutView>();
     hud.bonusCallout->ValueLables = {addText(text, "", {0, 0, 40}, style)};
+    hud.bonusPanel = hud.bonusCallout;
 
     SceneObject& tag = frame.scene.addRectTemplate("Multiplier", {44, 48});
     addPicture(tag, "badge", {0, 0, 44}, Paint::gold);
@@ -355,7 +357,8 @@ BubblePregameToaster& addToast(GameFrame& frame, BubbleFieldView& field, const V
     auto& group = toast.add<CanvasGroup>();
     group.blocksInput = false;
     view.canvasGroup = group;
-    addPicture(toast, "panel-light", {0, 0, 300, 92}, {}, 0.8f);
+    view.backgroundImage = addPicture(toast, "panel-light", {0, 0, 300, 92}, {}, 0.8f);
+    view.panelSprites.assign(std::size(powerupPictures), view.backgroundImage->sprite);
     field.empties.push_back(addPicture(toast, "bubble/socket", {-102, 3, 64, 64}));
     view.bubble = addPicture(toast, "bubble-1", {-102, 3, 48, 48});
     view.powerupIcon = addPicture(toast, "bubble/rainbow", {-102, 3, 56, 56});
@@ -431,6 +434,7 @@ void buildBubbleGame(Scene& scene)
     BubbleAudioModel& sounds = addTitleSounds(*frame.system);
     SceneObject& field = addWorldCanvas(scene, "FieldCanvas", fieldCamera, 0, Layer::UI);
     auto& view = field.add<BubbleFieldView>();
+    field.add<BubbleColorTheme>();
     SceneObject& ground =
         addBox(field, "GroundArea",
                {0, seen.middle / bubbleUnit, canvas.x / seen.scale / bubbleUnit, seen.height / bubbleUnit});
@@ -467,7 +471,9 @@ void buildBubbleGame(Scene& scene)
     controller.gameplayVariant = BubbleDorvoGameController::VariantEnum::DelayedCombo;
     controller.dorvoSpacing = {0, -6};
     controller.practicePoints = bubblePractice;
-    controller.stageEntries = {{8, 3}, {8, 4}, {7, 3}, {9, 4}, {10, 5}, {6, 3}, {8, 4}, {9, 5}};
+    controller.bubblesPerStage = {8, 8, 7, 9, 10, 6, 8, 9};
+    controller.bubblesNeededPerStage = {3, 4, 3, 4, 5, 3, 4, 5};
+    for (const BubbleTheme& theme : bubbleThemes) controller.separatorColors.push_back(theme.frame.base);
 }
 
 } // namespace

@@ -50,8 +50,11 @@ std::optional<Vec2> heldPoint()
 void BubbleCannon::started()
 {
     aimCursor->object().setActive(false);
+    aimLine1->sortingLayer = "fx_under";
+    aimLine1->order = 2;
+    aimLine1->setEnabled(false);
     showBounce({});
-    restPlace = BackgroundImage->localPosition();
+    restPlace = BackgroundImage->transform().localPosition();
 }
 
 void BubbleCannon::updateInput()
@@ -122,7 +125,7 @@ Routine BubbleCannon::recoil()
 {
     constexpr float depth = 6 / 0.65f, time = 0.14f;
     const Vec3 down = restPlace - Vec3(0, depth, 0);
-    return Anims::localMove(BackgroundImage, down, restPlace, time, 0, Modes::EaseOut);
+    return Anims::localMove(BackgroundImage->transform(), down, restPlace, time, 0, Modes::EaseOut);
 }
 
 // ---- the aim
@@ -140,6 +143,7 @@ void BubbleCannon::computeAimPos(Vec2 inputPos)
     const Vec3 here = transform().position();
     const auto met = eye->ray(inputPos).meetsPlane(here, {0, 0, -1});
     aimPos = met ? *met : eye->toWorld(inputPos, length(here - eye->transform().position()));
+    if (!met) aimPos.z = aimCursor->transform().position().z;
     const Vec3 direction = aimDirection();
     aimCursor->transform().setPosition(aimPos + direction * aimDirFingerSize);
     const float alpha = aimCursor->color.a;
@@ -159,10 +163,11 @@ void BubbleCannon::updateAimCursor()
 {
     const float time = Time::scene() - aimTime;
     aimCursor->color.a = time > aimTimeMin ? 1 : 0;
-    if (dots.size() < aimPoints) return;
+    const std::size_t points = aimLine1->points.size();
+    if (dots.size() < points) return;
     const float shown = aiming ? Anims::getPct(time - aimFadeLineMin, aimFadeLineMax, aimCursorFadeMode) : 0;
     for (std::size_t i = 0; i < dots.size(); i++) {
-        const Color color = aimDotsGradient.at(float(i) / float(std::max<std::size_t>(aimPoints, 1)));
+        const Color color = aimDotsGradient.at(float(i) / float(std::max<std::size_t>(points, 1)));
         dots[i]->color = color.withAlpha(color.a * shown);
     }
 }
@@ -188,7 +193,7 @@ void BubbleCannon::projectAimLines()
 // don't stop it. None: too short to be seen.
 std::optional<BubbleCannon::AimPath> BubbleCannon::aimPath(Vec3 direction) const
 {
-    const Vec3 from = transform().position(), first = from + direction * aimLineDistMin;
+    const Vec3 from = transform().position() + Vec3(0, 0, aimLineDepth), first = from + direction * aimLineDistMin;
     const float radius = probeRadius();
     const auto hit =
         Physics::circleCast(Vec2(from), radius, Vec2(direction), aimLineCheck, Layers::MaskIn(Layers::Boundary));
@@ -201,7 +206,7 @@ std::optional<BubbleCannon::AimPath> BubbleCannon::aimPath(Vec3 direction) const
         const Vec3 last = from + direction * reach;
         return AimPath{{first, (first + last) / 2.f, last}, aimLineDistMax / dotCount, false};
     }
-    const Vec3 normal(hit->normal, 0), wall(hit->center, 0);
+    const Vec3 normal(hit->normal, 0), wall(hit->center, from.z);
     const Vec3 onward = direction - 2 * hit->collider->bounciness * dot(direction, normal) * normal;
     const float rest = std::max(aimLineBounceDistance, aimLineDistMax - hit->distance);
     return AimPath{{first, wall, wall + onward * rest}, (rest + aimLineDistMax) / dotCount, true};
@@ -227,23 +232,24 @@ void BubbleCannon::makeDots()
 }
 
 // A dot every `spacing` along the way, as long as the next one comes before a stretch's end.
-void BubbleCannon::placeDots(const AimPath& path)
+void BubbleCannon::placeDots(AimPath path)
 {
-    const auto& corners = path.corners;
-    std::array<Vec3, dotCount> points{corners[0]};
-    aimPoints = 1;
+    auto& corners = path.corners;
+    for (Vec3& corner : corners) corner.z = 0;
+    std::vector<Vec3>& points = aimLine1->points;
+    points.assign(1, corners[0]);
     float next = path.spacing;
     for (std::size_t i = 1; i < corners.size(); i++) {
         const Vec3 stretch = corners[i] - corners[i - 1];
-        for (; next < length(stretch) && aimPoints < dotCount; next += path.spacing)
-            points[aimPoints++] = corners[i - 1] + normalized(stretch) * next;
+        for (; next < length(stretch) && points.size() < dotCount; next += path.spacing)
+            points.push_back(corners[i - 1] + normalized(stretch) * next);
         next = std::max(next - length(stretch), 0.f);
     }
     // A dot that ends right at the wall looks like a mistake.
-    const bool endsAtWall = path.isBounced && length(points[aimPoints - 1] - corners[1]) <= path.spacing;
+    const bool endsAtWall = path.isBounced && length(points.back() - corners[1]) <= path.spacing;
     for (std::size_t i = 0; i < dotCount; i++) {
-        dots[i]->transform().setPosition(points[i]);
-        dots[i]->object().setActive(i < aimPoints - endsAtWall);
+        if (i < points.size()) dots[i]->transform().setPosition(points[i]);
+        dots[i]->object().setActive(i < points.size() - endsAtWall);
     }
 }
 
@@ -258,7 +264,10 @@ void BubbleCannon::loadBubble(BubbleShape& shape)
     shape.disableCollision();
     for (Particles* particles : shape.object().allBelow<Particles>(true)) particles->play();
 
-    aimDotsGradient.colors = shape.trail->gradient.colors;
+    const Gradient& trail = shape.trail->gradient;
+    aimLine1->startColor = trail.at(0);
+    aimLine1->endColor = trail.at(1);
+    aimDotsGradient.colors = trail.colors;
     const bool isRainbow = shape.powerupType == BubbleShape::PowerupType::Rainbow;
     aimCursor->sprite = isRainbow ? reticleSprites.back() : reticleSprites.at(std::size_t(shape.colorIndex));
     if (isRainbow || aimDotsGradient.colors.empty()) return;

@@ -8,6 +8,8 @@
 #include "presentation/motion/Anims.hpp"
 #include <optional>
 
+class BubbleAudioModel;
+
 // What a wall of the field does to bubbles and to the aim.
 class BubbleBoundary : public engine::Component {
 public:
@@ -41,13 +43,15 @@ public:
 
     std::vector<const engine::Sprite*> reticleSprites; // by colour index; the rainbow's last
     engine::Ref<IBubbleGameDelegate> gameDelegate;
-    engine::Ref<engine::Camera> eye; // sees the field
+    engine::Ref<BubbleAudioModel> audioModel; // the title's; the cannon itself is silent
+    engine::Ref<engine::Camera> eye;          // sees the field
     engine::Ref<engine::SpriteRenderer> aimCursor;
     engine::Ref<engine::Transform> pointer;          // turns with the aim
-    engine::Ref<engine::Transform> BackgroundImage;  // the cannon's picture; springs back at a shot
+    engine::Ref<engine::Image> BackgroundImage;      // the cannon's picture; springs back at a shot
     engine::Ref<engine::Particles> wallHitParticles; // where the aim meets a wall; optional
     engine::Ref<engine::SceneObject> dotTemplate;
-    engine::Gradient aimDotsGradient; // its colours follow the loaded bubble
+    engine::Gradient aimDotsGradient;           // its colours follow the loaded bubble
+    engine::Ref<engine::LineRenderer> aimLine1; // has the aim's points, but dots are drawn in its place
 
     float aimTimeMin = 0.1f;                            // before the cursor shows
     float aimFadeLineMin = 0.1f, aimFadeLineMax = 0.4f; // the dots come in after the first, in the second
@@ -56,6 +60,7 @@ public:
     Color colorCursorGood = Colors::grayDark(), colorCursorBad = Colors::redLt();
     float aimDirFingerSize = 60; // the cursor stands so far beyond the finger
     float aimLineDistMin = 80, aimLineDistMax = 500, aimLineBounceDistance = 100, aimLineCheck = 2000;
+    float aimLineDepth = 5;   // of the way behind the field; the dots lie in it
     bool aimDisabled = false; // until every finger is lifted
 
     void loadBubble(BubbleShape& shape);
@@ -86,7 +91,7 @@ private:
     };
     std::optional<AimPath> aimPath(Vec3 direction) const;
     void showBounce(std::optional<Vec3> at);
-    void placeDots(const AimPath& path);
+    void placeDots(AimPath path);
     void makeDots();
     engine::Routine recoil();
 
@@ -94,7 +99,6 @@ private:
     bool aiming = false, wasHeld = false;
     float aimTime = 0; // when the aim began
     Vec3 aimPos{0};
-    std::size_t aimPoints = 0;
     std::vector<engine::Ref<engine::SpriteRenderer>> dots;
     Vec3 restPlace{0}; // of the cannon's picture
 };

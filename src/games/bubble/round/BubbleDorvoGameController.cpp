@@ -23,14 +23,23 @@ using Powerup = BubbleShape::PowerupType;
 void BubbleDorvoGameController::created()
 {
     RoundController::created();
+    latest = Ref(this);
     // The bus may still be another title's.
     auto* signals = GlobalContext::SignalManager();
     if (!signals || !signals->GetSignal<TimerCountdownSignal>())
         GlobalContext::RegisterSignals(std::make_shared<BubbleSignalContext>());
     game = GameSession::continueOrBegin<BubbleDorvoGameSession>();
     game->setDefaultParams();
-    gameGrid->audioModel = audioModel;
+    solver.setupGrid(gameGrid);
     cannon->gameDelegate = this;
+    prepareView();
+}
+
+void BubbleDorvoGameController::prepareView()
+{
+    gameGrid->audioModel = cannon->audioModel = audioModel;
+    setRoundTime(game->roundTime);
+    timerReset();
 }
 
 void BubbleDorvoGameController::started()
@@ -38,8 +47,7 @@ void BubbleDorvoGameController::started()
     getGameParameters();
     setRoundTime(game->roundTime);
     timerReset();
-    gameGrid->setGridSize(dorvoSize, dorvoSpacing);
-    spawner->setCellSize(dorvoSize, dorvoSpacing);
+    computeBlockSize();
     setupGameGrid();
     spawner->warmup();
     timerView->warmup();
@@ -69,6 +77,12 @@ void BubbleDorvoGameController::getGameParameters()
     game->addParams(rule("RoundTime"), points);
 }
 
+void BubbleDorvoGameController::computeBlockSize()
+{
+    gameGrid->setGridSize(dorvoSize, dorvoSpacing);
+    spawner->setCellSize(dorvoSize, dorvoSpacing);
+}
+
 void BubbleDorvoGameController::setupGameGrid()
 {
     gameGrid->setupGrid(this, gridCols, gridRows);
@@ -93,14 +107,16 @@ void BubbleDorvoGameController::updateCurrentGameplayVariant()
     static constexpr ComboTuning tunings[] = {
         {false, false, 0, 0, 1}, {true, true, 0.15f, 0.2f, 1.1f}, {true, false, 0.05f, 0.25f, 1}};
     currentGameplayVariant = gameplayVariant;
-    comboTuning = tunings[int(gameplayVariant)];
+    const auto index = std::size_t(gameplayVariant);
+    if (index < std::size(tunings)) comboTuning = tunings[index];
     bubbleTimerView->comboDelay = comboTuning.processComboDelay;
 }
 
 void BubbleDorvoGameController::beginGame()
 {
-    combosCounting = 0;
-    isOverfull = false;
+    gameEndScore = 0;
+    gameComboCounting = 0;
+    outOfMoves = isOverfull = false;
     lastCountDownTime = std::numeric_limits<int>::max();
     updateCurrentGameplayVariant();
     comboMeter->reset();
@@ -129,8 +145,21 @@ void BubbleDorvoGameController::applyTheme(int index)
 {
     fieldView->setTheme(index);
     bubbleTimerView->streakRim = fieldView->theme().frame.ink;
+    bubbleSummaryView->applyTheme(index);
     for (const auto& dialog : {pauseGameDialog, endGameDialog})
-        dialog->object().need<BubbleThemedAlertDialogView>().setTheme(fieldView->theme().frame.base);
+        dialog->object().need<BubbleThemedAlertDialogView>().setTheme(index);
+    if (!colorThemes.empty()) ColorController::instance()->setThemeColors(*colorThemes.at(std::size_t(index)));
+    timerView->score->color = timerView->timer->color = ColorController::textPrimary();
+
+    const std::pair<const Ref<Image>&, const Sprites&> pictures[] = {{gridBackgroundImage, gridBackgroundSprites},
+                                                                     {colorsBackgroundImage, colorsBackgroundSprites},
+                                                                     {backgroundImage, backgroundSprites},
+                                                                     {hopperBarImage, hopperSprites},
+                                                                     {bubbleTimerView->clockPanelImage, panelSprites},
+                                                                     {bubbleTimerView->scorePanelImage, panelSprites},
+                                                                     {cannon->BackgroundImage, cannonSprites}};
+    for (const auto& [image, sprites] : pictures)
+        if (image && !sprites.empty()) image->sprite = sprites.at(std::size_t(index));
 }
 
 void BubbleDorvoGameController::playMusic(int index)
@@ -156,6 +185,10 @@ void BubbleDorvoGameController::update()
 {
     if (gameplayVariant != currentGameplayVariant) updateCurrentGameplayVariant();
     RoundController::update();
+    if (!gameEnded || game->score <= gameEndScore) return;
+    gameEndScore = game->score;
+    const int score = game->roundedScore();
+    bubbleSummaryView->updateScore(score, BestScores::record(score, highScoreKey()).allTime);
 }
 
 // Tells each whole second once, when the clock first shows it; the first one is the full time.
@@ -208,14 +241,16 @@ void BubbleDorvoGameController::payBonuses()
 {
     if (game->gameCompleted) return;
     const int cleared = BubbleDorvoGameSession::colorCount - int(gameGrid->validColors.size());
-    game->scoreBonusTime(timeNow, timeMax, cleared);
-    game->scoreGameDone(cleared);
-    timerView->setScore(game->score, !gameEnded, GameTimerView::ScoreDeltaStyle::FlyToScore);
+    using enum GameTimerView::ScoreDeltaStyle;
+    if (game->scoreBonusTime(timeNow, timeMax, cleared) > 0)
+        timerView->setScore(game->score, !gameEnded, timerView->getTimerPosition(), FlyToScore);
+    if (game->scoreGameDone(cleared) > 0) timerView->setScore(game->score, !gameEnded, FlyToScore);
 }
 
 void BubbleDorvoGameController::showSummary(Reason reason, int score, const BestScores& best)
 {
     const auto rounded = [](float value) { return int(roundHalfEven(value)); };
+    gameEndScore = game->score;
     bubbleSummaryView->object().setActive(true);
     bubbleSummaryView->setClearedColors(gameGrid->validColors);
     bubbleSummaryView->showBubble(this, reason,
@@ -229,6 +264,8 @@ void BubbleDorvoGameController::describe(Description& values) const
 {
     RoundController::describe(values);
     values("moving", isAnythingMoving());
+    for (const auto& [label, value] : gameplayVariants)
+        if (value == currentGameplayVariant) values("variant", label);
 }
 
 void BubbleDorvoGameController::TestRandom()

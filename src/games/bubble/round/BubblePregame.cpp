@@ -2,6 +2,7 @@
 #include "engine/scene/SceneObject.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/system/Store.hpp"
+#include "games/bubble/round/BubbleDorvoGameController.hpp"
 #include "presentation/motion/Anims.hpp"
 #include "services/DeviceMonitor.hpp"
 
@@ -39,6 +40,7 @@ void BubblePregameToaster::show(int powerupIndex, BubbleAudioModel& audioModel)
 {
     canvasGroup->alpha = 0;
     object().setActive(true);
+    isDismissed = false;
     stopRoutines();
     start(run(powerupIndex, Ref(audioModel)));
 }
@@ -49,16 +51,23 @@ Routine BubblePregameToaster::run(int powerupIndex, Ref<BubbleAudioModel> audioM
     const Words& words = wordsOf(powerupIndex);
     descriptionLabel->text = words.toast;
     powerupIcon->sprite = powerupSprites.at(std::size_t(powerupIndex));
+    backgroundImage->sprite = panelSprites.at(std::size_t(powerupIndex));
     bubble->object().setActive(powerupIndex != rainbows);
+    dismissTime = 0;
     audioModel->Play((*audioModel).*words.sound);
     co_await seconds(0.2f);
     canvasGroup->alpha = 1;
-    co_await Anims::slideIn(transform(), Anims::SlideDir::Left, 0.2f);
-    for (const double leaves = Time::real() + visibleDuration; Time::real() < leaves;) co_await frame();
-    co_await Anims::fadeOut(Ref(object()), 0.3f, 0, Modes::Linear);
+    co_await animateSlideIn();
+    if (dismissTime == 0) dismissTime = Time::real() + visibleDuration;
+    while (Time::real() < dismissTime) co_await frame();
+    co_await animateSlideOut();
+    if (isDismissed) BubbleDorvoGameController::instance()->firstMove();
     audioModel->Play(audioModel->pregameHide);
     object().setActive(false);
 }
+
+Routine BubblePregameToaster::animateSlideIn() { return Anims::slideIn(transform(), Anims::SlideDir::Left, 0.2f); }
+Routine BubblePregameToaster::animateSlideOut() { return Anims::fadeOut(Ref(object()), 0.3f, 0, Modes::Linear); }
 
 // ---- the card
 

@@ -1,6 +1,8 @@
 #include "games/bubble/round/BubbleScoreSummaryView.hpp"
 #include "core/helpers/Formatter.hpp"
+#include "core/helpers/Tools.hpp"
 #include "engine/draw/Graphics.hpp"
+#include "games/bubble/round/BubbleDorvoGameController.hpp"
 #include "presentation/motion/Anims.hpp"
 #include "presentation/sound/SoundSets.hpp"
 #include "services/DeviceMonitor.hpp"
@@ -9,10 +11,34 @@
 using namespace engine;
 using Modes = Anims::Modes;
 
+namespace {
+
+using Images = std::vector<Ref<Image>>;
+
+// The panel and the color of a round's theme, where the scene has any.
+void wear(int powerupIndex, const Images& panels, const Images& separators)
+{
+    const BubbleDorvoGameController& round = *BubbleDorvoGameController::instance();
+    const auto theme = std::size_t(powerupIndex);
+    for (const auto& panel : panels)
+        if (panel && !round.windowPanelSprites.empty()) panel->sprite = round.windowPanelSprites.at(theme);
+    for (const auto& line : separators)
+        if (line && !round.separatorColors.empty())
+            line->color = round.separatorColors.at(theme).withAlpha(line->color.a);
+}
+
+} // namespace
+
 void BubbleScoreSummaryView::setTitle(GameSession::EndGameReason reason)
 {
     ScoreSummaryViewRichText::setTitle(reason);
     if (reason == GameSession::EndGameReason::NoMoves) windowTitle->text = "Out of Space";
+}
+
+void BubbleScoreSummaryView::applyTheme(int powerupIndex)
+{
+    wear(powerupIndex, {popupPanelImage}, {titleSeparator, finalSeparator});
+    finalSeparator->color = finalSeparator->color * Color{0.5f, 0.5f, 0.5f}; // the final score stands on it
 }
 
 void BubbleScoreSummaryView::setClearedColors(const std::vector<int>& validColors)
@@ -48,6 +74,7 @@ void BubbleScoreSummaryView::hideComponents()
 {
     ScoreSummaryViewRichText::hideComponents();
     bubbleBG->color.a = 0;
+    Tools::setAlpha(titleSeparator, 0);
     for (const auto& bubble : summaryBubbles) bubble->transform().setLocalScale(0);
 }
 
@@ -56,6 +83,7 @@ Routine BubbleScoreSummaryView::reveal(Result shown)
     DeviceMonitor::highFPS(10);
     co_await revealPanel();
     audioModel->Play(audioModel->titleRow);
+    if (titleSeparator) start(Anims::slideIn(titleSeparator, Anims::SlideDir::Left, animSpeed, 0, Modes::EaseOut));
     co_await seconds(animSpeed);
     co_await revealRow(audioModel->baseScoreRow, scoreLabel, scoreValue);
     co_await revealRow(audioModel->timeRow, timeLabel, timeValue);
@@ -80,7 +108,4 @@ Routine BubbleScoreSummaryView::revealColors()
 
 // ---- the dialogs
 
-void BubbleThemedAlertDialogView::setTheme(Color separator)
-{
-    if (separatorImage) separatorImage->color = separator;
-}
+void BubbleThemedAlertDialogView::setTheme(int powerupIndex) { wear(powerupIndex, panelImages, {separatorImage}); }

@@ -8,8 +8,11 @@
 
 class BubbleThemedAlertDialogView : public PauseAlertDialog {
 public:
-    engine::Ref<engine::Image> separatorImage; // optional: takes the round's colour
-    void setTheme(engine::Color separator);
+    // Optional: take the round's panel and colour.
+    std::vector<engine::Ref<engine::Image>> panelImages;
+    engine::Ref<engine::Image> separatorImage;
+
+    void setTheme(int powerupIndex);
 };
 
 class BubbleScoreSummaryView : public ScoreSummaryViewRichText {
@@ -22,9 +25,11 @@ public:
 
     std::array<engine::Ref<engine::Image>, 6> summaryBubbles; // a swatch a colour; its first child marks it as cleared
     engine::Ref<engine::Image> bubbleBG;                      // behind them
-    Label bubbleLabel, bubbleValue;                           // how many colours were cleared
-    Label bonusLabel, bonusValue;                             // and what they have brought
+    engine::Ref<engine::Image> titleSeparator, popupPanelImage; // optional
+    Label bubbleLabel, bubbleValue;                             // how many colours were cleared
+    Label bonusLabel, bonusValue;                               // and what they have brought
 
+    void applyTheme(int powerupIndex); // its panel and the colour of its lines
     void setClearedColors(const std::vector<int>& validColors);
     void showBubble(IGameControllerDelegate* delegate, GameSession::EndGameReason reason, const Result& shown);
     void setTitle(GameSession::EndGameReason reason) override;

@@ -91,7 +91,7 @@ BubbleShape& BubbleShots::takeColorOf(BubbleShape& rainbow, const BubbleShape& o
 
 void BubbleShots::countMatch()
 {
-    combosCounting++; // until it is scored
+    gameComboCounting++; // until it is scored
     game->streak++;
     comboMeter->setSlotsFilled(comboMeter->filled + 1, true);
     if (game->streak > 1) {
@@ -101,7 +101,7 @@ void BubbleShots::countMatch()
                                                  game->streak);
     }
     gameGrid->updateGridColors();
-    if (gameGrid->countActiveRows() == 0) endSoon(Reason::Complete);
+    if (solver.checkGameComplete()) endSoon(Reason::Complete);
 }
 
 void BubbleShots::countMiss()
@@ -126,14 +126,18 @@ void BubbleShots::processCombinations(const BubbleMatches& matches)
 }
 
 // The pushes run through what still hangs around the bombs.
-void BubbleShots::detonateBombs(const BubbleMatches& matches)
+int BubbleShots::detonateBombs(const BubbleMatches& matches)
 {
+    int count = 0;
     float delay = 0.1f;
     for (const BubbleMatch& match : matches) {
-        if (match.shape->powerupType == Powerup::Bomb)
+        if (match.shape->powerupType == Powerup::Bomb) {
             gameGrid->nudgeGrid(match.col, match.row, 3, match.shape->transform().position(), true, delay);
+            count++;
+        }
         delay += scorePopDelay;
     }
+    return count;
 }
 
 void BubbleShots::spawnRemoveParticles(const BubbleMatches& matches)
@@ -171,7 +175,7 @@ Routine BubbleShots::scoreCombos(BubbleMatches matches)
         co_await seconds(scorePopDelay);
     }
     bubbleTimerView->cashInBonus(fromBonus);
-    combosCounting--;
+    gameComboCounting--;
 }
 
 void BubbleShots::popMember(BubbleShape& shape)
@@ -200,16 +204,16 @@ Routine BubbleShots::flyToSwatch(Ref<BubbleShape> shape)
     const float size = at.worldScale().x;
     shape->start(Anims::scale(at, size, smallest * size, time, 0, Modes::EaseIn));
     co_await Anims::move(at, at.position() + closer, swatch.transform().position() + closer, time, 0, Modes::ExpSCurve);
-    punchScale(swatch);
+    start(punchScale(swatch));
     shape->pop();
 }
 
-void BubbleShots::punchScale(Image& swatch)
+Routine BubbleShots::punchScale(Ref<Image> swatch)
 {
-    constexpr float swollen = 1.375f;
     audioModel->Play(audioModel->bubbleColorCollect);
-    swatch.stopRoutines();
-    swatch.start(Anims::scale(swatch.transform(), swollen, 1, 0.3f, 0.1f, Modes::Linear));
+    co_await seconds(0.1f);
+    swatch->stopRoutines();
+    swatch->start(Anims::scale(swatch->transform(), 2, 1, 0.3f, 0, Modes::Linear));
 }
 
 // ---- what falls
@@ -233,7 +237,10 @@ void BubbleShots::killShape(BubbleShape& shape)
 
 // ---- the stage
 
-void BubbleShots::gridFilled() { endSoon(Reason::NoMoves); }
+void BubbleShots::gridFilled()
+{
+    if (!std::exchange(outOfMoves, true)) endSoon(Reason::NoMoves);
+}
 
 // The first stage; the others begin in advanceStageCounter().
 Routine BubbleShots::loadCannon()
@@ -284,11 +291,10 @@ void BubbleShots::pushRowsDown()
 
 void BubbleShots::beginStage(bool animated)
 {
-    const int count = int(stageEntries.size()), stage = game->stage;
-    const StageEntry& entry =
-        stageEntries[stage < easyStages ? std::min(stage, count - 1) : MultiplayerModel::Random::Range(0, count)];
-    comboMeter->setActiveSlots(entry.needed, animated);
-    inputDelay(spawner->loadBubbles(this, entry.bubbles, *audioModel, true));
+    const int count = int(bubblesNeededPerStage.size()), stage = game->stage;
+    const int entry = stage < easyStages ? std::min(stage, count - 1) : MultiplayerModel::Random::Range(0, count);
+    comboMeter->setActiveSlots(bubblesNeededPerStage[entry], animated);
+    inputDelay(spawner->loadBubbles(this, bubblesPerStage[entry], *audioModel, true));
 }
 
 void BubbleShots::loadNextBubble()

@@ -59,6 +59,7 @@ void BubbleTimerView::warmup()
 {
     BonusTimerView::warmup();
     pool().warmup(multiplierAddTemplate, poolSizeMultiplier);
+    pool().warmup(bonusTemplateText, 10);
     pool().warmup(streakBrokenTemplate, 1);
 }
 
@@ -79,21 +80,20 @@ void BubbleTimerView::clearBadge()
     bonusCallout->transform().setLocalScale(1);
 }
 
-// The badge's animations run on its text, so that a new value ends them.
 void BubbleTimerView::setBonus(int bonus, bool animated)
 {
     const int before = bonusValue;
     bonusValue = lastMultiplier = bonus;
-    bonusCallout->stopRoutines();
+    bonusPanel->stopRoutines();
     Transform& text = bonusCallout->transform();
     if (bonus > 1) {
         bonusLabel->object().setActive(true);
         bonusLabel->color.a = 1;
         bonusCallout->setValueText(std::to_string(bonus) + "x");
-        if (animated) bonusCallout->start(Anims::scale(text, 0.01f, 1, 1, 0, Modes::Spring));
+        if (animated) bonusPanel->start(Anims::scale(text, 0.01f, 1, 1, 0, Modes::Spring));
     } else if (animated && before > 1) {
         bonusLabel->object().setActive(false);
-        bonusCallout->start(
+        bonusPanel->start(
             Anims::scale(text, 1, 0.01f, 0.3f, 0, Modes::EaseIn, [self = Ref(this)] { self->clearBadge(); }));
     } else {
         clearBadge();
@@ -110,11 +110,11 @@ void BubbleTimerView::setScoreWithBadge(float newScore, float extra, Vec3 atPos)
 void BubbleTimerView::cashInBonus(float points)
 {
     if (points <= 0) return;
-    bonusCallout->start(
+    bonusPanel->start(
         Anims::scale(bonusCallout->transform(), 1, 0.01f, 0.5f, bonusCashInDelay, Modes::EaseIn, [self = Ref(this)] {
             self->bonusCallout->setValueText("");
-            self->bonusCallout->start(Anims::fadeOut(self->bonusLabel, 0.3f, self->scoreAnimFloatDelay, Modes::EaseIn,
-                                                     [self] { self->clearBadge(); }));
+            self->bonusPanel->start(Anims::fadeOut(self->bonusLabel, 0.3f, self->scoreAnimFloatDelay, Modes::EaseIn,
+                                                   [self] { self->clearBadge(); }));
         }));
     start(flyBonusScore(points, 0.5f));
 }

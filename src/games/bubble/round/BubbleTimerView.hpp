@@ -20,6 +20,9 @@ public:
     void setValueText(const std::string& text);
 };
 
+// Marks what wears the colours of a round's power-up; see BubbleFieldView for these.
+class BubbleColorTheme : public engine::Component {};
+
 // The large 5, 4, 3, 2, 1.
 class CountDownView : public SignalListenerComponent {
 public:
@@ -42,8 +45,10 @@ public:
     Template streakBrokenTemplate, multiplierAddTemplate;
     std::vector<Color> bonusTextColors; // by streak; longer ones take the last
     std::vector<std::string> bonusTextStrings;
-    engine::Ref<engine::Image> bonusLabel;             // the badge
-    engine::Ref<BonusCalloutView> bonusCallout;        // and its text
+    engine::Ref<engine::Image> clockPanelImage, scorePanelImage; // optional: take the round's panel
+    engine::Ref<engine::Image> bonusLabel;                       // the badge
+    engine::Ref<BonusCalloutView> bonusCallout;                  // and its text
+    engine::Ref<engine::Component> bonusPanel;         // runs their animations, so that a new value can end them
     engine::Ref<engine::Transform> streakRefTransform; // where streaks start
     float bonusCashInDelay = 0.5f;
     float multAnimTime = 0.5f, multAnimScaleMin = 0.1f, multAnimScaleMax = 1;
