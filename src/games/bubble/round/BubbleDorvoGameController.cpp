@@ -148,18 +148,34 @@ void BubbleDorvoGameController::applyTheme(int index)
     bubbleSummaryView->applyTheme(index);
     for (const auto& dialog : {pauseGameDialog, endGameDialog})
         dialog->object().need<BubbleThemedAlertDialogView>().setTheme(index);
-    if (!colorThemes.empty()) ColorController::instance()->setThemeColors(*colorThemes.at(std::size_t(index)));
-    timerView->score->color = timerView->timer->color = ColorController::textPrimary();
+    applyColors(index);
+    applyPictures(index);
+}
 
-    const std::pair<const Ref<Image>&, const Sprites&> pictures[] = {{gridBackgroundImage, gridBackgroundSprites},
-                                                                     {colorsBackgroundImage, colorsBackgroundSprites},
-                                                                     {backgroundImage, backgroundSprites},
-                                                                     {hopperBarImage, hopperSprites},
-                                                                     {bubbleTimerView->clockPanelImage, panelSprites},
-                                                                     {bubbleTimerView->scorePanelImage, panelSprites},
-                                                                     {cannon->BackgroundImage, cannonSprites}};
-    for (const auto& [image, sprites] : pictures)
+void BubbleDorvoGameController::applyColors(int index)
+{
+    ColorController& colors = *ColorController::instance();
+    if (!colorThemes.empty()) colors.setThemeColors(*colorThemes.at(std::size_t(index)));
+    timerView->score->color = timerView->timer->color = ColorController::textPrimary();
+    auto* volumes = endGameDialog->object().getBelow<AudioPanel>(true);
+    if (!volumes) return;
+    volumes->colorSliderEnabled = colors.getTheme()->colorSliderEnabled;
+    volumes->colorSliderDisabled = colors.getTheme()->colorSliderDisabled;
+    volumes->updateFromModel(false);
+}
+
+void BubbleDorvoGameController::applyPictures(int index) const
+{
+    const auto wear = [index](const Ref<Image>& image, const Sprites& sprites) {
         if (image && !sprites.empty()) image->sprite = sprites.at(std::size_t(index));
+    };
+    wear(gridBackgroundImage, gridBackgroundSprites);
+    wear(colorsBackgroundImage, colorsBackgroundSprites);
+    wear(backgroundImage, backgroundSprites);
+    wear(hopperBarImage, hopperSprites);
+    wear(bubbleTimerView->clockPanelImage, panelSprites);
+    wear(bubbleTimerView->scorePanelImage, panelSprites);
+    wear(cannon->BackgroundImage, cannonSprites);
 }
 
 void BubbleDorvoGameController::playMusic(int index)

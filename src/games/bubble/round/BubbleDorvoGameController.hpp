@@ -78,6 +78,8 @@ private:
     void updateCurrentGameplayVariant();
     void beginGame();
     void applyTheme(int index);
+    void applyColors(int index);
+    void applyPictures(int index) const;
     void playMusic(int index);
     engine::Routine payBelowBanner();
     void payBonuses(); // once a round
