@@ -4,6 +4,7 @@
 #include "engine/system/Store.hpp"
 #include "frame/hud/GameTimerView.hpp"
 #include "games/bubble/round/BubbleComboMeter.hpp"
+#include "games/bubble/round/BubblePregame.hpp"
 #include "sdk/MatchDesk.hpp"
 #include "tests/games/Fairness.hpp"
 #include "tests/games/bubble/BubblePlayer.hpp"
@@ -34,6 +35,17 @@ TEST(BubbleRoundsTest, TheClockWaitsForTheFirstShot)
     player.playShot();
     player.wait(10);
     EXPECT_NEAR(player.controller->getTimeNow(), 170, 0.2f);
+}
+
+TEST(BubbleRoundsTest, OrForAToastThatIsSentAway)
+{
+    for (const bool isSentAway : {false, true}) {
+        BubblePlayer player(1);
+        player.step();
+        player.controller->pregameView->isDismissed = isSentAway;
+        player.wait(10);
+        EXPECT_EQ(player.controller->getTimeNow() < 180, isSentAway);
+    }
 }
 
 TEST(BubbleRoundsTest, HelpBeforeTheRoundLeavesTheFirstQuestionItsFade)
