@@ -241,6 +241,7 @@ bool BubbleGameGrid::matchOffGrid(BubbleShape& shape, const BubbleShape& hitShap
 template <class IsLetIn> BubbleMatches BubbleGameGrid::flood(Cell from, const IsLetIn& isLetIn) const
 {
     BubbleMatches found;
+    found.reserve(64);
     const auto enter = [&](Cell cell, int depth) {
         BubbleShape* shape = getShapeForSpot(cell.col, cell.row);
         if (shape && !holds(found, *shape) && isLetIn(*shape, depth))
