@@ -10,6 +10,7 @@
 #include "engine/scene/World.hpp"
 #include "engine/system/Device.hpp"
 #include "engine/system/Store.hpp"
+#include "sdk/Cloud.hpp"
 #include "sdk/GameStore.hpp"
 #include "sdk/MatchDesk.hpp"
 #include <fmt/format.h>
@@ -95,6 +96,7 @@ void enterTitle(const Options& options)
         engine::Device::setAppVersion(fmt::format("{}.{}", version[0], version[1]));
     engine::Store::open(title);
     sdk::MatchDesk::instance().open(title);
+    sdk::CloudStandIn::instance().appTitle = title;
     engine::setRefuge(AppModel::HomeScene());
     engine::loadScene(scene);
 }

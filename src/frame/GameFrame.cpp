@@ -226,7 +226,6 @@ void GameFrame::fillHud(GameTimerView& view) const
 void GameFrame::fillSummary(ScoreSummaryView& view) const
 {
     wireSummary(view, summary);
-    view.endWords = ends;
     view.audioModel = summarySounds;
     view.cameraMgr = stillCamera;
     view.blurScript = stillCamera->object().get<PPS_AnimateBlurWeight>();

@@ -36,7 +36,7 @@ struct GameFrameRows {
     std::vector<std::string> summaryRows = {}; // see SummaryRows::names and places
     std::optional<SummaryPlaces> summaryPlaces = {};
     PauseRows pause = {};
-    EndWords ends = {}; // how the title calls the ends of its rounds
+    EndWords ends = {}; // on the banners
     SoundPanelRows sound = {};
     HelpPages help = {};
     HelpPages scoreGuide = {}; // with it, the pause dialog's help button leads to a menu of both
@@ -77,6 +77,7 @@ struct GameFrame {
         controller.endGameDialog = views.end;
         controller.audioPanel = soundPanel;
         controller.cover = look.cover();
+        controller.endWords = ends;
         connect(controller);
         return views;
     }

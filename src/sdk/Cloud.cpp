@@ -142,6 +142,8 @@ Texts readRemoteFile()
     Texts texts;
     for (const auto& [key, value] : values.items())
         texts[key] = value.is_string() ? value.get<std::string>() : value.dump();
+    if (const auto own = texts.find("xpromo_" + CloudStandIn::instance().appTitle); own != texts.end())
+        own->second = "0";
     return texts;
 }
 } // namespace

@@ -70,6 +70,7 @@ struct CloudStandIn {
     float startDelay = 0, fetchDelay = 0; // in seconds; an answer always takes a frame
     bool failsToFetch = false;
     std::string remoteFile = "content/remote-config.json"; // an object; found by assetPath
+    std::string appTitle; // of the game that asks: what it is told gives its own advertisement no weight
     static CloudStandIn& instance();
     // "status=Missing startDelay=2 fetchDelay=1 fetch=fails remoteFile=PATH", any of them. Throws
     // engine::ArgumentError.

@@ -3,13 +3,6 @@
 #include "engine/scene/Time.hpp"
 #include "engine/scene/World.hpp"
 
-namespace {
-
-constexpr float minInterstitialTime = 30; // seconds between two adverts
-constexpr int gamesUntilInterstitial = 3;
-
-} // namespace
-
 Ads& Ads::Instance()
 {
     static engine::Static<Ads> instance;

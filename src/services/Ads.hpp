@@ -2,6 +2,7 @@
 // the call, and the title's adFailed starts the round.
 #pragma once
 #include "engine/base/Object.hpp"
+#include "engine/base/Static.hpp"
 
 class IAdDisplayDelegate {
 public:
@@ -14,6 +15,8 @@ public:
 class Ads {
 public:
     static Ads& Instance();
+    Ads() { init(); }
+    void init() { adsReady = adsEnabled; }
 
     void showInterstitial(const engine::Ref<IAdDisplayDelegate>& del);
     void showTest() { showInterstitial(nullptr); }
@@ -32,9 +35,11 @@ public:
     void listenerEventAudioStarting() {}
     void listenerEventAudioFinished() {}
 
-    static constexpr bool adsEnabled = true;
-    bool adsReady = adsEnabled; // one could be asked for
+    static inline engine::Static<bool> adsEnabled{true};
+    bool adsReady = false; // one could be asked for
     bool adVisible = false;
+    float minInterstitialTime = 30; // seconds between two adverts
+    int gamesUntilInterstitial = 3; // rounds to let pass before the next one
 
 private:
     engine::Ref<IAdDisplayDelegate> adDelegate;

@@ -41,11 +41,11 @@ public:
     static void track(const std::string& evt, Properties& props); // may gain "platform"
     static void track(const std::string& evt, Properties&& props) { track(evt, props); }
 
-    static void setUserProperty(const std::string& label, const Value& value); // the cloud gets it as text
+    static void setUserProperty(const std::string& label, const Value& value);     // the cloud gets it as text
+    static void SendArrayToCloud(const std::string& evt, const Properties& props); // what it can take of them
 
 private:
     static void send(const std::string& evt, Properties& props, const Properties& forCloud);
-    static void SendArrayToCloud(const std::string& evt, const Properties& props);
     static inline engine::Static<bool> trackingInitiated{false};
     static inline engine::Static<std::string> trackingPlatform{"debug"};
 };

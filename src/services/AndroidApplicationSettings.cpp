@@ -8,19 +8,19 @@ using engine::Log;
 
 namespace {
 
-// Android's own constants.
-constexpr std::uint32_t WINDOW_FLAG_FORCE_NOT_FULLSCREEN = 0x800;
-constexpr std::uint32_t WINDOW_FLAG_DRAWS_SYSTEM_BAR_BACKGROUNDS = 0x80000000;
-constexpr std::int32_t VIEW_SYSTEM_UI_FLAG_LAYOUT_STABLE = 0x100;
-
 // The work reads the settings when it runs: of several changes in one frame the last one counts.
 template <class Work> void onUiThread(const Work& work)
 {
-    if (AndroidActivity* activity = AndroidActivity::current())
-        activity->runOnUiThread([activity, work] { work(*activity, AndroidApplicationSettings::instance()); });
+    AndroidApplicationSettings::runOnAndroidUiThread(
+        [work] { work(*AndroidActivity::current(), AndroidApplicationSettings::instance()); });
 }
 
 } // namespace
+
+void AndroidApplicationSettings::runOnAndroidUiThread(std::function<void()> target)
+{
+    if (AndroidActivity* activity = AndroidActivity::current()) activity->runOnUiThread(std::move(target));
+}
 
 AndroidApplicationSettings& AndroidApplicationSettings::instance()
 {
@@ -35,7 +35,7 @@ AndroidApplicationSettings& AndroidApplicationSettings::instance()
 
 void AndroidApplicationSettings::applyStates()
 {
-    const bool isBlack = statusColor == black && navigationColor == black;
+    const bool isBlack = statusColor == DEFAULT_BACKGROUND_COLOR && navigationColor == DEFAULT_BACKGROUND_COLOR;
     if (AndroidActivity::current() && engine::Screen::isFullScreen()) engine::Screen::setFullScreen(false);
     setFlags(std::int32_t(WINDOW_FLAG_FORCE_NOT_FULLSCREEN | (isBlack ? 0 : WINDOW_FLAG_DRAWS_SYSTEM_BAR_BACKGROUNDS)));
     setSystemUiVisibility(VIEW_SYSTEM_UI_FLAG_LAYOUT_STABLE);

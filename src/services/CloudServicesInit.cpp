@@ -14,7 +14,7 @@ void CloudServicesInit::started()
     sdk::Cloud::start([](sdk::Cloud::Status status) {
         if (status != sdk::Cloud::Status::Available) {
             Log::error("Could not resolve all CloudServices dependencies: {0}.  QUITTING", sdk::Cloud::name(status));
-            return engine::Device::quit();
+            engine::Device::quit();
         }
         initialized = true;
         Log::info("CloudServicesInit initialization complete!");

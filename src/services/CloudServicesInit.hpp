@@ -17,7 +17,7 @@ public:
     using DoAfterCloudInit = std::function<void()>;
     using Parameter = sdk::CloudAnalytics::Parameter; // a name with a std::string, long long or double
 
-    static inline engine::Static<bool> initialized{false}; // stays false if the services can't run here
+    static inline engine::Static<bool> initialized{false}; // the check has answered, be it with a failure
     static inline engine::Static<std::vector<DoAfterCloudInit>> postInitCallbacks;
     static void afterInit(DoAfterCloudInit callback) { postInitCallbacks->push_back(std::move(callback)); }
 

@@ -18,13 +18,10 @@ void CrashHandler::started()
 
 void CrashHandler::HookCrashHandler()
 {
-    unhandled = Log::unhandled().add(
-        [](const std::exception& error) { LogAndQuit("Varnel CrashHandler.OnUnhandledException", error); });
+    unhandled = Log::unhandled().add(OnUnhandledException);
     defaultLogHandler = &Log::handler();
     Log::setHandler(this);
-    message = Log::message().add([](const std::string& text, const std::string& stack, LogType type) {
-        if (type == LogType::Exception) LogAndQuit(stack, engine::Error(text));
-    });
+    message = Log::message().add(logMsgRecv);
     engine::keepAlive(object());
 }
 
@@ -40,6 +37,16 @@ void CrashHandler::destroyed()
 void CrashHandler::logFormat(LogType type, const std::string& text) { (*defaultLogHandler)->logFormat(type, text); }
 
 void CrashHandler::logException(const std::exception& error) { LogAndQuit("Varnel CrashHandler.LogException", error); }
+
+void CrashHandler::OnUnhandledException(const std::exception& error)
+{
+    LogAndQuit("Varnel CrashHandler.OnUnhandledException", error);
+}
+
+void CrashHandler::logMsgRecv(const std::string& text, const std::string& stack, LogType type)
+{
+    if (type == LogType::Exception) LogAndQuit(stack, engine::Error(text));
+}
 
 void CrashHandler::LogAndQuit(const std::string& line, const std::exception& error)
 {

@@ -22,6 +22,8 @@ protected:
 
 private:
     void HookCrashHandler();
+    static void OnUnhandledException(const std::exception& error);
+    static void logMsgRecv(const std::string& text, const std::string& stack, engine::LogType type);
     static void LogAndQuit(const std::string& line, const std::exception& error);
 
     static inline engine::Static<engine::LogHandler*> defaultLogHandler{nullptr}; // set while the hook is installed

@@ -69,27 +69,39 @@ TEST_F(BonusTimerViewTest, AStreakAddsUpAndHandsItsTotalOver)
     EXPECT_FALSE(streak.object().isActive());
 }
 
-TEST_F(BonusTimerViewTest, TheNextOnePaysTheLastAndComesWhenItHasGone)
+TEST_F(BonusTimerViewTest, EachHasItsTurnAndIsPaidAsItLeaves)
 {
     EXPECT_EQ(hud->show(100, "A"), 0);
-    wait(0.3f);
-    EXPECT_EQ(up(), "A");
-    EXPECT_EQ(hud->counted(), 0);
-    EXPECT_NEAR(hud->show(300, "B"), 0.7f, 0.02f);
-    EXPECT_EQ(hud->counted(), 100);
-    wait(0.2f);
-    EXPECT_NEAR(hud->show(600, "C"), 0.5f, 0.02f) << "in the turn of B, which nobody has seen yet";
-    EXPECT_EQ(hud->counted(), 300);
-    for (float time = 0; time < 2; time += 0.05f) {
-        EXPECT_LE(up().size(), 1u) << time;
-        wait(0.05f);
-        EXPECT_NE(up(), "B");
+    EXPECT_NEAR(hud->show(300, "B"), 1, 0.01f);
+    wait(0.5f);
+    EXPECT_NEAR(hud->show(600, "C"), 1.5f, 0.02f);
+    EXPECT_NEAR(hud->show(1000, "D"), 2.5f, 0.02f);
+    EXPECT_EQ(hud->trueScore(), 1000);
+    for (const auto& [title, paid] : std::initializer_list<std::pair<const char*, float>>{
+             {"A", 0}, {"B", 100}, {"C", 300}, {"D", 600}, {"", 1000}}) {
+        EXPECT_EQ(up(), title);
+        EXPECT_EQ(hud->counted(), paid) << title;
+        wait(*title == 'D' ? 1.5f : 1);
     }
-    EXPECT_EQ(up(), "C");
-    wait(1);
-    EXPECT_EQ(up(), "");
-    EXPECT_EQ(hud->counted(), 600);
-    EXPECT_EQ(hud->show(700, "D"), 0);
+    EXPECT_EQ(hud->show(1100, "E"), 0);
+}
+
+TEST_F(BonusTimerViewTest, OneOfAKindThatWaitsKeepsItsTurn)
+{
+    hud->show(100, "A", 1);
+    hud->show(300, "B", 2);
+    EXPECT_NEAR(hud->show(600, "C", 3), 2, 0.01f);
+    EXPECT_NEAR(hud->show(1000, "B", 2), 1, 0.01f);
+    EXPECT_EQ(hud->show(1010, "A", 1), 0);
+    for (const auto& [title, points] :
+         std::initializer_list<std::pair<const char*, const char*>>{{"A", "+110"}, {"B", "+600"}, {"C", "+300"}}) {
+        wait(0.5f);
+        EXPECT_EQ(up(), title);
+        EXPECT_TRUE(seen(points));
+        wait(0.5f);
+    }
+    wait(2);
+    EXPECT_EQ(hud->counted(), 1010);
 }
 
 TEST_F(BonusTimerViewTest, ThoseOfAKindAddUpUntilTheyArePaid)
@@ -131,9 +143,12 @@ TEST_F(BonusTimerViewTest, TheyStandWithTheRoundAndEndWithIt)
     EXPECT_EQ(up(), "A");
     EXPECT_EQ(hud->counted(), 0);
     engine::Time::setScale(1);
-    hud->show(200, "B");
+    hud->show(300, "B");
+    hud->show(600, "C");
     hud->playEnds();
-    EXPECT_EQ(hud->counted(), 200);
+    EXPECT_EQ(hud->counted(), 600);
+    wait(0.2f);
+    EXPECT_TRUE(seen("+600")) << "in one";
     wait(1);
     EXPECT_EQ(up(), "");
 }

@@ -98,8 +98,10 @@ TEST_F(HomeTest, ShowsThreeGamesAndAsksForNewVersions)
         Time::setUtcSeconds(today * 24 * 60 * 60 + 5);
         Json remote{{"version", news.version}, {"forceUpdateDay", news.forceDay}, {"hideXpromo", news.isHidden}};
         if (!news.apps.empty()) remote["xpromo"] = {{"data", news.apps}};
+        for (const Json& each : news.apps) remote["xpromo_" + each["appTitle"].get<std::string>()] = 1;
         writeAtomically(folder / "remote.json", remote.dump());
         sdk::CloudStandIn::instance().remoteFile = folder / "remote.json";
+        sdk::CloudStandIn::instance().appTitle = "tumbro";
         RemoteConfigManager::InitRemoteConfig({});
         load(buildHome);
         wait(1.5f);

@@ -108,12 +108,13 @@ TEST_F(PagedScrollViewTest, TheSpringHoldsInLongFrames)
 
 TEST_F(PagedScrollViewTest, ATimedTurnTakesItsTime)
 {
-    view->isTimed = true;
     view->setPage(1, true);
-    seconds(0.2f);
+    view->updateTimedTransition(0.2f);
     EXPECT_GT(strip(), -pageWidth);
-    seconds(0.1f);
+    view->updateTimedTransition(0.1f);
     EXPECT_EQ(strip(), -pageWidth);
+    frames(1);
+    EXPECT_EQ(strip(), -pageWidth); // and there it rests
 }
 
 TEST_F(PagedScrollViewTest, ADragFromAButtonMovesNothingAndPressesItIfReleasedThere)

@@ -75,16 +75,16 @@ TEST_F(ServicesTest, TheQueueRunsOnceInOrderWhenTheCloudIsUp)
     EXPECT_THAT(logged, Contains("Error: third"));
 }
 
-TEST_F(ServicesTest, WithoutTheCloudTheProgramAsksToQuitAndNothingPretendsToRun)
+TEST_F(ServicesTest, WithoutTheCloudTheProgramAsksToQuitAndItsStartStillCounts)
 {
     sdk::CloudStandIn::instance().status = sdk::Cloud::Status::Missing;
     boot();
     frames(10);
     EXPECT_EQ(engine::Device::quitRequested(), 0);
-    EXPECT_FALSE(CloudServicesInit::initialized);
+    EXPECT_TRUE(CloudServicesInit::initialized);
     EXPECT_THAT(logged, Contains("Could not resolve all CloudServices dependencies: Missing.  QUITTING"));
-    EXPECT_THAT(logged, Not(Contains("CloudServicesInit initialization complete!")));
-    EXPECT_THAT(sent("cloud"), ElementsAre(R"({"call":"start"})"));
+    EXPECT_THAT(logged, Contains("CloudServicesInit initialization complete!"));
+    EXPECT_THAT(sent("cloud"), Contains(HasSubstr("app_open")));
 }
 
 TEST_F(ServicesTest, AnEventReachesEverySinkInTheFormThatItTakes)

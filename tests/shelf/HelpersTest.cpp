@@ -1,15 +1,11 @@
-#include "core/signals/SignalContextCommon.hpp"
-#include "core/signals/SignalListenerComponent.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/physics/Physics.hpp"
-#include "engine/ui/Widgets.hpp"
 #include "shelf/helpers/BinaryTree.hpp"
 #include "shelf/helpers/CSVReader.hpp"
 #include "shelf/helpers/DestroyFuseVel.hpp"
 #include "shelf/helpers/Experiments.hpp"
 #include "shelf/helpers/LinkedList.hpp"
 #include "shelf/helpers/ProfileModel.hpp"
-#include "shelf/helpers/SignalButton.hpp"
 #include "shelf/helpers/Vector4Int.hpp"
 #include "tests/sdk/Fixture.hpp"
 
@@ -97,30 +93,6 @@ TEST_F(HelpersTest, AFuseWaitsForItsBodyToComeToRest)
     EXPECT_TRUE(object.isActive());
     for (int i = 0; i < 3; i++) engine::step(0.1f);
     EXPECT_FALSE(object.isActive());
-}
-
-TEST_F(HelpersTest, AButtonRaisesItsSignalOnce)
-{
-    class Counter : public SignalListenerComponent {
-    public:
-        int pauses = 0;
-        void pause() { pauses++; }
-        ListenTo<PauseGameSignal, &Counter::pause> paused{this};
-    };
-    auto& counter = engine::newObject("counter").add<Counter>();
-    auto& button = engine::newObject("button").add<engine::Button>();
-    button.object().add<SignalButton>().InvokeOnClick = "PauseGameSignal";
-    GlobalContext::RegisterSignals(std::make_shared<SignalContextCommon>());
-    engine::step(0);
-    button.clicked();
-    EXPECT_EQ(counter.pauses, 1);
-    engine::Button& other = engine::copy(button);
-    engine::step(0);
-    other.clicked();
-    EXPECT_EQ(counter.pauses, 2);
-    other.object().get<SignalButton>()->InvokeOnClick = "pauseGameSignal"; // no such signal
-    other.clicked();
-    EXPECT_EQ(counter.pauses, 2);
 }
 
 TEST_F(HelpersTest, ADeviceStaysInItsGroupAndTheGameNoticesNothing)

@@ -9,14 +9,14 @@ TemplatePool::Template TemplatePool::makeCopy(const engine::SceneObject& origina
 void TemplatePool::warmup(const Template& original, int poolSize)
 {
     if (!original || poolSize <= 0) return;
-    copies[original.id()].clear();
+    poolDic[original.id()].clear();
     prepare(original, poolSize);
 }
 
 void TemplatePool::prepare(const Template& original, int poolSize)
 {
     if (!original || poolSize <= 0) return;
-    std::vector<Template>& list = copies[original.id()];
+    std::vector<Template>& list = poolDic[original.id()];
     list.reserve(std::size_t(poolSize));
     while (list.size() < std::size_t(poolSize)) list.push_back(Extensions::Deactivate(makeCopy(*original)));
 }
@@ -24,9 +24,9 @@ void TemplatePool::prepare(const Template& original, int poolSize)
 engine::SceneObject* TemplatePool::getInstance(const Template& original)
 {
     if (!original) return nullptr;
-    const bool isNew = !copies.contains(original.id());
+    const bool isNew = !poolDic.contains(original.id());
     std::vector<Template>& list =
-        copies[original.id()]; // stays in place, whatever a copy's creation takes from the pool
+        poolDic[original.id()]; // stays in place, whatever a copy's creation takes from the pool
     for (const Template& copy : list) {
         if (!copy || copy->isActiveInScene()) continue;
         const Template taken = copy; // what wakes may take another one, and the list grows
@@ -57,24 +57,24 @@ void TemplatePool::takeBack(std::vector<Template> list) const
 
 void TemplatePool::deactivateAll(const Template& original)
 {
-    const auto found = copies.find(original.id());
-    if (found != copies.end()) takeBack(found->second);
+    const auto found = poolDic.find(original.id());
+    if (found != poolDic.end()) takeBack(found->second);
 }
 
 void TemplatePool::deactivateAll()
 {
     std::vector<Template> all;
-    for (const auto& [original, list] : copies) all.insert(all.end(), list.begin(), list.end());
+    for (const auto& [original, list] : poolDic) all.insert(all.end(), list.begin(), list.end());
     takeBack(std::move(all));
 }
 
 void TemplatePool::gatherTemplate(const Template& original, engine::SceneObject& poolItem)
 {
-    copies[original.id()].push_back(Template(poolItem));
+    poolDic[original.id()].push_back(Template(poolItem));
 }
 
 void TemplatePool::gatherTemplates(const Template& original, const std::vector<Template>& pool)
 {
-    std::vector<Template>& list = copies[original.id()];
+    std::vector<Template>& list = poolDic[original.id()];
     list.insert(list.end(), pool.begin(), pool.end());
 }

@@ -41,6 +41,6 @@ private:
     Template makeCopy(const engine::SceneObject& original) const;
     void takeBack(std::vector<Template> list) const;
 
-    std::map<std::uint64_t, std::vector<Template>> copies; // by the template's id
+    std::map<std::uint64_t, std::vector<Template>> poolDic; // by the template's id
     engine::Ref<engine::Transform> parent;
 };

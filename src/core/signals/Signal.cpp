@@ -43,7 +43,7 @@ void ISignal::RemoveListener(const Listener& listener)
     changes++;
 }
 
-void ISignal::removeDiscarded()
+void ISignal::RemoveDiscardedSignalListenerItems()
 {
     // Equal items can't stand in the list twice.
     changes += std::erase_if(listeners, [this](const SignalListenerItem& item) {

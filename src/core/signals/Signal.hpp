@@ -74,7 +74,7 @@ public:
     const std::vector<SignalListenerItem>& Listeners() const { return listeners; }
 
 protected:
-    void removeDiscarded();
+    void RemoveDiscardedSignalListenerItems();
     [[noreturn]] static void failChanged();
     [[noreturn]] void failCount(std::size_t provided) const;
     [[noreturn]] void failNull() const;
@@ -133,7 +133,7 @@ public:
             if (!owner || item.type == ListenerType::Once) listenersToRemove.push_back(item);
             if (owner) reinterpret_cast<Call>(item.listener.method->call)(*owner, payload...);
         }
-        if (!listenersToRemove.empty()) removeDiscarded();
+        if (!listenersToRemove.empty()) RemoveDiscardedSignalListenerItems();
     }
 
     void InvokeList(const Arguments* list) override

@@ -4,8 +4,8 @@ namespace SimpleSignals {
 
 void SignalContext::RegisterSignal(const SignalType& type)
 {
-    if (type.number >= signals.size()) signals.resize(SignalType::all().size());
-    std::unique_ptr<ISignal>& signal = signals[type.number];
+    if (type.number >= signalByType.size()) signalByType.resize(SignalType::all().size());
+    std::unique_ptr<ISignal>& signal = signalByType[type.number];
     if (!signal) signal = type.make();
 }
 

@@ -20,15 +20,16 @@ public:
     template <class S> S* GetSignal() const { return static_cast<S*>(GetSignal(SignalType::of<S>())); }
     ISignal* GetSignal(const SignalType& type) const
     {
-        return type.number < signals.size() ? signals[type.number].get() : nullptr;
+        return type.number < signalByType.size() ? signalByType[type.number].get() : nullptr;
     }
 
 private:
-    std::vector<std::unique_ptr<ISignal>> signals; // by the type's number
+    std::vector<std::unique_ptr<ISignal>> signalByType; // by the type's number
 };
 
 class SignalManager : public engine::Component {
 public:
+    const std::shared_ptr<SignalContext>& Context() const { return context; }
     template <class S> S* GetSignal() const { return context ? context->GetSignal<S>() : nullptr; }
     // Installs a context and fills it; without one, a new one with every signal.
     void RegisterSignalTypes(std::shared_ptr<SignalContext> newContext);

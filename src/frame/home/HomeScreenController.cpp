@@ -57,4 +57,10 @@ HomeScreenController::Color HomeScreenController::transitionColor() const
 }
 
 void HomeScreenController::PlayGame() { openRound(transitionColor()); }
-void HomeScreenController::PlayMultiplayer() { openMatch(transitionColor()); }
+
+void HomeScreenController::PlayMultiplayer()
+{
+    const Title title = AppModel::ActiveConfig();
+    const bool isWhite = title == Title::Halvek || title == Title::Morrin || title == Title::Bubble;
+    openMatch(isWhite ? Colors::white() : Colors::black());
+}

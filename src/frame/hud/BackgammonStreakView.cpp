@@ -50,25 +50,32 @@ void BackgammonStreakView::reappear(float delay, float scaleStart, float scaleMa
     scaling = start(Anims::scale(transform(), scaleStart, scaleMax, scaleTime, delay, scaleMode));
 }
 
-void BackgammonStreakView::scheduleRemove(float delay, float scaleMax, float scaleOutTime, float fadeOutLabelTime,
-                                          Done onDone)
+void BackgammonStreakView::scheduleRemove(float delay, float fullScale, float scaleTime, float fadeTime, Done onDone)
 {
-    removal = {delay, scaleMax, scaleOutTime, fadeOutLabelTime, std::move(onDone)};
+    removeDelay = delay;
+    scaleMax = fullScale;
+    scaleOutTime = scaleTime;
+    fadeOutLabelTime = fadeTime;
+    onDoneCallback = std::move(onDone);
 }
 
 void BackgammonStreakView::update()
 {
-    if (!removal) return;
-    removal->delay -= engine::Time::delta();
-    if (removal->delay >= 0) return;
-    const Removal last = *std::exchange(removal, std::nullopt);
-    fadeOutLabel(last.fadeOutLabelTime, 0);
+    if (!removeDelay) return;
+    *removeDelay -= engine::Time::delta();
+    if (*removeDelay < 0) removeNow();
+}
+
+void BackgammonStreakView::removeNow()
+{
+    removeDelay = std::nullopt;
+    fadeOutLabel(fadeOutLabelTime, 0);
     scaling.stop(); // it may leave before it is up
-    const float scale = std::min(last.scaleMax, transform().localScale().x);
-    start(Anims::scale(transform(), scale, 0, last.scaleOutTime, 0, Anims::Modes::EaseIn, [self = Ref(this)] {
+    const float scale = std::min(scaleMax, transform().localScale().x);
+    start(Anims::scale(transform(), scale, 0, scaleOutTime, 0, Anims::Modes::EaseIn, [self = Ref(this)] {
         if (self) Extensions::Deactivate(Ref(self->object()));
     }));
-    if (last.onDone) last.onDone(getLabelPosition(), scoreValue);
+    if (const Done done = std::exchange(onDoneCallback, {})) done(getLabelPosition(), scoreValue);
 }
 
 void BackgammonStreakView::fadeInLabel(float time, float delay)

@@ -31,8 +31,9 @@ public:
                 Anims::Modes scaleMode);
     void reappear(float delay, float scaleStart, float scaleMax, float scaleTime, Anims::Modes scaleMode);
     void scheduleRemove(float delay, float scaleMax, float scaleOutTime, float fadeOutLabelTime,
-                        Done onDone);                                  // anew each time
-    bool isWaiting() const { return isActiveAndEnabled() && removal; } // its total is still to be handed over
+                        Done onDone);                                      // anew each time
+    void removeNow();                                                      // what was scheduled
+    bool isWaiting() const { return isActiveAndEnabled() && removeDelay; } // its total is still to be handed over
     void fadeInLabel(float time, float delay);
     void fadeOutLabel(float time, float delay);
     engine::Vec3 getLabelPosition() const;
@@ -41,10 +42,8 @@ protected:
     void update() override;
 
 private:
-    struct Removal {
-        float delay, scaleMax, scaleOutTime, fadeOutLabelTime;
-        Done onDone;
-    };
-    std::optional<Removal> removal;
+    std::optional<float> removeDelay; // none: nothing is scheduled
+    Done onDoneCallback;
+    float scaleMax = 1, scaleOutTime = 0, fadeOutLabelTime = 0;
     engine::RoutineHandle scaling;
 };

@@ -17,20 +17,18 @@ public:
     engine::Ref<engine::SceneObject> keyParent;          // of the HUD; makes room while the minutes show
     float fadeHideParent = 0.1f, fadeInTime = 0.1f, fadeOutTime = 0.3f;
 
-    // How a group grows, and how long it then stays.
-    struct Display {
-        float showDelay;
-        engine::Vec2 scaleRange{1, 1};
-        float scaleTime = 1;
-        Anims::Modes scaleMode = Anims::Modes::EaseOut;
-        engine::Curve scaleCurve = {}; // for CustomCurve
-    };
-    Display min{0.5f}, sec{0};
+    // How each group grows, and how long it then stays. The curves are for CustomCurve.
+    float minShowDelay = 0.5f, secShowDelay = 0;
+    engine::Vec2 minScaleRange{1, 1}, secScaleRange{1, 1};
+    float minScaleTime = 1, secScaleTime = 1;
+    Anims::Modes minScaleMode = Anims::Modes::EaseOut, secScaleMode = Anims::Modes::EaseOut;
+    engine::Curve minScaleCurve, secScaleCurve;
 
     void setup();                                                      // from the HUD's warmup
     void show(int mins, int secs, const std::string& noun = "minute"); // what warnTime() tells
 
 private:
-    engine::Routine updateAnim(engine::Ref<engine::Transform> parent, Display how,
-                               engine::Ref<engine::SceneObject> hideParent);
+    engine::Routine updateAnim(engine::Ref<engine::Transform> parent, engine::Vec2 range, float scaleTime,
+                               float showDelay, Anims::Modes mode, engine::Curve curve,
+                               engine::Ref<engine::SceneObject> hideParent = nullptr);
 };

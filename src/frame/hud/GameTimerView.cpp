@@ -91,10 +91,10 @@ void GameTimerView::updateTimeWarnings(int mins, int secs, int minsLast, int sec
 
 void GameTimerView::warnOfTime(const std::string& text, int minsLast, int secs)
 {
-    constexpr float pulse = 1.5f;
+    constexpr float timeScaleMax = 1.5f;
     playWarning(minsLast, secs);
     if (timeDelegate) timeDelegate->warnTime(minsLast, secs);
-    if (timer) start(Anims::scale(timer->transform(), pulse, 1, 0.7f, 0, Modes::Spring));
+    if (timer) start(Anims::scale(timer->transform(), timeScaleMax, 1, 0.7f, 0, Modes::Spring));
     if (showMinuteWarnings) spawnTimeEffect(text);
 }
 

@@ -245,11 +245,9 @@ GameTimerCountdownView& buildCountdownOverlay(SceneObject& parent, const HudPart
                                     .rimColor = look.theme.rim});
     view.minParent = minutes.transform();
 
-    for (auto* display : {&view.min, &view.sec}) {
-        display->scaleRange = {0.7f, 1};
-        display->scaleTime = 0.6f;
-        display->scaleMode = Anims::Modes::Spring;
-    }
+    view.minScaleRange = view.secScaleRange = {0.7f, 1};
+    view.minScaleTime = view.secScaleTime = 0.6f;
+    view.minScaleMode = view.secScaleMode = Anims::Modes::Spring;
     if (!hud.scoreBox->get<engine::CanvasGroup>()) hud.scoreBox->add<engine::CanvasGroup>();
     view.keyParent = hud.scoreBox;
     return view;

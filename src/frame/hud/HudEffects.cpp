@@ -83,6 +83,7 @@ void HudEffects::spawnBonusEffect(float delta, int bonusIndex, bool combo, float
     const float wait = bookInfoEffect();
     SceneObject* go = spawnEffect(bonusAddTemplate);
     if (!go) return;
+    if (!onDone) onDone = [](Vec3) {}; // the label goes first all the same
     Label* label = setText(*go, "+" + Formatter::commaSep(engine::roundedInt(delta)));
     label->color = ColorController::textPrimary();
     const auto& sprites = combo ? comboSprites : streakSprites;

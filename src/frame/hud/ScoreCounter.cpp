@@ -296,12 +296,17 @@ Vec3 ScoreCounter::keptInWindow(SceneObject& go, Vec3 position) const
     if (!canvas) return position;
     go.transform().setLocalScale(1);
     go.transform().setPosition(position);
-    const Rect window = canvas->rect().worldRect(), text = go.rect().worldRect();
+    return position + ClampToWindow(canvas->rect().worldRect(), go.rect().worldRect());
+}
+
+// The way that brings a rectangle inside again where it sticks out of the panel.
+Vec3 ScoreCounter::ClampToWindow(const Rect& fitInsidePanel, const Rect& wsRect)
+{
     const auto inside = [](float low, float high, float lowest, float highest) {
         return std::max(lowest - low, 0.f) - std::max(high - highest, 0.f);
     };
-    return position + Vec3(inside(text.x, text.xMax(), window.x, window.xMax()),
-                           inside(text.y, text.yMax(), window.y, window.yMax()), 0);
+    return {inside(wsRect.x, wsRect.xMax(), fitInsidePanel.x, fitInsidePanel.xMax()),
+            inside(wsRect.y, wsRect.yMax(), fitInsidePanel.y, fitInsidePanel.yMax()), 0};
 }
 
 Vec3 ScoreCounter::seenByUI(Vec3 worldPos) const

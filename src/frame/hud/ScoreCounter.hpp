@@ -90,6 +90,7 @@ private:
     void fadeInAndOut(engine::SceneObject& go, engine::Graphic* got, float delay);
     void dropBesideScore(engine::SceneObject& go, engine::Graphic* got, float delay);
     Vec3 keptInWindow(engine::SceneObject& go, Vec3 position) const;
+    static Vec3 ClampToWindow(const engine::Rect& fitInsidePanel, const engine::Rect& wsRect);
 
     float collectionRate = 50;
 };

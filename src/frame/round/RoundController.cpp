@@ -93,13 +93,12 @@ void RoundController::endSoon(Reason reason, float delay)
 
 void RoundController::playEnds(Reason reason)
 {
-    const std::string& words = scoreSummaryView->endWords.of(reason);
     if (reason == Reason::Timeout)
         timerView->spawnTimesUp();
     else if (reason == Reason::Complete)
-        timerView->spawnGameComplete(words);
+        timerView->spawnGameComplete(endWords.complete);
     else
-        timerView->spawnOutOfMoves(words);
+        timerView->spawnOutOfMoves(reason == Reason::NoMoves ? endWords.noMoves : "Game Over");
 }
 
 engine::Routine RoundController::endWhenSettled(float delay)

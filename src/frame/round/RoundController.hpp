@@ -16,6 +16,11 @@
 
 class RoundAudioModel;
 
+// What the banner says of a round that was lost or won. Each title has its own words.
+struct EndWords {
+    std::string noMoves = "Out of Moves", complete = "Game Complete";
+};
+
 class RoundController : public PausableGameController,
                         public IGameControllerDelegate,
                         public IAdDisplayDelegate,
@@ -27,6 +32,7 @@ public:
     engine::Ref<AudioPanel> audioPanel; // optional: while it is open nobody moves, but the clock runs on
     engine::Color cover;                // of the screen on the way out
     float gameEndDelay = 2;             // seconds between the end of play and the summary, for the banner
+    EndWords endWords;
 
     void appResumed() override;
     void timeout() override;

@@ -35,13 +35,6 @@ Ref<engine::SceneObject> objectOf(const Ref<engine::Button>& button) { return bu
 
 } // namespace
 
-const std::string& EndWords::of(GameSession::EndGameReason reason) const
-{
-    using enum GameSession::EndGameReason;
-    static const std::string timeout = "Time's Up", byPlayer = "Game Over";
-    return reason == Timeout ? timeout : reason == NoMoves ? noMoves : reason == Complete ? complete : byPlayer;
-}
-
 struct ScoreSummaryView::Best {
     Label label, value, badge, old;
     Object badgeParent;
@@ -57,8 +50,7 @@ void ScoreSummaryView::show(IGameControllerDelegate* del, GameSession::EndGameRe
                             int scoreFromStage, int stage, int highScore, int topScoreToday)
 {
     open(del, reason);
-    writeValues(finalScore, scoreFromStage, stage, highScore, topScoreToday);
-    start(showFull(finalScore, highScore, topScoreToday));
+    start(showFull(finalScore, scoreFromStage, stage, highScore, topScoreToday));
 }
 
 void ScoreSummaryView::open(IGameControllerDelegate* del, GameSession::EndGameReason reason)
@@ -146,7 +138,14 @@ void ScoreSummaryView::stopFuses() { ButtonFuse::stopAll(object()); }
 
 // Texts and colours
 
-void ScoreSummaryView::setTitle(GameSession::EndGameReason reason) { windowTitle->text = endWords.of(reason); }
+void ScoreSummaryView::setTitle(GameSession::EndGameReason reason)
+{
+    using enum GameSession::EndGameReason;
+    windowTitle->text = reason == Timeout    ? "Time's Up"
+                        : reason == NoMoves  ? "Out of Moves"
+                        : reason == Complete ? "Game Complete"
+                                             : "Game Over";
+}
 
 void ScoreSummaryView::setColors(Color colorText, Color)
 {
@@ -195,8 +194,10 @@ void ScoreSummaryView::writeValues(int finalScore, int scoreFromStage, int stage
     if (timeSubtext && stage > 0) timeSubtext->text = Formatter::commaSep(stage) + " cleared";
 }
 
-engine::Routine ScoreSummaryView::showFull(int finalScore, int highScore, int topScoreToday)
+engine::Routine ScoreSummaryView::showFull(int finalScore, int scoreFromStage, int stage, int highScore,
+                                           int topScoreToday)
 {
+    writeValues(finalScore, scoreFromStage, stage, highScore, topScoreToday);
     co_await revealPanel();
     co_await revealRows();
     co_await seconds(animSpeed);
@@ -210,7 +211,7 @@ engine::Routine ScoreSummaryView::revealRows()
         co_await seconds(1.5f * animSpeed);
         co_return;
     }
-    co_await revealRow(audioModel->baseScoreRow, scoreLabel, scoreValue, !timeValue);
+    if (scoreValue) co_await revealRow(audioModel->baseScoreRow, scoreLabel, scoreValue);
     if (!timeValue) co_return;
     fadeIn(timeSubtext);
     co_await revealRow(audioModel->timeRow, timeLabel, timeValue, moreRows.empty());

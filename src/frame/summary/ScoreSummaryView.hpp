@@ -17,12 +17,6 @@ class EndgameCameraMgr;
 class PPS_AnimateBlurWeight;
 class SummaryAudioModel;
 
-// What the player reads when a round is over, on the banner as above the summary. Each title has its own words.
-struct EndWords {
-    std::string noMoves = "Out of Moves", complete = "Game Complete";
-    const std::string& of(GameSession::EndGameReason reason) const;
-};
-
 class ScoreSummaryView : public engine::Component {
 public:
     using Label = engine::Ref<engine::Label>;
@@ -33,7 +27,6 @@ public:
     engine::Ref<SummaryAudioModel> audioModel;
     Object background, popupWindow;
     Label windowTitle;
-    EndWords endWords;
     Label scoreValue, scoreLabel;            // the score without what the stages brought
     Label timeValue, timeLabel, timeSubtext; // what the stages brought, and how many were cleared
     Label cardsValue, cardsLabel;            // only coloured here
@@ -69,8 +62,8 @@ public:
     virtual void newGame();
     virtual void exitGame();
     virtual void setColors(engine::Color colorText, engine::Color colorBG);
-    virtual void setTitle(GameSession::EndGameReason reason); // as `endWords` have it
-    void updateScore(int newScore, int newHighScore);         // for scores that still rise while the summary is up
+    virtual void setTitle(GameSession::EndGameReason reason);
+    void updateScore(int newScore, int newHighScore); // for scores that still rise while the summary is up
 
     void describe(engine::Description& values) const override;
 
@@ -88,7 +81,8 @@ protected:
     //   co_await revealResult(finalScore, highScore, topScoreToday);
     void open(IGameControllerDelegate* del, GameSession::EndGameReason reason); // hides all rows, freezes the game
     void writeValues(int finalScore, int scoreFromStage, int stage, int highScore, int topScoreToday);
-    engine::Routine showFull(int finalScore, int highScore, int topScoreToday); // all steps
+    engine::Routine showFull(int finalScore, int scoreFromStage, int stage, int highScore,
+                             int topScoreToday); // all steps
     engine::Routine revealPanel();
     engine::Routine revealRows(); // those above the final score
     // The last one brings the separator.

@@ -72,7 +72,6 @@ static void buildGolfGame(engine::Scene& scene)
                      .buildHud = buildWideHud,
                      .buildEnd = buildGolfEndDialog,
                      .summaryRows = {"Score", "Time bonus"},
-                     .ends = {.complete = "Course Complete"},
                      .help = golfHelp()});
     engine::Camera& eye = *frame.worldCamera;
     eye.isOrthographic = false;

@@ -297,7 +297,7 @@ void buildMarbleGame(Scene& scene)
     GameFrame frame(scene, {.hasEndRound = false,
                             .summaryRows = {"Marbles", "Bonuses"},
                             .summaryPlaces = summaryPlaces(),
-                            .ends = {"Down the Hole", "Track Cleared!"},
+                            .ends = {.noMoves = "Down the Hole"},
                             .help = marbleHelp()});
     SceneObject& fit = addMiddleGroup(*frame.board, "Fit", 267.5f, -322.5f, 66, 11);
     addTable(fit, frame.look);

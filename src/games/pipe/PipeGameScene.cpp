@@ -114,11 +114,9 @@ void fillTrainingSummary(const SummaryParts& parts, PipeTrainingSummary& summary
 PipeGameController& buildRound(Scene& scene, bool isTrainingLevel)
 {
     scene.screen = canvas;
-    GameFrame frame(scene, Look::of("pipe"),
-                    {.hasStages = true,
-                     .buildSummary = isTrainingLevel ? buildTrainingSummary : buildSummary,
-                     .ends = {.complete = "All Stages Clear!"},
-                     .help = pipeHelp()});
+    GameFrame frame(
+        scene, Look::of("pipe"),
+        {.hasStages = true, .buildSummary = isTrainingLevel ? buildTrainingSummary : buildSummary, .help = pipeHelp()});
     auto& controller = frame.system->add<PipeGameController>();
     controller.isTrainingLevel = isTrainingLevel;
     controller.audioModel = addPipeSounds(*frame.system);

@@ -12,5 +12,5 @@ MorrinGameController::Reason MorrinGameController::reasonFor(int reasonCode) con
 
 void MorrinGameController::playEnds(Reason reason)
 {
-    if (reason == Reason::NoMoves) timerView->spawnInfoEffect(scoreSummaryView->endWords.noMoves, 1);
+    if (reason == Reason::NoMoves) timerView->spawnInfoEffect(endWords.noMoves, 1);
 }

@@ -61,6 +61,20 @@ float AnimAutoBase::getOffsetTime() const
     return animReflected ? 2 * animPeriod - time : std::fmod(time, animPeriod);
 }
 
+bool AnimAutoBase::updateTime(float period, bool reflected)
+{
+    if (!playing || looping) return false;
+    if (getTimeDelta() >= period * (reflected ? 2 : 1)) stop();
+    return true;
+}
+
+Vec3 AnimAutoBase::updateVector(float period, Anims::Modes mode, bool reflected, Vec3 minVec, Vec3 maxVec,
+                                float periodOffset) const
+{
+    const float time = getTimeDelta() + periodOffset;
+    return engine::blend(minVec, maxVec, Anims::getPctRepeated(time, period, mode, reflected));
+}
+
 void AnimAutoMove::apply(float time) { transform().setLocalPosition(at(time)); }
 
 void AnimAutoRotate::apply(float time) { transform().setLocalAngles(at(time)); }

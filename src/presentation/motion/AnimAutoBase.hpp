@@ -32,15 +32,19 @@ protected:
     void update() override;
 
     virtual void init() {}
+    virtual void updateLocalTime();
     virtual void apply(float /*time*/) {} // the seconds into the period
 
     float getPct(float time) const { return Anims::getPct(time, animPeriod, animMode, animCurve); }
+    // For motion by scene time: stops it after `period`, twice that if reflected, unless it loops.
+    virtual bool updateTime(float period, bool reflected);
+    Vec3 updateVector(float period, Anims::Modes mode, bool reflected, Vec3 minVec, Vec3 maxVec,
+                      float periodOffset = 0) const;
 
 private:
     float startTime = 0, localTime = 0;
     bool animReverse = false;
 
-    void updateLocalTime();
     float getOffsetTime() const;
 };
 

@@ -13,7 +13,7 @@ public:
 
     // Pairs: x for the small shake, y for the large one.
     Vec2 shakeTimeRange{0.3f, 1};
-    Vec2 shakeRange{3.5f, 6};          // how far, in units
+    Vec2 shakeRange{0.05f, 0.0667f};   // how far, in world units: screens count in larger numbers
     Vec2 shakeDelay{0.1f, 0.1f};       // at most this long towards one point
     Vec2 shakeSmoothSpeed{0.2f, 0.3f}; // seconds to get there
     engine::Vec3 shakeScale{1};
@@ -31,7 +31,7 @@ protected:
 
 private:
     std::vector<engine::Vec3> shakePositions; // at rest
-    float shakeTime = 0, currentShakeDelay = 0, currentShakeRange = 0, currentShakeSmoothSpeed = 0;
+    float shakeTime = 0, currentShakeDelay = 0.1f, currentShakeRange = 0.05f, currentShakeSmoothSpeed = 0.2f;
     bool shakeActive = false, activeShakeLarge = false;
 
     void _startShake(bool isLarge);

@@ -25,6 +25,7 @@ void TendrilView::SetEndPoints(Vec3 startWorldPos, Vec3 endWorldPos)
     startLocalPos = start + normalized(end - start) * radius;
     endLocalPos = end;
     targetLength = engine::length(end - startLocalPos);
+    headLocalPos = startLocalPos + normalized(end - startLocalPos) * SegmentLength;
     currentLength = SegmentLength;
     canvasMesh->Clear();
 }
@@ -57,9 +58,9 @@ void TendrilView::update()
 
 void TendrilView::grow(Vec3 direction)
 {
+    headLocalPos = startLocalPos + direction * currentLength;
     canvasMesh->setSegments(1);
-    canvasMesh->setSegment(0, {startLocalPos, direction, LineWidth},
-                           {startLocalPos + direction * currentLength, direction, LineWidth});
+    canvasMesh->setSegment(0, {startLocalPos, direction, LineWidth}, {headLocalPos, direction, LineWidth});
     const float step = seekTime > 0 ? targetLength / seekTime * Time::delta() : targetLength;
     currentLength = std::min(currentLength + step, targetLength);
 }
@@ -70,19 +71,29 @@ void TendrilView::wave(Vec3 direction)
     if (count < 1) return;
     canvasMesh->setSegments(count);
     val += Time::delta() * Speed;
-
-    const Vec3 sideways{-direction.y, direction.x, 0};
-    const auto swing = [&](float along, float wavelength) {
-        return std::sin(along * 2 * engine::pi * targetLength / wavelength + val);
-    };
     const auto end = [&](int i) -> CanvasMesh::End {
-        const float along = float(i) / count;
-        const float offset = swing(along, Wavelength) * Amplitude * InfluenceCurve.at(along);
-        const float width = MinLineWidth + (swing(along, LineWidthWavelength) + 1) * (LineWidth - MinLineWidth) * 0.5f;
-        return {startLocalPos + direction * (targetLength * along) + sideways * offset, direction, width};
+        return {PerterbatePosition(i, count, direction), direction, PerterbateLineWidth(i, count)};
     };
     for (int i = 0; i < count; i++) canvasMesh->setSegment(i, end(i), end(i + 1));
     canvasMesh->setTip();
+}
+
+Vec3 TendrilView::PerterbatePosition(int i, int count, Vec3 direction) const
+{
+    const float along = float(i) / count;
+    const Vec3 sideways{-direction.y, direction.x, 0};
+    return startLocalPos + direction * (targetLength * along) +
+           sideways * (swing(along, Wavelength) * Amplitude * InfluenceCurve.at(along));
+}
+
+float TendrilView::PerterbateLineWidth(int i, int count) const
+{
+    return MinLineWidth + (swing(float(i) / count, LineWidthWavelength) + 1) * (LineWidth - MinLineWidth) * 0.5f;
+}
+
+float TendrilView::swing(float along, float wavelength) const
+{
+    return std::sin(along * 2 * engine::pi * targetLength / wavelength + val);
 }
 
 void TendrilSpawner::created()

@@ -31,13 +31,17 @@ protected:
     void update() override;
 
 private:
-    Vec3 startLocalPos{0}, endLocalPos{0};
+    Vec3 startLocalPos{0}, endLocalPos{0}, headLocalPos{0}; // the head is how far it has grown
     float targetLength = 0, currentLength = 0;
     float startSecondsDelay = 0, seekTime = 0;
     float val = 0; // phase of the waves
 
     void grow(Vec3 direction);
     void wave(Vec3 direction);
+    // The line's middle and width where segment `i` of `count` begins.
+    Vec3 PerterbatePosition(int i, int count, Vec3 direction) const;
+    float PerterbateLineWidth(int i, int count) const;
+    float swing(float along, float wavelength) const;
 };
 
 class TendrilSpawner : public engine::Component {

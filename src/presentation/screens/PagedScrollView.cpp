@@ -116,6 +116,7 @@ void PagedScrollView::setPage(int page, bool animated)
     transPosTgt = content->parent() ? content->parent()->toWorld(target) : target;
     transPosStart = content->position();
     transTime = 0;
+    transTimeMax = 0.25f;
     transVel = dragVel; // a flick goes over into the spring
     dragVel = Vec3(0);
 }
@@ -145,10 +146,9 @@ void PagedScrollView::update()
     tellPage();
 }
 
+// In short steps: the spring would fly apart in a long frame.
 void PagedScrollView::transit(float time)
 {
-    if (isTimed) return updateTimedTransition(time);
-    // In short steps: the spring would fly apart in a long frame.
     const int steps = std::max(1, int(std::ceil(time * 60 - 0.01f)));
     for (int i = 0; i < steps && transActive; i++) updateTransition(time / steps);
 }

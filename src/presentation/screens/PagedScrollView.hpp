@@ -25,8 +25,6 @@ public:
     int maxPages = 5;
     float slideFriction = 500; // slows down what was flicked
     float springStiffness = 333, springDamping = -25, springRestVel = 1;
-    bool isTimed = false; // eases to a page in `transTimeMax` seconds, without a spring
-    float transTimeMax = 0.25f;
     bool scrollHorizontal = true, scrollVertical = false;
     bool clampHorizontal = false, clampVertical = false; // a finger can't draw the strip past its ends
     float autoTime = 0;                                  // above 0: turns a page by itself after so many seconds
@@ -37,6 +35,10 @@ public:
     void nextPage(bool animated);
     void prevPage(bool animated);
     void stopTransition() { transActive = false; }
+    // A step towards the page: by a spring, as every frame does it, or easing in, for those who move the strip
+    // themselves.
+    void updateTransition(float step);
+    void updateTimedTransition(float step);
     int getPageForPosition(Vec3 position) const; // of the strip, in the world
     Vec3 getPagePosition(int page) const;        // of the strip, in its parent
 
@@ -54,11 +56,11 @@ private:
     engine::Vec2 dragOffset{0};
     Vec3 dragVel{0}, lastDragPos{0};
     bool dragging = false;
-    int dragFinger = 0; // the latest one; another one doesn't move the strip
+    int dragFinger = -1; // the latest one; another one doesn't move the strip
     engine::Ref<engine::Button> dragStartButton;
     bool transActive = false;
     Vec3 transPosStart{0}, transPosTgt{0}, transVel{0};
-    float transTime = 0;
+    float transTime = 0, transTimeMax = 0;
     float pageWidth = 0;
     float timeNow = 0;
     bool autoDir = true; // forward
@@ -67,8 +69,6 @@ private:
     void moveStrip(engine::Vec2 to);
     void drop();
     void transit(float time);
-    void updateTransition(float step);
-    void updateTimedTransition(float step);
     void advance();
     void tellPage();
 };

@@ -28,7 +28,12 @@ Experiment::Experiment(std::string newLabel, int cohorts, int cohortSize, int fi
     }
     cohortWeights.assign(std::size_t(cohorts) + 1, cohortSize);
     cohortWeights[0] = std::max(0, 100 - cohorts * cohortSize);
-    maxWeight = std::accumulate(cohortWeights.begin(), cohortWeights.end(), 0);
+    updateCohortWeights();
+}
+
+void Experiment::updateCohortWeights()
+{
+    if (fixedCohort < 0) maxWeight = std::accumulate(cohortWeights.begin(), cohortWeights.end(), 0);
 }
 
 int Experiment::getCohort()

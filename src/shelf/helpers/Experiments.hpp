@@ -11,6 +11,7 @@ public:
     Experiment(std::string newLabel, int cohorts, int cohortSize, int fixedAt = -1);
 
     const std::string& name() const { return label; }
+    void updateCohortWeights(); // their sum; nothing for a fixed one
     int getCohort();
 
 private:

@@ -64,30 +64,40 @@ void AnimSequenceLetters::created()
     for (const auto& letter : elems) positions.push_back(letter->transform().localPosition());
 }
 
-void AnimSequenceLetters::enabled() { start(animate()); }
+void AnimSequenceLetters::enabled() { start(animDirDown ? animateDown() : animate()); }
 
 void AnimSequenceLetters::hide() { Extensions::Deactivate(object()); }
 
-Vec3 AnimSequenceLetters::outside(std::size_t letter, float side) const
+std::vector<Vec3> AnimSequenceLetters::placesAside(float way) const
 {
-    return animDirDown ? Vec3(0) : positions.at(letter) + Vec3(side * moveOffset, 0, 0);
+    std::vector<Vec3> places = positions;
+    for (Vec3& place : places) place.x += way;
+    return places;
 }
 
-engine::Routine AnimSequenceLetters::animate()
+engine::Routine AnimSequenceLetters::animate() { return fly(placesAside(-moveOffset), placesAside(moveOffset)); }
+
+engine::Routine AnimSequenceLetters::animateDown()
+{
+    const std::vector<Vec3> origin(positions.size(), Vec3(0));
+    return fly(origin, origin);
+}
+
+engine::Routine AnimSequenceLetters::fly(std::vector<Vec3> from, std::vector<Vec3> to)
 {
     const float stagger = moveDelay * elems.size();
     for (const auto& letter : elems) Tools::Hide(letter);
     DeviceMonitor::highFPS(stagger + moveTime);
     for (std::size_t i = 0; i < elems.size(); i++) {
         start(Anims::fadeIn(elems[i], 0.3f, 0, EaseInOut));
-        start(Anims::localMove(elems[i]->transform(), outside(i, -1), positions[i], moveTime, 0, moveMode));
+        start(Anims::localMove(elems[i]->transform(), from[i], positions[i], moveTime, 0, moveMode));
         co_await seconds(moveDelay);
     }
     co_await seconds(moveOutDelay);
     DeviceMonitor::highFPS(stagger + moveOutTime);
     for (std::size_t i = 0; i < elems.size(); i++) {
         start(Anims::fadeOut(elems[i], fadeTime, fadeOutDelay, EaseInOut));
-        start(Anims::localMove(elems[i]->transform(), positions[i], outside(i, 1), moveOutTime, 0, moveOutMode));
+        start(Anims::localMove(elems[i]->transform(), positions[i], to[i], moveOutTime, 0, moveOutMode));
         co_await seconds(moveDelay);
     }
     co_await seconds(outroDelay);

@@ -46,7 +46,7 @@ public:
     float moveOutDelay = 1, moveOutTime = 0.6f;
     Anims::Modes moveOutMode = Anims::Modes::EaseIn;
     float outroDelay = 2;
-    bool animDirDown = false; // from and to the parent's origin, not sideways
+    bool animDirDown = false; // else sideways
 
     void hide();
 
@@ -58,7 +58,9 @@ private:
     std::vector<engine::Vec3> positions; // at rest
 
     engine::Routine animate();
-    engine::Vec3 outside(std::size_t letter, float side) const;
+    engine::Routine animateDown(); // from and to the parent's origin
+    engine::Routine fly(std::vector<engine::Vec3> from, std::vector<engine::Vec3> to);
+    std::vector<engine::Vec3> placesAside(float way) const;
 };
 
 // Shows messages in one label, fading each in and out.

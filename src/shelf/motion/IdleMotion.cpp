@@ -21,20 +21,15 @@ void AnimAutoSpin::update()
 {
     if (!playing) return;
     const bool swings = spinSpeed == Vec3(0);
-    if (!looping && getTimeDelta() >= animPeriod * (swings && animReflected ? 2 : 1)) stop();
+    updateTime(animPeriod, swings && animReflected);
     const Vec3 turn = spinSpeed * Time::delta();
     if (swings)
-        transform().setLocalAngles(swing());
+        transform().setLocalAngles(
+            updateVector(animPeriod, animMode, animReflected, animMin, animMax, animPeriodOffset));
     else if (auto* body = object().get<engine::Body>())
         body->setRotation(body->rotation() + turn.z);
     else
         transform().setLocalAngles(transform().localAngles() + turn);
-}
-
-Vec3 AnimAutoSpin::swing() const
-{
-    const float time = getTimeDelta() + animPeriodOffset;
-    return engine::blend(animMin, animMax, Anims::getPctRepeated(time, animPeriod, animMode, animReflected));
 }
 
 void AnimAutoImageCycle::init()

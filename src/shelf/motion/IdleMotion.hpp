@@ -17,8 +17,6 @@ protected:
 
 private:
     Vec3 startAngles{0};
-
-    Vec3 swing() const;
 };
 
 // Shows one of its images after the other; with n of them each for 1/n² s, whatever the period.
@@ -40,6 +38,8 @@ private:
 class AutoAnimObjectSwitcher : public Varnel::AnimAutoBase {
 public:
     std::vector<engine::Ref<engine::SceneObject>> toggleObjects;
+
+    void resetTime() { play(); } // back to the first object; also when it is switched on
 
 protected:
     void apply(float time) override;

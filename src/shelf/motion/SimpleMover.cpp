@@ -12,10 +12,27 @@ void SimpleMover::initAnim()
 
 void SimpleMover::update()
 {
-    if (reflected || loop) {
-        const float p = Anims::getPctRepeated(Time::scene(), timeMax, mode, reflected);
-        return transform().setLocalPosition(engine::blend(start, end, p));
-    }
+    if (reflected)
+        updateReflected();
+    else if (loop)
+        updateRepeating();
+    else
+        updateOnce();
+}
+
+void SimpleMover::updateReflected()
+{
+    transform().setLocalPosition(engine::blend(start, end, Anims::getPctReflected(Time::scene(), timeMax, mode)));
+}
+
+void SimpleMover::updateRepeating()
+{
+    const float p = Anims::getPctRepeated(Time::scene(), timeMax, mode, false);
+    transform().setLocalPosition(engine::blend(start, end, p));
+}
+
+void SimpleMover::updateOnce()
+{
     if (timeNow >= timeMax) return;
     timeNow += Time::delta();
     transform().setLocalPosition(startPos + engine::blend(start, end, Anims::getPct(timeNow, timeMax, mode)));

@@ -19,6 +19,10 @@ protected:
 
 private:
     void initAnim();
+    void updateReflected();
+    void updateRepeating();
+    void updateOnce();
+
     float timeNow = 0;
     engine::Vec3 startPos{0};
 };

@@ -26,8 +26,12 @@ public:
     std::vector<engine::Ref<engine::Image>> images;
 
     void randomize();
+    void updateWeights(); // after they were changed
     const engine::Sprite* getRandomSprite() const;
 
 protected:
     void created() override { randomize(); }
+
+private:
+    int weightMax = 0; // their sum
 };

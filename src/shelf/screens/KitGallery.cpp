@@ -64,6 +64,7 @@ void addShakes(Gallery& gallery)
 {
     ScreenShakeUI& shake = gallery.overlay.add("Shake").add<ScreenShakeUI>();
     shake.shakeParents = {gallery.page.transform()};
+    shake.shakeRange = {3.5f, 6};
     gallery.addAction("Shake", "icon-haptic-on", [ref = Ref(&shake)] { ref->testSmall(); });
     gallery.addAction("Shake more", "icon-warning", [ref = Ref(&shake)] { ref->testLarge(); });
 }

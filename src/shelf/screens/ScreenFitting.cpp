@@ -8,17 +8,17 @@ using engine::Vec2;
 
 void SmartCanvasElement::started()
 {
-    if (object().getAbove<SmartCanvas>()) start(adjust());
+    SmartCanvasParent = object().getAbove<SmartCanvas>();
+    if (SmartCanvasParent) start(adjust());
 }
 
 engine::Routine SmartCanvasElement::adjust()
 {
-    const engine::Ref<SmartCanvas> fitter = object().getAbove<SmartCanvas>();
-    while (!fitter->isAdjusted()) co_await engine::anyFrame();
+    while (!SmartCanvasParent->isAdjusted()) co_await engine::anyFrame();
     RectTransform& own = rect();
     const bool isStretched = own.anchorMin().y != own.anchorMax().y;
     if (!IgnoreBottomMargin || !isStretched || !SmartCanvas::useSafeArea()) co_return;
-    own.setOffsets(own.offsetMin() - Vec2(0, fitter->overridePortraitSafeMin.y), own.offsetMax());
+    own.setOffsets(own.offsetMin() - Vec2(0, SmartCanvasParent->overridePortraitSafeMin.y), own.offsetMax());
 }
 
 void SmartResizer::created()

@@ -3,6 +3,8 @@
 #include "engine/base/Math.hpp"
 #include "engine/scene/Component.hpp"
 
+class SmartCanvas;
+
 // Lets one element reach down to the screen's edge again.
 class SmartCanvasElement : public engine::Component {
 public:
@@ -12,6 +14,7 @@ protected:
     void started() override;
 
 private:
+    engine::Ref<SmartCanvas> SmartCanvasParent; // on itself, or the nearest one above it
     engine::Routine adjust();
 };
 

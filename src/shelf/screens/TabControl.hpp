@@ -21,5 +21,9 @@ public:
     void pickTab(engine::Ref<engine::SceneObject> whichButton);
 
 protected:
+    void created() override;
     void started() override;
+
+private:
+    std::vector<engine::Ref<engine::SceneObject>> btnParents; // the buttons' objects
 };

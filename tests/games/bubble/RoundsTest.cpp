@@ -72,8 +72,8 @@ struct End {
 TEST(BubbleRoundsTest, EveryEndComesOnce)
 {
     const End ends[] = {
-        {"a cleared field with bubbles to spare", "r r - - - - - - - -", "r", 2, 100, 3, "Field Cleared!"},
-        {"a cleared field with the last bubble", "r r - - - - - - - -", "r", 2, 100, 0, "Field Cleared!"},
+        {"a cleared field with bubbles to spare", "r r - - - - - - - -", "r", 2, 100, 3, "Game Complete"},
+        {"a cleared field with the last bubble", "r r - - - - - - - -", "r", 2, 100, 0, "Game Complete"},
         {"the clock while a bubble flies", "r r - - - - - - - b", "r", 2, 0.1f, 3, "Time's Up"},
         {"the clock while a group is scored", "r r r r r r r - - b", "r", 7, 0.6f, 3, "Time's Up"},
     };

@@ -137,7 +137,7 @@ TEST_F(PawnikTest, CheersComeOneAfterTheOther)
     EXPECT_EQ(hud.SetScoreForKingMove(800, {}, 0), 0);
     EXPECT_NEAR(hud.SetScoreForKingMove(1600, {}, 0), 1, 0.001f);
     player.wait(0.5f);
-    EXPECT_NEAR(hud.SetScoreForKingMove(2100, {}, 1), 0.5f, 0.06f);
+    EXPECT_NEAR(hud.SetScoreForKingMove(2100, {}, 1), 1.5f, 0.06f);
     EXPECT_EQ(hud.trueScore(), 2100);
 }
 

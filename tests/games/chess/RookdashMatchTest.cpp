@@ -173,9 +173,9 @@ TEST_F(RookdashMatchTest, MateEndsTheMatch)
         const char *board, *move, *title;
         float score;
     } cases[] = {
-        {"6k1/5ppp/8/8/8/8/8/R6K", "a1a8", "Checkmate!", 2000},
-        {"8/8/8/8/8/8/4k3/4R2K", "e1e2", "Checkmate!", 2025}, // kings can be taken, too
-        {"r3k3/8/8/8/8/8/1P4PP/R6K", "b2b3", "Your King Fell", 0},
+        {"6k1/5ppp/8/8/8/8/8/R6K", "a1a8", "Game Complete", 2000},
+        {"8/8/8/8/8/8/4k3/4R2K", "e1e2", "Game Complete", 2025}, // kings can be taken, too
+        {"r3k3/8/8/8/8/8/1P4PP/R6K", "b2b3", "Out of Moves", 0},
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(each.board);
@@ -254,6 +254,8 @@ TEST_F(RookdashMatchTest, PauseAndResumeAreToldToWhoeverListens)
     GlobalContext::Invoke<ResumeGameSignal>(); // whoever raises it
     player.wait(0.5f);
     EXPECT_TRUE(player.controller->isInputActive());
+    GlobalContext::Invoke<PauseGameSignal>();
+    EXPECT_TRUE(player.controller->pauseGameDialog->shown);
 }
 
 // The dialog still takes taps while it fades.

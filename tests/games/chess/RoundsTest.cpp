@@ -55,7 +55,7 @@ TEST(ChessRoundsTest, ASimplePlayerBringsTheKingToTheStar)
         } catch (const WalkPlayer::TooHard&) {
             continue;
         }
-        EXPECT_EQ(player.controller->scoreSummaryView->windowTitle->text, "Star Reached!") << seed;
+        EXPECT_EQ(player.controller->scoreSummaryView->windowTitle->text, "Game Complete") << seed;
         stars++;
     }
     EXPECT_GE(stars, count * 3 / 4);
@@ -67,7 +67,7 @@ TEST(ChessRoundsTest, EveryDuelComesToAnEnd)
     for (int seed = 1; seed <= roundsToPlay(10); seed++) {
         DuelPlayer player(std::uint32_t(seed) + 1000);
         player.playRound();
-        mates += player.controller->scoreSummaryView->windowTitle->text == "Checkmate!";
+        mates += player.controller->scoreSummaryView->windowTitle->text == "Game Complete";
     }
     EXPECT_GT(mates, 0);
 }

@@ -77,7 +77,7 @@ TEST(GolfRoundsTest, ASimplePlayerPlaysAllHoles)
         GolfPlayer player{std::uint32_t(seed)};
         for (player.waitToShoot(); !player.isShowingSummary(); player.waitToShoot()) player.shootAtHole();
         const bool wasInTime = player.round->timeNow > 0;
-        EXPECT_EQ(player.title(), wasInTime ? "Course Complete" : "Time's Up") << seed;
+        EXPECT_EQ(player.title(), wasInTime ? "Game Complete" : "Time's Up") << seed;
         EXPECT_EQ(player.round->timerView->trueScore(), player.game->score);
         complete += player.game->stage == 5;
     }
@@ -267,7 +267,7 @@ TEST(GolfRoundsTest, AllHolesInOneMakeAPerfectRound)
         player.shootIntoTheCup();
     }
     player.waitFor([&] { return player.isShowingSummary(); }, "the end", 4);
-    EXPECT_EQ(player.title(), "Course Complete");
+    EXPECT_EQ(player.title(), "Game Complete");
     EXPECT_EQ(player.game->score, 1650 + 3150 + 3900 + 4650 + 5400);
 }
 

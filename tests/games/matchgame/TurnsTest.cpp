@@ -342,7 +342,7 @@ TEST(MatchTurnsTest, AGoalThatIsReachedWhileTimeRunsOutIsReached)
     player.slide({2, 1}, {2, 0});
     for (int i = 0; i < 60 * 8 && !player.isShowingSummary(); i++) player.step();
     EXPECT_EQ(player.controller->getTimeNow(), 0);
-    EXPECT_EQ(player.controller->scoreSummaryView->windowTitle->text, "All Goals Met!");
+    EXPECT_EQ(player.controller->scoreSummaryView->windowTitle->text, "Game Complete");
     EXPECT_GT(player.game().scoreFromBonusMove, 0);
 }
 

@@ -93,7 +93,7 @@ TEST_F(PipeRoundsTest, ASimplePlayerClearsThreeStages)
         ASSERT_TRUE(player->finishStage());
     }
     ASSERT_TRUE(waitForSummary());
-    EXPECT_EQ(title(), "All Stages Clear!");
+    EXPECT_EQ(title(), "Game Complete");
     EXPECT_EQ(player->controller->scoreSummaryView->timeValue->text, "3 cleared");
 }
 
@@ -126,7 +126,7 @@ TEST_F(PipeRoundsTest, WhereNothingSpillsWaterWaitsOnlyForWhatThePlayerCanMend)
         EXPECT_EQ(player->isShowingSummary(), each.end != nullptr);
         EXPECT_EQ(player->controller->isInputActive(), !each.end);
         if (each.end) {
-            EXPECT_EQ(title(), each.end);
+            EXPECT_EQ(player->controller->endWords.noMoves, each.end);
         }
     }
 }
@@ -135,7 +135,7 @@ TEST_F(PipeRoundsTest, ASpillInTheSecondStageEndsTheRound)
 {
     reachSecondStage();
     ASSERT_TRUE(waitForSummary());
-    EXPECT_EQ(title(), "Spilled!");
+    EXPECT_EQ(title(), "Out of Moves");
     EXPECT_EQ(player->controller->scoreSummaryView->timeValue->text, "1 cleared");
 }
 

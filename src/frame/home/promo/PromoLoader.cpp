@@ -188,10 +188,7 @@ void PromoLoader::drawTiles()
 {
     constexpr int draws = 3;
     WeightedRandomBag<const XPromoData*> bag;
-    const XPromoData* own = GetAppXPromoData(AppModel::AppTitle(AppModel::ActiveConfig()));
-    for (const XPromoData& app : sXPromoDict.get()->data)
-        if (&app != own) bag.AddEntry(&app, remote<double>("xpromo_" + app.appTitle));
-    if (own) bag.AddEntry(own, 0); // no game offers itself while there are others
+    for (const XPromoData& app : sXPromoDict.get()->data) bag.AddEntry(&app, remote<double>("xpromo_" + app.appTitle));
     for (int i = 0; i < draws; i++) {
         const XPromoData* app = nullptr;
         if (!bag.GetRandom(true, app)) continue;

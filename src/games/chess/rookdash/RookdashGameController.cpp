@@ -115,9 +115,7 @@ Routine RookdashGameController::BeginGame(float delay)
 
 void RookdashGameController::requestPauseGame()
 {
-    if (!mayInterrupt()) return;
-    RoundController::requestPauseGame();
-    GlobalContext::Invoke<PauseGameSignal>();
+    if (mayInterrupt()) GlobalContext::Invoke<PauseGameSignal>();
 }
 
 void RookdashGameController::OnResumeGameSignal()

@@ -39,6 +39,7 @@ public:
     void OnRookdashPieceMovedSignal(const ChessMove& chessMove);
     void OnChessPieceCapturedSignal(const Ref<ChessPiece>& piece, const Ref<ChessPiece>& capturedByPiece);
 
+    void OnPauseGameSignal() { RoundController::requestPauseGame(); }
     void OnResumeGameSignal();
     void OnEndGameSignal() { confirmEndGame(2); } // by the player
 
@@ -99,6 +100,7 @@ private:
     ListenTo<ChessPieceSignals::ChessPieceCapturedSignal, &RookdashGameController::OnChessPieceCapturedSignal> captured{
         this};
 
+    ListenTo<PauseGameSignal, &RookdashGameController::OnPauseGameSignal> pause{this};
     ListenTo<RequestEndGameSignal, &RookdashGameController::requestEndGame> requestEnd{this};
     ListenTo<ResumeGameSignal, &RookdashGameController::OnResumeGameSignal> resume{this};
     ListenTo<EndGameSignal, &RookdashGameController::OnEndGameSignal> end{this};

@@ -154,7 +154,7 @@ void PipeStageController::updateSolver()
 
 void PipeStageController::showLoss(const std::string& words)
 {
-    scoreSummaryView->endWords.noMoves = words;
+    endWords.noMoves = words;
     RoundController::playEnds(Reason::NoMoves);
 }
 

@@ -15,11 +15,10 @@ void SweeperScoreSummaryView::show(IGameControllerDelegate* del, GameSession::En
                                    int scoreFromTime, int scoreFromDifficulty, int highScore, int topScoreToday)
 {
     open(del, reason);
-    writeValues(finalScore, scoreFromTime, 0, highScore, topScoreToday);
+    start(showFull(finalScore, scoreFromTime, 0, highScore, topScoreToday));
     scoreValue->text = Formatter::commaSep(finalScore - scoreFromTime - scoreFromDifficulty);
     moreRows.at(0).value->text = Formatter::commaSep(scoreFromDifficulty);
     const bool isPenalty = scoreFromTime < 0;
     timeLabel->text = isPenalty ? "Quit penalty" : "Time bonus";
     timeValue->color = isPenalty ? Colors::of(239, 69, 82, 0) : Colors::white(0);
-    start(showFull(finalScore, highScore, topScoreToday));
 }

@@ -1,4 +1,4 @@
-#include "shelf/helpers/SignalButton.hpp"
+#include "core/signals/SignalButton.hpp"
 #include "core/signals/GlobalContext.hpp"
 #include "core/signals/SignalContextCommon.hpp"
 #include "engine/ui/Widgets.hpp"

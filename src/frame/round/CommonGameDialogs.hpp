@@ -1,5 +1,6 @@
-// A pause overlay and a question before a round is ended that open and close by the common signals, for games without a
-// RoundController. Their objects stay active; hidden ones are transparent and let the pointer through.
+// The pause overlay and the question before a round is ended, for titles on the signal bus: they open and close by the
+// common signals (frame/SignalDialogs.hpp). Their objects stay active; hidden ones are transparent and let the pointer
+// through.
 #pragma once
 #include "core/signals/SignalContextCommon.hpp"
 #include "core/signals/SignalListenerComponent.hpp"
