@@ -48,7 +48,7 @@ public:
     void requestUnpauseGame() override;
     void cancelEndGame() override;
     void updateTimer() override;
-    using BubbleShots::firstMove;
+    using BubbleShots::firstMove; // for a toast that is sent away
 
     // Logs what the match stream gives on this device. It uses the stream up: never call it in a match.
     static void TestRandom();
