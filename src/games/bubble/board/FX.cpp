@@ -40,7 +40,10 @@ SceneObject* FX::getTemplateFromPool(const Template& original)
     }
     auto& instances = pool->second;
     auto free = std::ranges::find_if(instances, [](const Template& each) { return !each->isActiveInScene(); });
-    if (free == instances.end()) free = instances.insert(free, copy(*original, &transform()));
+    if (free == instances.end()) {
+        instances.emplace_back(copy(*original, &transform()));
+        free = std::prev(instances.end());
+    }
     (*free)->setActive(true);
     return free->get();
 }
