@@ -47,6 +47,16 @@ std::string Device::model()
     return uname(&system) == 0 ? std::string(system.sysname) + " " + system.machine : "unknown";
 }
 
+std::string Device::processor()
+{
+    std::ifstream in("/proc/cpuinfo");
+    for (std::string line; std::getline(in, line);)
+        if (line.starts_with("model name"))
+            if (const auto colon = line.find(": "); colon != line.npos) return line.substr(colon + 2);
+    utsname system{};
+    return uname(&system) == 0 ? system.machine : "unknown";
+}
+
 int Device::orientation() { return deviceState().orientation; }
 void Device::setOrientation(int orientation) { deviceState().orientation = orientation; }
 const std::string& Device::appVersion() { return deviceState().version; }

@@ -10,6 +10,7 @@ struct Device {
     static int platform();
     static void setPlatform(int code); // for tests
     static std::string model();
+    static std::string processor();
     static int orientation(); // 0 unknown, 1 portrait, 2 upside down, 3 and 4 landscape, 5 and 6 lying
     static void setOrientation(int orientation);
     static const std::string& appVersion(); // "major.minor"

@@ -85,12 +85,15 @@ View viewOf(float screenHeight)
 
 void addFieldCameras(GameFrame& frame, const View& view)
 {
+    constexpr float fieldToCannon = 808.2f; // from the swatches down
     Camera& world = *frame.worldCamera;
     world.isOrthographic = false;
     world.fieldOfView = 40;
     world.clears = false;
-    const float seen = view.scale < 1 ? view.height : canvas.x / world.aspect();
-    world.transform().setLocalPosition({0, view.middle, -seen / 2 / std::tan(radians(world.fieldOfView / 2))});
+    world.transform().setLocalPosition({0, view.middle, -100});
+    auto& framing = world.object().add<BubbleCamera>();
+    framing.widthOffset = canvas.x - 500;
+    framing.heightOffset = view.height - fieldToCannon;
 
     SceneObject& object = world.object().add("FieldCamera");
     auto& field = object.add<Camera>();
@@ -180,12 +183,12 @@ BubbleComboMeter& addCounter(SceneObject& field, BubbleFieldView& view, const Vi
     return addMeter(field, view);
 }
 
-Transform& addCannonPicture(SceneObject& field, BubbleFieldView& view)
+Image& addCannonPicture(SceneObject& field, BubbleFieldView& view)
 {
-    SceneObject& cannon = addBox(field, "Cannon", {0, -280.5f, 100, 98.2f});
-    view.frames.push_back(addPicture(cannon, "bubble/cannon", {0, 0, 100, 98.2f}));
-    addPicture(cannon, "bubble/cannon-shine", {0, 0, 100, 98.2f});
-    return cannon.transform();
+    Image& cannon = addPicture(field, "bubble/cannon", {0, -280.5f, 100, 98.2f});
+    addPicture(cannon.object(), "bubble/cannon-shine", {0, 0, 100, 98.2f});
+    view.frames.push_back(cannon);
+    return cannon;
 }
 
 // ---- between and over them
@@ -210,29 +213,34 @@ std::vector<Ref<Image>> addSwatches(SceneObject& layer)
     return swatches;
 }
 
-void addWall(Scene& scene, float bounciness, Vec2 middle, Vec2 size)
+void addWall(Scene& scene, BubbleBoundary::Type type, float bounciness, Vec2 middle, Vec2 size)
 {
     SceneObject& wall = scene.add("Wall");
     wall.layer = Layer::Boundary;
     wall.transform().setLocalPosition({middle, 0});
+    wall.add<BubbleBoundary>().type = type;
     auto& collider = wall.add<BoxCollider>();
     collider.size = size;
     collider.bounciness = bounciness;
 }
 
-// Bubbles spring off the sides and stay at the top.
 void addWalls(Scene& scene)
 {
     constexpr float side = 264.5f, top = 343, depth = 200;
-    for (const float x : {-1.f, 1.f}) addWall(scene, 1, {x * (side + depth / 2), 0}, {depth, 1400});
-    addWall(scene, 0, {0, top + depth / 2}, {2 * side, depth});
+    for (const float x : {-1.f, 1.f})
+        addWall(scene, BubbleBoundary::Type::Bouncy, 1, {x * (side + depth / 2), 0}, {depth, 1400});
+    addWall(scene, BubbleBoundary::Type::Spawn, 0, {0, top + depth / 2}, {2 * side, depth});
 }
 
 BubbleGameGrid& addGrid(Scene& scene)
 {
     SceneObject& object = scene.add("Grid");
     auto& grid = object.add<BubbleGameGrid>();
+    grid.gridPadding = {-237.5f, -387.85f};
     grid.bubbleGlowTemplate = addGlowTemplate(scene);
+    SceneObject& killPlane = scene.add("KillPlane");
+    killPlane.transform().setLocalPosition({0, -363, 0}); // the counter's edge
+    grid.dropBubbleKillPlane = killPlane.transform();
     return grid;
 }
 
@@ -247,6 +255,7 @@ BubbleCannon& addCannon(Scene& scene)
     cannon.aimCursor = addWorldPicture(object, "bubble/reticle", 44, {}, 2);
     cannon.reticleSprites.assign(bubbleColors.size(), cannon.aimCursor->sprite);
     cannon.reticleSprites.push_back(Sprite::find("bubble/reticle-rainbow"));
+    cannon.aimLine1 = object.add("AimLine").add<LineRenderer>();
     cannon.aimDotsGradient.alphas = {{0, 1}, {0.7f, 1}, {1, 0.1f}};
 
     SceneObject& dot = scene.addTemplate("Dot");
@@ -290,11 +299,13 @@ void addMultiplier(GameFrame& frame, BubbleTimerView& hud)
     Image& badge = addPicture(*frame.hud.object, "badge", {-60, -56, 44, 0, From::Top}, Paint::gold);
     hud.bonusLabel = badge;
     SceneObject& text = addBox(*frame.hud.object, "Multiplier", {-60, -53.5f, 40, 20, From::Top});
-    hud.bonusCallout = addText(text, "", {0, 0, 40}, style);
+    hud.bonusCallout = text.add<BonusCalloutView>();
+    hud.bonusCallout->ValueLables = {addText(text, "", {0, 0, 40}, style)};
+    hud.bonusPanel = hud.bonusCallout;
 
     SceneObject& tag = frame.scene.addRectTemplate("Multiplier", {44, 48});
     addPicture(tag, "badge", {0, 0, 44}, Paint::gold);
-    addText(tag, "2x", {0, 2.5f, 40}, style);
+    tag.add<BonusCalloutView>().ValueLables = {addText(tag, "2x", {0, 2.5f, 40}, style)};
     hud.multiplierAddTemplate = tag;
 }
 
@@ -346,7 +357,8 @@ BubblePregameToaster& addToast(GameFrame& frame, BubbleFieldView& field, const V
     auto& group = toast.add<CanvasGroup>();
     group.blocksInput = false;
     view.canvasGroup = group;
-    addPicture(toast, "panel-light", {0, 0, 300, 92}, {}, 0.8f);
+    view.backgroundImage = addPicture(toast, "panel-light", {0, 0, 300, 92}, {}, 0.8f);
+    view.panelSprites.assign(std::size(powerupPictures), view.backgroundImage->sprite);
     field.empties.push_back(addPicture(toast, "bubble/socket", {-102, 3, 64, 64}));
     view.bubble = addPicture(toast, "bubble-1", {-102, 3, 48, 48});
     view.powerupIcon = addPicture(toast, "bubble/rainbow", {-102, 3, 56, 56});
@@ -363,6 +375,7 @@ BubblePregameView& addCard(GameFrame& frame, BubbleFieldView& field)
     SceneObject& card = addLayer(*frame.hudLayer, "PowerupCard");
     auto& view = card.add<BubblePregameView>();
     view.background = card.add<CanvasGroup>();
+    view.offScreenOffset = 700; // at less the lower half could still be seen
     SceneObject& panel = addBox(card, "Panel", {0, 40, 300, 300});
     view.panel = panel.transform();
     addPicture(panel, "panel-light", {0, 0, 300, 300}).takesHits = true;
@@ -421,6 +434,7 @@ void buildBubbleGame(Scene& scene)
     BubbleAudioModel& sounds = addTitleSounds(*frame.system);
     SceneObject& field = addWorldCanvas(scene, "FieldCanvas", fieldCamera, 0, Layer::UI);
     auto& view = field.add<BubbleFieldView>();
+    field.add<BubbleColorTheme>();
     SceneObject& ground =
         addBox(field, "GroundArea",
                {0, seen.middle / bubbleUnit, canvas.x / seen.scale / bubbleUnit, seen.height / bubbleUnit});
@@ -441,11 +455,11 @@ void buildBubbleGame(Scene& scene)
     addWalls(scene);
     view.grid = controller.gameGrid;
 
-    const auto views = frame.wire<BubbleTimerView, BubbleScoreSummaryView>(controller);
+    const auto views = frame.wire<BubbleTimerView, BubbleScoreSummaryView, BubbleThemedAlertDialogView>(controller);
     controller.bubbleTimerView = views.hud;
     controller.bubbleSummaryView = views.summary;
     tuneHud(frame, views.hud, seen);
-    view.frames.emplace_back(frame.pause.box->getBelow<PopIn>(true)->object().getBelow<Image>(true)); // its seal
+    views.pause.separatorImage = frame.pause.box->getBelow<PopIn>(true)->object().getBelow<Image>(true); // its seal
     wireSummaryRows(views.summary, frame.summary);
     addCountDown(frame, sounds, seen);
     controller.pregameView = addToast(frame, view, seen);
@@ -454,8 +468,12 @@ void buildBubbleGame(Scene& scene)
     controller.audioModel = sounds;
     controller.fieldView = view;
     controller.fieldCamera = frame.worldCamera;
-    controller.gameplayVariant = BubbleShots::VariantEnum::DelayedCombo;
-    controller.stageEntries = {{8, 3}, {8, 4}, {7, 3}, {9, 4}, {10, 5}, {6, 3}, {8, 4}, {9, 5}};
+    controller.gameplayVariant = BubbleDorvoGameController::VariantEnum::DelayedCombo;
+    controller.dorvoSpacing = {0, -6};
+    controller.practicePoints = bubblePractice;
+    controller.bubblesPerStage = {8, 8, 7, 9, 10, 6, 8, 9};
+    controller.bubblesNeededPerStage = {3, 4, 3, 4, 5, 3, 4, 5};
+    for (const BubbleTheme& theme : bubbleThemes) controller.separatorColors.push_back(theme.frame.base);
 }
 
 } // namespace

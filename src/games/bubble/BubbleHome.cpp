@@ -20,6 +20,7 @@ void addTrail(SceneObject& bubble)
     trail.startWidth = 26, trail.endWidth = 4;
     trail.fadeTime = 1.2f;
     trail.gradient = {{{0, Colors::aquaRamp.light}}, {{0, 0.3f}, {1, 0}}};
+    bubble.add<HomeBubble>().colorTrail = trail;
     auto& mover = bubble.need<HomeDorvoMover>();
     mover.vertMin = 0.01f, mover.vertMax = 0.04f;
     mover.boundTop = 230, mover.boundBot = -190;
@@ -62,8 +63,10 @@ void addReveal(HomeFrame& frame)
     sounds.bubbleReveal = addSounds(sounds.object(), "reveal").back();
     auto& reveal = frame.system->add<HomeBubbleSpinner>();
     reveal.audioModel = sounds;
-    if (SceneObject* wheel = frame.scenery.moving("wheel")) reveal.wheel = wheel->transform();
-    reveal.title = frame.title->transform();
+    if (SceneObject* wheel = frame.scenery.moving("wheel")) reveal.imageBG = wheel->transform();
+    reveal.imageFG = frame.title->transform();
+    reveal.animTimeBG = reveal.animTimeFG = 1.2f;
+    reveal.animDelayBG = 0, reveal.animDelayFG = 0.2f;
 }
 
 void buildBubbleHome(Scene& scene)

@@ -5,6 +5,7 @@
 #include "games/marble/MarbleHelp.hpp"
 #include "games/marble/board/Cannon.hpp"
 #include "games/marble/board/MarbleAudioModel.hpp"
+#include "games/marble/board/MarbleDebugView.hpp"
 #include "games/marble/board/MarbleElement.hpp"
 #include "games/marble/board/MarbleFace.hpp"
 #include "games/marble/board/MarbleFx.hpp"
@@ -24,7 +25,6 @@ namespace {
 
 constexpr float areaScale = 0.64f; // a marble of 50 is 32 wide
 constexpr float areaY = -23;
-constexpr float marble = MarbleSpawner::marbleSize;
 
 // The corners of the track. It turns back at the bottom, so soon there are marbles on two laps, 75 apart, and gaps to
 // shoot through.
@@ -56,11 +56,11 @@ std::vector<Vec3> trackPoints()
 
 // ---- templates
 
-MarbleElement& addMarbleTemplate(Scene& scene)
+MarbleElement& addMarbleTemplate(Scene& scene, float size)
 {
-    SceneObject& object = scene.addRectTemplate("Marble", Vec2(marble));
+    SceneObject& object = scene.addRectTemplate("Marble", Vec2(size));
     auto& element = object.add<MarbleElement>();
-    MarbleParts parts = addMarbleFace(object, {0, 0}, marble, MarbleColor::yellow);
+    MarbleParts parts = addMarbleFace(object, {0, 0}, size, MarbleColor::yellow);
     element.body = parts.object->add<CanvasGroup>();
     element.body->blocksInput = false;
     element.marbleImage = parts.ball;
@@ -128,7 +128,10 @@ MovePath& addTrack(SceneObject& area)
         auto& mesh = layer.add<MeshGraphic>();
         mesh.takesHits = false;
         mesh.color = ribbon.color;
-        path.drawRibbon(mesh.mesh, ribbon.width);
+        if (&ribbon == std::end(grooveRibbons) - 1)
+            path.canvasMesh = mesh; // which the track draws
+        else
+            path.drawRibbon(mesh.mesh, ribbon.width);
     }
     return path;
 }
@@ -145,7 +148,7 @@ protected:
         constexpr float nearPart = 0.8f, pulse = 0.6f, calm = 0.4f, bright = 0.9f, from = 60, to = 110;
         const auto& blocks = path->marbleBlocks;
         const bool isNear =
-            !blocks.empty() && !blocks.back()->isEmpty() && blocks.back()->last().pathPosition > nearPart;
+            !blocks.empty() && !blocks.back()->isEmpty() && blocks.back()->GetLastElement()->pathPosition > nearPart;
         const float beat = 0.5f - 0.5f * std::cos(Time::scene() * 2 * pi / pulse);
         light->color.a = isNear ? blend(calm, bright, beat) : calm;
         const float gone = std::fmod(Time::scene(), 1.f);
@@ -192,7 +195,7 @@ MarbleSpawner& addSpawner(Scene& scene, SceneObject& area)
     marbles.add<CanvasGroup>().blocksInput = false;
     auto& spawner = marbles.add<MarbleSpawner>();
     spawner.poolTransform = marbles.transform();
-    spawner.marbleElementTemplate = addMarbleTemplate(scene);
+    spawner.marbleElementTemplate = addMarbleTemplate(scene, float(spawner.marbleSize));
     spawner.spacerElementTemplate = addSpacerTemplate(scene);
     spawner.namedColors = marbleColors();
     spawner.poolSizeMarbles = 90; // 80 fit on the track
@@ -204,6 +207,7 @@ void addEffects(Scene& scene, SceneObject& fit)
     SceneObject& layer = addLayer(fit, "Fx");
     layer.setActive(false); // until its templates are known
     auto& fx = layer.add<MarbleFx>();
+    fx.animationParent = layer.transform();
     fx.pathBonusFxTemplate = addFxTemplate(scene, "PathStar", 0.26f,
                                            {{"fx-disc", Colors::sunRamp.light, {40, 110}},
                                             {"fx-ring", Paint::gold, {20, 70}},
@@ -231,8 +235,10 @@ void fillHud(MarbleTimerView& hud, const GameFrame& frame)
     hud.poolSizeScoreAdd = 16;
     hud.scoreScaleMin = 0.4f, hud.scoreScaleMax = 0.8f;
     hud.comboTextStrings = {"Nice!", "Great!", "Super!", "Awesome!", "Amazing!", "Fantastic!", "Unreal!", "Legendary!"};
-    hud.comboTextColors = {0xFFE070_rgb, 0xFFB65A_rgb, 0xFF9AC4_rgb, 0xFF7F63_rgb,
-                           0xD783D0_rgb, 0xB28FF8_rgb, 0x86DD6E_rgb, 0xFFD166_rgb};
+    hud.comboTextColors = {0xFFE070_rgb, 0xFFB65A_rgb, 0xFF9AC4_rgb, 0xFF7F63_rgb, 0xD783D0_rgb,
+                           0xB28FF8_rgb, 0x86DD6E_rgb, 0xFFD166_rgb, 0xFFB65A_rgb};
+    hud.comboTextColors.resize(24, 0xFFD166_rgb);
+    hud.comboTextColors.push_back(0x7FE3F2_rgb);
 }
 
 SummaryPlaces summaryPlaces()
@@ -249,21 +255,22 @@ SummaryPlaces summaryPlaces()
 
 void fillSummary(MarbleScoreSummaryView& view, const GameFrame& frame)
 {
-    constexpr std::pair<const char*, const char*> stats[] = {{"bonus-streak", "Chains"},
-                                                             {"bonus-combo", "Combos"},
-                                                             {"bonus-accuracy", "Gap shots"},
-                                                             {"bonus-clear", "Path"}};
-    const Color figures[] = {Colors::coralRamp.ink, Colors::violetRamp.ink, Colors::pinkRamp.ink, Colors::tealRamp.ink};
-    view.animSpeed = 0.25f;
+    view.statsWindow = addLayer(*frame.summary.panel, "Stats");
+    view.statsWindow->add<CanvasGroup>();
     float x = -117;
-    for (std::size_t i = 0; i < view.stats.size(); i++, x += 78) {
-        SceneObject& row = addBox(*frame.summary.panel, stats[i].second, {x, 0});
-        row.add<CanvasGroup>();
-        addPicture(row, stats[i].first, {0, 115, 72});
-        view.stats[i] = {row, addText(row, "0", {0, 93, 52}, {.size = 14, .color = figures[i]})};
-        addText(row, stats[i].second, {0, 66, 76},
-                {.size = Type::note, .color = frame.look.theme.secondText, .font = "Medium"});
-    }
+    const auto addStat = [&](const char* picture, const char* name, Color color, Ref<SceneObject>& row) {
+        row = addBox(*view.statsWindow, name, {x, 0});
+        x += 78;
+        row->add<CanvasGroup>();
+        addPicture(*row, picture, {0, 115, 72});
+        Label& value = addText(*row, "0", {0, 93, 52}, {.size = 14, .color = color});
+        addText(*row, name, {0, 66, 76}, {.size = Type::note, .color = frame.look.theme.secondText, .font = "Medium"});
+        return Ref(value);
+    };
+    view.chainScoreLabel = addStat("bonus-streak", "Chains", Colors::coralRamp.ink, view.statParentChain);
+    view.comboScoreLabel = addStat("bonus-combo", "Combos", Colors::violetRamp.ink, view.statParentCombo);
+    view.gapScoreLabel = addStat("bonus-accuracy", "Gap shots", Colors::pinkRamp.ink, view.statParentGap);
+    view.pathScoreLabel = addStat("bonus-clear", "Path", Colors::tealRamp.ink, view.statParentPath);
 }
 
 MarbleAudioModel& addTitleSounds(SceneObject& system)
@@ -301,6 +308,8 @@ void buildMarbleGame(Scene& scene)
     auto& controller = area.add<MarbleGameController>();
     MovePath& path = addTrack(area);
     controller.movePaths.emplace_back(path);
+    controller.slowsFrom = 0.35f; // where the rush ends: newcomers get the time to look around
+    controller.practiceSlowsFrom = 0.1f;
     SceneObject& holeLayer = addLayer(area, "HoleLayer");
     holeLayer.transform().setLocalScale(1 / areaScale);
     addHole(holeLayer, path);
@@ -308,6 +317,7 @@ void buildMarbleGame(Scene& scene)
     addSpawner(scene, area);
     addPicture(addLayer(area, "GateLayer"), "marble/gate",
                {-46 / areaScale, (230.7f - areaY) / areaScale, 88 / areaScale});
+    addLayer(area, "Debug").add<MarbleDebugView>().takesHits = false;
     addEffects(scene, fit);
     controller.bursts = addJoinBursts(scene, addLayer(fit, "Bursts"));
     SceneObject& confetti = addConfetti(*frame.fxLayer);

@@ -61,14 +61,17 @@ public:
         if (letters == "-") return nullptr;
         const int color = int(std::string_view("roygbp").find(letters[0]));
         const auto type = letters.size() < 2 ? 0 : std::string_view("*?#+").find(letters[1]) + 1;
-        return &spawner->spawnBubble(color, BubbleShape::PowerupType(type));
+        IBubbleGameDelegate* delegate = controller.get();
+        return type ? spawner->spawnPowerup(delegate, color, BubbleShape::PowerupType(type))
+                    : spawner->spawnRegular(delegate, color);
     }
     void setBoard(const std::string& text)
     {
         controller->stopRoutines(); // groups that were still to be scored
         grid->stopRoutines();
         grid->gridOdd = 1;
-        grid->setupGrid();
+        grid->setupGrid(controller.get(), grid->cols, grid->rows);
+        grid->setColors(6);
         std::istringstream words(text);
         int col = 0, row = 0;
         for (std::string word; words >> word; col++) {

@@ -64,6 +64,7 @@ TEST(BubbleFieldTest, SupportRunsDownAndSidewaysButNeverUp)
     };
     for (const auto& each : cases) {
         Field field(each.board);
+        field.grid->computeSupports();
         field.grid->dropDanglers();
         EXPECT_EQ(field.board(), each.after);
     }
@@ -91,6 +92,54 @@ TEST(BubbleFieldTest, RowsShiftAndKeepTheirPlaceSideways)
     EXPECT_EQ(field.grid->getShapeForSpot(0, 2)->colorIndex, 4);
     field.grid->shiftRowsDown(14, isOverfull);
     EXPECT_TRUE(isOverfull);
+}
+
+TEST(BubbleFieldTest, AFallEndsAtTheCounterOrWhereTheSceneSaysSo)
+{
+    const auto fallTime = [](bool hasFloor) {
+        Field field("r - - - - - - - - b");
+        engine::SceneObject& floor = field.grid->object().add("Floor");
+        floor.layer = engine::Layer::Boundary;
+        floor.add<BubbleBoundary>().type = hasFloor ? BubbleBoundary::Type::Kill : BubbleBoundary::Type::Spawn;
+        floor.add<engine::BoxCollider>().size = {600, 50};
+        field.controller->dropShape(*field.grid->getShapeForSpot(0, 0), 0, 0);
+        const float time = field.waitFor([&] { return field.session->score > 0; }, "its points", 5);
+        field.wait(1);
+        EXPECT_EQ(field.session->score, 10) << "once";
+        return time;
+    };
+    EXPECT_LT(fallTime(true), fallTime(false) - 0.2f);
+}
+
+TEST(BubbleFieldTest, EachVariantScoresInItsOwnTime)
+{
+    using enum BubbleDorvoGameController::VariantEnum;
+    for (const auto& [variant, delay] : {std::pair(DefaultCombo, 0.f), {DelayedCombo, 0.15f}, {SnappyCombo, 0.05f}}) {
+        Field field("r r - - - - - - - b");
+        field.controller->gameplayVariant = variant; // while the round runs
+        field.load("r");
+        field.shootAt(2, 0);
+        field.waitFor([&] { return field.grid->countRow(0) == 1; }, "the match", 5);
+        EXPECT_NEAR(field.waitFor([&] { return field.session->score > 0; }, "its points", 5), delay, 0.02f);
+    }
+}
+
+TEST(BubbleFieldTest, BubblesThatArentMadeLeaveTheNextOnesAsTheyWere)
+{
+    const auto next = [](bool areMade) {
+        BubblePlayer player(1);
+        player.waitForShot();
+        const auto make = [&] {
+            return player.spawner->letterOf(
+                player.spawner->spawnRandom(player.controller.get(), BubbleSpawnerView::RandomChannel::Grid));
+        };
+        if (!areMade) player.spawner->dontSpawn(30);
+        for (int i = 0; i < 30 && areMade; i++) make();
+        std::string bubbles;
+        for (int i = 0; i < 10; i++) bubbles += make();
+        return bubbles;
+    };
+    EXPECT_EQ(next(false), next(true));
 }
 
 } // namespace

@@ -1,7 +1,10 @@
 // Whole rounds: how they begin, go on and end, and that two players of a match get the same.
 #include "core/helpers/Tools.hpp"
+#include "engine/draw/Graphics.hpp"
+#include "engine/system/Store.hpp"
 #include "frame/hud/GameTimerView.hpp"
 #include "games/bubble/round/BubbleComboMeter.hpp"
+#include "games/bubble/round/BubblePregame.hpp"
 #include "sdk/MatchDesk.hpp"
 #include "tests/games/Fairness.hpp"
 #include "tests/games/bubble/BubblePlayer.hpp"
@@ -32,6 +35,17 @@ TEST(BubbleRoundsTest, TheClockWaitsForTheFirstShot)
     player.playShot();
     player.wait(10);
     EXPECT_NEAR(player.controller->getTimeNow(), 170, 0.2f);
+}
+
+TEST(BubbleRoundsTest, OrForAToastThatIsSentAway)
+{
+    for (const bool isSentAway : {false, true}) {
+        BubblePlayer player(1);
+        player.step();
+        player.controller->pregameView->isDismissed = isSentAway;
+        player.wait(10);
+        EXPECT_EQ(player.controller->getTimeNow() < 180, isSentAway);
+    }
 }
 
 TEST(BubbleRoundsTest, HelpBeforeTheRoundLeavesTheFirstQuestionItsFade)
@@ -87,6 +101,38 @@ TEST(BubbleRoundsTest, AFullFieldEndsTheRound)
     player.shootAt(5, 0);
     waitForSummary(player);
     EXPECT_EQ(titleOf(player), "Out of Space");
+}
+
+TEST(BubbleRoundsTest, PointsThatComeLateReachSummaryAndBestScore)
+{
+    BubblePlayer player(1);
+    player.deal("r r - - - - - - - -", "r");
+    player.shootAt(2, 0);
+    waitForSummary(player);
+    const int shown = summaryScore(player);
+    player.session->setComboMult(1);
+    const int late = int(player.session->scorePop(0));
+    player.step();
+    EXPECT_EQ(summaryScore(player), shown + late);
+    EXPECT_EQ(engine::Store::getInt("HIGHSCORE_BubbleDorvo"), shown + late);
+}
+
+TEST(BubbleRoundsTest, EachPowerupDressesTheRound)
+{
+    BubblePlayer player(1);
+    player.waitForShot();
+    const engine::Sprite pictures[3]{};
+    for (const engine::Sprite& picture : pictures) player.controller->cannonSprites.push_back(&picture);
+    std::set<const engine::Sprite*> worn;
+    for (int round = 0; round < 12; round++) {
+        player.controller->adHidden(); // another round
+        constexpr BubbleShape::PowerupType order[] = {BubbleShape::PowerupType::Bomb, BubbleShape::PowerupType::Rainbow,
+                                                      BubbleShape::PowerupType::Ice};
+        const auto theme = std::ranges::find(order, player.spawner->activePowerup) - order;
+        EXPECT_EQ(player.cannon->BackgroundImage->sprite, &pictures[theme]);
+        worn.insert(player.cannon->BackgroundImage->sprite);
+    }
+    EXPECT_EQ(worn.size(), 3);
 }
 
 TEST(BubbleRoundsTest, AMissedGoalPushesRowsDownAndALitMeterDoesnt)
@@ -154,10 +200,10 @@ TEST(BubbleRoundsTest, AMatchRightAfterAPassedStageLightsItsLamp)
     player.waitForShot();
     BubbleComboMeter& meter = *player.controller->comboMeter;
     meter.setActiveSlots(3, false);
-    for (int match = 0; match < 3; match++) meter.addMatch();
+    meter.setSlotsFilled(3, false);
     meter.setActiveSlots(4, true);
     player.wait(0.5f);
-    meter.addMatch();
+    meter.setSlotsFilled(1, true);
     player.wait(6);
     EXPECT_TRUE(meter.slotFilled[0]->object().isActiveInScene());
     EXPECT_EQ(meter.slotFilled[0]->color.a, 1);

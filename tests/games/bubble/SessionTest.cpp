@@ -6,14 +6,16 @@ namespace {
 TEST(BubbleSessionTest, WhatItPays)
 {
     BubbleDorvoGameSession session;
-    EXPECT_EQ(session.scorePop(0, 1), 10);
-    EXPECT_EQ(session.scorePop(2, 2), 60);
-    EXPECT_EQ(session.scoreDrop(4), 40);
+    EXPECT_EQ(session.scorePop(0), 10);
+    EXPECT_EQ(session.scorePop(2), 30);
+    session.setComboMult(4);
+    EXPECT_EQ(session.scoreDrop(), 40);
+    EXPECT_EQ(session.scorePop(2, 2), 60) << "a group that has its own";
     constexpr float streaks[] = {0, 10, 25, 40, 55};
     for (session.streak = 0; session.streak < 5; session.streak++)
         EXPECT_EQ(session.scoreStreak(), streaks[session.streak]);
-    EXPECT_EQ(session.computeTimeBonus(90, 2), 300);
-    EXPECT_EQ(session.computeTimeBonus(90, 0), 0);
+    EXPECT_EQ(session.computeTimeBonus(90, 180, 2), 300);
+    EXPECT_EQ(session.computeTimeBonus(90, 180, 0), 0);
 }
 
 TEST(BubbleSessionTest, ClearedColorsMultiplyOnceAndLateAwardsAreRaised)
@@ -28,7 +30,7 @@ TEST(BubbleSessionTest, ClearedColorsMultiplyOnceAndLateAwardsAreRaised)
         EXPECT_EQ(session.scoreGameDone(each.cleared), each.score - 1000);
         EXPECT_EQ(session.scoreGameDone(6), 0);
         EXPECT_EQ(session.score, each.score);
-        EXPECT_FLOAT_EQ(session.scorePop(0, 1), each.late);
+        EXPECT_FLOAT_EQ(session.scorePop(0), each.late);
         EXPECT_FLOAT_EQ(session.scoreFromBonus, each.score - 1000 + each.late - 10);
     }
 }
@@ -37,8 +39,12 @@ TEST(BubbleSessionTest, SenselessRulesKeepTheTitlesOwn)
 {
     BubbleDorvoGameSession session;
     session.setDefaultParams();
-    for (const auto& [time, expected] : {std::pair("0", 180.f), {"-1", 180.f}, {"soon", 180.f}, {"60", 60.f}}) {
-        session.addParams({{"RoundTime", time}, {"ScorePop", "0"}, {"ScoreDrop", "-1"}, {"ScoreMultColor1", "5"}});
+    BubbleDorvoGameSession::Points rules;
+    rules.scorePtsPop = 0;
+    rules.scorePtsDrop = -1;
+    rules.scoreMultColor = {5, -1, -1, -1, -1, -1};
+    for (const auto& [time, expected] : {std::pair(0.f, 180.f), {-1.f, 180.f}, {60.f, 60.f}}) {
+        session.addParams(time, rules);
         EXPECT_EQ(session.roundTime, expected);
     }
     EXPECT_EQ(session.points.scorePtsPop, 0);

@@ -52,18 +52,23 @@ public:
     bool seesGapShot() const
     {
         bool sees = false;
-        path->forEachElement([&](const MarbleBlock& block, const PathElement& element) {
+        forEachElement([&](const MarbleBlock& block, const PathElement& element) {
             const engine::Vec3 place = element.transform().localPosition();
             const engine::Vec3 hit = place - engine::normalized(place) * (2 * element.radius);
-            GapData gap[1];
+            GapData gaps[10];
             for (const auto& loaded : {round->cannon->activeMarble, round->cannon->nextMarble})
                 sees = sees || (loaded && element.namedColor().name == loaded->namedColor().name &&
                                 block.GetSetLength(element).length > 1 && isInSight(element) &&
-                                path->TryFindGapsInPath({}, hit, gap) > 0);
+                                path->TryFindGapsInPath({}, hit, gaps) > 0);
         });
         return sees;
     }
 
+    template <class Work> void forEachElement(const Work& work) const
+    {
+        for (const auto& block : path->marbleBlocks)
+            for (const auto& element : block->blockElements) work(*block, *element);
+    }
     std::string chain() const
     {
         engine::Description values;
@@ -112,7 +117,7 @@ private:
     {
         Target found;
         if (!loaded) return found;
-        path->forEachElement([&](const MarbleBlock& block, const PathElement& element) {
+        forEachElement([&](const MarbleBlock& block, const PathElement& element) {
             if (element.namedColor().name != loaded->namedColor().name || !isInSight(element)) return;
             const int length = block.GetSetLength(element).length;
             if (length <= found.length) return;
@@ -128,7 +133,7 @@ private:
         const float far = engine::length(way);
         if (target.pathPosition < 0.03f) return false; // under the gate
         bool isClear = true;
-        path->forEachElement([&](const MarbleBlock&, const PathElement& other) {
+        forEachElement([&](const MarbleBlock&, const PathElement& other) {
             const engine::Vec3 at = other.transform().localPosition();
             const float along = engine::dot(at, way) / far;
             if (along <= 0 || along >= far - 40) return;

@@ -1,5 +1,8 @@
+#include "games/marble/board/MarbleDebugView.hpp"
+#include "games/marble/board/MarbleFx.hpp"
 #include "games/marble/board/SegmentUtils.hpp"
 #include "games/marble/board/ShootBehavior.hpp"
+#include "games/marble/round/MarbleScoreSummaryView.hpp"
 #include "tests/games/Fairness.hpp"
 #include "tests/games/marble/MarblePlayer.hpp"
 #include <gmock/gmock.h>
@@ -127,6 +130,35 @@ TEST_F(MarbleTest, ThreeVanishAndWhatLiesAheadWaitsOrComesBack)
     shoot(0, 0, 1, 'G');
     wait(0.2f);
     EXPECT_EQ(path->pathColorQueue.size(), 1u) << "those that would follow go, too";
+
+    lay({{"GGY", 1000}, {"RR", 2000}});
+    round->ClearFirstSet();
+    wait(0.6f);
+    EXPECT_EQ(chain(), "Y RR");
+}
+
+TEST_F(MarbleTest, NeighboursTouch)
+{
+    lay({{"RGY", 1000}});
+    const auto& elements = path->marbleBlocks[0]->blockElements;
+    PathElement& marble = MarbleSpawner::instance()->SpawnMarble(path);
+    marble.PositionBeforeElementOnPath(*elements[1]);
+    EXPECT_FLOAT_EQ(marble.pathPosition, elements[0]->pathPosition);
+    marble.PositionAfterElementOnPath(*elements[1]);
+    EXPECT_FLOAT_EQ(marble.pathPosition, elements[2]->pathPosition);
+}
+
+TEST_F(MarbleTest, ASecondOneOfWhatAllAskGoesAgain)
+{
+    const auto& spawner = *MarbleSpawner::instance();
+    engine::newObject("Second").add<MarbleGameController>();
+    engine::newObject("Second").add<MarbleSpawner>();
+    engine::newObject("Second").add<MarbleFx>();
+    engine::step(frameTime);
+    engine::step(frameTime);
+    EXPECT_EQ(engine::findObject("Second"), nullptr);
+    EXPECT_EQ(MarbleSpawner::instance(), &spawner);
+    EXPECT_EQ(IMarbleGameDelegate::instance(), round.get());
 }
 
 TEST_F(MarbleTest, BlocksThatMeetInOneFrameBecomeTheRearmost)
@@ -182,7 +214,7 @@ TEST_F(MarbleTest, GapsPayTheMoreTheNarrowerTheyAre)
     EXPECT_FLOAT_EQ(path->TryGetGapSize(middle).value_or(0), 150);
     EXPECT_FALSE(path->TryGetGapSize(0.9f));
     const engine::Vec3 at = path->spline->GetPoint(middle, true, true);
-    GapData gaps[1];
+    GapData gaps[2];
     EXPECT_EQ(path->TryFindGapsInPath(at * 0.8f, at * 1.2f, gaps), 1);
     EXPECT_EQ(SegmentUtils::SegmentIntersects({0, 0}, {10, 0}, {4, 5}, {4, -5}), engine::Vec2(4.5f, -0.5f));
     EXPECT_FALSE(SegmentUtils::SegmentIntersects({0, 0}, {10, 0}, {0, 1}, {10, 1}));
@@ -197,6 +229,44 @@ TEST_F(MarbleTest, AShotThroughTheInnerLapEarnsItsGap)
     wait(0.6f);
     EXPECT_EQ(chain(), "Y Y GB YG");
     EXPECT_EQ(game->playerGapShotBonus, 500);
+}
+
+TEST_F(MarbleTest, TheTimeThatIsLeftIsAPartOfAThousand)
+{
+    EXPECT_EQ(game->scoreBonusTime(75, 300), 250);
+    EXPECT_EQ(game->score, 250);
+}
+
+TEST_F(MarbleTest, TheSummaryCanTellItsEndsApart)
+{
+    using Reason = GameSession::EndGameReason;
+    auto& summary = dynamic_cast<MarbleScoreSummaryView&>(*round->scoreSummaryView);
+    const std::tuple<Reason, int, const char*> cases[] = {{Reason::Complete, 0, "Game Complete"},
+                                                          {Reason::NoMoves, 2, "Out of Cards"},
+                                                          {Reason::NoMoves, 3, "Out of Moves"},
+                                                          {Reason::Timeout, 0, "Time's Up"},
+                                                          {Reason::Manual, 0, "Game Over"}};
+    for (const auto& [reason, strikes, title] : cases) {
+        summary.setTitle(reason, strikes);
+        EXPECT_EQ(summary.windowTitle->text, title);
+    }
+}
+
+TEST_F(MarbleTest, ItsLinesComeOnRequestOnly)
+{
+    const auto& lines = *engine::findComponent<MarbleDebugView>();
+    lay({{"RGY", 1000}});
+    PathElement& marble = *path->marbleBlocks[0]->blockElements[1];
+    marble.debugHighlightFrames = 1;
+    wait(0.1f);
+    EXPECT_TRUE(lines.mesh.vertices.empty());
+    engine::InputFeed::pressDebug();
+    engine::step(frameTime);
+    const std::size_t first = lines.mesh.vertices.size();
+    EXPECT_EQ(marble.debugHighlightFrames, 0);
+    engine::step(frameTime);
+    EXPECT_LT(lines.mesh.vertices.size(), first) << "without the circle";
+    EXPECT_EQ(lines.mesh.vertices.size(), 4 * 8) << "every 20 of its 150";
 }
 
 TEST_F(MarbleTest, AClearedBoardPaysItsWayOnce)
@@ -253,7 +323,7 @@ TEST_F(MarbleTest, WhoeverIsCalledAwayLosesNothing)
         if (round->isInputActive()) tap({200, 0}); // a shot in the air
         const auto count = [&] {
             int all = 0;
-            path->forEachElement([&](auto&, auto&) { all++; });
+            forEachElement([&](auto&, auto&) { all++; });
             return all;
         };
         wait(0.05f);

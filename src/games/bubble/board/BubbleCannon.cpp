@@ -11,12 +11,31 @@
 using namespace engine;
 using Modes = Anims::Modes;
 
+// ---- the field's camera
+
+void BubbleCamera::created()
+{
+    latest = Ref(this);
+    mCam = object().need<Camera>();
+}
+
+void BubbleCamera::showGrid(Vec2 gridSize, const Transform& topObj, const Transform& bottomObj)
+{
+    const float height = std::abs(topObj.position().y - bottomObj.position().y) + heightOffset;
+    const float depth = std::max(getDepthToFrameWidth(gridSize.x + widthOffset), getDepthToFrameHeight(height));
+    const Vec3 place = transform().position();
+    transform().setPosition({place.x, place.y, -depth});
+}
+
+float BubbleCamera::getDepthToFrameWidth(float width) const { return getDepthToFrameHeight(width / mCam->aspect()); }
+float BubbleCamera::getDepthToFrameHeight(float height) const
+{
+    return height / 2 / std::tan(radians(mCam->fieldOfView / 2));
+}
+
 // ---- input
 
 namespace {
-
-constexpr std::size_t dotCount = 20;
-constexpr float farthest = 500; // from the cannon that dots go
 
 // Where the screen is held, by a finger or by the mouse.
 std::optional<Vec2> heldPoint()
@@ -31,12 +50,11 @@ std::optional<Vec2> heldPoint()
 void BubbleCannon::started()
 {
     aimCursor->object().setActive(false);
+    aimLine1->sortingLayer = "fx_under";
+    aimLine1->order = 2;
+    aimLine1->setEnabled(false);
     showBounce({});
-    restPlace = BackgroundImage->localPosition();
-    for (std::size_t i = 0; i < dotCount; i++) {
-        dots.emplace_back(copy(*dotTemplate, &transform()).need<SpriteRenderer>());
-        dots.back()->color.a = 0;
-    }
+    restPlace = BackgroundImage->transform().localPosition();
 }
 
 void BubbleCannon::updateInput()
@@ -98,16 +116,16 @@ void BubbleCannon::release()
 // Quick players shoot before the bubble has come out of the hopper: then it is there at once.
 void BubbleCannon::settle()
 {
-    nextShape->stopRoutines();
+    nextShape->killAnims();
     nextShape->place(transform().position());
-    nextShape->returnToScale();
+    nextShape->returnToScale(false, 0, false);
 }
 
 Routine BubbleCannon::recoil()
 {
     constexpr float depth = 6 / 0.65f, time = 0.14f;
     const Vec3 down = restPlace - Vec3(0, depth, 0);
-    return Anims::localMove(BackgroundImage, down, restPlace, time, 0, Modes::EaseOut);
+    return Anims::localMove(BackgroundImage->transform(), down, restPlace, time, 0, Modes::EaseOut);
 }
 
 // ---- the aim
@@ -116,38 +134,40 @@ Vec3 BubbleCannon::aimDirection() const { return normalized(aimPos - transform()
 
 bool BubbleCannon::isTooFlat(Vec3 direction) const
 {
-    constexpr float limit = 85;     // from straight up
     constexpr float margin = 0.05f; // the way from the screen into the field costs the last digits
-    return degrees(std::acos(std::clamp(direction.y, -1.f, 1.f))) > limit - margin;
+    return degrees(std::acos(std::clamp(direction.y, -1.f, 1.f))) > aimAngLimit - margin;
 }
 
 void BubbleCannon::computeAimPos(Vec2 inputPos)
 {
-    constexpr float beyondFinger = 60;
     const Vec3 here = transform().position();
     const auto met = eye->ray(inputPos).meetsPlane(here, {0, 0, -1});
     aimPos = met ? *met : eye->toWorld(inputPos, length(here - eye->transform().position()));
+    if (!met) aimPos.z = aimCursor->transform().position().z;
     const Vec3 direction = aimDirection();
-    aimCursor->transform().setPosition(aimPos + direction * beyondFinger);
+    aimCursor->transform().setPosition(aimPos + direction * aimDirFingerSize);
     const float alpha = aimCursor->color.a;
     if (isTooFlat(direction))
-        aimCursor->color = Colors::redLt();
-    else if (nextShape)
+        aimCursor->color = colorCursorBad;
+    else if (!nextShape)
+        aimCursor->color = colorCursorGood;
+    else
         aimCursor->color = nextShape->powerupType == BubbleShape::PowerupType::Rainbow ? Color{} : nextShape->color;
     aimCursor->color.a = alpha;
     pointer->setLocalAngles({0, 0, degrees(std::atan2(-direction.x, direction.y))});
-    fadeAimIn();
+    updateAimCursor();
     projectAimLines();
 }
 
-void BubbleCannon::fadeAimIn()
+void BubbleCannon::updateAimCursor()
 {
-    constexpr float patience = 0.1f, fadeTime = 0.4f; // a tap shows nothing
     const float time = Time::scene() - aimTime;
-    aimCursor->color.a = time > patience ? 1 : 0;
-    const float shown = aiming ? Anims::getPct(time - patience, fadeTime, Modes::EaseOut) : 0;
+    aimCursor->color.a = time > aimTimeMin ? 1 : 0;
+    const std::size_t points = aimLine1->points.size();
+    if (dots.size() < points) return;
+    const float shown = aiming ? Anims::getPct(time - aimFadeLineMin, aimFadeLineMax, aimCursorFadeMode) : 0;
     for (std::size_t i = 0; i < dots.size(); i++) {
-        const Color color = aimDotsGradient.at(float(i) / float(std::max<std::size_t>(aimPoints, 1)));
+        const Color color = aimDotsGradient.at(float(i) / float(std::max<std::size_t>(points, 1)));
         dots[i]->color = color.withAlpha(color.a * shown);
     }
 }
@@ -156,7 +176,8 @@ void BubbleCannon::fadeAimIn()
 float BubbleCannon::probeRadius() const
 {
     if (!nextShape) return 50;
-    return BubbleShape::scaleFire * nextShape->flightRadius();
+    const BubbleShape& shape = *nextShape;
+    return shape.scaleCollider * shape.scaleFire * shape.transform().localScale().x * shape.circleCollider->radius;
 }
 
 void BubbleCannon::projectAimLines()
@@ -164,6 +185,7 @@ void BubbleCannon::projectAimLines()
     const std::optional<AimPath> path = aimPath(aimDirection());
     if (!path) return;
     showBounce(path->isBounced ? std::optional(path->corners[1]) : std::nullopt);
+    makeDots();
     placeDots(*path);
 }
 
@@ -171,25 +193,28 @@ void BubbleCannon::projectAimLines()
 // don't stop it. None: too short to be seen.
 std::optional<BubbleCannon::AimPath> BubbleCannon::aimPath(Vec3 direction) const
 {
-    constexpr float nearest = 80, sight = 2000;
-    const Vec3 from = transform().position(), first = from + direction * nearest;
+    const Vec3 from = transform().position() + Vec3(0, 0, aimLineDepth), first = from + direction * aimLineDistMin;
     const float radius = probeRadius();
-    const auto hit = Physics::circleCast(Vec2(from), radius, Vec2(direction), sight, Layers::MaskIn(Layers::Boundary));
-    const bool isMet = hit && hit->distance < farthest, isBounced = isMet && hit->collider->bounciness > 0;
-    const float reach = !isMet ? farthest : hit->distance - radius * (isBounced ? 1 : 2);
-    if (reach <= nearest) return {};
+    const auto hit =
+        Physics::circleCast(Vec2(from), radius, Vec2(direction), aimLineCheck, Layers::MaskIn(Layers::Boundary));
+    const bool isMet = hit && hit->distance < aimLineDistMax;
+    const auto* boundary = isMet ? hit->collider->object().get<BubbleBoundary>() : nullptr;
+    const bool isBounced = boundary && boundary->type == BubbleBoundary::Type::Bouncy;
+    const float reach = !isMet ? aimLineDistMax : hit->distance - radius * (isBounced ? 1 : 2);
+    if (reach <= aimLineDistMin) return {};
     if (!isBounced) {
         const Vec3 last = from + direction * reach;
-        return AimPath{{first, (first + last) / 2.f, last}, farthest / dotCount, false};
+        return AimPath{{first, (first + last) / 2.f, last}, aimLineDistMax / dotCount, false};
     }
-    const Vec3 normal(hit->normal, 0), wall(hit->center, 0);
+    const Vec3 normal(hit->normal, 0), wall(hit->center, from.z);
     const Vec3 onward = direction - 2 * hit->collider->bounciness * dot(direction, normal) * normal;
-    const float rest = std::max(100.f, farthest - hit->distance);
-    return AimPath{{first, wall, wall + onward * rest}, (rest + farthest) / dotCount, true};
+    const float rest = std::max(aimLineBounceDistance, aimLineDistMax - hit->distance);
+    return AimPath{{first, wall, wall + onward * rest}, (rest + aimLineDistMax) / dotCount, true};
 }
 
 void BubbleCannon::showBounce(std::optional<Vec3> at)
 {
+    if (!wallHitParticles) return;
     if (at && nextShape) {
         wallHitParticles->startColor = nextShape->color;
         wallHitParticles->transform().setPosition(*at + Vec3(0, wallHitParticles->shapeRadius, 0));
@@ -197,24 +222,34 @@ void BubbleCannon::showBounce(std::optional<Vec3> at)
     wallHitParticles->object().setActive(at.has_value() && aiming);
 }
 
-// A dot every `spacing` along the way, as long as the next one comes before a stretch's end.
-void BubbleCannon::placeDots(const AimPath& path)
+void BubbleCannon::makeDots()
 {
-    const auto& corners = path.corners;
-    std::array<Vec3, dotCount> points{corners[0]};
-    aimPoints = 1;
+    while (dots.size() < dotCount) {
+        auto& dot = copy(*dotTemplate, &transform()).need<SpriteRenderer>();
+        dot.color.a = 0;
+        dots.emplace_back(dot);
+    }
+}
+
+// A dot every `spacing` along the way, as long as the next one comes before a stretch's end.
+void BubbleCannon::placeDots(AimPath path)
+{
+    auto& corners = path.corners;
+    for (Vec3& corner : corners) corner.z = 0;
+    std::vector<Vec3>& points = aimLine1->points;
+    points.assign(1, corners[0]);
     float next = path.spacing;
     for (std::size_t i = 1; i < corners.size(); i++) {
         const Vec3 stretch = corners[i] - corners[i - 1];
-        for (; next < length(stretch) && aimPoints < dotCount; next += path.spacing)
-            points[aimPoints++] = corners[i - 1] + normalized(stretch) * next;
+        for (; next < length(stretch) && points.size() < dotCount; next += path.spacing)
+            points.push_back(corners[i - 1] + normalized(stretch) * next);
         next = std::max(next - length(stretch), 0.f);
     }
     // A dot that ends right at the wall looks like a mistake.
-    const bool endsAtWall = path.isBounced && length(points[aimPoints - 1] - corners[1]) <= path.spacing;
+    const bool endsAtWall = path.isBounced && length(points.back() - corners[1]) <= path.spacing;
     for (std::size_t i = 0; i < dotCount; i++) {
-        dots[i]->transform().setPosition(points[i]);
-        dots[i]->object().setActive(i < aimPoints - endsAtWall);
+        if (i < points.size()) dots[i]->transform().setPosition(points[i]);
+        dots[i]->object().setActive(i < points.size() - endsAtWall);
     }
 }
 
@@ -225,12 +260,18 @@ void BubbleCannon::loadBubble(BubbleShape& shape)
     nextShape = shape;
     shape.transform().setParent(&transform());
     shape.moveShift(transform().position(), 0);
-    shape.growToScale(0, false);
+    shape.returnToScale(true, 0, false);
     shape.disableCollision();
-    aimDotsGradient.colors = shape.trail->gradient.colors;
+    for (Particles* particles : shape.object().allBelow<Particles>(true)) particles->play();
+
+    const Gradient& trail = shape.trail->gradient;
+    aimLine1->startColor = trail.at(0);
+    aimLine1->endColor = trail.at(1);
+    aimDotsGradient.colors = trail.colors;
     const bool isRainbow = shape.powerupType == BubbleShape::PowerupType::Rainbow;
     aimCursor->sprite = isRainbow ? reticleSprites.back() : reticleSprites.at(std::size_t(shape.colorIndex));
-    if (!isRainbow) aimDotsGradient.colors.front().color = aimDotsGradient.colors.back().color = shape.color;
+    if (isRainbow || aimDotsGradient.colors.empty()) return;
+    aimDotsGradient.colors.front().color = aimDotsGradient.colors.back().color = shape.color;
 }
 
 void BubbleCannon::clearShapes()

@@ -43,8 +43,7 @@ void BubbleFieldView::updateLimit() const
     constexpr int warningRows = 3;
     constexpr float calm = 0.35f, period = 0.8f;
     bool isClose = false;
-    for (int row = BubbleGameGrid::rows - warningRows; row < BubbleGameGrid::rows; row++)
-        isClose |= grid->checkRow(row);
+    for (int row = grid->rows - warningRows; row < grid->rows; row++) isClose |= grid->checkRow(row);
     const float wave = isClose ? pingPong(Time::scene(), period) / period : 0;
     for (const auto& dash : limit) dash->color.a = blend(calm, 1.f, wave);
 }

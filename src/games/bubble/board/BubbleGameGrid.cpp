@@ -4,7 +4,6 @@
 #include "engine/scene/Time.hpp"
 #include "games/bubble/board/BubbleAudioModel.hpp"
 #include "games/bubble/board/BubbleSpawnerView.hpp"
-#include "games/bubble/board/BubbleTemplates.hpp"
 #include "games/bubble/board/FX.hpp"
 #include "presentation/motion/Anims.hpp"
 #include <algorithm>
@@ -30,8 +29,6 @@ bool holds(const BubbleMatches& matches, const BubbleShape& shape)
     return std::ranges::any_of(matches, [&](const BubbleMatch& match) { return match.shape.get() == &shape; });
 }
 
-constexpr Vec2 corner{-237.5f, -387.85f}; // below the last row
-
 // The first child of a swatch.
 Graphic& checkOf(const Image& swatch) { return swatch.transform().child(0).object().need<Graphic>(); }
 
@@ -39,39 +36,66 @@ Graphic& checkOf(const Image& swatch) { return swatch.transform().child(0).objec
 
 void BubbleGameGrid::created()
 {
+    for (const auto& swatch : seedColors) checkOf(*swatch).color.a = 0;
     templatePool = TemplatePool(transform());
-    setupGrid();
+    setupGrid(nullptr, cols, rows); // empty until the round begins
 }
 void BubbleGameGrid::started() { templatePool.warmup(bubbleGlowTemplate, 20); }
 
-void BubbleGameGrid::setupGrid()
+// ---- set-up and geometry
+
+void BubbleGameGrid::setupGrid(IBubbleGameDelegate* delegate, int newCols, int newRows)
 {
+    gameDelegate = delegate;
     for (BubbleShape* shape : object().allBelow<BubbleShape>()) shape->deactivate();
     templatePool.deactivateAll(); // the glows of a group that was still to be scored
-    gridShapes = {};
+    cols = newCols;
+    rows = newRows;
+    gridShapes.assign(std::size_t(cols * rows), nullptr);
+    gridSupports.assign(gridShapes.size(), SupportDir::None);
     validColors.clear();
-    for (int color = 0; color < int(bubbleColors.size()); color++) validColors.push_back(color);
+}
+
+void BubbleGameGrid::setColors(int numColors)
+{
+    validColors.clear();
+    for (int color = 0; color < numColors; color++) validColors.push_back(color);
     for (const auto& swatch : seedColors) {
         swatch->color = {};
         swatch->transform().setLocalScale(1);
         checkOf(*swatch).color.a = 0; // the last round may have cleared it
     }
+    maxValidColors = numColors;
 }
 
-// ---- geometry
+void BubbleGameGrid::setGridSize(Vec2 size, Vec2 spacing)
+{
+    cellSize = size;
+    cellSpacing = spacing;
+}
+
+Vec2 BubbleGameGrid::getGridSize() const
+{
+    return cellSize * Vec2(cols, rows) + cellSpacing * Vec2(cols + 1, rows + 1);
+}
 
 // The grid stands at the world's origin, so its own places are the world's.
 Vec3 BubbleGameGrid::getGridPosition(int col, int row) const
 {
+    const Vec2 pitch = cellSize + cellSpacing;
     const float column = float(col) + (isShifted(row) ? 0.5f : 0);
-    return {corner.x + column * pitch().x, corner.y + pitch().y * float(rows - row), 0};
+    return {gridPadding.x + column * pitch.x, gridPadding.y + pitch.y * float(rows - row), 0};
 }
 
-Cell BubbleGameGrid::getGridOffset(Vec3 pos) const
+Cell BubbleGameGrid::getGridOffset(Vec3 pos, bool constrainToBounds) const
 {
-    const int row = std::clamp(rows - int(roundHalfEven((pos.y - corner.y) / pitch().y)), 0, rows - 1);
-    const float shift = isShifted(row) ? 0.5f : 0;
-    return {std::clamp(int(roundHalfEven((pos.x - corner.x) / pitch().x - shift)), 0, cols - 1), row};
+    const Vec3 local = transform().toLocal(pos);
+    const Vec2 pitch = cellSize + cellSpacing;
+    int row = rows - int(roundHalfEven((local.y - gridPadding.y) / pitch.y));
+    if (constrainToBounds) row = std::clamp(row, 0, rows - 1);
+    const float shift = std::abs(row) % 2 == gridOdd ? 0.5f : 0;
+    const int col = int(roundHalfEven((local.x - gridPadding.x) / pitch.x - shift));
+    return {constrainToBounds ? std::clamp(col, 0, cols - 1) : col, row};
 }
 
 std::array<Cell, 6> BubbleGameGrid::neighbours(Cell cell) const
@@ -101,19 +125,26 @@ void BubbleGameGrid::addShapeToGrid(BubbleShape* shape, int col, int row)
     learnColor(*shape);
 }
 
-void BubbleGameGrid::learnColor(const BubbleShape& shape)
+bool BubbleGameGrid::learnColor(const BubbleShape& shape)
 {
     const auto at = std::ranges::lower_bound(validColors, shape.colorIndex);
     const bool isKnown = at != validColors.end() && *at == shape.colorIndex;
-    if (!isKnown && shape.powerupType != Powerup::Rainbow) validColors.insert(at, shape.colorIndex);
+    if (isKnown || shape.powerupType == Powerup::Rainbow) return false;
+    validColors.insert(at, shape.colorIndex);
+    return true;
 }
 
 void BubbleGameGrid::removeShape(BubbleShape& shape, int col, int row)
 {
-    if (getShapeForSpot(col, row) != &shape)
-        return Log::warning("Removing wrong shape: color {} at {}, {}", shape.colorIndex, col, row);
-    shape.disableCollision();
+    if (getShapeForSpot(col, row) != &shape) return Log::warning("Removing wrong shape: {}", shape.name());
+    shape.circleCollider->setEnabled(false);
+    clearCell(col, row);
+}
+
+void BubbleGameGrid::clearCell(int col, int row)
+{
     shapeAt(col, row) = nullptr;
+    gridSupports[indexOf(col, row)] = SupportDir::None;
 }
 
 // ---- landing
@@ -127,8 +158,11 @@ bool BubbleGameGrid::addShapeWithVel(BubbleShape& shape, BubbleShape* hitShape, 
         gameDelegate->gridFilled();
         return false;
     }
-    if (BubbleShape* there = std::exchange(shapeAt(col, row), nullptr).get()) there->deactivate();
-    if (isAlternate && hitShape && hitShape->colorIndex == shape.colorIndex &&
+    if (BubbleShape* there = getShapeForSpot(col, row)) {
+        there->deactivate();
+        clearCell(col, row);
+    }
+    if (allowOffGridHits && isAlternate && hitShape && hitShape->colorIndex == shape.colorIndex &&
         matchOffGrid(shape, *hitShape, cell, vel))
         return true;
 
@@ -148,8 +182,8 @@ Cell BubbleGameGrid::chooseCell(const BubbleShape& shape, const BubbleShape* hit
                                 bool& isAlternate) const
 {
     const Vec3 here = shape.transform().position(), way = normalized(vel);
-    const Cell own = getGridOffset(here);
-    const Cell next = getGridOffset(here + Vec3(way.x * cellSize.x, way.y * cellSize.y, 0));
+    const Cell own = getGridOffset(here, true);
+    const Cell next = getGridOffset(here + Vec3(way.x * cellSize.x, way.y * cellSize.y, 0), true);
     const bool isNextFree = !checkAltSpot(next.col, next.row);
     const bool isNextCloser = hitShape && distance2(here, getGridPosition(next.col, next.row)) <
                                               distance2(here, hitShape->transform().position());
@@ -187,7 +221,7 @@ Cell BubbleGameGrid::alternateCell(Cell from, Vec3 pos, Vec3 vel) const
 bool BubbleGameGrid::matchOffGrid(BubbleShape& shape, const BubbleShape& hitShape, Cell cell, Vec3 vel)
 {
     BubbleMatches matches;
-    if (!checkCombinations(getGridOffset(hitShape.transform().position()), usualMatch - 1, matches, &shape))
+    if (!checkCombinations(getGridOffset(hitShape.transform().position(), true), usualMatch - 1, matches, &shape))
         return false;
     const Vec3 pos = shape.transform().position();
     const float multiplier = multiplierOf(matches);
@@ -196,6 +230,7 @@ bool BubbleGameGrid::matchOffGrid(BubbleShape& shape, const BubbleShape& hitShap
     shape.addNudge(pos - vel * Time::delta(), 1, false, 0);
     for (const BubbleMatch& match : matches)
         if (match.shape.get() != &shape) removeShape(*match.shape, match.col, match.row);
+    computeSupports();
     dropDanglers(multiplier);
     return true;
 }
@@ -206,6 +241,7 @@ bool BubbleGameGrid::matchOffGrid(BubbleShape& shape, const BubbleShape& hitShap
 template <class IsLetIn> BubbleMatches BubbleGameGrid::flood(Cell from, const IsLetIn& isLetIn) const
 {
     BubbleMatches found;
+    found.reserve(64);
     const auto enter = [&](Cell cell, int depth) {
         BubbleShape* shape = getShapeForSpot(cell.col, cell.row);
         if (shape && !holds(found, *shape) && isLetIn(*shape, depth))
@@ -234,9 +270,9 @@ bool BubbleGameGrid::checkCombinations(Cell startCell, std::size_t minCombo, Bub
 // A rainbow keeps the colour even if the group turns out too small. False: it has one, or isn't a rainbow.
 bool BubbleGameGrid::takeColor(BubbleShape& shape, const BubbleShape& from)
 {
-    if (shape.powerupType != Powerup::Rainbow || shape.powerupConsumed) return false;
-    shape.consumeRainbow(from.colorIndex);
-    FX::instance()->spawnRainbowAnim(shape.transform().position());
+    if (shape.powerupType != Powerup::Rainbow || !shape.consumeRainbow(from.colorIndex, from.color)) return false;
+    if (SceneObject* effect = FX::instance()->spawnRainbowAnim())
+        effect->transform().setPosition(shape.transform().position());
     return true;
 }
 
@@ -244,15 +280,20 @@ bool BubbleGameGrid::takeColor(BubbleShape& shape, const BubbleShape& from)
 void BubbleGameGrid::blast(BubbleMatches& matches) const
 {
     for (std::size_t i = 0; i < matches.size(); i++) {
-        const auto [shape, c, r, depth] = matches[i];
-        if (shape->powerupType != Powerup::Bomb) continue;
-        const int side = c + sideOf(r);
-        for (const auto [col, row] :
-             Cells{{c + 1, r}, {c - 1, r}, {c, r + 1}, {c, r - 1}, {side, r + 1}, {side, r - 1}}) {
-            BubbleShape* next = getShapeForSpot(col, row);
-            if (next && !holds(matches, *next)) matches.push_back({next, col, row, depth + 1});
-        }
+        const BubbleMatch bomb = matches[i];
+        if (bomb.shape->powerupType != Powerup::Bomb) continue;
+        const int side = sideOf(bomb.row);
+        for (const auto [col, row] : Cells{{1, 0}, {-1, 0}, {0, 1}, {0, -1}, {side, 1}, {side, -1}})
+            checkAndAddShape(matches, bomb, col, row);
     }
+}
+
+void BubbleGameGrid::checkAndAddShape(BubbleMatches& matches, const BubbleMatch& bomb, int colOffset,
+                                      int rowOffset) const
+{
+    const int col = bomb.col + colOffset, row = bomb.row + rowOffset;
+    BubbleShape* shape = getShapeForSpot(col, row);
+    if (shape && !holds(matches, *shape)) matches.push_back({shape, col, row, bomb.depth + 1});
 }
 
 bool BubbleGameGrid::checkCombinations(int col, int row)
@@ -275,13 +316,15 @@ Routine BubbleGameGrid::processScoreShapes(BubbleMatches matches)
     for (const BubbleMatch& match : matches) {
         BubbleShape& shape = *match.shape;
         if (tuning.showShapeComboGlows) {
-            shape.bubbleGlow = templatePool.getInstance(bubbleGlowTemplate);
-            shape.bubbleGlow->getBelow<SpriteRenderer>()->color = bubbleColors[shape.colorIndex].ramp.light;
-            shape.bubbleGlow->transform().setPosition(shape.transform().position());
+            auto& glow = templatePool.getInstance(bubbleGlowTemplate)->need<BubbleGlowView>();
+            shape.bubbleGlow = glow;
+            glow.setColor(shape.colorIndex);
+            glow.transform().setPosition(shape.transform().position());
             shape.transform().setLocalScale(shape.transform().localScale() * tuning.scaleUpFactor);
         }
         removeShape(shape, match.col, match.row);
     }
+    computeSupports();
     dropDanglers(multiplierOf(matches));
     co_await seconds(tuning.processComboDelay);
     processCombinations(matches);
@@ -290,7 +333,7 @@ Routine BubbleGameGrid::processScoreShapes(BubbleMatches matches)
 void BubbleGameGrid::processCombinations(const BubbleMatches& matches)
 {
     for (const BubbleMatch& match : matches) {
-        if (match.shape->bubbleGlow) match.shape->bubbleGlow->setActive(false);
+        if (match.shape->bubbleGlow) match.shape->bubbleGlow->object().setActive(false);
         match.shape->bubbleGlow = nullptr;
     }
     gameDelegate->processCombinations(matches);
@@ -300,21 +343,43 @@ void BubbleGameGrid::processCombinations(const BubbleMatches& matches)
 
 bool BubbleGameGrid::hangsFromAbove(int col, int row) const
 {
-    return getShapeForSpot(col, row - 1) || getShapeForSpot(col + sideOf(row), row - 1);
+    const auto isHeld = [this](int c, int r) {
+        return getShapeForSpot(c, r) && gridSupports[indexOf(c, r)] != SupportDir::None;
+    };
+    return row == 0 || isHeld(col, row - 1) || isHeld(col + sideOf(row), row - 1);
 }
 
-// A run of bubbles falls if none of them hangs on the row above: what only hangs on something below falls, too.
+// Support runs down and sideways, never up: what hangs on something below falls.
+void BubbleGameGrid::computeSupports()
+{
+    for (int row = 0; row < rows; row++) {
+        SupportDir run = SupportDir::None;
+        for (int col = 0; col < cols; col++) {
+            SupportDir& support = gridSupports[indexOf(col, row)];
+            support = !getShapeForSpot(col, row) ? SupportDir::None : hangsFromAbove(col, row) ? SupportDir::Top : run;
+            run = support == SupportDir::None ? SupportDir::None : SupportDir::Left;
+        }
+        bool isHeld = false;
+        for (int col = cols - 1; col >= 0; col--) {
+            SupportDir& support = gridSupports[indexOf(col, row)];
+            if (!getShapeForSpot(col, row))
+                isHeld = false;
+            else if (support == SupportDir::Top)
+                isHeld = true;
+            else if (support == SupportDir::None && isHeld)
+                support = SupportDir::Right;
+        }
+    }
+}
+
 void BubbleGameGrid::dropDanglers(float multiplier)
 {
-    for (int row = 1; row < rows; row++)
-        for (int first = 0, end = 0; first < cols; first = end + 1) {
-            bool isHeld = false;
-            for (end = first; getShapeForSpot(end, row); end++) isHeld |= hangsFromAbove(end, row);
-            for (int col = first; col < end && !isHeld; col++) {
-                BubbleShape& shape = *getShapeForSpot(col, row);
-                shape.dropMultiplier = multiplier;
-                gameDelegate->dropShape(shape, col, row);
-            }
+    for (int row = 0; row < rows; row++)
+        for (int col = 0; col < cols; col++) {
+            BubbleShape* shape = getShapeForSpot(col, row);
+            if (!shape || gridSupports[indexOf(col, row)] != SupportDir::None) continue;
+            shape->dropMultiplier = multiplier;
+            gameDelegate->dropShape(*shape, col, row);
         }
 }
 
@@ -341,7 +406,7 @@ bool BubbleGameGrid::checkRows() const
     return true;
 }
 
-// What is pushed below the last row leaves the field, but is still seen to move there.
+// What is pushed below the last row leaves the field, but is still seen to move there. Supports stay behind.
 float BubbleGameGrid::shiftRowsDown(int shiftRows, bool& shiftFail)
 {
     constexpr float stagger = 0.01f;
@@ -356,17 +421,20 @@ float BubbleGameGrid::shiftRowsDown(int shiftRows, bool& shiftFail)
             shape->moveShift(getGridPosition(col, row + shiftRows), delay);
             if (row + shiftRows < rows) shapeAt(col, row + shiftRows) = shape;
         }
+    for (int row = 0; row < std::min(shiftRows, rows); row++)
+        for (int col = 0; col < cols; col++) clearCell(col, row);
     return delay;
 }
 
-Routine BubbleGameGrid::addRowsToGrid(float delay, int addRows)
+Routine BubbleGameGrid::addRowsToGrid(float delay, int startRow, int addRows)
 {
     constexpr float stagger = 0.01f;
-    co_await seconds(delay);
-    for (int row = addRows - 1; row >= 0; row--) {
+    if (delay > 0) co_await seconds(delay);
+    for (int row = startRow + addRows - 1; row >= startRow; row--) {
         audioModel->Play(audioModel->gridAddRow);
         for (int col = 0; col < cols; col++) {
-            BubbleShape* shape = BubbleSpawnerView::instance()->spawnRandom(BubbleSpawnerView::RandomChannel::Grid);
+            BubbleShape* shape =
+                BubbleSpawnerView::instance()->spawnRandom(gameDelegate.get(), BubbleSpawnerView::RandomChannel::Grid);
             if (!shape) co_return;
             addShapeToGrid(shape, col, row);
             shape->start(Anims::slideIn(Ref(shape->transform()), Anims::SlideDir::Up, 0.25f, stagger * float(col)));
@@ -385,23 +453,33 @@ void BubbleGameGrid::spreadIce()
             if (const BubbleShape* shape = getShapeForSpot(col, row); shape && shape->powerupType == Powerup::Ice)
                 ice.push_back({col, row});
     float delay = 0;
-    for (const auto [c, r] : ice) {
-        const int color = getShapeForSpot(c, r)->colorIndex, side = c + sideOf(r);
-        const Cells around{{c + 1, r}, {c, r - 1}, {side, r - 1}, {c - 1, r}, {c, r + 1}, {side, r + 1}};
-        const auto free = std::ranges::find_if(around, [this](Cell cell) { return checkSpotFree(cell.col, cell.row); });
-        if (free != around.end()) freeze(*free, color, std::exchange(delay, delay + stagger));
+    for (const Cell cell : ice) {
+        const int side = sideOf(cell.row);
+        for (const auto [col, row] : Cells{{1, 0}, {0, -1}, {side, -1}, {-1, 0}, {0, 1}, {side, 1}})
+            if (spawnIceIfFree(cell, col, row, delay)) {
+                delay += stagger;
+                break;
+            }
     }
 }
 
-void BubbleGameGrid::freeze(Cell cell, int color, float delay)
+bool BubbleGameGrid::spawnIceIfFree(Cell cell, int colOffset, int rowOffset, float delay)
 {
-    BubbleShape& ice = BubbleSpawnerView::instance()->spawnBubble(color, Powerup::Ice);
-    addShapeToGrid(&ice, cell.col, cell.row);
+    const int col = cell.col + colOffset, row = cell.row + rowOffset;
+    const BubbleShape* source = getShapeForSpot(cell.col, cell.row);
+    if (!source || !checkSpotFree(col, row)) return false;
+    BubbleShape* ice =
+        BubbleSpawnerView::instance()->spawnPowerup(source->gameDelegate.get(), source->colorIndex, Powerup::Ice);
+    if (!ice) return false;
+    addShapeToGrid(ice, col, row);
     audioModel->Play(audioModel->powerupIceSpread, delay);
-    ice.transform().setLocalScale(0.01f);
-    ice.growToScale(delay, true);
-    start(Anims::delay(
-        delay, [at = Ref(ice.transform())] { FX::instance()->spawnPowerupAnim(int(Powerup::Ice), at->position()); }));
+    ice->transform().setLocalScale(0.01f);
+    ice->returnToScale(true, delay, true);
+    start(Anims::delay(delay, [at = Ref(ice->transform())] {
+        if (SceneObject* glints = FX::instance()->spawnPowerupAnim(int(Powerup::Ice)))
+            glints->transform().setPosition(at->position());
+    }));
+    return true;
 }
 
 // ---- ripples
@@ -437,7 +515,8 @@ void BubbleGameGrid::updateGridColors()
     }
 }
 
-// The check mark falls onto the swatch from the player's side, out of the field's middle.
+// The check mark falls onto the swatch from the player's side, out of the field's middle: below the outer swatches the
+// screen would cut it off.
 Routine BubbleGameGrid::scaleInCheck(Ref<Graphic> checkImage, Ref<Graphic> bubbleImage, float delay)
 {
     constexpr float large = 4.6f, swollen = 1.5f;
@@ -459,6 +538,13 @@ Routine BubbleGameGrid::scaleInCheck(Ref<Graphic> checkImage, Ref<Graphic> bubbl
     start(Anims::scale(bubble, swollen, 1, 0.5f, 0, Modes::Spring));
     bubbleImage->color = Color{1, 1, 1, 0.5f};
     co_await seconds(0.5f);
+}
+
+void BubbleGameGrid::ToggleCheck()
+{
+    Image& swatch = *seedColors.at(std::size_t(toggleIndex++) % seedColors.size());
+    checkOf(swatch).color.a = 0.01f;
+    start(scaleInCheck(checkOf(swatch), swatch, 0));
 }
 
 // ---- for play scripts

@@ -4,7 +4,6 @@
 #include "core/helpers/TemplatePool.hpp"
 #include "engine/base/Description.hpp"
 #include "games/bubble/board/BubbleShape.hpp"
-#include <array>
 
 class BubbleAudioModel;
 
@@ -12,27 +11,32 @@ class BubbleGameGrid : public engine::Component, public engine::NamesPoints {
 public:
     using Vec2 = engine::Vec2;
     using Vec3 = engine::Vec3;
+    enum class SupportDir : int { None = 0, Top = 1, Left = 2, Right = 4 };
     struct Cell {
         int col, row;
         bool operator==(const Cell&) const = default;
     };
 
-    static constexpr int rows = 16, cols = 10;
-    static constexpr Vec2 cellSize{50, 50};
-    static constexpr float dropBubbleKillPlane = -363; // the counter's edge: what falls below it has left the field
-
-    engine::Ref<IBubbleGameDelegate> gameDelegate;
+    int rows = 12, cols = 12;
+    int startRows = 8; // for the scene; a round fills as many as its controller says
+    Vec2 cellSize{50, 50}, cellSpacing{0, 4};
+    Vec2 gridPadding{50, -50};    // of the cells, from the grid's own place
     std::vector<int> validColors; // in play: in the field and the hopper, in ascending order
-    int gridOdd = 1;              // rows of this parity are shifted; goes on from round to round
+    int maxValidColors = 0;
+    int gridOdd = 1; // rows of this parity are shifted; goes on from round to round
+    bool allowOffGridHits = true;
 
     std::vector<engine::Ref<engine::Image>> seedColors; // a swatch for each colour; its first child is the check mark
+    engine::Ref<engine::Transform> dropBubbleKillPlane; // what falls below it has left the field
     engine::Ref<BubbleAudioModel> audioModel;
     engine::Ref<engine::SceneObject> bubbleGlowTemplate;
 
-    void setupGrid(); // empty, with all colours still in play
-    static Vec2 pitch() { return cellSize + Vec2(0, -6); }
+    void setupGrid(IBubbleGameDelegate* delegate, int newCols, int newRows); // empties it
+    void setColors(int numColors);
+    void setGridSize(Vec2 size, Vec2 spacing);
+    Vec2 getGridSize() const;
     Vec3 getGridPosition(int col, int row) const;
-    Cell getGridOffset(Vec3 pos) const; // the nearest one
+    Cell getGridOffset(Vec3 pos, bool constrainToBounds) const;
 
     bool checkSpotFree(int col, int row) const;
     bool checkAltSpot(int col, int row) const; // taken; what lies below the last row counts as free
@@ -48,7 +52,8 @@ public:
     bool checkCombinations(int col, int row); // and scores it
     void processCombinations(const BubbleMatches& matches);
 
-    void dropDanglers(float multiplier = 1);                 // what has nothing left to hang on
+    void computeSupports();
+    void dropDanglers(float multiplier = 1);
     static float multiplierOf(const BubbleMatches& matches); // two for each bubble that doubles, one if there is none
 
     bool checkRow(int row) const { return countRow(row) > 0; }
@@ -56,11 +61,12 @@ public:
     int countActiveRows() const;
     bool checkRows() const; // all but the first are empty
     float shiftRowsDown(int shiftRows, bool& shiftFail);
-    engine::Routine addRowsToGrid(float delay, int addRows);
+    engine::Routine addRowsToGrid(float delay, int startRow, int addRows);
     void spreadIce();
 
     void nudgeGrid(int startCol, int startRow, int limit, Vec3 pos, bool isBomb, float delay);
     void updateGridColors();
+    void ToggleCheck(); // shows the next swatch's animation, for whoever works on it
 
     std::optional<engine::Vec3> point(std::string_view name) const override;
     void describe(engine::Description& values) const override;
@@ -76,7 +82,8 @@ private:
     std::size_t indexOf(int col, int row) const { return std::size_t(row * cols + col); }
     engine::Ref<BubbleShape>& shapeAt(int col, int row) { return gridShapes[indexOf(col, row)]; }
     std::array<Cell, 6> neighbours(Cell cell) const;
-    void learnColor(const BubbleShape& shape);
+    void clearCell(int col, int row);
+    bool learnColor(const BubbleShape& shape);
 
     Cell chooseCell(const BubbleShape& shape, const BubbleShape* hitShape, Vec3 vel, bool& isAlternate) const;
     Cell alternateCell(Cell from, Vec3 pos, Vec3 vel) const;
@@ -84,12 +91,16 @@ private:
     template <class IsLetIn> BubbleMatches flood(Cell from, const IsLetIn& isLetIn) const;
     static bool takeColor(BubbleShape& shape, const BubbleShape& from);
     void blast(BubbleMatches& matches) const;
+    void checkAndAddShape(BubbleMatches& matches, const BubbleMatch& bomb, int colOffset, int rowOffset) const;
     engine::Routine processScoreShapes(BubbleMatches matches);
     bool hangsFromAbove(int col, int row) const;
-    void freeze(Cell cell, int color, float delay);
+    bool spawnIceIfFree(Cell cell, int colOffset, int rowOffset, float delay);
     engine::Routine scaleInCheck(engine::Ref<engine::Graphic> checkImage, engine::Ref<engine::Graphic> bubbleImage,
                                  float delay);
 
-    std::array<engine::Ref<BubbleShape>, rows * cols> gridShapes;
+    engine::Ref<IBubbleGameDelegate> gameDelegate;
+    std::vector<engine::Ref<BubbleShape>> gridShapes;
+    std::vector<SupportDir> gridSupports; // right after computeSupports()
     TemplatePool templatePool;
+    int toggleIndex = 0;
 };

@@ -1,11 +1,10 @@
 #include "games/bubble/board/BubbleShape.hpp"
-#include "core/helpers/ColorController.hpp"
 #include "core/helpers/Layers.hpp"
 #include "engine/base/Description.hpp"
 #include "engine/scene/Time.hpp"
+#include "games/bubble/board/BubbleCannon.hpp"
 #include "games/bubble/board/BubbleGameGrid.hpp"
 #include "games/bubble/board/BubbleSpawnerView.hpp"
-#include "games/bubble/board/BubbleTemplates.hpp"
 #include "games/bubble/board/FX.hpp"
 #include "presentation/motion/Anims.hpp"
 #include "services/DeviceMonitor.hpp"
@@ -13,18 +12,50 @@
 using namespace engine;
 using Modes = Anims::Modes;
 
+// ---- nudges and glow
+
+void BubbleNudge::start(Vec3 source, float power, float delay, bool bomb)
+{
+    *this = {source, power, 0, delay, bomb, true};
+}
+
+bool BubbleNudge::addTime(float deltaTime, float maxTime)
+{
+    if (!active) return true;
+    if (nudgeDelay > 0) {
+        nudgeDelay -= deltaTime;
+        if (nudgeDelay < 0) nudgeTime -= nudgeDelay;
+    } else {
+        nudgeTime += deltaTime;
+    }
+    return nudgeTime >= maxTime;
+}
+
+void BubbleGlowView::setColor(int colorIndex) { detailImage->color = bubbleColors.at(std::size_t(colorIndex)); }
+
 // ---- look
 
-BubbleShape& BubbleShape::copyBubble() const
+void BubbleShape::created() { disableTrail(); }
+
+BubbleShape& BubbleShape::prepareBubble(SceneObject& object, Vec2 cellSize)
 {
-    BubbleShape& twin = BubbleSpawnerView::instance()->spawnBubble(colorIndex);
-    twin.transform().setParent(transform().parent());
-    twin.transform().setPosition(transform().position());
-    twin.lastStartPos = lastStartPos;
-    twin.lastHitPos = lastHitPos;
-    twin.hitOnLastMove = hitOnLastMove;
-    twin.fireVel = fireVel;
-    twin.lastFireSpeed = lastFireSpeed;
+    auto& shape = object.need<BubbleShape>();
+    shape.reset();
+    shape.scaleToSize(cellSize);
+    return shape;
+}
+
+BubbleShape* BubbleShape::copyBubble(const BubbleShape& shape)
+{
+    BubbleShape* twin = BubbleSpawnerView::instance()->spawnRegular(shape.gameDelegate.get(), shape.colorIndex);
+    if (!twin) return nullptr;
+    twin->transform().setParent(shape.transform().parent());
+    twin->transform().setPosition(shape.transform().position());
+    twin->lastStartPos = shape.lastStartPos;
+    twin->lastHitPos = shape.lastHitPos;
+    twin->hitOnLastMove = shape.hitOnLastMove;
+    twin->fireVel = shape.fireVel;
+    twin->lastFireSpeed = shape.lastFireSpeed;
     return twin;
 }
 
@@ -35,15 +66,25 @@ void BubbleShape::reset()
     transform().setLocalScale(1);
     transform().setLocalAngles({0, 0, 0});
     image->transform().setLocalAngles({0, 0, 0});
-    circleCollider->setEnabled(true);
+    enableCollision();
+    setPowerup(PowerupType::None, nullptr);
+    enter(MoveState::Static);
     hitOnLastMove = false;
     attachTrail();
     disableTrail();
     image->sortingLayer = "default";
     trail->sortingLayer = "fx_under";
     trail->order = 2;
-    nudges.clear();
-    enter(MoveState::Static);
+    stopNudge();
+    setName();
+}
+
+void BubbleShape::setName()
+{
+    static constexpr const char* names[] = {"RED ",    "ORANGE ", "YELLOW ", "GREEN ",  "BLUE ",
+                                            "PURPLE ", "WHITE ",  "BLACK ",  "RAINBOW "};
+    const bool isNamed = colorIndex >= 0 && colorIndex < int(ColorType::Max);
+    object().name = std::string("bubble ") + (isNamed ? names[colorIndex] : "") + std::to_string((*NameIndex)++);
 }
 
 void BubbleShape::scaleToSize(Vec2 size)
@@ -51,42 +92,55 @@ void BubbleShape::scaleToSize(Vec2 size)
     const float width = image->bounds().width;
     circleCollider->radius = width / 2;
     targetScale = {size.x / width, size.y / width, 1};
-    returnToScale();
+    transform().setLocalScale(targetScale);
 }
 
-void BubbleShape::growToScale(float delay, bool bouncy)
+void BubbleShape::returnToScale(bool animated, float delay, bool bouncy)
 {
+    if (!animated) return transform().setLocalScale(targetScale);
     start(Anims::scale(transform(), transform().localScale().x, targetScale.x, bouncy ? 1 : 0.3f, delay,
                        bouncy ? Modes::Spring : Modes::EaseOut));
 }
 
-void BubbleShape::setAlpha(float alpha)
-{
-    for (SpriteRenderer* part : object().allBelow<SpriteRenderer>(true)) part->color.a = alpha;
-}
-
-void BubbleShape::setColor(int index)
+void BubbleShape::setColor(int index, Color newColor)
 {
     colorIndex = index;
-    color = ColorController::keyColor(index);
-    setAlpha(1);
+    color = newColor;
+    for (const auto& part : {image, imageGlass})
+        if (part) part->color = {};
+    if (powerupType == PowerupType::Rainbow) return;
     auto& keys = trail->gradient.colors;
-    if (powerupType != PowerupType::Rainbow) keys.front().color = keys.back().color = color.withAlpha(0);
+    if (!keys.empty()) keys.front().color = keys.back().color = color.withAlpha(0);
 }
 
 void BubbleShape::setPowerup(PowerupType type, SceneObject* overlay)
 {
     powerupType = type;
     powerupConsumed = false;
+    if (powerupObj) powerupObj->setActive(false);
     powerupObj = overlay;
-    if (type == PowerupType::Rainbow) image->sprite = Sprite::find("bubble/rainbow");
+    imageGlass = overlay ? overlay->getBelow<SpriteRenderer>(true) : nullptr;
+    if (type == PowerupType::Rainbow) image->sprite = BubbleSpawnerView::instance()->rainbowSprite();
 }
 
-void BubbleShape::consumeRainbow(int newColorIndex)
+bool BubbleShape::consumeRainbow(int newColorIndex, Color newColor)
 {
-    powerupConsumed = true;
-    setColor(newColorIndex);
-    image->sprite = Sprite::find(bubbleColors[newColorIndex].sprite);
+    if (std::exchange(powerupConsumed, true)) return false;
+    setColor(newColorIndex, newColor);
+    image->sprite = BubbleSpawnerView::instance()->regularSprite(newColorIndex);
+    return true;
+}
+
+// Code that casts asks the collider; the layer is only marked.
+void BubbleShape::enableCollision()
+{
+    circleCollider->setEnabled(true);
+    object().layer = Layers::MaskOut(object().layer, Layers::IgnoreRaycast);
+}
+void BubbleShape::disableCollision()
+{
+    circleCollider->setEnabled(false);
+    object().layer = Layers::MaskAdd(object().layer, Layers::IgnoreRaycast);
 }
 
 void BubbleShape::attachTrail()
@@ -96,6 +150,11 @@ void BubbleShape::attachTrail()
     at.setLocalPosition({0, 0, 0});
     at.setLocalScale(1);
 }
+void BubbleShape::detachTrail()
+{
+    if (trail->transform().parent() == &transform()) trail->transform().setParent(transform().parent());
+}
+void BubbleShape::disableTrail() { trail->object().setActive(false); }
 
 void BubbleShape::raise()
 {
@@ -110,63 +169,84 @@ void BubbleShape::deactivate()
         powerupObj->transform().setParent(transform().parent());
         powerupObj->setActive(false);
         powerupObj = nullptr;
+        imageGlass = nullptr;
     }
     object().setActive(false);
 }
 
 // ---- states
 
-// Pushes go on while it moves to another cell.
+bool BubbleShape::changeMoveState(MoveState toState)
+{
+    using enum MoveState;
+    if (moveState == Popping) return false;
+    if (moveState == Nudging) {
+        if (toState != MoveShift && toState != MoveToGrid && toState != Popping) stopNudge();
+    } else if (moveState != Static && toState == Nudging) {
+        return false;
+    }
+    enter(toState);
+    return true;
+}
+
 void BubbleShape::enter(MoveState toState)
 {
-    if (moveState == MoveState::Nudging && toState != MoveState::MoveShift && toState != MoveState::MoveToGrid)
-        stopNudge();
     moveState = toState;
     moveStateTime = 0;
 }
 
 void BubbleShape::update()
 {
-    moveOn();
-    if (bubbleGlow) bubbleGlow->transform().setPosition(transform().position());
-}
-
-void BubbleShape::moveOn()
-{
-    using enum MoveState;
     moveStateTime += Time::delta();
-    if (moveState == Dropping) return updateDropping();
-    if (moveState == Firing) return updateFiring();
-    if (moveState == Nudging) return updateNudges();
-    if (moveState == Static) return;
-    moveState == MoveShift ? updateMoveShift() : updateMoveToGrid();
-    if (!nudges.empty()) transform().setPosition(transform().position() + advanceNudges());
+    switch (moveState) {
+    case MoveState::Static:
+        break;
+    case MoveState::MoveShift:
+        updateMoveShift();
+        addNudges();
+        break;
+    case MoveState::MoveToGrid:
+        updateMoveToGrid();
+        addNudges();
+        break;
+    case MoveState::Dropping:
+        updateDropping();
+        break;
+    case MoveState::Firing:
+        updateFiring();
+        break;
+    case MoveState::Nudging:
+    case MoveState::Popping:
+        updateNudges();
+        break;
+    }
+    if (bubbleGlow && bubbleGlow->object().isActiveInScene())
+        bubbleGlow->transform().setPosition(transform().position());
 }
 
 void BubbleShape::place(Vec3 pos)
 {
-    enter(MoveState::Static);
+    if (!changeMoveState(MoveState::Static)) return;
     transform().setPosition(pos);
 }
 
 Routine BubbleShape::delayedMoveShif(Vec3 pos, float delay)
 {
-    constexpr float speed = 500;
     co_await seconds(delay);
-    enter(MoveState::MoveShift);
+    if (!changeMoveState(MoveState::MoveShift)) co_return;
     DeviceMonitor::highFPS();
-    returnToScale();
+    returnToScale(false, 0, false);
     disableTrail();
     moveStateTarget = pos;
     moveStateStart = transform().position();
-    moveTimeTarget = length(moveStateTarget - moveStateStart) / speed;
+    moveTimeTarget = length(moveStateTarget - moveStateStart) / moveShiftSpeed;
 }
 
 // ---- the shot
 
 void BubbleShape::fire(Vec3 dir)
 {
-    enter(MoveState::Firing);
+    if (!changeMoveState(MoveState::Firing)) return;
     DeviceMonitor::highFPS();
     fireVel = dir;
     scaleStart = transform().localScale();
@@ -176,32 +256,25 @@ void BubbleShape::fire(Vec3 dir)
 
 void BubbleShape::stopFiring()
 {
-    enter(MoveState::Static);
-    trail->transform().setParent(transform().parent()); // it stays where it is while the bubble snaps on
+    if (!changeMoveState(MoveState::Static)) return;
+    detachTrail();
     start(Anims::delay(trail->fadeTime, [self = Ref(this)] {
         self->attachTrail();
         self->disableTrail();
     }));
-    circleCollider->setEnabled(true);
+    enableCollision();
 }
 
-// A little less than what is seen, so that it slips past neighbours.
-float BubbleShape::flightRadius() const
-{
-    constexpr float solidPart = 0.5f;
-    return solidPart * circleCollider->radius * transform().localScale().x;
-}
+float BubbleShape::flightRadius() const { return scaleCollider * circleCollider->radius * transform().localScale().x; }
 
 void BubbleShape::updateFiring()
 {
     constexpr int mostCasts = 8; // in a frame
-    constexpr float slowest = 1500, fastest = 5000;
-    constexpr float shrinkTime = 0.2f, speedTime = 0.5f; // to its smallest size, to its highest speed
     DeviceMonitor::highFPS();
     lastStartPos = transform().position();
     hitOnLastMove = false;
-    transform().setLocalScale(lerp(scaleStart, scaleStart * scaleFire, clamp01(moveStateTime / shrinkTime)));
-    lastFireSpeed = lerp(slowest, fastest, clamp01(moveStateTime / speedTime));
+    transform().setLocalScale(lerp(scaleStart, scaleStart * scaleFire, clamp01(moveStateTime / fireTimeMax)));
+    lastFireSpeed = lerp(fireSpeedMin, fireSpeedMax, clamp01(moveStateTime / fireTimeSpeedMax));
     fireVel = normalized(fireVel);
     float left = lastFireSpeed * Time::delta();
     std::vector<Ref<Collider>> passed;
@@ -222,9 +295,8 @@ void BubbleShape::flyOn(float& left, std::vector<Ref<Collider>>& passed)
 // True: the other hits of this cast don't count any more.
 bool BubbleShape::meet(const CastHit& hit, Vec3 from, float& left, std::vector<Ref<Collider>>& passed)
 {
-    constexpr float shortOf = 2; // what it hits
     lastHitPos = Vec3(hit.center, from.z);
-    const float way = length(hit.center - Vec2(transform().position())) - shortOf;
+    const float way = length(hit.center - Vec2(transform().position())) - hitRewindDist;
     transform().setPosition(way > 0 ? from + fireVel * way : from);
     if (way > 0) left -= way;
     auto* other = hit.collider->object().get<BubbleShape>();
@@ -253,15 +325,14 @@ bool BubbleShape::meet(const CastHit& hit, Vec3 from, float& left, std::vector<R
 // falls evenly from one to the other.
 void BubbleShape::moveToGrid(Vec3 pos, float speedScale)
 {
-    constexpr float speed = 500; // at the end
-    enter(MoveState::MoveToGrid);
+    if (!changeMoveState(MoveState::MoveToGrid)) return;
     DeviceMonitor::highFPS();
-    returnToScale();
+    returnToScale(false, 0, false);
     moveStateStart = lastStartPos;
     moveStateMid = hitOnLastMove ? lastHitPos : lastStartPos;
     moveStateTarget = pos;
     transform().setPosition(moveStateStart);
-    const float pace = 2 / (lastFireSpeed + speed) * speedScale;
+    const float pace = 2 / (lastFireSpeed + moveToGridSpeed) * speedScale;
     moveMidTimeTarget = length(moveStateMid - moveStateStart) * pace;
     moveTimeTarget = length(moveStateTarget - moveStateMid) * pace;
 }
@@ -285,7 +356,7 @@ void BubbleShape::updateMoveShift()
 // While pushes run it stays in its state, so that they go on from the new place.
 void BubbleShape::arrive()
 {
-    if (nudges.empty())
+    if (activeNudges == 0)
         enter(MoveState::Static);
     else
         nudgePosStart = transform().position();
@@ -293,80 +364,105 @@ void BubbleShape::arrive()
 
 // ---- falling
 
-void BubbleShape::drop()
+void BubbleShape::drop(float delay)
 {
-    dropVel = sumNudges();
-    enter(MoveState::Dropping);
+    const Vec3 push = sumNudges();
+    if (!changeMoveState(MoveState::Dropping)) return;
     DeviceMonitor::highFPS();
+    dropVel = push;
+    dropDelay = delay;
     trail->object().setActive(true);
     disableCollision();
 }
 
 void BubbleShape::updateDropping()
 {
-    constexpr float spin = 500, gravity = 1000;
+    constexpr float lowest = -1000;
     const float step = Time::delta();
-    image->transform().setLocalAngles({0, 0, repeated(image->transform().localAngles().z + spin * step, 360)});
+    if (dropDelay > 0) {
+        dropDelay -= step;
+        return;
+    }
+    if (dropSpin) {
+        const float turn = image->transform().localAngles().z + dropSpinSpeed * step;
+        image->transform().setLocalAngles({0, 0, repeated(turn, 360)});
+    }
     const Vec3 from = transform().position();
-    dropVel.y -= gravity * step;
+    dropVel.y -= dropGravity * step;
     const Vec3 way = dropVel * step;
     transform().setPosition(from + way);
-    if (transform().position().y >= BubbleGameGrid::dropBubbleKillPlane) return bounceWhileDropping(from, way);
-    FX::instance()->spawnDropAnim(colorIndex, transform().position());
-    gameDelegate->killShape(*this);
+    const auto& killPlane = BubbleSpawnerView::instance()->grid->dropBubbleKillPlane;
+    if (transform().position().y < killPlane->position().y || bounceWhileDropping(from, way)) finishDrop();
+    if (transform().position().y < lowest) deactivate();
 }
 
-void BubbleShape::bounceWhileDropping(Vec3 from, Vec3 way)
+// True: it has met something that ends its fall.
+bool BubbleShape::bounceWhileDropping(Vec3 from, Vec3 way)
 {
     const float radius = circleCollider->radius * transform().localScale().x;
     const auto hit = Physics::circleCast(Vec2(from), radius, Vec2(way), length(way), Layers::MaskIn(Layers::Boundary));
-    if (!hit) return;
+    const auto* boundary = hit ? hit->collider->object().get<BubbleBoundary>() : nullptr;
+    if (!boundary) return false;
+    if (boundary->type == BubbleBoundary::Type::Kill) return true;
     const Vec3 normal(hit->normal, 0);
     const float into = dot(dropVel, normal);
-    if (hit->collider->bounciness <= 0 || into >= 0) return;
+    if (boundary->type != BubbleBoundary::Type::Bouncy || into >= 0) return false;
     transform().setPosition({hit->center, from.z});
     dropVel += normal * (into * hit->collider->bounciness * -2);
+    return false;
+}
+
+void BubbleShape::finishDrop()
+{
+    if (SceneObject* effect = FX::instance()->spawnDropAnim(colorIndex))
+        effect->transform().setPosition(transform().position());
+    gameDelegate->killShape(*this);
 }
 
 // ---- nudges
 
-// On its way to another cell it takes several; at rest a new one takes the place of the last.
 void BubbleShape::addNudge(Vec3 pos, int depth, bool bomb, float delay)
 {
-    constexpr std::size_t most = 4;
-    constexpr float farthest = 3, delayPerDepth = 0.02f;
-    if (depth <= 0 || nudges.size() == most) return;
-    if (moveState == MoveState::Static || moveState == MoveState::Nudging) enter(MoveState::Nudging);
-    if (nudges.empty()) nudgePosStart = transform().position();
+    if (depth <= 0 || activeNudges == maxNudges) return;
+    changeMoveState(MoveState::Nudging);
+    if (activeNudges == 0) nudgePosStart = transform().position();
     const float rings = float(depth - 1);
-    nudges.push_back({pos, 1 - clamp01(rings / farthest), -(rings * delayPerDepth + delay), bomb});
+    const auto slot = std::ranges::find(nudges, false, &BubbleNudge::active);
+    slot->start(pos, 1 - clamp01(rings / nudgeDepthMax), rings * nudgeDelayPerDepth + delay, bomb);
+    activeNudges++;
 }
 
 void BubbleShape::stopNudge()
 {
-    if (!nudges.empty()) transform().setPosition(nudgePosStart);
-    nudges.clear();
+    if (activeNudges == 0) return;
+    transform().setPosition(nudgePosStart);
+    for (BubbleNudge& nudge : nudges) nudge.stop();
+    activeNudges = 0;
 }
 
 Vec3 BubbleShape::sumNudges() const
 {
-    constexpr float speed = 500;
     Vec3 sum{0};
     for (const BubbleNudge& nudge : nudges)
-        sum += normalized(transform().position() - nudge.nudgeSource) * (speed * nudge.nudgePower);
+        if (nudge.active)
+            sum += normalized(transform().position() - nudge.nudgeSource) * (nudgeDropPower * nudge.nudgePower);
     return sum;
 }
 
 // How far the pushes have the bubble out of its place.
 Vec3 BubbleShape::advanceNudges()
 {
-    constexpr float time = 0.3f;
-    for (BubbleNudge& nudge : nudges) nudge.nudgeTime += Time::delta();
-    std::erase_if(nudges, [](const BubbleNudge& nudge) { return nudge.nudgeTime >= time; });
     Vec3 sum{0};
-    for (const BubbleNudge& nudge : nudges) {
-        const float farthest = nudge.bombNudge ? lerp(5.f, 30.f, nudge.nudgePower) : lerp(1.f, 15.f, nudge.nudgePower);
-        const float f = Anims::getPct(std::max(nudge.nudgeTime, 0.f), time, Modes::EaseOut);
+    for (BubbleNudge& nudge : nudges) {
+        if (!nudge.active) continue;
+        if (nudge.addTime(Time::delta(), nudgeTimeMax)) {
+            nudge.stop();
+            activeNudges--;
+            continue;
+        }
+        const float farthest = nudge.bombNudge ? lerp(nudgeBombDistMin, nudgeBombDistMax, nudge.nudgePower)
+                                               : lerp(nudgeDistMin, nudgeDistMax, nudge.nudgePower);
+        const float f = Anims::getPct(nudge.nudgeTime, nudgeTimeMax, Modes::EaseOut);
         sum += normalized(nudgePosStart - nudge.nudgeSource) * (farthest * (f < 0.5f ? 2 * f : 2 * (1 - f)));
     }
     return sum;
@@ -374,8 +470,13 @@ Vec3 BubbleShape::advanceNudges()
 
 void BubbleShape::updateNudges()
 {
-    transform().setPosition(nudgePosStart + advanceNudges());
-    if (nudges.empty()) enter(MoveState::Static);
+    if (activeNudges > 0) transform().setPosition(nudgePosStart + advanceNudges());
+    if (activeNudges == 0 && moveState == MoveState::Nudging) enter(MoveState::Static);
+}
+
+void BubbleShape::addNudges()
+{
+    if (activeNudges > 0) transform().setPosition(transform().position() + advanceNudges());
 }
 
 // ---- the end
@@ -384,15 +485,17 @@ void BubbleShape::pop()
 {
     constexpr float time = 0.25f;
     FX& fx = *FX::instance();
-    const Vec3 here = transform().position();
-    if (powerupType == PowerupType::Rainbow || !fx.spawnPowerupAnim(int(powerupType), here))
-        powerupType == PowerupType::Bomb ? fx.spawnBombAnim(here) : fx.spawnPopAnim(colorIndex, here);
+    SceneObject* effect = nullptr;
+    if (powerupType != PowerupType::Rainbow) effect = fx.spawnPowerupAnim(int(powerupType));
+    if (!effect) effect = powerupType == PowerupType::Bomb ? fx.spawnBombAnim() : fx.spawnPopAnim(colorIndex);
+    if (effect) effect->transform().setPosition(transform().position());
     disableCollision();
     start(Anims::interp(
         time, 0, Modes::Linear,
         [self = Ref(this), size = transform().localScale().x](float f) {
             self->transform().setLocalScale(size * (1 - f / 2));
-            self->setAlpha(1 - f);
+            for (const auto& part : {self->image, self->imageGlass})
+                if (part) part->color.a = 1 - f;
         },
         {}, [self = Ref(this)] { self->deactivate(); }));
 }

@@ -1,16 +1,32 @@
 // A bubble, wherever it is: in the field, in the hopper, in the cannon, in flight or falling. It moves by itself and
 // tells the round controller what it meets. Distances are world units, times seconds.
 #pragma once
+#include "engine/base/Static.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/physics/Physics.hpp"
 #include "games/bubble/board/IBubbleGameDelegate.hpp"
+#include <array>
 
 // One push: out and back.
 struct BubbleNudge {
-    engine::Vec3 nudgeSource;
-    float nudgePower;
-    float nudgeTime; // below 0 it has still to wait
-    bool bombNudge;
+    engine::Vec3 nudgeSource{0};
+    float nudgePower = 0;
+    float nudgeTime = 0, nudgeDelay = 0; // run, and still to wait
+    bool bombNudge = false;
+    bool active = false;
+
+    void start(engine::Vec3 source, float power, float delay, bool bomb);
+    void stop() { active = false; }
+    bool addTime(float deltaTime, float maxTime); // true: it is over
+};
+
+// Lights a bubble of a matched group until it pops.
+class BubbleGlowView : public engine::Component {
+public:
+    std::vector<engine::Color> bubbleColors; // by colour index
+    engine::Ref<engine::SpriteRenderer> detailImage;
+
+    void setColor(int colorIndex);
 };
 
 class BubbleShape : public engine::Component {
@@ -18,72 +34,90 @@ public:
     using Vec2 = engine::Vec2;
     using Vec3 = engine::Vec3;
     using Color = engine::Color;
+    enum class ColorType : int { Red, Orange, Yellow, Green, Blue, Purple, White, Black, Rainbow, Max };
     enum class PowerupType : int { None, Bomb, Rainbow, Ice, Bonus };
-    enum class MoveState : int { Static, MoveShift, MoveToGrid, Dropping, Firing, Nudging };
+    enum class MoveState : int { Static, MoveShift, MoveToGrid, Dropping, Firing, Nudging, Popping };
 
-    static constexpr float scaleFire = 0.5f; // its smallest size in flight
+    static constexpr float hitRewindDist = 2; // a flight stops this far short of what it hits
+    static constexpr float moveShiftSpeed = 500, moveToGridSpeed = 500;
+    static constexpr float fireSpeedMin = 1500, fireSpeedMax = 5000;
+    static constexpr float fireTimeMax = 0.2f, fireTimeSpeedMax = 0.5f; // to its smallest size, to its highest speed
+    static constexpr bool dropSpin = true;
+    static constexpr float dropSpinSpeed = 500, dropGravity = 1000;
+    static constexpr float nudgeBombDistMin = 5, nudgeBombDistMax = 30, nudgeDistMin = 1, nudgeDistMax = 15;
+    static constexpr float nudgeDepthMax = 3, nudgeDelayPerDepth = 0.02f, nudgeTimeMax = 0.3f, nudgeDropPower = 500;
+    static constexpr int maxNudges = 4;
+    static inline engine::Static<int> NameIndex;
 
     // The template's parts.
-    engine::Ref<engine::SpriteRenderer> image;
+    engine::Ref<engine::SpriteRenderer> image, imageGlass; // the second: of what lies over the bubble
     engine::Ref<engine::CircleCollider> circleCollider;
     engine::Ref<engine::TrailRenderer> trail;
 
     engine::Ref<IBubbleGameDelegate> gameDelegate;
     engine::Ref<engine::SceneObject> powerupObj; // what lies over the bubble
-    engine::Ref<engine::SceneObject> bubbleGlow; // while its group waits for its pop
+    engine::Ref<BubbleGlowView> bubbleGlow;
     PowerupType powerupType = PowerupType::None;
     bool powerupConsumed = false; // a rainbow that has taken a colour
     Color color;
-    int colorIndex = 0;
+    int colorIndex = 0;       // a ColorType
     float dropMultiplier = 1; // of the group that it hung on
 
     Vec3 targetScale{1}; // fits one cell
-    int bounces = 0;     // off walls, in the current shot
+    float scaleFire = 0.5f, scaleCollider = 0.5f;
+    int bounces = 0; // off walls, in the current shot
 
     // How the last flight ended, so that a copy can take over.
     Vec3 lastStartPos{0}, lastHitPos{0}, fireVel{0};
     bool hitOnLastMove = false;
     float lastFireSpeed = 2000;
 
-    BubbleShape& copyBubble() const; // a plain one of its colour in its place
+    static BubbleShape& prepareBubble(engine::SceneObject& object, Vec2 cellSize);
+    static BubbleShape* copyBubble(const BubbleShape& shape); // a plain one of its colour in its place
 
     void reset();
+    void setName();
     void scaleToSize(Vec2 size);
-    void returnToScale() { transform().setLocalScale(targetScale); }
-    void growToScale(float delay, bool bouncy);
-    void setColor(int index);
+    void returnToScale(bool animated, float delay, bool bouncy);
+    void setColor(int index, Color newColor);
     void setPowerup(PowerupType type, engine::SceneObject* overlay);
-    void consumeRainbow(int newColorIndex);
-    void disableCollision() { circleCollider->setEnabled(false); }
+    bool consumeRainbow(int newColorIndex, Color newColor); // false: it has a colour already
+    void enableCollision();
+    void disableCollision();
+    void setOnDeck(bool /*animated*/) { disableCollision(); }
+    void setReady(bool /*animated*/) { disableCollision(); }
     void attachTrail();
+    void detachTrail(); // stays where it is while the bubble snaps on
+    void disableTrail();
     void raise();      // over everything else in the field, with a trail behind it
     void deactivate(); // and back into its pool
+    void killAnims() { stopRoutines(); }
 
     MoveState state() const { return moveState; }
+    bool changeMoveState(MoveState toState); // false: refused
     void place(Vec3 pos);
     void moveShift(Vec3 pos, float delay) { start(delayedMoveShif(pos, delay)); }
     engine::Routine delayedMoveShif(Vec3 pos, float delay);
     void moveToGrid(Vec3 pos, float speedScale);
     void fire(Vec3 dir);
     void stopFiring();
-    void drop();
+    void drop(float delay);
     void pop();
 
     void addNudge(Vec3 pos, int depth, bool bomb, float delay);
-    float flightRadius() const;
+    void stopNudge();
+    Vec3 sumNudges() const; // as a speed
 
     void describe(engine::Description& values) const override;
 
 protected:
-    void created() override { disableTrail(); }
+    void created() override;
     void enabled() override { transform().setLocalScale(1); }
     void update() override;
 
 private:
     void enter(MoveState toState);
-    void disableTrail() { trail->object().setActive(false); }
-    void setAlpha(float alpha);
-    void moveOn();
+    float flightRadius() const;
     void updateFiring();
     void flyOn(float& left, std::vector<engine::Ref<engine::Collider>>& passed);
     bool meet(const engine::CastHit& hit, Vec3 from, float& left, std::vector<engine::Ref<engine::Collider>>& passed);
@@ -91,11 +125,11 @@ private:
     void updateMoveShift();
     void arrive();
     void updateDropping();
-    void bounceWhileDropping(Vec3 from, Vec3 step);
+    bool bounceWhileDropping(Vec3 from, Vec3 step);
+    void finishDrop();
     void updateNudges();
+    void addNudges();
     Vec3 advanceNudges();
-    void stopNudge();
-    Vec3 sumNudges() const; // as a speed
 
     MoveState moveState = MoveState::Static;
     float moveStateTime = 0;
@@ -103,6 +137,8 @@ private:
     float moveTimeTarget = 0.2f, moveMidTimeTarget = 0.2f;
     Vec3 scaleStart{1};
     Vec3 dropVel{0};
-    std::vector<BubbleNudge> nudges;
+    float dropDelay = 0;
+    std::array<BubbleNudge, maxNudges> nudges;
+    int activeNudges = 0;
     Vec3 nudgePosStart{0};
 };

@@ -1,6 +1,9 @@
 #include "games/bubble/board/BubbleSpawnerView.hpp"
 #include "core/chance/MatchRandom.hpp"
+#include "core/helpers/ColorController.hpp"
 #include "engine/base/Description.hpp"
+#include "engine/base/Log.hpp"
+#include "engine/draw/Particles.hpp"
 #include "games/bubble/board/BubbleAudioModel.hpp"
 #include "games/bubble/board/BubbleGameGrid.hpp"
 #include "presentation/motion/Anims.hpp"
@@ -15,9 +18,9 @@ void BubbleSpawnerView::created()
 
 void BubbleSpawnerView::warmup()
 {
-    for (const Template& each : gameShapeTemplate) templatePool.warmup(each, 50);
+    for (const Template& each : gameShapeTemplate) templatePool.warmup(each, poolSizeGameShape);
     for (const auto* list : {&powerupShapeTemplate, &bubblePopParticles})
-        for (const Template& each : *list) templatePool.warmup(each, 20);
+        for (const Template& each : *list) templatePool.warmup(each, poolSizePowerup);
 }
 
 void BubbleSpawnerView::resetRandomSeeds()
@@ -26,62 +29,132 @@ void BubbleSpawnerView::resetRandomSeeds()
     randomValuesHopper.setSeed(MultiplayerModel::Random::ValueInt());
 }
 
-// ---- bubbles
-
-BubbleShape* BubbleSpawnerView::spawnRandom(RandomChannel channel)
+void BubbleSpawnerView::setCellSize(Vec2 size, Vec2 spacing)
 {
-    const bool isHopper = channel == RandomChannel::Hopper;
-    SeededRandomSequence& chance = isHopper ? randomValuesHopper : randomValuesGrid;
-    const float powerups = isHopper ? 8 : 5, doublers = 3; // percent
-    if (grid->validColors.empty()) return nullptr;
-    const int color = grid->validColors[std::size_t(float(grid->validColors.size()) * chance.next())];
-    const float percent = 100 * chance.next();
-    return &spawnBubble(color, percent <= powerups              ? activePowerup
-                               : percent <= powerups + doublers ? PowerupType::Bonus
-                                                                : PowerupType::None);
+    cellSize = size;
+    cellSpacing = spacing;
 }
 
-BubbleShape& BubbleSpawnerView::spawnBubble(int colorIndex, PowerupType type)
+// ---- chance
+
+SeededRandomSequence& BubbleSpawnerView::sequenceFor(RandomChannel channel)
 {
-    const auto copyOf = [this](const Template& each) -> SceneObject& { return *templatePool.getInstance(each); };
-    const bool isRainbow = type == PowerupType::Rainbow, isCovered = type != PowerupType::None && !isRainbow;
-    const Template& special = powerupShapeTemplate[std::max(int(type) - 1, 0)];
-    auto& shape = copyOf(isRainbow ? special : gameShapeTemplate[colorIndex]).need<BubbleShape>();
-    shape.reset();
-    shape.scaleToSize(grid->cellSize);
-    SceneObject* overlay = isCovered ? &copyOf(special) : nullptr;
+    return channel == RandomChannel::Hopper ? randomValuesHopper : randomValuesGrid;
+}
+
+int BubbleSpawnerView::getRandomIndex(RandomChannel channel)
+{
+    return int(float(grid->validColors.size()) * sequenceFor(channel).next());
+}
+
+// Draws also in rounds without power-ups, so that they get the same colours.
+BubbleSpawnerView::PowerupType BubbleSpawnerView::getPowerupIndex(bool gridType)
+{
+    const float percent = 100 * sequenceFor(gridType ? RandomChannel::Grid : RandomChannel::Hopper).next();
+    const float active = gridType ? powerupGridPercentActive : powerupCannonPercentActive;
+    const float bonus = gridType ? powerupGridPercentBonus : powerupCannonPercentBonus;
+    if (activePowerup == PowerupType::None) return PowerupType::None;
+    if (percent <= active) return activePowerup;
+    return percent <= active + bonus ? PowerupType::Bonus : PowerupType::None;
+}
+
+void BubbleSpawnerView::dontSpawn(int spawns)
+{
+    for (int i = 0; i < 2 * spawns; i++) randomValuesGrid.next();
+}
+
+// ---- bubbles
+
+BubbleShape* BubbleSpawnerView::spawnRandom(IBubbleGameDelegate* delegate, RandomChannel channel)
+{
+    const int index = getRandomIndex(channel);
+    if (index >= int(grid->validColors.size())) return nullptr;
+    const int color = grid->validColors[std::size_t(index)];
+    const PowerupType type = getPowerupIndex(channel == RandomChannel::Grid);
+    return type == PowerupType::None ? spawnRegular(delegate, color) : spawnPowerup(delegate, color, type);
+}
+
+BubbleShape* BubbleSpawnerView::spawnRegular(IBubbleGameDelegate* delegate, int colorIndex)
+{
+    SceneObject* object = templatePool.getInstance(gameShapeTemplate.at(std::size_t(colorIndex)));
+    return object ? &finish(*object, delegate, colorIndex, PowerupType::None, nullptr) : nullptr;
+}
+
+BubbleShape* BubbleSpawnerView::spawnPowerup(IBubbleGameDelegate* delegate, int colorIndex, PowerupType type)
+{
+    const bool isWhole = type == PowerupType::Rainbow;
+    SceneObject* object = templatePool.getInstance(isWhole ? powerupShapeTemplate.at(std::size_t(type) - 1)
+                                                           : gameShapeTemplate.at(std::size_t(colorIndex)));
+    if (!object) return nullptr;
+    return &finish(*object, delegate, colorIndex, type, isWhole ? nullptr : makeOverlay(colorIndex, type));
+}
+
+SceneObject* BubbleSpawnerView::makeOverlay(int colorIndex, PowerupType type)
+{
+    SceneObject* overlay = templatePool.getInstance(powerupShapeTemplate.at(std::size_t(type) - 1));
+    const auto& sprites = type == PowerupType::Bonus ? bonusSprites : bombSprites;
+    if (overlay && type != PowerupType::Ice && !sprites.empty())
+        overlay->getBelow<SpriteRenderer>(true)->sprite = sprites.at(std::size_t(colorIndex));
+    return overlay;
+}
+
+BubbleShape& BubbleSpawnerView::finish(SceneObject& object, IBubbleGameDelegate* delegate, int colorIndex,
+                                       PowerupType type, SceneObject* overlay)
+{
+    BubbleShape& shape = BubbleShape::prepareBubble(object, cellSize);
     if (overlay) {
         overlay->transform().setParent(&shape.transform(), false);
         overlay->transform().setLocalPosition({0, 0, 0});
         overlay->transform().setLocalScale(1);
     }
-    shape.setPowerup(type, overlay);
-    shape.setColor(colorIndex);
-    shape.gameDelegate = gameDelegate;
+    if (type != PowerupType::None) shape.setPowerup(type, overlay);
+    shape.setColor(colorIndex, ColorController::keyColor(colorIndex));
+    shape.gameDelegate = delegate;
     return shape;
 }
 
-void BubbleSpawnerView::spawnPopParticles(int colorIndex, Vec3 at)
+SceneObject* BubbleSpawnerView::spawnPopParticles(int colorIndex)
 {
-    templatePool.getInstance(bubblePopParticles[colorIndex])->transform().setPosition(at);
+    return templatePool.getInstance(bubblePopParticles.at(std::size_t(colorIndex)));
+}
+
+const Sprite* BubbleSpawnerView::regularSprite(int colorIndex) const
+{
+    return gameShapeTemplate.at(std::size_t(colorIndex))->need<BubbleShape>().image->sprite;
+}
+const Sprite* BubbleSpawnerView::rainbowSprite() const
+{
+    return powerupShapeTemplate.at(std::size_t(PowerupType::Rainbow) - 1)->need<BubbleShape>().image->sprite;
 }
 
 // ---- the hopper
 
-float BubbleSpawnerView::loadBubbles(int num)
+Vec3 BubbleSpawnerView::hopperPlace(int index) const { return {(cellSize.x + cellSpacing.x) * float(1 - index), 0, 0}; }
+
+float BubbleSpawnerView::loadBubbles(IBubbleGameDelegate* delegate, int num, BubbleAudioModel& sounds, bool animated)
 {
+    constexpr int mostMisses = 100;
     constexpr float stagger = 0.02f;
-    BubbleAudioModel& sounds = *grid->audioModel;
     sounds.Play(num > sounds.loadCannonBigNumber ? sounds.loadCannonSmall : sounds.loadCannonBig);
     nextShapes.clear();
     float delay = 0;
-    for (int i = 0; i < num; i++) {
-        BubbleShape& shape = *spawnRandom(RandomChannel::Hopper);
-        Transform& at = shape.transform();
+    int misses = 0;
+    while (int(nextShapes.size()) < num) {
+        BubbleShape* shape = grid->validColors.empty() ? nullptr : spawnRandom(delegate, RandomChannel::Hopper);
+        if (!shape) {
+            if (!grid->validColors.empty() && ++misses < mostMisses) continue;
+            Log::warning("The hopper gets {} bubbles instead of {}", nextShapes.size(), num);
+            break;
+        }
+        Transform& at = shape->transform();
         at.setParent(spawnPanel.get(), false); // as large as the panel draws them
-        at.setLocalPosition({grid->pitch().x * float(1 - i), 0, 0});
-        shape.disableCollision();
-        if (i > 0) shape.start(loadMove(at, std::exchange(delay, delay + stagger)));
+        at.setLocalPosition(hopperPlace(int(nextShapes.size())));
+        shape->disableCollision();
+        if (animated && !nextShapes.empty()) {
+            for (Particles* particles : shape->object().allBelow<Particles>()) particles->stop();
+            shape->start(loadMove(at, delay));
+            delay += stagger;
+        }
         nextShapes.emplace_back(shape);
     }
     return delay;
@@ -97,12 +170,12 @@ BubbleShape& BubbleSpawnerView::getNextShape()
 {
     BubbleShape& next = *nextShapes.front();
     nextShapes.pop_front();
-    next.stopRoutines();
+    next.killAnims();
     const Vec3 panel = spawnPanel->position();
-    const float pitch = grid->pitch().x * spawnPanel->worldScale().x;
+    const float pitch = (cellSize.x + cellSpacing.x) * spawnPanel->worldScale().x;
     for (std::size_t k = 0; k < nextShapes.size(); k++) {
         Transform& at = nextShapes[k]->transform();
-        nextShapes[k]->stopRoutines(); // it may still be rolling in
+        nextShapes[k]->killAnims(); // it may still be rolling in
         nextShapes[k]->start(
             Anims::move(at, at.position(), panel - Vec3(float(k) * pitch, 0, 0), 0.3f, 0, Anims::Modes::EaseOut));
     }

@@ -6,33 +6,44 @@
 #include "games/bubble/board/BubbleShape.hpp"
 #include <deque>
 
+class BubbleAudioModel;
 class BubbleGameGrid;
 
 class BubbleSpawnerView : public engine::Component {
 public:
     using PowerupType = BubbleShape::PowerupType;
     using Template = engine::Ref<engine::SceneObject>;
-    enum class RandomChannel : int { Grid, Hopper };
+    enum class RandomChannel : int { None, Grid, Hopper };
 
     static BubbleSpawnerView* instance() { return latest->get(); }
 
-    engine::Ref<IBubbleGameDelegate> gameDelegate; // of all bubbles
-    engine::Ref<BubbleGameGrid> grid;              // its live colours are drawn from
-    engine::Ref<engine::Transform> spawnPanel;     // holds the hopper
-    std::vector<Template> gameShapeTemplate;       // by colour index
-    std::vector<Template> powerupShapeTemplate;    // bomb, ice and bonus lie over a bubble; the rainbow is a whole one
-    std::vector<Template> bubblePopParticles;      // by colour index
-    PowerupType activePowerup = PowerupType::None; // the round's
+    engine::Ref<BubbleGameGrid> grid;           // its live colours are drawn from
+    engine::Ref<engine::Transform> spawnPanel;  // holds the hopper
+    std::vector<Template> gameShapeTemplate;    // by colour index
+    std::vector<Template> powerupShapeTemplate; // bomb, ice and bonus lie over a bubble; the rainbow is a whole one
+    std::vector<const engine::Sprite*> bonusSprites, bombSprites; // by colour index; none: as the template
+    std::vector<Template> bubblePopParticles;                     // by colour index
+    int poolSizeGameShape = 50, poolSizePowerup = 20;
+    float powerupGridPercentActive = 5, powerupCannonPercentActive = 8; // of the round's power-up
+    float powerupGridPercentBonus = 3, powerupCannonPercentBonus = 3;   // of bubbles that double the points
+    PowerupType activePowerup = PowerupType::None;                      // the round's; None: no power-ups at all
 
     void warmup();
     void resetRandomSeeds();
+    void setCellSize(engine::Vec2 size, engine::Vec2 spacing);
 
-    BubbleShape* spawnRandom(RandomChannel channel); // none: all colours are cleared
-    BubbleShape& spawnBubble(int colorIndex, PowerupType type = PowerupType::None);
-    void spawnPopParticles(int colorIndex, engine::Vec3 at);
+    int getRandomIndex(RandomChannel channel);
+    PowerupType getPowerupIndex(bool gridType);
+    BubbleShape* spawnRandom(IBubbleGameDelegate* delegate, RandomChannel channel); // none: no colour was drawn
+    BubbleShape* spawnRegular(IBubbleGameDelegate* delegate, int colorIndex);
+    BubbleShape* spawnPowerup(IBubbleGameDelegate* delegate, int colorIndex, PowerupType type);
+    void dontSpawn(int spawns); // goes on in the field's sequence as if so many bubbles had been made
+    engine::SceneObject* spawnPopParticles(int colorIndex);
+    const engine::Sprite* regularSprite(int colorIndex) const;
+    const engine::Sprite* rainbowSprite() const;
 
     // Fills the hopper; returns the seconds until the last bubble sets off.
-    float loadBubbles(int num);
+    float loadBubbles(IBubbleGameDelegate* delegate, int num, BubbleAudioModel& sounds, bool animated);
     BubbleShape& getNextShape(); // there must be one
     int bubblesRemaining() const { return int(nextShapes.size()); }
     const std::deque<engine::Ref<BubbleShape>>& getAllShapes() const { return nextShapes; }
@@ -49,9 +60,15 @@ private:
     static constexpr int randomPoolSize = 20;
     static inline engine::Static<engine::Ref<BubbleSpawnerView>> latest;
 
+    SeededRandomSequence& sequenceFor(RandomChannel channel);
+    BubbleShape& finish(engine::SceneObject& object, IBubbleGameDelegate* delegate, int colorIndex, PowerupType type,
+                        engine::SceneObject* overlay);
+    engine::SceneObject* makeOverlay(int colorIndex, PowerupType type);
+    engine::Vec3 hopperPlace(int index) const;
     engine::Routine loadMove(engine::Ref<engine::Transform> bubble, float delay);
 
     TemplatePool templatePool;
     std::deque<engine::Ref<BubbleShape>> nextShapes; // the next one for the cannon first
+    engine::Vec2 cellSize{50}, cellSpacing{0};
     SeededRandomSequence randomValuesGrid{randomPoolSize}, randomValuesHopper{randomPoolSize};
 };

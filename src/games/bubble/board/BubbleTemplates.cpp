@@ -131,7 +131,9 @@ void addBubbleTemplates(Scene& scene, BubbleSpawnerView& spawner)
 SceneObject& addGlowTemplate(Scene& scene)
 {
     SceneObject& object = scene.addTemplate("Glow");
-    addWorldPicture(object, "fx-disc", 56, {}, -1);
+    auto& glow = object.add<BubbleGlowView>();
+    glow.detailImage = addWorldPicture(object, "fx-disc", 56, {}, -1);
+    for (const BubbleColor& color : bubbleColors) glow.bubbleColors.push_back(color.ramp.light);
     return object;
 }
 

@@ -1,8 +1,10 @@
-// The title's effects: pops, drops, blasts and what power-ups do. Each switches itself off when it is over.
+// The title's effects: pops, drops, blasts and what power-ups do. Whoever asks for one places it; it switches itself
+// off when it is over.
 #pragma once
-#include "core/helpers/TemplatePool.hpp"
 #include "engine/base/Static.hpp"
-#include "engine/scene/Component.hpp"
+#include "engine/scene/SceneObject.hpp"
+#include <map>
+#include <vector>
 
 class FX : public engine::Component {
 public:
@@ -15,21 +17,21 @@ public:
     int poolSizePopAnims = 32, poolSizeDropAnims = 16, poolSizePowerupAnims = 8, poolSizeBomb = 8, poolSizeRainbow = 8;
 
     void warmup();
-    // They return what was shown, or none where there is no such effect. An index below 0 takes any, one beyond the
-    // list its last entry.
-    engine::SceneObject* spawnPopAnim(int index, engine::Vec3 at) { return spawnOneOf(popAnims, index, at); }
-    engine::SceneObject* spawnDropAnim(int index, engine::Vec3 at) { return spawnOneOf(dropAnims, index, at); }
-    engine::SceneObject* spawnPowerupAnim(int index, engine::Vec3 at);
-    engine::SceneObject* spawnBombAnim(engine::Vec3 at) { return show(bombAnim, at); }
-    engine::SceneObject* spawnRainbowAnim(engine::Vec3 at) { return show(rainbowAnim, at); }
+    // An index below 0 takes any, one beyond the list its last entry.
+    engine::SceneObject* spawnPopAnim(int index) { return spawnOneOf(popAnims, index); }
+    engine::SceneObject* spawnDropAnim(int index) { return spawnOneOf(dropAnims, index); }
+    engine::SceneObject* spawnPowerupAnim(int index); // none for an empty entry
+    engine::SceneObject* spawnBombAnim() { return getTemplateFromPool(bombAnim); }
+    engine::SceneObject* spawnRainbowAnim() { return getTemplateFromPool(rainbowAnim); }
 
 protected:
     void created() override;
 
 private:
     static inline engine::Static<engine::Ref<FX>> latest;
-    engine::SceneObject* spawnOneOf(const std::vector<Template>& list, int index, engine::Vec3 at);
-    engine::SceneObject* show(const Template& effect, engine::Vec3 at);
+    std::vector<Template> warmup(const Template& original, int poolSize) const;
+    engine::SceneObject* spawnOneOf(const std::vector<Template>& list, int index);
+    engine::SceneObject* getTemplateFromPool(const Template& original); // one that is free, else a new one
 
-    TemplatePool pool;
+    std::map<std::uint64_t, std::vector<Template>> poolDic; // the instances, by their template's id
 };

@@ -36,5 +36,6 @@ public:
     virtual void gridFilled() = 0;
     virtual bool isInputActive() const = 0;
     virtual bool allowInputResume() const = 0;
+    virtual bool getValidGridPos(const BubbleShape& shape, engine::Vec2& gridPos) const = 0;
     virtual const ComboTuning& tuning() const = 0;
 };

@@ -3,43 +3,46 @@
 #include "services/DeviceMonitor.hpp"
 
 using namespace engine;
-using Modes = Anims::Modes;
-
-static constexpr float revealTime = 1.2f, titleDelay = 0.2f;
 
 void HomeBubbleSpinner::created()
 {
-    for (const auto& image : {wheel, title})
+    for (const auto& image : {imageBG, imageFG})
         if (image) image->object().setActive(false);
 }
 
-void HomeBubbleSpinner::started()
+void HomeBubbleSpinner::update()
 {
-    DeviceMonitor::highFPS(titleDelay + revealTime);
-    if (wheel) spin();
-    slide();
+    if (animReady) startAnim();
+}
+
+void HomeBubbleSpinner::startAnim()
+{
+    DeviceMonitor::highFPS(animDelayFG + animTimeFG);
+    animReady = false;
+    if (imageBG) spin();
+    if (imageFG) slide();
 }
 
 void HomeBubbleSpinner::spin()
 {
-    constexpr float turn = 1080;
-    wheel->object().setActive(true);
-    const float size = wheel->localScale().x;
-    const auto show = [wheel = wheel, size](float p) {
-        wheel->setLocalScale(Vec3(size * p));
-        wheel->setLocalAngles({0, 0, (1 - p) * turn});
+    imageBG->object().setActive(true);
+    const float size = imageBG->localScale().x;
+    const auto show = [image = imageBG, size, turn = animSpin](float p) {
+        image->setLocalScale(Vec3(size * p));
+        image->setLocalAngles({0, 0, (1 - p) * turn});
     };
-    audioModel->Play(audioModel->dorvoSpin);
+    audioModel->Play(audioModel->dorvoSpin, animDelayBG);
     start(Anims::interp(
-        revealTime, 0, Modes::EaseInOut, show, [show](float) { show(0); },
+        animTimeBG, animDelayBG, animModeBG, show, [show](float) { show(0); },
         [sounds = audioModel] { sounds->Play(sounds->dorvoSpinDone); }));
 }
 
 void HomeBubbleSpinner::slide()
 {
-    constexpr Vec3 above{0, 500, 0};
-    title->object().setActive(true);
-    const Vec3 rest = title->localPosition();
-    start(Anims::localMove(title, rest + above, rest, revealTime, titleDelay, Modes::EaseInOut));
-    audioModel->Play(audioModel->bubbleReveal, titleDelay);
+    static constexpr Vec3 sides[] = {{-1, 0, 0}, {1, 0, 0}, {0, 1, 0}, {0, -1, 0}};
+    imageFG->object().setActive(true);
+    const Vec3 rest = imageFG->localPosition();
+    const Vec3 side = sides[moveDir == 0 || moveDir == 1 || moveDir == 3 ? moveDir : 2];
+    start(Anims::localMove(imageFG, rest + side * animMove, rest, animTimeFG, animDelayFG, animModeFG));
+    audioModel->Play(audioModel->bubbleReveal, animDelayFG);
 }

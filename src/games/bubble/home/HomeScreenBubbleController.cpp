@@ -33,6 +33,7 @@ Routine HomeScreenBubbleController::begin()
     Extensions::Deactivate(soloPanel);
     Extensions::Activate(multiplayerPanel);
     if (Camera* camera = Camera::main()) camera->background = colorBubbleCamera;
+    Extensions::Activate(panelBubble);
     loadSound();
     playMusic();
     Achievements::Instance().checkAuthentication();
@@ -57,4 +58,9 @@ void HomeScreenBubbleController::playMusic()
 void HomeScreenBubbleController::PlayGame()
 {
     leave("home Singleplayer", AppModel::GameScene(AppModel::GameConfig::Bubble), colorBubbleTransition);
+}
+
+void HomeBubble::started()
+{
+    if (colorTrail) colorTrail->sortingLayer = "default";
 }

@@ -4,6 +4,7 @@
 
 namespace engine {
 class Animator;
+class TrailRenderer;
 } // namespace engine
 
 // The pages of the tour; each trigger of the animator leads to the next one.
@@ -21,7 +22,7 @@ protected:
 
 class HomeScreenBubbleController : public HomeController {
 public:
-    Panel soloPanel, multiplayerPanel;
+    Panel soloPanel, multiplayerPanel, panelBubble;
     engine::Ref<BubbleWelcomeView> bubbleWelcome;
     Color colorBubbleCamera, colorBubbleTransition;
 
@@ -35,4 +36,13 @@ protected:
 private:
     engine::Routine begin();
     void offerTour();
+};
+
+// A bubble that drifts by, and what it leaves behind it.
+class HomeBubble : public engine::Component {
+public:
+    engine::Ref<engine::TrailRenderer> colorTrail;
+
+protected:
+    void started() override;
 };

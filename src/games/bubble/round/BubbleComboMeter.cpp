@@ -9,37 +9,31 @@ using Modes = Anims::Modes;
 
 namespace {
 
-constexpr float stagger = 0.3f; // from slot to slot
-constexpr float growTime = 1, stampTime = 1;
-
 void show(const Ref<Image>& image, bool isShown) { image->object().setActive(isShown); }
 
-Routine stampIn(const Ref<Image>& mark, float time, float from)
+Routine stampIn(const Ref<Image>& mark, float time, float from, float to)
 {
     return Anims::interp(time, 0, Modes::Linear, [=](float f) {
         mark->color.a = Anims::getPct(f, 1, Modes::EaseOut);
-        mark->transform().setLocalScale(blend(from, 1.f, Anims::getPct(f, 1, Modes::Spring)));
-    });
-}
-
-Routine burst(const Ref<Image>& mark)
-{
-    return Anims::interp(growTime, 0, Modes::Linear, [=](float f) {
-        mark->color = Colors::green(1 - f);
-        mark->transform().setLocalScale(lerp(1.f, 2.f, f));
+        mark->transform().setLocalScale(blend(from, to, Anims::getPct(f, 1, Modes::Spring)));
     });
 }
 
 } // namespace
 
-void BubbleComboMeter::created() { restPlace = row->localPosition(); }
+// Later, when a round begins, the first slot may still be on its way in.
+void BubbleComboMeter::created()
+{
+    restPlace = row->localPosition();
+    defaultScale = slotBGs.front()->transform().localScale().x;
+}
 
 void BubbleComboMeter::reset()
 {
     stopRoutines();
     nextAnimTime = 0;
     for (const auto& background : slotBGs) { // the last round may have ended while they came in
-        background->transform().setLocalScale(1);
+        background->transform().setLocalScale(defaultScale);
         background->color.a = 1;
     }
     setActiveSlots(0, false);
@@ -70,18 +64,54 @@ void BubbleComboMeter::setActiveSlots(int slotNum, bool animated)
     needed = slotNum;
 }
 
-void BubbleComboMeter::addMatch()
+void BubbleComboMeter::setSlotsFilled(int slots, bool animated)
 {
-    const float wait = nextAnimTime - Time::scene(); // until the new goal comes in
-    if (!isFilled()) start(setSlotFilled(filled++, wait > 0 ? wait + 1 : 0));
+    if (filled >= slots || filled >= needed) return;
+    slots = std::min(slots, needed);
+    float delay = Time::scene() < nextAnimTime ? nextAnimTime - Time::scene() + 1 : 0;
+    for (int slot = filled; slot < slots; slot++, delay += introDelayStep) {
+        if (animated) {
+            start(setSlotFilled(slot, delay));
+        } else {
+            light(slot);
+            slotFilled[slot]->transform().setLocalScale(1);
+        }
+    }
+    filled = slots;
+}
+
+void BubbleComboMeter::light(int slot)
+{
+    slotFilled[slot]->color = slotFilledColors.end()[slot - needed];
+    show(slotFilled[slot], true);
 }
 
 Routine BubbleComboMeter::setSlotFilled(int slot, float delay)
 {
     if (delay > 0) co_await seconds(delay);
-    slotFilled[slot]->color = slotFilledColors.end()[slot - needed];
-    show(slotFilled[slot], true);
+    light(slot);
     start(Anims::scale(slotFilled[slot]->transform(), 0.01f, 1, 1, 0, Modes::Spring));
+}
+
+// ---- the movements of a slot
+
+void BubbleComboMeter::animateSlotGrow(int slot)
+{
+    start(Anims::interp(successGrowTime, 0, Modes::Linear, [mark = slotFilled[slot], size = successGrow](float f) {
+        mark->color = Colors::green(1 - f);
+        mark->transform().setLocalScale(lerp(1.f, size, f));
+    }));
+}
+
+void BubbleComboMeter::animateSlotShrink(int slot)
+{
+    start(Anims::scale(slotFilled[slot]->transform(), 1, failedShrink, failedShrinkTime, 0, Modes::Linear));
+}
+
+void BubbleComboMeter::animateSlotStampIn(int slot) { start(stampIn(slotMissed[slot], stampInTime, stampInScale, 1)); }
+void BubbleComboMeter::animateBGSlotStampIn(int slot)
+{
+    start(stampIn(slotBGs[slot], introTime, defaultScale * introScale, defaultScale));
 }
 
 // ---- the end of a stage
@@ -92,37 +122,37 @@ Routine BubbleComboMeter::animateSlotsNeeded(int newSlots)
     for (int slot = 0; slot < slotCount(); slot++) show(slotBGs[slot], false);
     for (int slot = 0; slot < newSlots; slot++) {
         showEmpty(slot, true);
-        start(stampIn(slotBGs[slot], 0.7f, 2));
-        co_await seconds(stagger);
+        animateBGSlotStampIn(slot);
+        co_await seconds(introDelayStep);
     }
 }
 
 Routine BubbleComboMeter::animateSuccess(int oldFilled, int newNeeded)
 {
-    nextAnimTime = Time::scene() + stagger * float(oldFilled) + growTime;
+    nextAnimTime = Time::scene() + introDelayStep * float(oldFilled) + successGrowTime;
     for (int slot = 0; slot < oldFilled; slot++) {
         show(slotFilled[slot], true);
         slotFilled[slot]->color = Colors::green();
-        start(burst(slotFilled[slot]));
-        co_await seconds(stagger);
+        animateSlotGrow(slot);
+        co_await seconds(introDelayStep);
     }
-    nextAnimTime = Time::scene() + growTime;
-    co_await seconds(growTime - stagger);
+    nextAnimTime = Time::scene() + successGrowTime;
+    co_await seconds(successGrowTime - introDelayStep);
     co_await animateSlotsNeeded(newNeeded);
 }
 
 // Also slots that had been filled get the mark.
 Routine BubbleComboMeter::animateFailure(int oldNeeded, int newNeeded)
 {
-    nextAnimTime = Time::scene() + stagger * float(oldNeeded) + stampTime;
+    nextAnimTime = Time::scene() + introDelayStep * float(oldNeeded) + stampInTime;
     for (int slot = 0; slot < slotCount(); slot++) {
         show(slotFilled[slot], false);
         if (slot >= oldNeeded) continue;
         show(slotMissed[slot], true);
-        start(stampIn(slotMissed[slot], stampTime, 3));
-        co_await seconds(stagger);
+        animateSlotStampIn(slot);
+        co_await seconds(introDelayStep);
     }
-    co_await seconds(stampTime - stagger);
+    co_await seconds(stampInTime - introDelayStep);
     co_await animateSlotsNeeded(newNeeded);
 }
 

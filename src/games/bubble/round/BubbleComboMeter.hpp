@@ -17,10 +17,15 @@ public:
     float slotPitch = 21;
 
     int needed = 4, filled = 0;
+    float defaultScale = 1, introScale = 2, introTime = 0.7f, introDelayStep = 0.3f;
+    float successGrowTime = 1, successGrow = 2;
+    float failedShrink = 0.5f, failedShrinkTime = 0.5f;
+    float stampInScale = 3, stampInTime = 1;
 
     void reset();
     void setActiveSlots(int slotNum, bool animated); // a new stage with that goal
-    void addMatch();
+    void setSlotsFilled(int slots, bool animated);
+    void animateSlotShrink(int slot);
     bool isFilled() const { return filled >= needed; }
     void describe(engine::Description& values) const override;
 
@@ -30,6 +35,10 @@ protected:
 private:
     void showGoal(int slots);
     void showEmpty(int slot, bool isShown);
+    void light(int slot);
+    void animateSlotGrow(int slot);
+    void animateSlotStampIn(int slot);
+    void animateBGSlotStampIn(int slot);
     engine::Routine animateSlotsNeeded(int newSlots);
     engine::Routine animateSuccess(int oldFilled, int newNeeded);
     engine::Routine animateFailure(int oldNeeded, int newNeeded);

@@ -1,4 +1,8 @@
 #include "games/bubble/round/BubbleDorvoGameController.hpp"
+#include "core/helpers/ColorController.hpp"
+#include "core/helpers/Tools.hpp"
+#include "engine/base/Log.hpp"
+#include "engine/system/Device.hpp"
 #include "frame/session/MultiplayerModel.hpp"
 #include "games/bubble/board/BubbleCannon.hpp"
 #include "games/bubble/board/BubbleFieldView.hpp"
@@ -8,6 +12,7 @@
 #include "games/bubble/round/BubblePregame.hpp"
 #include "games/bubble/round/BubbleScoreSummaryView.hpp"
 #include "games/bubble/round/BubbleTimerView.hpp"
+#include "presentation/screens/PauseAlertDialog.hpp"
 #include <algorithm>
 
 using namespace engine;
@@ -18,14 +23,23 @@ using Powerup = BubbleShape::PowerupType;
 void BubbleDorvoGameController::created()
 {
     RoundController::created();
+    latest = Ref(this);
     // The bus may still be another title's.
     auto* signals = GlobalContext::SignalManager();
     if (!signals || !signals->GetSignal<TimerCountdownSignal>())
         GlobalContext::RegisterSignals(std::make_shared<BubbleSignalContext>());
     game = GameSession::continueOrBegin<BubbleDorvoGameSession>();
     game->setDefaultParams();
-    gameGrid->audioModel = audioModel;
-    cannon->gameDelegate = gameGrid->gameDelegate = spawner->gameDelegate = this;
+    solver.setupGrid(gameGrid);
+    cannon->gameDelegate = this;
+    prepareView();
+}
+
+void BubbleDorvoGameController::prepareView()
+{
+    gameGrid->audioModel = cannon->audioModel = audioModel;
+    setRoundTime(game->roundTime);
+    timerReset();
 }
 
 void BubbleDorvoGameController::started()
@@ -33,19 +47,47 @@ void BubbleDorvoGameController::started()
     getGameParameters();
     setRoundTime(game->roundTime);
     timerReset();
+    computeBlockSize();
+    setupGameGrid();
     spawner->warmup();
     timerView->warmup();
     FX::instance()->warmup();
+    BubbleCamera::Instance()->showGrid(gameGrid->getGridSize(), cannon->transform(),
+                                       gameGrid->seedColors.front()->transform());
     if (!wasHelpSeen()) return viewHelp(true);
     beginGame();
 }
 
 void BubbleDorvoGameController::getGameParameters()
 {
-    if (MultiplayerModel::IsMatchInProgress())
-        game->addParams(MultiplayerModel::GetMatchRules());
-    else
-        game->points = bubblePractice;
+    if (!MultiplayerModel::IsMatchInProgress()) {
+        game->points = practicePoints;
+        return;
+    }
+    const Texts rules = MultiplayerModel::GetMatchRules();
+    const auto rule = [&](const std::string& key) { return Tools::getFloat(key, rules, -1); };
+    BubbleDorvoGameSession::Points points;
+    points.scorePtsDrop = rule("ScoreDrop");
+    points.scorePtsPop = rule("ScorePop");
+    points.scorePtsPopPerDepth = rule("ScorePopPerDepth");
+    points.scorePtsClearStreak = rule("ScoreClearRowStreak");
+    for (std::size_t i = 0; i < points.scoreMultColor.size(); i++)
+        points.scoreMultColor[i] = rule("ScoreMultColor" + std::to_string(i + 1));
+    points.scorePtsTimeRemain = rule("ScoreTimeRemain");
+    game->addParams(rule("RoundTime"), points);
+}
+
+void BubbleDorvoGameController::computeBlockSize()
+{
+    gameGrid->setGridSize(dorvoSize, dorvoSpacing);
+    spawner->setCellSize(dorvoSize, dorvoSpacing);
+}
+
+void BubbleDorvoGameController::setupGameGrid()
+{
+    gameGrid->setupGrid(this, gridCols, gridRows);
+    const ColorTheme* theme = ColorController::instance()->getTheme();
+    gameGrid->setColors(std::min(maxGameColors, int(theme->keyColors.size())));
 }
 
 void BubbleDorvoGameController::instructionsDone()
@@ -59,23 +101,36 @@ void BubbleDorvoGameController::instructionsDone()
 
 // ---- a round
 
+// How matches are shown; can be changed while a round runs.
+void BubbleDorvoGameController::updateCurrentGameplayVariant()
+{
+    static constexpr ComboTuning tunings[] = {
+        {false, false, 0, 0, 1}, {true, true, 0.15f, 0.2f, 1.1f}, {true, false, 0.05f, 0.25f, 1}};
+    currentGameplayVariant = gameplayVariant;
+    const auto index = std::size_t(gameplayVariant);
+    if (index < std::size(tunings)) comboTuning = tunings[index];
+    bubbleTimerView->comboDelay = comboTuning.processComboDelay;
+}
+
 void BubbleDorvoGameController::beginGame()
 {
-    combosCounting = 0;
-    isOverfull = false;
+    gameEndScore = 0;
+    gameComboCounting = 0;
+    outOfMoves = isOverfull = false;
     lastCountDownTime = std::numeric_limits<int>::max();
+    updateCurrentGameplayVariant();
     comboMeter->reset();
     bubbleTimerView->reset();
 
     constexpr Powerup powerups[] = {Powerup::Bomb, Powerup::Rainbow, Powerup::Ice};
     const int theme = MultiplayerModel::Random::Range(0, 3);
     applyTheme(theme);
-    gameGrid->setupGrid();
+    setupGameGrid();
     spawner->resetRandomSeeds();
     spawner->activePowerup = powerups[theme];
     for (int row = 0; row < startRows; row++)
-        for (int col = 0; col < gameGrid->cols; col++)
-            gameGrid->addShapeToGrid(spawner->spawnRandom(BubbleSpawnerView::RandomChannel::Grid), col, row);
+        for (int col = 0; col < gridCols; col++)
+            gameGrid->addShapeToGrid(spawner->spawnRandom(this, BubbleSpawnerView::RandomChannel::Grid), col, row);
 
     beginRound();
     start(loadCannon());
@@ -90,6 +145,37 @@ void BubbleDorvoGameController::applyTheme(int index)
 {
     fieldView->setTheme(index);
     bubbleTimerView->streakRim = fieldView->theme().frame.ink;
+    bubbleSummaryView->applyTheme(index);
+    for (const auto& dialog : {pauseGameDialog, endGameDialog})
+        dialog->object().need<BubbleThemedAlertDialogView>().setTheme(index);
+    applyColors(index);
+    applyPictures(index);
+}
+
+void BubbleDorvoGameController::applyColors(int index)
+{
+    ColorController& colors = *ColorController::instance();
+    if (!colorThemes.empty()) colors.setThemeColors(*colorThemes.at(std::size_t(index)));
+    timerView->score->color = timerView->timer->color = ColorController::textPrimary();
+    auto* volumes = endGameDialog->object().getBelow<AudioPanel>(true);
+    if (!volumes) return;
+    volumes->colorSliderEnabled = colors.getTheme()->colorSliderEnabled;
+    volumes->colorSliderDisabled = colors.getTheme()->colorSliderDisabled;
+    volumes->updateFromModel(false);
+}
+
+void BubbleDorvoGameController::applyPictures(int index) const
+{
+    const auto wear = [index](const Ref<Image>& image, const Sprites& sprites) {
+        if (image && !sprites.empty()) image->sprite = sprites.at(std::size_t(index));
+    };
+    wear(gridBackgroundImage, gridBackgroundSprites);
+    wear(colorsBackgroundImage, colorsBackgroundSprites);
+    wear(backgroundImage, backgroundSprites);
+    wear(hopperBarImage, hopperSprites);
+    wear(bubbleTimerView->clockPanelImage, panelSprites);
+    wear(bubbleTimerView->scorePanelImage, panelSprites);
+    wear(cannon->BackgroundImage, cannonSprites);
 }
 
 void BubbleDorvoGameController::playMusic(int index)
@@ -109,6 +195,16 @@ void BubbleDorvoGameController::newRound()
     spawner->clearShapes();
     cannon->clearShapes();
     beginGame();
+}
+
+void BubbleDorvoGameController::update()
+{
+    if (gameplayVariant != currentGameplayVariant) updateCurrentGameplayVariant();
+    RoundController::update();
+    if (!gameEnded || game->score <= gameEndScore) return;
+    gameEndScore = game->score;
+    const int score = game->roundedScore();
+    bubbleSummaryView->updateScore(score, BestScores::record(score, highScoreKey()).allTime);
 }
 
 // Tells each whole second once, when the clock first shows it; the first one is the full time.
@@ -161,22 +257,41 @@ void BubbleDorvoGameController::payBonuses()
 {
     if (game->gameCompleted) return;
     const int cleared = BubbleDorvoGameSession::colorCount - int(gameGrid->validColors.size());
-    game->scoreBonusTime(timeNow, cleared);
-    game->scoreGameDone(cleared);
-    timerView->setScore(game->score, !gameEnded, GameTimerView::ScoreDeltaStyle::FlyToScore);
+    using enum GameTimerView::ScoreDeltaStyle;
+    if (game->scoreBonusTime(timeNow, timeMax, cleared) > 0)
+        timerView->setScore(game->score, !gameEnded, timerView->getTimerPosition(), FlyToScore);
+    if (game->scoreGameDone(cleared) > 0) timerView->setScore(game->score, !gameEnded, FlyToScore);
 }
 
 void BubbleDorvoGameController::showSummary(Reason reason, int score, const BestScores& best)
 {
+    const auto rounded = [](float value) { return int(roundHalfEven(value)); };
+    gameEndScore = game->score;
     bubbleSummaryView->object().setActive(true);
     bubbleSummaryView->setClearedColors(gameGrid->validColors);
-    bubbleSummaryView->showBubble(this, reason, *game, score, best.allTime);
+    bubbleSummaryView->showBubble(this, reason,
+                                  {score, rounded(game->scoreFromTime), rounded(game->scoreFromBonus),
+                                   rounded(game->scoreMultGameDone * 100), best.allTime});
 }
 
-// ---- for scripts
+// ---- for scripts and developers
 
 void BubbleDorvoGameController::describe(Description& values) const
 {
     RoundController::describe(values);
     values("moving", isAnythingMoving());
+    for (const auto& [label, value] : gameplayVariants)
+        if (value == currentGameplayVariant) values("variant", label);
+}
+
+void BubbleDorvoGameController::TestRandom()
+{
+    constexpr double largest = 2147483647;
+    Log::info("TEST RAND on system: {0}", Device::processor());
+    for (int i = 0; i < 100; i++) {
+        const double value = MultiplayerModel::Random::Value();
+        const auto times = [value](double factor) { return static_cast<long long>(value * factor); };
+        Log::info("DEBUG RAND {0} = {1} as int 1k[{2}] 1m[{3}] 1b[{4}] max[{5}]", i, value, times(1e3), times(1e6),
+                  times(1e9), times(largest));
+    }
 }

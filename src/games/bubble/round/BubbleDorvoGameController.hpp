@@ -7,26 +7,58 @@ class BubbleFieldView;
 class BubblePregameToaster;
 class BubblePregameView;
 class BubbleScoreSummaryView;
+class ColorTheme;
 
 class BubbleDorvoGameController : public BubbleShots {
 public:
+    enum class VariantEnum : int { DefaultCombo, DelayedCombo, SnappyCombo };
+    struct Variant {
+        const char* label;
+        VariantEnum value;
+    };
+    static constexpr Variant gameplayVariants[] = {{"Default", VariantEnum::DefaultCombo},
+                                                   {"Dlayed Combo UX", VariantEnum::DelayedCombo},
+                                                   {"Snappy Combo UX", VariantEnum::SnappyCombo}};
+
+    static BubbleDorvoGameController* instance() { return latest->get(); }
+
     // What the scene wires.
     engine::Ref<BubbleFieldView> fieldView;
     engine::Ref<BubbleScoreSummaryView> bubbleSummaryView;
     engine::Ref<BubblePregameToaster> pregameView;
     engine::Ref<BubblePregameView> pregameCard;
 
-    static constexpr int startRows = 10;
+    // What each power-up theme changes beside the colours of BubbleFieldView. Where a list is empty, things stay as the
+    // scene has them.
+    using Sprites = std::vector<const engine::Sprite*>;
+    Sprites cannonSprites, panelSprites, hopperSprites, gridBackgroundSprites, colorsBackgroundSprites,
+        backgroundSprites;
+    Sprites windowPanelSprites;                 // of the dialogs and the summary
+    std::vector<engine::Color> separatorColors; // of both, too
+    std::vector<engine::Ref<ColorTheme>> colorThemes;
+    engine::Ref<engine::Image> gridBackgroundImage, colorsBackgroundImage, backgroundImage, hopperBarImage;
+
+    VariantEnum gameplayVariant = VariantEnum::DefaultCombo;
+    int startRows = 10, gridRows = 16, gridCols = 10;
+    engine::Vec2 dorvoSize{50}, dorvoSpacing{0};
+    int maxGameColors = 6;
+    BubbleDorvoGameSession::Points practicePoints; // what a round pays that is no match
 
     void instructionsDone() override;
     void requestUnpauseGame() override;
     void cancelEndGame() override;
     void updateTimer() override;
+    using BubbleShots::firstMove; // for a toast that is sent away
+
+    // Logs what the match stream gives on this device. It uses the stream up: never call it in a match.
+    static void TestRandom();
+
     void describe(engine::Description& values) const override;
 
 protected:
     void created() override;
     void started() override;
+    void update() override;
 
     const char* highScoreKey() const override { return "HIGHSCORE_BubbleDorvo"; }
     const char* helpSeenKey() const override { return "FTUE_seen_BubbleDorvo"; }
@@ -39,13 +71,22 @@ protected:
     void musicPaused() override { audioModel->PauseMusic(true); }
 
 private:
+    void prepareView();
     void getGameParameters();
+    void computeBlockSize();
+    void setupGameGrid();
+    void updateCurrentGameplayVariant();
     void beginGame();
     void applyTheme(int index);
+    void applyColors(int index);
+    void applyPictures(int index) const;
     void playMusic(int index);
     engine::Routine payBelowBanner();
     void payBonuses(); // once a round
 
+    static inline engine::Static<engine::Ref<BubbleDorvoGameController>> latest;
     engine::RoutineHandle paying;
+    VariantEnum currentGameplayVariant = VariantEnum::DefaultCombo;
+    float gameEndScore = 0; // as the summary shows it
     int lastCountDownTime = 0;
 };

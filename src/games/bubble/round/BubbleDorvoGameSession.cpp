@@ -6,25 +6,21 @@ using namespace engine;
 void BubbleDorvoGameSession::setDefaultParams()
 {
     roundTime = roundTimeDefault = 180;
-    points = {};
+    points = defaults;
     scoreMultGameDone = 1;
 }
 
-void BubbleDorvoGameSession::addParams(const Texts& rules)
+void BubbleDorvoGameSession::addParams(float newRoundTime, const Points& rules)
 {
-    const auto take = [&](const std::string& key, float& value) {
-        const float rule = Tools::getFloat(key, rules, -1);
-        if (rule >= 0) value = rule;
-    };
-    points = {};
-    take("ScorePop", points.scorePtsPop);
-    take("ScorePopPerDepth", points.scorePtsPopPerDepth);
-    take("ScoreDrop", points.scorePtsDrop);
-    take("ScoreClearRowStreak", points.scorePtsClearStreak);
-    take("ScoreTimeRemain", points.scorePtsTimeRemain);
-    for (int i = 0; i < colorCount; i++) take("ScoreMultColor" + std::to_string(i + 1), points.scoreMultColor[i]);
-    const float time = Tools::getFloat("RoundTime", rules, 0);
-    roundTime = time > 0 ? time : roundTimeDefault;
+    const auto take = [](float rule, float usual) { return rule >= 0 ? rule : usual; };
+    roundTime = newRoundTime > 0 ? newRoundTime : roundTimeDefault;
+    points.scorePtsPop = take(rules.scorePtsPop, defaults.scorePtsPop);
+    points.scorePtsPopPerDepth = take(rules.scorePtsPopPerDepth, defaults.scorePtsPopPerDepth);
+    points.scorePtsDrop = take(rules.scorePtsDrop, defaults.scorePtsDrop);
+    points.scorePtsClearStreak = take(rules.scorePtsClearStreak, defaults.scorePtsClearStreak);
+    for (std::size_t i = 0; i < colorCount; i++)
+        points.scoreMultColor[i] = take(rules.scoreMultColor[i], defaults.scoreMultColor[i]);
+    points.scorePtsTimeRemain = take(rules.scorePtsTimeRemain, defaults.scorePtsTimeRemain);
 }
 
 void BubbleDorvoGameSession::resetScore()
@@ -73,14 +69,14 @@ float BubbleDorvoGameSession::scoreGameDone(int colorsClear)
     return scoreFromBonus;
 }
 
-float BubbleDorvoGameSession::computeTimeBonus(float timeRemain, int colorsCleared)
+float BubbleDorvoGameSession::computeTimeBonus(float timeRemain, float /*timeMax*/, int colorsCleared)
 {
     return scoreFromTime = clamp01(float(colorsCleared) / colorCount) * points.scorePtsTimeRemain * timeRemain;
 }
 
-float BubbleDorvoGameSession::scoreBonusTime(float timeRemain, int colorsCleared)
+float BubbleDorvoGameSession::scoreBonusTime(float timeRemain, float timeMax, int colorsCleared)
 {
-    const float bonus = computeTimeBonus(timeRemain, colorsCleared);
+    const float bonus = computeTimeBonus(timeRemain, timeMax, colorsCleared);
     score += bonus;
     return bonus;
 }

@@ -1,6 +1,5 @@
 // Score, streak and stage of a bubble round, and what pops, drops, streaks and cleared colours are worth.
 #pragma once
-#include "core/helpers/Tools.hpp"
 #include "frame/session/GameSession.hpp"
 #include <array>
 
@@ -19,7 +18,7 @@ public:
 
     BubbleDorvoGameSession() : GameSession("BubbleDorvoGameSession") {}
 
-    Points points;
+    Points points, defaults;     // the second where the rules say nothing
     float scoreMultGameDone = 1; // what cleared colours have made of the score
     float scoreFromTime = 0, scoreFromBonus = 0;
     int streak = 0; // shots in a row that made a match
@@ -28,16 +27,19 @@ public:
     bool gameCompleted = false; // the bonus for cleared colours has been paid
 
     void setDefaultParams();
-    void addParams(const Texts& rules); // of a match; a missing or senseless value keeps the title's own
+    // From the match rules; a missing or senseless value keeps the title's own.
+    void addParams(float newRoundTime, const Points& rules);
     void resetScore() override;
 
-    // They add the award to the score and return it.
+    // They add the award to the score and return it. A group keeps its multiplier whatever the next shot does.
+    float scorePop(int depth) { return scorePop(depth, comboMult); }
     float scorePop(int depth, float mult);
+    float scoreDrop() { return scoreDrop(comboMult); }
     float scoreDrop(float mult);
     float scoreStreak();
     float scoreGameDone(int colorsClear); // once a round
-    float computeTimeBonus(float timeRemain, int colorsCleared);
-    float scoreBonusTime(float timeRemain, int colorsCleared);
+    float computeTimeBonus(float timeRemain, float timeMax, int colorsCleared);
+    float scoreBonusTime(float timeRemain, float timeMax, int colorsCleared);
 
     int nextStage() { return ++stage; }
     void resetStreak() { streak = 0; }

@@ -2,6 +2,7 @@
 #include "engine/scene/SceneObject.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/system/Store.hpp"
+#include "games/bubble/round/BubbleDorvoGameController.hpp"
 #include "presentation/motion/Anims.hpp"
 #include "services/DeviceMonitor.hpp"
 
@@ -11,7 +12,6 @@ using Modes = Anims::Modes;
 namespace {
 
 constexpr int rainbows = 1;
-constexpr float outside = 700, swing = -50; // from the card's place
 
 struct Words {
     const char *toast, *name, *card;
@@ -40,6 +40,7 @@ void BubblePregameToaster::show(int powerupIndex, BubbleAudioModel& audioModel)
 {
     canvasGroup->alpha = 0;
     object().setActive(true);
+    isDismissed = false;
     stopRoutines();
     start(run(powerupIndex, Ref(audioModel)));
 }
@@ -50,16 +51,23 @@ Routine BubblePregameToaster::run(int powerupIndex, Ref<BubbleAudioModel> audioM
     const Words& words = wordsOf(powerupIndex);
     descriptionLabel->text = words.toast;
     powerupIcon->sprite = powerupSprites.at(std::size_t(powerupIndex));
+    backgroundImage->sprite = panelSprites.at(std::size_t(powerupIndex));
     bubble->object().setActive(powerupIndex != rainbows);
+    dismissTime = 0;
     audioModel->Play((*audioModel).*words.sound);
     co_await seconds(0.2f);
     canvasGroup->alpha = 1;
-    co_await Anims::slideIn(transform(), Anims::SlideDir::Left, 0.2f);
-    for (const double leaves = Time::real() + 3; Time::real() < leaves;) co_await frame();
-    co_await Anims::fadeOut(Ref(object()), 0.3f, 0, Modes::Linear);
+    co_await animateSlideIn();
+    if (dismissTime == 0) dismissTime = Time::real() + visibleDuration;
+    while (Time::real() < dismissTime) co_await frame();
+    co_await animateSlideOut();
+    if (isDismissed) BubbleDorvoGameController::instance()->firstMove();
     audioModel->Play(audioModel->pregameHide);
     object().setActive(false);
 }
+
+Routine BubblePregameToaster::animateSlideIn() { return Anims::slideIn(transform(), Anims::SlideDir::Left, 0.2f); }
+Routine BubblePregameToaster::animateSlideOut() { return Anims::fadeOut(Ref(object()), 0.3f, 0, Modes::Linear); }
 
 // ---- the card
 
@@ -77,7 +85,7 @@ void BubblePregameView::show(int powerupIndex, BubbleAudioModel& sounds)
     Store::setInt(seenKey(powerupIndex), timesSeen(powerupIndex) + 1);
     object().setActive(true);
     stopRoutines();
-    panel->setLocalPosition(at(outside));
+    panel->setLocalPosition(at(offScreenOffset));
     start(run(powerupIndex));
 }
 
@@ -105,15 +113,15 @@ Routine BubblePregameView::run(int powerupIndex)
 
 Routine BubblePregameView::animateSlideIn()
 {
-    co_await Anims::localMove(panel, at(outside), at(swing), 0.2f, 0, Modes::Linear);
-    co_await Anims::localMove(panel, at(swing), startPos, 0.1f, 0, Modes::EaseIn);
+    co_await Anims::localMove(panel, at(offScreenOffset), at(overshootOffset), 0.2f, 0, Modes::Linear);
+    co_await Anims::localMove(panel, at(overshootOffset), startPos, 0.1f, 0, Modes::EaseIn);
     start(Anims::fadeIn(description, 1));
 }
 
 Routine BubblePregameView::animateSlideOut()
 {
-    co_await Anims::localMove(panel, startPos, at(swing), 0.1f, 0, Modes::EaseIn);
-    co_await Anims::localMove(panel, at(swing), at(outside), 0.15f, 0, Modes::Linear);
+    co_await Anims::localMove(panel, startPos, at(recoilOffset), 0.1f, 0, Modes::EaseIn);
+    co_await Anims::localMove(panel, at(recoilOffset), at(offScreenOffset), 0.15f, 0, Modes::Linear);
     co_await seconds(0.1f);
 }
 

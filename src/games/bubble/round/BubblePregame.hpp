@@ -8,25 +8,32 @@
 // The theme index of a round: 0 bombs, 1 rainbows, 2 ice.
 class BubblePregameToaster : public engine::Component {
 public:
-    engine::Ref<engine::Image> powerupIcon;
+    engine::Ref<engine::Image> powerupIcon, backgroundImage;
     engine::Ref<engine::Image> bubble; // below icons that are only a power-up's shell
     engine::Ref<engine::Label> descriptionLabel;
     engine::Ref<engine::CanvasGroup> canvasGroup;
-    std::vector<const engine::Sprite*> powerupSprites; // by theme index
+    float visibleDuration = 3;
+    std::vector<const engine::Sprite*> powerupSprites, panelSprites; // by theme index
+    bool isDismissed = false; // somebody has sent the toast away: the clock goes on without a shot
 
     void show(int powerupIndex, BubbleAudioModel& audioModel);
     static const char* textOf(int powerupIndex);
 
 private:
     engine::Routine run(int powerupIndex, engine::Ref<BubbleAudioModel> audioModel);
+    engine::Routine animateSlideIn();
+    engine::Routine animateSlideOut();
+
+    static inline engine::Static<double> dismissTime; // in real time; 0: not yet known
 };
 
 class BubblePregameView : public engine::Component, public engine::ClickHandler {
 public:
     engine::Ref<engine::CanvasGroup> background;
     engine::Ref<engine::Label> subtitle, description;
-    std::vector<engine::Ref<engine::SceneObject>> powerups; // a picture for each theme index
-    engine::Ref<engine::Transform> panel;                   // what moves
+    std::vector<engine::Ref<engine::SceneObject>> powerups;                 // a picture for each theme index
+    engine::Ref<engine::Transform> panel;                                   // what moves
+    float offScreenOffset = 550, overshootOffset = -50, recoilOffset = -50; // from the panel's place
 
     static int timesSeen(int powerupIndex);
     void show(int powerupIndex, BubbleAudioModel& sounds);
@@ -43,5 +50,5 @@ private:
 
     engine::Ref<BubbleAudioModel> audioModel;
     engine::Vec3 startPos{0};
-    double dismissTime = 0; // in real time; 0: not yet known
+    static inline engine::Static<double> dismissTime; // as the toast's
 };

@@ -1,7 +1,8 @@
 #include "games/bubble/round/BubbleScoreSummaryView.hpp"
 #include "core/helpers/Formatter.hpp"
 #include "core/helpers/Tools.hpp"
-#include "games/bubble/round/BubbleDorvoGameSession.hpp"
+#include "engine/draw/Graphics.hpp"
+#include "games/bubble/round/BubbleDorvoGameController.hpp"
 #include "presentation/motion/Anims.hpp"
 #include "presentation/sound/SoundSets.hpp"
 #include "services/DeviceMonitor.hpp"
@@ -10,10 +11,34 @@
 using namespace engine;
 using Modes = Anims::Modes;
 
+namespace {
+
+using Images = std::vector<Ref<Image>>;
+
+// The panel and the color of a round's theme, where the scene has any.
+void wear(int powerupIndex, const Images& panels, const Images& separators)
+{
+    const BubbleDorvoGameController& round = *BubbleDorvoGameController::instance();
+    const auto theme = std::size_t(powerupIndex);
+    for (const auto& panel : panels)
+        if (panel && !round.windowPanelSprites.empty()) panel->sprite = round.windowPanelSprites.at(theme);
+    for (const auto& line : separators)
+        if (line && !round.separatorColors.empty())
+            line->color = round.separatorColors.at(theme).withAlpha(line->color.a);
+}
+
+} // namespace
+
 void BubbleScoreSummaryView::setTitle(GameSession::EndGameReason reason)
 {
     ScoreSummaryViewRichText::setTitle(reason);
     if (reason == GameSession::EndGameReason::NoMoves) windowTitle->text = "Out of Space";
+}
+
+void BubbleScoreSummaryView::applyTheme(int powerupIndex)
+{
+    wear(powerupIndex, {popupPanelImage}, {titleSeparator, finalSeparator});
+    finalSeparator->color = finalSeparator->color * Color{0.5f, 0.5f, 0.5f}; // the final score stands on it
 }
 
 void BubbleScoreSummaryView::setClearedColors(const std::vector<int>& validColors)
@@ -28,31 +53,37 @@ void BubbleScoreSummaryView::setClearedColors(const std::vector<int>& validColor
 }
 
 void BubbleScoreSummaryView::showBubble(IGameControllerDelegate* delegate, GameSession::EndGameReason reason,
-                                        const BubbleDorvoGameSession& round, int finalScore, int highScore)
+                                        const Result& shown)
 {
     open(delegate, reason);
-    const int fromTime = int(roundHalfEven(round.scoreFromTime)), fromBonus = int(roundHalfEven(round.scoreFromBonus));
-    highScoreValue->text = Formatter::commaSep(highScore);
-    finalValue->text = Formatter::commaSep(finalScore);
-    timeValue->text = fromTime > 0 ? "+ " + Formatter::commaSep(fromTime) : "-";
-    scoreValue->text = Formatter::commaSep(finalScore - fromTime - fromBonus);
-    bonusValue->text = Formatter::commaSep(fromBonus);
-    bubbleValue->text = round.scoreMultGameDone <= 1 ? "none" : std::to_string(colorsCleared) + " clear";
-    start(reveal(finalScore, highScore));
+    setupView(shown);
+    start(reveal(shown));
+}
+
+void BubbleScoreSummaryView::setupView(const Result& shown)
+{
+    highScoreValue->text = Formatter::commaSep(shown.highScore);
+    finalValue->text = Formatter::commaSep(shown.finalScore);
+    timeValue->text = shown.scoreFromTime > 0 ? "+ " + Formatter::commaSep(shown.scoreFromTime) : "-";
+    scoreValue->text = Formatter::commaSep(shown.finalScore - shown.scoreFromTime - shown.scoreFromBonus);
+    bonusValue->text = Formatter::commaSep(shown.scoreFromBonus);
+    bubbleValue->text = shown.clearBonus <= 100 ? "none" : std::to_string(colorsCleared) + " clear";
 }
 
 void BubbleScoreSummaryView::hideComponents()
 {
     ScoreSummaryViewRichText::hideComponents();
     bubbleBG->color.a = 0;
+    Tools::setAlpha(titleSeparator, 0);
     for (const auto& bubble : summaryBubbles) bubble->transform().setLocalScale(0);
 }
 
-Routine BubbleScoreSummaryView::reveal(int finalScore, int highScore)
+Routine BubbleScoreSummaryView::reveal(Result shown)
 {
     DeviceMonitor::highFPS(10);
     co_await revealPanel();
     audioModel->Play(audioModel->titleRow);
+    if (titleSeparator) start(Anims::slideIn(titleSeparator, Anims::SlideDir::Left, animSpeed, 0, Modes::EaseOut));
     co_await seconds(animSpeed);
     co_await revealRow(audioModel->baseScoreRow, scoreLabel, scoreValue);
     co_await revealRow(audioModel->timeRow, timeLabel, timeValue);
@@ -60,7 +91,7 @@ Routine BubbleScoreSummaryView::reveal(int finalScore, int highScore)
     slideInSeparator();
     co_await seconds(animSpeed);
     start(revealRow({}, bonusLabel, bonusValue));
-    co_await revealResult(finalScore, highScore, 0);
+    co_await revealResult(shown.finalScore, shown.highScore, 0);
 }
 
 Routine BubbleScoreSummaryView::revealColors()
@@ -74,3 +105,7 @@ Routine BubbleScoreSummaryView::revealColors()
     }
     co_await seconds(4 * animSpeed);
 }
+
+// ---- the dialogs
+
+void BubbleThemedAlertDialogView::setTheme(int powerupIndex) { wear(powerupIndex, panelImages, {separatorImage}); }

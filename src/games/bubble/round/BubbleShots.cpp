@@ -14,15 +14,6 @@ using namespace engine;
 using Modes = Anims::Modes;
 using Powerup = BubbleShape::PowerupType;
 
-static constexpr float scorePopDelay = 0.05f; // between the pops of a group
-
-const ComboTuning& BubbleShots::tuning() const
-{
-    static constexpr ComboTuning tunings[] = {
-        {false, false, 0, 0, 1}, {true, true, 0.15f, 0.2f, 1.1f}, {true, false, 0.05f, 0.25f, 1}};
-    return tunings[int(gameplayVariant)];
-}
-
 // Of several that overlap the longest counts.
 void BubbleShots::inputDelay(float time) { inputDelayTime = std::max(inputDelayTime, Time::scene() + time); }
 
@@ -75,6 +66,7 @@ void BubbleShots::bubbleCollided(BubbleShape& shape, BubbleShape* otherShape, Ve
         shape.powerupType == Powerup::Rainbow && otherShape && otherShape->powerupType != Powerup::Rainbow;
     BubbleShape& landing = takesColor ? takeColorOf(shape, *otherShape, moveDelta) : shape;
     audioModel->Play(audioModel->bubbleStop);
+    Vibration::TriggerImpactMedium();
     if (gameGrid->addShapeWithVel(landing, otherShape, moveDelta))
         countMatch();
     else
@@ -86,31 +78,36 @@ void BubbleShots::bubbleCollided(BubbleShape& shape, BubbleShape* otherShape, Ve
 BubbleShape& BubbleShots::takeColorOf(BubbleShape& rainbow, const BubbleShape& other, Vec3 moveDelta)
 {
     rainbow.colorIndex = other.colorIndex;
-    BubbleShape& copy = rainbow.copyBubble();
-    FX::instance()->spawnRainbowAnim(copy.transform().position())->transform().lookAlong({0, 0, 1}, moveDelta);
+    BubbleShape* copy = BubbleShape::copyBubble(rainbow);
+    if (!copy) return rainbow;
+    if (SceneObject* effect = FX::instance()->spawnRainbowAnim()) {
+        effect->transform().setPosition(copy->transform().position());
+        effect->transform().lookAlong({0, 0, 1}, moveDelta);
+    }
     audioModel->Play(audioModel->powerupRainbowChange);
     rainbow.deactivate();
-    return copy;
+    return *copy;
 }
 
 void BubbleShots::countMatch()
 {
-    combosCounting++; // until it is scored
+    gameComboCounting++; // until it is scored
     game->streak++;
-    comboMeter->addMatch();
+    comboMeter->setSlotsFilled(comboMeter->filled + 1, true);
     if (game->streak > 1) {
         game->scoreStreak();
-        audioModel->Play(audioModel->scoreStreaks, game->streak - 2, tuning().processComboDelay);
-        bubbleTimerView->setScoreWithStreakBonus(game->score, game->streak);
+        audioModel->Play(audioModel->scoreStreaks, game->streak - 2, comboTuning.processComboDelay);
+        bubbleTimerView->setScoreWithStreakBonus(game->score, bubbleTimerView->streakRefTransform->position(),
+                                                 game->streak);
     }
     gameGrid->updateGridColors();
-    if (gameGrid->countActiveRows() == 0) endSoon(Reason::Complete);
+    if (solver.checkGameComplete()) endSoon(Reason::Complete);
 }
 
 void BubbleShots::countMiss()
 {
     if (game->streak > 1) {
-        bubbleTimerView->showStreakBrokenFx();
+        bubbleTimerView->showStreakBrokenFx(bubbleTimerView->streakRefTransform->position(), 0);
         audioModel->Play(audioModel->streakBroken);
     }
     game->resetStreak();
@@ -123,40 +120,54 @@ void BubbleShots::countMiss()
 void BubbleShots::processCombinations(const BubbleMatches& matches)
 {
     detonateBombs(matches);
-    for (const BubbleMatch& match : matches)
-        spawner->spawnPopParticles(match.shape->colorIndex, match.shape->transform().position());
-    inputDelay(0.5f - tuning().processComboDelay);
+    spawnRemoveParticles(matches);
+    inputDelay(0.5f - comboTuning.processComboDelay);
     start(scoreCombos(matches));
 }
 
 // The pushes run through what still hangs around the bombs.
-void BubbleShots::detonateBombs(const BubbleMatches& matches)
+int BubbleShots::detonateBombs(const BubbleMatches& matches)
 {
+    int count = 0;
     float delay = 0.1f;
     for (const BubbleMatch& match : matches) {
-        if (match.shape->powerupType == Powerup::Bomb)
+        if (match.shape->powerupType == Powerup::Bomb) {
             gameGrid->nudgeGrid(match.col, match.row, 3, match.shape->transform().position(), true, delay);
+            count++;
+        }
         delay += scorePopDelay;
     }
+    return count;
 }
 
-void BubbleShots::showBonuses(const BubbleMatches& matches)
+void BubbleShots::spawnRemoveParticles(const BubbleMatches& matches)
 {
     for (const BubbleMatch& match : matches)
-        if (match.shape->powerupType == Powerup::Bonus)
-            bubbleTimerView->spawnMultiplierEffect(onHud(match.shape->transform().position()));
+        if (SceneObject* particles = spawner->spawnPopParticles(match.shape->colorIndex))
+            particles->transform().setPosition(match.shape->transform().position());
+}
+
+int BubbleShots::checkForBonuses(const BubbleMatches& matches)
+{
+    int count = 0;
+    for (const BubbleMatch& match : matches) {
+        if (match.shape->powerupType != Powerup::Bonus) continue;
+        bubbleTimerView->spawnMultiplierEffect(2, 0, onHud(match.shape->transform().position()));
+        count++;
+    }
+    return count;
 }
 
 // The multiplier stays the group's own to its last bubble, whatever the next shot does.
 Routine BubbleShots::scoreCombos(BubbleMatches matches)
 {
-    const float mult = BubbleGameGrid::multiplierOf(matches);
+    const int bonuses = checkForBonuses(matches);
+    const float mult = bonuses > 0 ? 2 * float(bonuses) : 1;
     game->setComboMult(mult);
-    showBonuses(matches);
-    bubbleTimerView->setBonus(int(mult), true);
+    bubbleTimerView->setBonus(2 * bonuses, true);
     float fromBonus = 0;
     for (const BubbleMatch& match : matches) {
-        inputDelay(scorePopDelay + 0.1f - tuning().processComboDelay);
+        inputDelay(scorePopDelay + 0.1f - comboTuning.processComboDelay);
         const float points = game->scorePop(match.depth, mult), extra = points - points / mult;
         fromBonus += extra;
         bubbleTimerView->setScoreWithBadge(game->score, extra, onHud(match.shape->transform().position()));
@@ -164,7 +175,7 @@ Routine BubbleShots::scoreCombos(BubbleMatches matches)
         co_await seconds(scorePopDelay);
     }
     bubbleTimerView->cashInBonus(fromBonus);
-    combosCounting--;
+    gameComboCounting--;
 }
 
 void BubbleShots::popMember(BubbleShape& shape)
@@ -193,16 +204,16 @@ Routine BubbleShots::flyToSwatch(Ref<BubbleShape> shape)
     const float size = at.worldScale().x;
     shape->start(Anims::scale(at, size, smallest * size, time, 0, Modes::EaseIn));
     co_await Anims::move(at, at.position() + closer, swatch.transform().position() + closer, time, 0, Modes::ExpSCurve);
-    punchScale(swatch);
+    start(punchScale(swatch));
     shape->pop();
 }
 
-void BubbleShots::punchScale(Image& swatch)
+Routine BubbleShots::punchScale(Ref<Image> swatch)
 {
-    constexpr float swollen = 1.375f;
     audioModel->Play(audioModel->bubbleColorCollect);
-    swatch.stopRoutines();
-    swatch.start(Anims::scale(swatch.transform(), swollen, 1, 0.3f, 0.1f, Modes::Linear));
+    co_await seconds(0.1f);
+    swatch->stopRoutines();
+    swatch->start(Anims::scale(swatch->transform(), 2, 1, 0.3f, 0, Modes::Linear));
 }
 
 // ---- what falls
@@ -210,7 +221,7 @@ void BubbleShots::punchScale(Image& swatch)
 void BubbleShots::dropShape(BubbleShape& shape, int column, int row)
 {
     gameGrid->removeShape(shape, column, row);
-    shape.drop();
+    shape.drop(0);
 }
 
 void BubbleShots::killShape(BubbleShape& shape)
@@ -226,7 +237,10 @@ void BubbleShots::killShape(BubbleShape& shape)
 
 // ---- the stage
 
-void BubbleShots::gridFilled() { endSoon(Reason::NoMoves); }
+void BubbleShots::gridFilled()
+{
+    if (!std::exchange(outOfMoves, true)) endSoon(Reason::NoMoves);
+}
 
 // The first stage; the others begin in advanceStageCounter().
 Routine BubbleShots::loadCannon()
@@ -265,11 +279,11 @@ bool BubbleShots::advanceStageCounter()
 // One row, and one more for each colour that is gone.
 void BubbleShots::pushRowsDown()
 {
-    const int rows = BubbleDorvoGameSession::colorCount - int(gameGrid->validColors.size()) + 1;
+    const int rows = gameGrid->maxValidColors - int(gameGrid->validColors.size()) + 1;
     bool isTooLow = false;
     float delay = gameGrid->shiftRowsDown(rows, isTooLow);
     DeviceMonitor::highFPS(delay);
-    gameGrid->start(gameGrid->addRowsToGrid(delay, rows));
+    gameGrid->start(gameGrid->addRowsToGrid(delay, 0, rows));
     delay += float(rows + 1) * 0.1f;
     if (isTooLow) start(checkRows(delay));
     inputDelay(delay);
@@ -277,15 +291,22 @@ void BubbleShots::pushRowsDown()
 
 void BubbleShots::beginStage(bool animated)
 {
-    constexpr int easyStages = 2; // they come in the table's order
-    const int count = int(stageEntries.size()), stage = game->stage;
-    const StageEntry& entry = stageEntries[stage < easyStages ? stage : MultiplayerModel::Random::Range(0, count)];
-    comboMeter->setActiveSlots(entry.needed, animated);
-    inputDelay(spawner->loadBubbles(entry.bubbles));
+    const int count = int(bubblesNeededPerStage.size()), stage = game->stage;
+    const int entry = stage < easyStages ? std::min(stage, count - 1) : MultiplayerModel::Random::Range(0, count);
+    comboMeter->setActiveSlots(bubblesNeededPerStage[entry], animated);
+    inputDelay(spawner->loadBubbles(this, bubblesPerStage[entry], *audioModel, true));
 }
 
 void BubbleShots::loadNextBubble()
 {
+    if (spawner->bubblesRemaining() == 0) return; // no colour could be drawn
     audioModel->Play(audioModel->loadCannonHopper);
     cannon->loadBubble(spawner->getNextShape());
+}
+
+bool BubbleShots::getValidGridPos(const BubbleShape& shape, Vec2& gridPos) const
+{
+    const auto [col, row] = gameGrid->getGridOffset(shape.transform().position(), false);
+    gridPos = {col, row};
+    return gameGrid->checkSpotFree(col, row);
 }

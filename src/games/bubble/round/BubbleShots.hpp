@@ -13,13 +13,18 @@ class BubbleComboMeter;
 class BubbleSpawnerView;
 class BubbleTimerView;
 
+// Tells when a field is cleared.
+class BubbleDorvoSolver {
+public:
+    void setupGrid(const engine::Ref<BubbleGameGrid>& newGrid) { gameGrid = newGrid; }
+    bool checkGameComplete() const { return gameGrid && gameGrid->countActiveRows() <= 0; }
+
+private:
+    engine::Ref<BubbleGameGrid> gameGrid;
+};
+
 class BubbleShots : public RoundController, public IBubbleGameDelegate {
 public:
-    enum class VariantEnum : int { DefaultCombo, DelayedCombo, SnappyCombo }; // how matches are shown
-    struct StageEntry {
-        int bubbles, needed; // in the hopper, and matches that light all lamps
-    };
-
     // What the scene wires.
     engine::Ref<BubbleGameGrid> gameGrid;
     engine::Ref<BubbleSpawnerView> spawner;
@@ -29,8 +34,10 @@ public:
     engine::Ref<BubbleAudioModel> audioModel;
     engine::Ref<engine::Camera> fieldCamera; // sees the bubbles
 
-    std::vector<StageEntry> stageEntries;
-    VariantEnum gameplayVariant = VariantEnum::DefaultCombo;
+    // The stages: bubbles in the hopper, and matches that light all lamps. The first ones come in this order.
+    std::vector<int> bubblesPerStage, bubblesNeededPerStage;
+    int easyStages = 2;
+    float scorePopDelay = 0.05f; // between the pops of a group
 
     void inputDelay(float time) override;
 
@@ -44,31 +51,36 @@ public:
     void gridFilled() override;
     bool isInputActive() const override { return RoundController::isInputActive(); }
     bool allowInputResume() const override { return RoundController::allowInputResume(); }
-    const ComboTuning& tuning() const override;
+    bool getValidGridPos(const BubbleShape& shape, engine::Vec2& gridPos) const override;
+    const ComboTuning& tuning() const override { return comboTuning; }
 
 protected:
     std::shared_ptr<GameSession> session() const override { return game; }
-    bool isSettled() const override { return combosCounting == 0 && !isAnythingMoving(); }
+    bool isSettled() const override { return gameComboCounting == 0 && !isAnythingMoving(); }
     bool isMoveUnderWay() const override { return isOverfull; }
 
     engine::Routine loadCannon();
     bool isAnythingMoving() const;
 
     std::shared_ptr<BubbleDorvoGameSession> game;
-    int combosCounting = 0;  // groups that are still to be scored
-    bool isOverfull = false; // rows have been pushed too low; the round ends when the new ones are in
+    ComboTuning comboTuning;
+    BubbleDorvoSolver solver;
+    int gameComboCounting = 0; // groups that are still to be scored
+    bool outOfMoves = false;   // no room is left
+    bool isOverfull = false;   // rows have been pushed too low; the round ends when the new ones are in
 
 private:
     BubbleShape& takeColorOf(BubbleShape& rainbow, const BubbleShape& other, engine::Vec3 moveDelta);
     void countMatch();
     void countMiss();
 
-    void detonateBombs(const BubbleMatches& matches);
-    void showBonuses(const BubbleMatches& matches);
+    int detonateBombs(const BubbleMatches& matches); // returns how many there are
+    void spawnRemoveParticles(const BubbleMatches& matches);
+    int checkForBonuses(const BubbleMatches& matches);
     engine::Routine scoreCombos(BubbleMatches matches);
     void popMember(BubbleShape& shape);
     engine::Routine flyToSwatch(engine::Ref<BubbleShape> shape);
-    void punchScale(engine::Image& swatch);
+    engine::Routine punchScale(engine::Ref<engine::Image> swatch);
 
     bool advanceStageCounter();
     void pushRowsDown();

@@ -21,6 +21,11 @@ void BubbleSignalContext::OnRegister()
     RegisterSignal<TimerCountdownSignal>();
 }
 
+void BonusCalloutView::setValueText(const std::string& text)
+{
+    for (const auto& label : ValueLables) label->text = text;
+}
+
 // ---- the last seconds
 
 void CountDownView::created() { Label->text.clear(); }
@@ -53,7 +58,8 @@ void BubbleTimerView::started()
 void BubbleTimerView::warmup()
 {
     BonusTimerView::warmup();
-    pool().warmup(multiplierAddTemplate, 8);
+    pool().warmup(multiplierAddTemplate, poolSizeMultiplier);
+    pool().warmup(bonusTemplateText, 10);
     pool().warmup(streakBrokenTemplate, 1);
 }
 
@@ -70,25 +76,24 @@ void BubbleTimerView::clearBadge()
 {
     bonusLabel->object().setActive(false);
     bonusLabel->color.a = 1;
-    bonusCallout->text = "";
+    bonusCallout->setValueText("");
     bonusCallout->transform().setLocalScale(1);
 }
 
-// The badge's animations run on its text, so that a new value ends them.
 void BubbleTimerView::setBonus(int bonus, bool animated)
 {
     const int before = bonusValue;
-    bonusValue = bonus;
-    bonusCallout->stopRoutines();
+    bonusValue = lastMultiplier = bonus;
+    bonusPanel->stopRoutines();
     Transform& text = bonusCallout->transform();
     if (bonus > 1) {
         bonusLabel->object().setActive(true);
         bonusLabel->color.a = 1;
-        bonusCallout->text = std::to_string(bonus) + "x";
-        if (animated) bonusCallout->start(Anims::scale(text, 0.01f, 1, 1, 0, Modes::Spring));
+        bonusCallout->setValueText(std::to_string(bonus) + "x");
+        if (animated) bonusPanel->start(Anims::scale(text, 0.01f, 1, 1, 0, Modes::Spring));
     } else if (animated && before > 1) {
         bonusLabel->object().setActive(false);
-        bonusCallout->start(
+        bonusPanel->start(
             Anims::scale(text, 1, 0.01f, 0.3f, 0, Modes::EaseIn, [self = Ref(this)] { self->clearBadge(); }));
     } else {
         clearBadge();
@@ -105,11 +110,11 @@ void BubbleTimerView::setScoreWithBadge(float newScore, float extra, Vec3 atPos)
 void BubbleTimerView::cashInBonus(float points)
 {
     if (points <= 0) return;
-    bonusCallout->start(
-        Anims::scale(bonusCallout->transform(), 1, 0.01f, 0.5f, 0.5f, Modes::EaseIn, [self = Ref(this)] {
-            self->bonusCallout->text = "";
-            self->bonusCallout->start(Anims::fadeOut(self->bonusLabel, 0.3f, self->scoreAnimFloatDelay, Modes::EaseIn,
-                                                     [self] { self->clearBadge(); }));
+    bonusPanel->start(
+        Anims::scale(bonusCallout->transform(), 1, 0.01f, 0.5f, bonusCashInDelay, Modes::EaseIn, [self = Ref(this)] {
+            self->bonusCallout->setValueText("");
+            self->bonusPanel->start(Anims::fadeOut(self->bonusLabel, 0.3f, self->scoreAnimFloatDelay, Modes::EaseIn,
+                                                   [self] { self->clearBadge(); }));
         }));
     start(flyBonusScore(points, 0.5f));
 }
@@ -124,7 +129,7 @@ void BubbleTimerView::payBadge(float points)
 {
     if (points <= 0) return;
     onBadge -= points;
-    if (audioModel) audioModel->Play(audioModel->scoreBonusToScore, bonusValue / 2 - 1);
+    if (audioModel) audioModel->Play(audioModel->scoreBonusToScore, lastMultiplier / 2 - 1);
     spawnScoreDeltaEffect(points, bonusLabel->transform().position(), ScoreDeltaStyle::FloatThenFly);
     startCollecting(points);
 }
@@ -135,40 +140,46 @@ void BubbleTimerView::playEnds()
     payBadge(onBadge);
 }
 
-void BubbleTimerView::spawnMultiplierEffect(Vec3 fromPos)
+void BubbleTimerView::spawnMultiplierEffect(int bonus, float delay, Vec3 fromPos)
 {
-    constexpr float half = 0.25f;
-    SceneObject& go = *spawnEffect(multiplierAddTemplate);
-    Transform& at = go.transform();
-    start(Anims::scale(at, 0.1f, 1, half, 0, Modes::EaseOut, [self = Ref(this), at = Ref(at)] {
-        self->start(Anims::scale(at, 1, 0.01f, half, 0, Modes::EaseIn));
-    }));
-    start(Anims::move(at, fromPos, bonusLabel->transform().position(), 2 * half, 0, Modes::EaseInOut, turnOff(go)));
+    SceneObject* go = spawnEffect(multiplierAddTemplate);
+    if (!go) return;
+    go->need<BonusCalloutView>().setValueText(std::to_string(bonus) + "x");
+    Transform& at = go->transform();
+    const float half = multAnimTime / 2;
+    start(Anims::scale(at, multAnimScaleMin, multAnimScaleMax, half, delay, Modes::EaseOut,
+                       [self = Ref(this), at = Ref(at), half] {
+                           self->start(Anims::scale(at, self->multAnimScaleMax, 0.01f, half, 0, Modes::EaseIn));
+                       }));
+    start(Anims::move(at, fromPos, bonusLabel->transform().position(), multAnimTime, delay, Modes::EaseInOut,
+                      turnOff(*go)));
 }
 
 // ---- streaks
 
-void BubbleTimerView::setScoreWithStreakBonus(float newScore, int streak)
+float BubbleTimerView::setScoreWithStreakBonus(float newScore, Vec3 startPos, int streak)
 {
-    if (newScore == currentScore) return;
+    if (newScore == currentScore) return 0;
     showBonus(newScore, {.title = atOrLast(bonusTextStrings, streak),
                          .subtitle = "STREAK",
                          .color = atOrLast(bonusTextColors, streak),
-                         .place = streakRefTransform->position(),
+                         .place = startPos,
                          .rise = unit()});
     for (const auto& label : {latest->streakLabel, latest->subtextLabel}) label->outlineColor = streakRim;
+    return comboDelay;
 }
 
-void BubbleTimerView::showStreakBrokenFx()
+void BubbleTimerView::showStreakBrokenFx(Vec3 startPos, float delay)
 {
-    auto& popup = spawnEffect(streakBrokenTemplate)->need<BackgammonStreakView>();
-    const Vec3 place = streakRefTransform->position();
+    SceneObject* go = spawnEffect(streakBrokenTemplate);
+    if (!go) return;
+    auto& popup = go->need<BackgammonStreakView>();
     popup.stopRoutines();
-    popup.transform().setPosition(place);
-    popup.appear(0, 0.25f, 0, bonusScaleMax, bonusScaleTime, bonusScaleMode);
-    popup.start(Anims::move(popup.transform(), place - up * bonusMove.x * unit(),
-                            place - up * (bonusMove.y / 2) * unit(), bonusMoveTime, 0, bonusMoveMode));
-    popup.scheduleRemove(1.5f, bonusScaleMax, 0.4f, 0.15f, {});
+    go->transform().setPosition(startPos);
+    popup.appear(delay, 0.25f, 0, bonusScaleMax, bonusScaleTime, bonusScaleMode);
+    popup.start(Anims::move(go->transform(), startPos - up * bonusMove.x * unit(),
+                            startPos - up * (bonusMove.y / 2) * unit(), bonusMoveTime, delay, bonusMoveMode));
+    popup.scheduleRemove(delay + 1.5f, bonusScaleMax, 0.4f, 0.15f, {});
 }
 
 // ---- texts

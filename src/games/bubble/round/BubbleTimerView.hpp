@@ -13,6 +13,16 @@ protected:
     void OnRegister() override;
 };
 
+// Texts that lie on each other, such as a filling and its shadow.
+class BonusCalloutView : public engine::Component {
+public:
+    std::vector<engine::Ref<engine::Label>> ValueLables;
+    void setValueText(const std::string& text);
+};
+
+// Marks what wears the colours of a round's power-up; see BubbleFieldView for these.
+class BubbleColorTheme : public engine::Component {};
+
 // The large 5, 4, 3, 2, 1.
 class CountDownView : public SignalListenerComponent {
 public:
@@ -35,10 +45,16 @@ public:
     Template streakBrokenTemplate, multiplierAddTemplate;
     std::vector<Color> bonusTextColors; // by streak; longer ones take the last
     std::vector<std::string> bonusTextStrings;
-    engine::Ref<engine::Image> bonusLabel;             // the badge
-    engine::Ref<engine::Label> bonusCallout;           // and its text
+    engine::Ref<engine::Image> clockPanelImage, scorePanelImage; // optional: take the round's panel
+    engine::Ref<engine::Image> bonusLabel;                       // the badge
+    engine::Ref<BonusCalloutView> bonusCallout;                  // and its text
+    engine::Ref<engine::Component> bonusPanel;         // runs their animations, so that a new value can end them
     engine::Ref<engine::Transform> streakRefTransform; // where streaks start
-    Color streakRim;                                   // of the texts of a streak
+    float bonusCashInDelay = 0.5f;
+    float multAnimTime = 0.5f, multAnimScaleMin = 0.1f, multAnimScaleMax = 1;
+    int poolSizeMultiplier = 8;
+    Color streakRim;      // of the texts of a streak
+    float comboDelay = 0; // what the round waits before it scores a group
 
     void warmup() override;
     void playEnds() override;
@@ -47,9 +63,9 @@ public:
     // The part of the new points that is the multiplier's stands on the badge, until it is cashed in.
     void setScoreWithBadge(float newScore, float extra, Vec3 atPos);
     void cashInBonus(float points);
-    void spawnMultiplierEffect(Vec3 fromPos); // flies to the badge
-    void setScoreWithStreakBonus(float newScore, int streak);
-    void showStreakBrokenFx();
+    void spawnMultiplierEffect(int bonus, float delay, Vec3 fromPos);
+    float setScoreWithStreakBonus(float newScore, Vec3 startPos, int streak);
+    void showStreakBrokenFx(Vec3 startPos, float delay);
     void describe(engine::Description& values) const override;
 
 protected:
@@ -62,6 +78,6 @@ private:
     engine::Routine flyBonusScore(float points, float delay);
     void payBadge(float points);
 
-    int bonusValue = 0;
+    int bonusValue = 0, lastMultiplier = 0;
     float onBadge = 0; // points that the counter has still to get
 };

@@ -17,10 +17,10 @@ public:
     virtual bool AddElementToPath(MarbleBlock& block, float pathPosition, MarbleElement& marble) = 0; // false: no room
     virtual void OnMarbleInserted(MarbleBlock& block, MarbleElement& marble) = 0;
     virtual void OnMarbleMissed() = 0;
-    virtual void OnMagnetizeBlocks(MarbleBlock& front) = 0; // its end has the colour of the one behind it
+    virtual void OnMagnetizeBlocks(MarbleBlock& rear, MarbleBlock& front) = 0; // their ends have one colour
     virtual void OnBlocksMerged(MarbleBlock& result, const MarbleBlock& merged) = 0;
     virtual void OnElementReachedEndOfPath(PathElement& element) = 0;
-    virtual ColorSets GetColorSetInfo() const = 0;
+    virtual const ColorSets& GetColorSetInfo() = 0;
     virtual const std::vector<engine::Ref<MovePath>>& tracks() const = 0;
 
 protected:

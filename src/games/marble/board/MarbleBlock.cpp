@@ -50,6 +50,13 @@ void MarbleBlock::InsertElement(PathElement& element)
     blockElements.insert(before, Element(element));
 }
 
+void MarbleBlock::ReplaceElement(const PathElement& target, PathElement& replaceWith)
+{
+    replaceWith.pathPosition = target.pathPosition;
+    replaceWith.movePath = movePath;
+    blockElements.at(std::size_t(indexOf(target))) = replaceWith;
+}
+
 void MarbleBlock::Remove(const PathElement& element)
 {
     std::erase_if(blockElements, [&](const Element& each) { return each == &element; });
@@ -62,13 +69,17 @@ void MarbleBlock::PackElements()
     if (isEmpty()) return;
     float distance = startDistance, before = 0;
     for (const Element& element : blockElements) {
+        if (!element->movePath)
+            Log::error("attempting to settle an element with a null movePath, index: {}", indexOf(*element));
+        element->movePath = movePath;
         distance += before + element->radius;
         before = element->radius;
         element->setDistanceAlongPath(distance);
         element->UpdateTransform();
     }
     endDistance = distance + before;
-    if (last().pathPosition >= 1) IMarbleGameDelegate::instance()->OnElementReachedEndOfPath(last());
+    PathElement& front = *GetLastElement();
+    if (front.pathPosition >= 1) IMarbleGameDelegate::instance()->OnElementReachedEndOfPath(front);
 }
 
 void MarbleBlock::SettleBlockElements()
@@ -85,10 +96,8 @@ void MarbleBlock::UpdateSpacers()
         spacer->grow();
         if (spacer->StepTargetTowardsSpacer()) continue;
         MarbleElement& landed = *spacer->targetElement;
-        landed.pathPosition = spacer->pathPosition;
-        landed.movePath = movePath;
-        blockElements[i] = landed;
-        spacer->RecycleAlone();
+        ReplaceElement(*spacer, landed);
+        spacer->Recycle(true);
         IMarbleGameDelegate::instance()->OnMarbleInserted(*this, landed);
     }
 }
@@ -109,6 +118,9 @@ void MarbleBlock::UpdateSpeed(float deltaTime)
         speed = std::min(speed + (target - speed) * ease, target);
     }
 }
+
+float MarbleBlock::startPathPercent() const { return movePath->GetDistanceAsPercent(endDistance); }
+float MarbleBlock::endPathPercent() const { return movePath->GetDistanceAsPercent(startDistance); }
 
 // ---- runs
 

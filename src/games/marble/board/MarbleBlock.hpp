@@ -21,18 +21,21 @@ public:
     MarbleBlock* mergedInto = nullptr; // while the frame lasts in which another block has taken it in
 
     bool isEmpty() const { return blockElements.empty(); }
-    PathElement& first() const { return *blockElements.front(); }
-    PathElement& last() const { return *blockElements.back(); }
+    PathElement* GetFirstElement() const { return isEmpty() ? nullptr : blockElements.front().get(); }
+    PathElement* GetLastElement() const { return isEmpty() ? nullptr : blockElements.back().get(); }
     int indexOf(const PathElement& element) const; // -1: it isn't here
 
     void RecyclePathElements();
     void ImpartMotion(MarbleBlock& other) const;
     void MergeBlock(const MarbleBlock& other);
     void InsertElement(PathElement& element); // by its place on the track
+    void ReplaceElement(const PathElement& target, PathElement& replaceWith);
     void Remove(const PathElement& element);
     void PackElements();        // side by side from the rear edge on
     void SettleBlockElements(); // spacers grow, then all is packed
     void UpdateSpeed(float deltaTime);
+    float startPathPercent() const; // of the front edge
+    float endPathPercent() const;   // of the rear edge
 
     // The run of its colour that the element belongs to.
     struct Run {

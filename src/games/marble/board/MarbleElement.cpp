@@ -6,6 +6,12 @@
 
 using namespace engine;
 
+void MarbleElement::created()
+{
+    const Vec2 size = rect().rect().size();
+    radius = std::max(size.x, size.y) / 2;
+}
+
 void MarbleElement::setNamedColor(const NamedColor& color)
 {
     PathElement::setNamedColor(color);

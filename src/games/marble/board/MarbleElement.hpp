@@ -25,4 +25,7 @@ public:
     void roll(float way); // to the right
 
     void describe(engine::Description& values) const override;
+
+protected:
+    void created() override;
 };

@@ -22,8 +22,9 @@ Routine FxView::play()
 
 void MarbleFx::created()
 {
+    if (instance()) return destroy(object()); // one is enough
     latest = Ref(this);
-    templatePool = TemplatePool(transform());
+    templatePool = TemplatePool(animationParent);
     for (const Template& effect : {pathBonusFxTemplate, gapShotFxTemplate, meetFxTemplate})
         templatePool.prepare(effect, 1);
     templatePool.prepare(glowFxTemplate, 12);

@@ -29,6 +29,7 @@ private:
 class MarbleFx : public engine::Component {
 public:
     using Template = engine::Ref<engine::SceneObject>;
+    engine::Ref<engine::Transform> animationParent; // of all effects
     Template pathBonusFxTemplate, gapShotFxTemplate;
     Template meetFxTemplate; // where equal ends meet
     Template glowFxTemplate; // behind a marble that vanishes; takes its colour

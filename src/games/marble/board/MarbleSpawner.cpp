@@ -9,7 +9,9 @@ using engine::Ref;
 
 void MarbleSpawner::created()
 {
+    if (instance()) return setEnabled(false), engine::destroy(object()); // one is enough
     latest = Ref(this);
+    randomValuesPath = randomValuesHopper = SeededRandomSequence(randomPoolSize);
     templatePool = TemplatePool(poolTransform);
 }
 void MarbleSpawner::started()
@@ -56,9 +58,9 @@ void MarbleSpawner::populateHopper(Cannon& cannon)
 MarbleElement& MarbleSpawner::SpawnMarble(const Ref<MovePath>& path)
 {
     MarbleElement& marble = *templatePool.getInstance(marbleElementTemplate);
-    marble.rect().setSize(engine::Vec2(marbleSize));
+    marble.rect().setSize(engine::Vec2(float(marbleSize)));
     marble.transform().setLocalScale(1);
-    marble.radius = marbleSize / 2.f;
+    marble.radius = float(marbleSize) / 2;
     marble.pathPosition = 0;
     marble.movePath = path;
     return marble;

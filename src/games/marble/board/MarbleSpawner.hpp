@@ -19,7 +19,9 @@ public:
     std::vector<NamedColor> namedColors{{{1, 0.92f, 0.016f, 1}, MarbleColor::yellow}};
     std::vector<int> chainLengths{1, 2, 3, 4};
 
-    static constexpr int marbleSize = 50, randomPoolSize = 20;
+    static constexpr int marbleSizeDefault = 50;
+    int marbleSize = marbleSizeDefault; // a marble's width, in units of the play area
+    int randomPoolSize = 20;            // of each row of draws
     int poolSizeMarbles = 75, poolSizeSpacers = 25;
 
     static MarbleSpawner* instance() { return latest->get(); }

@@ -11,6 +11,16 @@
 
 using namespace engine;
 
+void MovePath::created()
+{
+    marbleBlocks.reserve(20);
+    disposedBlocks.reserve(20);
+}
+void MovePath::started()
+{
+    if (canvasMesh) drawRibbon(canvasMesh->mesh, 0.7f * float(MarbleSpawner::instance()->marbleSize));
+}
+
 float MovePath::length() const { return spline->getSampledLength(); }
 
 void MovePath::drawRibbon(MeshData& mesh, float width) const
@@ -18,20 +28,23 @@ void MovePath::drawRibbon(MeshData& mesh, float width) const
     const std::vector<Vec3>& points = spline->getUniformPoints();
     mesh = {};
     float way = 0;
-    const auto side = [&](float at) {
-        const Vec3 along = spline->GetDirection(at / length());
-        return normalized(Vec3(along.y, -along.x, 0)) * (width / 2);
-    };
     for (std::size_t i = 0; i + 1 < points.size(); i++) {
-        const Vec3 from = side(way);
-        way += engine::length(points[i + 1] - points[i]);
-        const Vec3 to = side(std::min(way, length()));
-        const int first = int(mesh.vertices.size());
-        for (const Vec3& corner : {points[i] - from, points[i] + from, points[i + 1] + to, points[i + 1] - to})
-            mesh.vertices.push_back(corner);
-        for (const Vec2& uv : {Vec2(0, 0), Vec2(1, 0), Vec2(1, 1), Vec2(0, 1)}) mesh.uvs.push_back(uv);
-        for (int corner : {0, 1, 2, 2, 3, 0}) mesh.triangles.push_back(first + corner);
+        const Vec3 from = spline->GetDirection(way / length());
+        way = std::min(way + engine::length(points[i + 1] - points[i]), length());
+        AddPathSegmentToCanvasMesh(int(i), mesh, points[i], from, points[i + 1], spline->GetDirection(way / length()),
+                                   width);
     }
+}
+
+void MovePath::AddPathSegmentToCanvasMesh(int segmentIndex, MeshData& mesh, Vec3 startPoint, Vec3 startDirection,
+                                          Vec3 endPoint, Vec3 endDirection, float size)
+{
+    const auto side = [&](Vec3 along) { return normalized(Vec3(along.y, -along.x, 0)) * (size / 2); };
+    const Vec3 from = side(startDirection), to = side(endDirection);
+    const int first = 4 * segmentIndex;
+    mesh.vertices.insert(mesh.vertices.end(), {startPoint - from, startPoint + from, endPoint + to, endPoint - to});
+    mesh.uvs.insert(mesh.uvs.end(), {{0, 0}, {1, 0}, {1, 1}, {0, 1}});
+    mesh.triangles.insert(mesh.triangles.end(), {first, first + 1, first + 2, first + 2, first + 3, first});
 }
 
 // Near the hole there is time to think. Whoever clears the track gets the next marbles soon.
@@ -50,9 +63,14 @@ void MovePath::Reset()
     for (const auto& block : marbleBlocks) block->RecyclePathElements();
     marbleBlocks.clear();
     MarbleSpawner::instance()->populatePath(*this, runs);
-    marbleBlocks.push_back(std::make_shared<MarbleBlock>(*this, *GetNextMarbleInPath()));
-    insertBlock = marbleBlocks.front().get();
+    beginInsertBlock();
     insertBlock->PackElements(); // under the gate from the first frame on
+}
+
+void MovePath::beginInsertBlock()
+{
+    marbleBlocks.insert(marbleBlocks.begin(), std::make_shared<MarbleBlock>(*this, *GetNextMarbleInPath()));
+    insertBlock = marbleBlocks.front().get();
 }
 
 MarbleElement* MovePath::GetNextMarbleInPath()
@@ -76,6 +94,13 @@ MarbleBlock* MovePath::GetMarbleBlockFor(const PathElement& element) const
     for (const auto& block : marbleBlocks)
         if (block->indexOf(element) >= 0) return block.get();
     return nullptr;
+}
+
+void MovePath::GetPathElements(std::vector<MarbleBlock::Element>& list) const
+{
+    list.clear();
+    for (const auto& block : marbleBlocks)
+        list.insert(list.end(), block->blockElements.begin(), block->blockElements.end());
 }
 
 MarbleBlock& MovePath::addBlockAfter(const MarbleBlock& block, PathElement& first)
@@ -132,17 +157,17 @@ void MovePath::tellOfEqualEnds()
 {
     for (std::size_t i = 0; i + 1 < marbleBlocks.size(); i++) {
         MarbleBlock &rear = *marbleBlocks[i], &front = *marbleBlocks[i + 1];
-        if (rear.isEmpty() || front.isEmpty()) continue;
-        const PathElement &a = rear.last(), &b = front.first();
-        if (a.isMarble() && b.isMarble() && a.namedColor().name == b.namedColor().name)
-            IMarbleGameDelegate::instance()->OnMagnetizeBlocks(front);
+        const PathElement *a = rear.GetLastElement(), *b = front.GetFirstElement();
+        if (a && b && a->isMarble() && b->isMarble() && a->namedColor().name == b->namedColor().name)
+            IMarbleGameDelegate::instance()->OnMagnetizeBlocks(rear, front);
     }
 }
 
 void MovePath::feed()
 {
-    if (!insertBlock) return;
-    while (insertBlock->startDistance > float(MarbleSpawner::marbleSize) && HasMarblesInQueue()) {
+    if (!HasMarblesInQueue()) return;
+    if (!insertBlock) beginInsertBlock();
+    while (insertBlock->startDistance > float(MarbleSpawner::instance()->marbleSize) && HasMarblesInQueue()) {
         MarbleElement& marble = *GetNextMarbleInPath();
         marble.setDistanceAlongPath(insertBlock->startDistance - marble.radius);
         insertBlock->InsertElement(marble);
@@ -174,30 +199,27 @@ int MovePath::TryFindGapsInPath(Vec3 start, Vec3 end, std::span<GapData> gaps) c
         const auto size = TryGetGapSize(place);
         if (!size) continue;
         Log::debug("GapSize:{}", *size);
-        if (count == gaps.size()) {
-            Log::error(
-                "Gap count exceeds the size of the gapDatas array, initialize a larger array to avoid this case");
-            break;
-        }
         gaps[count++] = {*crossing, place, *size};
+        if (count < gaps.size()) continue;
+        Log::error("Gap count exceeds the size of the gapDatas array, initialize a larger array to avoid this case");
+        break;
     }
     return int(count);
 }
 
 std::optional<float> MovePath::TryGetGapSize(float pathPercent) const
 {
-    const MarbleBlock* before = nullptr;
+    const PathElement* before = nullptr; // the front end of the last block
     const auto between = [=](const PathElement& a, const PathElement& b) {
         return a.pathPosition < pathPercent && pathPercent < b.pathPosition;
     };
     for (const auto& block : marbleBlocks) {
         if (block->isEmpty()) continue;
-        if (before && between(before->last(), block->first())) {
-            const PathElement &a = before->last(), &b = block->first();
-            return b.distanceAlongPath() - a.distanceAlongPath() - a.radius - b.radius;
-        }
-        before = block.get();
-        if (!between(block->first(), block->last())) continue;
+        const PathElement &rear = *block->GetFirstElement(), &front = *block->GetLastElement();
+        if (before && between(*before, rear))
+            return rear.distanceAlongPath() - before->distanceAlongPath() - before->radius - rear.radius;
+        before = &front;
+        if (!between(rear, front)) continue;
         // A run that is vanishing counts as a gap, wherever the block is crossed.
         const auto& elements = block->blockElements;
         const auto from = std::ranges::find_if(elements, [](const auto& each) { return !each->isCollider; });

@@ -19,10 +19,11 @@ class MovePath : public engine::Component {
 public:
     using Vec3 = engine::Vec3;
 
-    engine::Ref<BezierSpline> spline; // beside it
-    float targetSpeed = 0.01f;        // that blocks ease towards, in units a second
-    float restitution = 0.01f;        // how fast they do
-    float slowsFrom = 1;              // the part of the track behind which they take their time
+    engine::Ref<BezierSpline> spline;            // beside it
+    engine::Ref<engine::MeshGraphic> canvasMesh; // its ribbon
+    float targetSpeed = 0.01f;                   // that blocks ease towards, in units a second
+    float restitution = 0.01f;                   // how fast they do
+    float slowsFrom = 1;                         // the part of the track behind which they take their time
     bool isRunning = false;
 
     std::vector<std::shared_ptr<MarbleBlock>> marbleBlocks; // from the track's start on
@@ -35,11 +36,7 @@ public:
     MarbleBlock* GetMarbleBlockFor(const PathElement& element) const;
     MarbleBlock& addBlockAfter(const MarbleBlock& block, PathElement& first);
     void removeBlock(const MarbleBlock& block);
-    template <class Work> void forEachElement(const Work& work) const
-    {
-        for (const auto& block : marbleBlocks)
-            for (std::size_t i = 0; i < block->blockElements.size(); i++) work(*block, *block->blockElements[i]);
-    }
+    void GetPathElements(std::vector<MarbleBlock::Element>& list) const; // fills it anew, from the track's start on
 
     float length() const;
     float speedAt(float distance) const; // that a block eases towards whose front is there
@@ -49,17 +46,22 @@ public:
     int TryFindGapsInPath(Vec3 start, Vec3 end, std::span<GapData> gaps) const;
     std::optional<float> TryGetGapSize(float pathPercent) const;
 
-    // A ribbon along the track.
+    // A ribbon along the track, and a piece of it.
     void drawRibbon(engine::MeshData& mesh, float width) const;
+    static void AddPathSegmentToCanvasMesh(int segmentIndex, engine::MeshData& mesh, Vec3 startPoint,
+                                           Vec3 startDirection, Vec3 endPoint, Vec3 endDirection, float size);
 
     int rank() const override { return 50; } // its first marbles come from the spawner
     void describe(engine::Description& values) const override;
 
 protected:
+    void created() override;
+    void started() override;
     void update() override;
 
 private:
     MarbleElement* GetNextMarbleInPath();
+    void beginInsertBlock();
     void moveBlocks(float deltaTime);
     void tellOfMerges();
     void tellOfEqualEnds();

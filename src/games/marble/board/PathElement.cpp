@@ -9,6 +9,17 @@ void PathElement::setDistanceAlongPath(float distance)
     pathPosition = engine::clamp01(distance / movePath->length());
 }
 
+void PathElement::PositionBeforeElementOnPath(const PathElement& other)
+{
+    pathPosition = other.pathPosition - movePath->GetDistanceAsPercent(other.radius + radius);
+}
+void PathElement::PositionAfterElementOnPath(const PathElement& other)
+{
+    pathPosition = other.pathPosition + movePath->GetDistanceAsPercent(other.radius + radius);
+}
+
+float PathElement::worldRadius() const { return radius * transform().worldScale().x; }
+
 void PathElement::UpdateTransform()
 {
     const BezierSpline& spline = *movePath->spline;

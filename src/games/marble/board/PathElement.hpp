@@ -1,6 +1,7 @@
 // Whatever lies on a track: marbles, and the room that opens for one. Places and speeds of this title count in units of
 // the play area, in which a marble is 50 wide; all of it lies below that area without turn or scale of its own.
 #pragma once
+#include "core/helpers/Colors.hpp"
 #include "engine/scene/Component.hpp"
 #include "games/marble/board/MarbleColor.hpp"
 
@@ -24,6 +25,14 @@ public:
     float distanceAlongPath() const;
     void setDistanceAlongPath(float distance);
     virtual void UpdateTransform(); // to its place on the track
+    // So that the two touch.
+    void PositionBeforeElementOnPath(const PathElement& other);
+    void PositionAfterElementOnPath(const PathElement& other);
+    float worldRadius() const;
+
+    // For MarbleDebugView.
+    int debugHighlightFrames = 0;
+    engine::Color debugColor = Colors::red();
 
 private:
     NamedColor ownColor;

@@ -11,6 +11,8 @@ using namespace engine;
 void ShootBehavior::ShootAt(Vec3 target, float speed)
 {
     startPos = transform().localPosition();
+    targetPos = target;
+    debugDrawFrames = 0;
     velocity = normalized(target - startPos) * speed;
     isShooting = true;
     numGapsInShot = 0;
@@ -27,7 +29,7 @@ void ShootBehavior::stop()
     trail->isEmitting = false;
 }
 
-std::optional<Vec3> ShootBehavior::TryToCollide(Vec3 move, const PathElement& other) const
+std::optional<Vec3> ShootBehavior::TryToCollide(Vec3 move, const PathElement& other)
 {
     if (!other.isCollider) return {};
     const Vec3 from = transform().localPosition(), center = other.transform().localPosition(), way = center - from;
@@ -38,18 +40,20 @@ std::optional<Vec3> ShootBehavior::TryToCollide(Vec3 move, const PathElement& ot
     if (aside >= together) return {};
     const Vec3 hit = nearest - along * std::sqrt(together * together - aside * aside);
     if (engine::length(hit - from) > reach) return {};
+    debugOffsetPos = center, debugOffsetPos2 = from, debugOffset = nearest - center, debugCollisionPos = hit;
     return hit;
 }
 
-std::optional<ShootBehavior::Hit> ShootBehavior::findHit(const MovePath& path, Vec3 move) const
+std::optional<ShootBehavior::Hit> ShootBehavior::findHit(const MovePath& path, Vec3 move)
 {
     const Vec3 from = transform().localPosition();
     std::optional<Hit> nearest;
-    path.forEachElement([&](MarbleBlock& block, PathElement& element) {
-        const auto place = TryToCollide(move, element);
+    path.GetPathElements(pathElements);
+    for (const MarbleBlock::Element& element : pathElements) {
+        const auto place = TryToCollide(move, *element);
         if (place && (!nearest || engine::length(*place - from) < engine::length(nearest->place - from)))
-            nearest = Hit{*place, &block, &element};
-    });
+            nearest = Hit{*place, element};
+    }
     return nearest;
 }
 
@@ -58,12 +62,12 @@ void ShootBehavior::update()
     if (!isShooting) return;
     const auto& tracks = IMarbleGameDelegate::instance()->tracks();
     if (!tracks.front()->isRunning || Time::delta() <= 0) return;
-    const Vec3 move = velocity * Time::delta();
+    relativeVelocity = velocity * Time::delta();
     for (const auto& path : tracks)
-        if (const auto hit = findHit(*path, move)) return land(*path, *hit);
+        if (const auto hit = findHit(*path, relativeVelocity)) return land(*path, *hit);
 
     constexpr float behind = 100; // a marble is gone when all of it has left
-    const Vec3 place = transform().localPosition() + move;
+    const Vec3 place = transform().localPosition() + relativeVelocity;
     transform().setLocalPosition(place);
     marble->roll(engine::length(place - startPos));
     const Rect area = object().parent()->rect().rect();
@@ -79,7 +83,9 @@ void ShootBehavior::land(MovePath& path, const Hit& hit)
     const Vec3 fromStruck = hit.place - hit.element->transform().localPosition();
     const float side = dot(fromStruck, hit.element->direction) > 0 ? 1 : -1;
     const float place = hit.element->pathPosition + side * path.GetDistanceAsPercent(hit.element->radius);
-    if (!IMarbleGameDelegate::instance()->AddElementToPath(*hit.block, place, *marble)) miss();
+    MarbleBlock& block = *path.GetMarbleBlockFor(*hit.element);
+    if (!IMarbleGameDelegate::instance()->AddElementToPath(block, place, *marble)) return miss();
+    debugDrawFrames = 30;
 }
 
 void ShootBehavior::recordGaps(const MovePath& path, Vec3 end)

@@ -19,8 +19,15 @@ public:
     float shortestGapLength = std::numeric_limits<float>::max();
     Vec3 firstGapPos{0};
 
+    Vec3 startPos{0}, targetPos{0};
+    Vec3 relativeVelocity{0}; // the move of this frame
+
     // Where a circle that makes this move first touches the element, if it does.
-    std::optional<Vec3> TryToCollide(Vec3 move, const PathElement& other) const;
+    std::optional<Vec3> TryToCollide(Vec3 move, const PathElement& other);
+
+    // For MarbleDebugView: the last contact. What was struck, from where, how far beside its middle, and the place.
+    int debugDrawFrames = 0;
+    Vec3 debugOffsetPos{0}, debugOffsetPos2{0}, debugOffset{0}, debugCollisionPos{0};
 
 protected:
     void update() override;
@@ -28,15 +35,15 @@ protected:
 private:
     struct Hit {
         Vec3 place;
-        MarbleBlock* block;
-        PathElement* element;
+        MarbleBlock::Element element;
     };
-    std::optional<Hit> findHit(const MovePath& path, Vec3 move) const;
+    std::optional<Hit> findHit(const MovePath& path, Vec3 move);
     void land(MovePath& path, const Hit& hit);
     void recordGaps(const MovePath& path, Vec3 end);
     void miss();
 
-    Vec3 velocity{0}, startPos{0};
+    Vec3 velocity{0};
+    std::vector<MarbleBlock::Element> pathElements; // of the track that is tried
     std::array<GapData, 10> gaps{};
     bool isShooting = false;
 };

@@ -22,6 +22,7 @@ void SpacerElement::Expand(float toSize, float newDuration, MarbleElement& targe
 void SpacerElement::UpdateSpline()
 {
     const Vec3 way = targetElement->transform().localPosition() - transform().localPosition();
+    debugOffsetVector = way;
     const Vec3 along = normalized(direction) * dot(way, normalized(direction));
     spline->SetPath({Vec3(0), Vec3(0), way - along, way});
 }
@@ -41,13 +42,9 @@ bool SpacerElement::StepTargetTowardsSpacer()
     return true;
 }
 
-void SpacerElement::Recycle()
+void SpacerElement::Recycle(bool ignoreTargetElement)
 {
-    if (targetElement) targetElement->Recycle();
-    RecycleAlone();
-}
-void SpacerElement::RecycleAlone()
-{
+    if (targetElement && !ignoreTargetElement) targetElement->Recycle();
     targetElement = nullptr;
     Extensions::Deactivate(Ref(object()));
 }

@@ -13,8 +13,13 @@ public:
     void Expand(float toSize, float newDuration, MarbleElement& target);
     void grow();                    // to the length of this moment
     bool StepTargetTowardsSpacer(); // false: it is there
-    void Recycle() override;        // with the marble on its way
-    void RecycleAlone();
+    void Recycle() override { Recycle(false); }
+    void Recycle(bool ignoreTargetElement); // else with the marble on its way
+
+    Vec3 debugOffsetVector{0}; // to where the marble struck
+
+protected:
+    void started() override { debugColor = Colors::white(); }
 
 private:
     void UpdateSpline();

@@ -26,6 +26,7 @@ using namespace engine;
 
 void MarbleGameController::created()
 {
+    if (instance()) return setEnabled(false), destroy(object()); // one is enough
     RoundController::created();
     Input::setMultiTouch(true); // one thumb shoots while the other is still down
     latest = Ref(this);
@@ -66,24 +67,24 @@ void MarbleGameController::newRound()
 // speed.
 Routine MarbleGameController::BeginGame(float delay)
 {
-    constexpr float rushSpeed = 1500, playSpeed = 100, rushEnd = 0.35f, practiceSlows = 0.1f;
+    constexpr float rushSpeed = 1500, playSpeed = 100, rushEnd = 0.35f;
     setPace(0, 1);
     isRushing = true;
     beginRound(); // already in the quiet moment before the rush the player may pause
     co_await seconds(delay);
     setPace(rushSpeed, 1);
-    while (movePaths.front()->marbleBlocks.front()->last().pathPosition < rushEnd) co_await frame();
-    setPace(playSpeed, MultiplayerModel::IsMatchInProgress() ? rushEnd : practiceSlows);
+    while (movePaths.front()->marbleBlocks.front()->GetLastElement()->pathPosition < rushEnd) co_await frame();
+    setPace(playSpeed, MultiplayerModel::IsMatchInProgress() ? slowsFrom : practiceSlowsFrom);
     isRushing = false;
     cannon->LoadMarbles();
     resumePlay();
 }
 
-void MarbleGameController::setPace(float speed, float slowsFrom)
+void MarbleGameController::setPace(float speed, float slowsBehind)
 {
     for (const auto& path : movePaths) {
         path->targetSpeed = speed;
-        path->slowsFrom = slowsFrom;
+        path->slowsFrom = slowsBehind;
     }
 }
 void MarbleGameController::runTracks(bool on)
@@ -100,6 +101,12 @@ void MarbleGameController::timerPause()
 {
     runTracks(false);
     RoundController::timerPause();
+}
+
+void MarbleGameController::conditionalTimerPause()
+{
+    runTracks(false);
+    RoundController::conditionalTimerPause();
 }
 
 void MarbleGameController::pointerClicked(const PointerEvent& event)
@@ -166,13 +173,13 @@ void MarbleGameController::breakChain()
 
 // ---- blocks that meet
 
-void MarbleGameController::OnMagnetizeBlocks(MarbleBlock& front)
+void MarbleGameController::OnMagnetizeBlocks(MarbleBlock&, MarbleBlock& front)
 {
     if (front.isMagnetized) return;
     front.speed = 0;
     front.isMagnetized = true;
     front.magnetSpeed = -700 - 100 * float(game->comboStreak);
-    dynamic_cast<MarbleElement&>(front.first()).Lean();
+    dynamic_cast<MarbleElement&>(*front.GetFirstElement()).Lean();
 }
 
 void MarbleGameController::OnBlocksMerged(MarbleBlock& result, const MarbleBlock& merged)
@@ -191,7 +198,7 @@ void MarbleGameController::OnBlocksMerged(MarbleBlock& result, const MarbleBlock
     if (a.isCollider && b.isCollider && TryToRemoveSet(result, a)) {
         game->ScoreCombo();
         audioModel->Play(audioModel->captureStreak, game->comboStreak);
-        marbleTimerView->SetScoreWithComboBonus(game->score, game->comboStreak - 1);
+        marbleTimerView->SetScoreWithComboBonus(game->score, game->comboStreak - 1, false);
         return;
     }
     result.backSpeedSeconds = shortHold;
@@ -215,6 +222,16 @@ bool MarbleGameController::TryToRemoveSet(MarbleBlock& block, const PathElement&
     return true;
 }
 
+void MarbleGameController::ClearFirstSet()
+{
+    const auto& blocks = movePaths.front()->marbleBlocks;
+    const auto first = std::ranges::find_if(blocks, [](const auto& each) { return !each->isEmpty(); });
+    if (first == blocks.end()) return;
+    MarbleElement& marble = MarbleSpawner::instance()->SpawnMarble(nullptr);
+    marble.setNamedColor((*first)->GetFirstElement()->namedColor());
+    AddElementToPath(**first, 0, marble);
+}
+
 void MarbleGameController::scoreSet(const Set& set)
 {
     constexpr float burstSize = 94; // about two marbles
@@ -232,10 +249,11 @@ void MarbleGameController::scoreSet(const Set& set)
 Routine MarbleGameController::RemoveSet(Set set)
 {
     constexpr float vanishTime = 0.3f, stopTime = 0.5f;
+    const Ref<MovePath> path = set.front()->movePath;
+    if (!path) co_return Log::error("SetElement 0 has no movePath");
     setsVanishing++;
     scoreSet(set);
     std::ranges::stable_sort(set, {}, [](const auto& each) { return each->distanceAlongPath(); });
-    const Ref<MovePath> path = set.front()->movePath;
 
     // The last colours of the board must not wait for marbles of colours that are gone.
     std::vector<MarbleColor> valid;
@@ -281,7 +299,7 @@ void MarbleGameController::splitAfter(MarbleBlock& block, const Set& set)
     if (!block.isEmpty()) return;
     if (!path.HasMarblesInQueue() && ahead) block.ImpartMotion(*ahead);
     if (path.marbleBlocks.front().get() == &block)
-        block.startDistance = block.endDistance = float(MarbleSpawner::marbleSize);
+        block.startDistance = block.endDistance = float(MarbleSpawner::instance()->marbleSize);
     else
         path.removeBlock(block);
 }
@@ -292,7 +310,7 @@ void MarbleGameController::checkForClearedBoard(MovePath& path, float frontDista
         return each->marbleBlocks.size() == 1 && each->marbleBlocks.front()->isEmpty() && !each->HasMarblesInQueue();
     });
     if (!isCleared || isPayingPath) return;
-    const float way = path.length() - frontDistance - float(MarbleSpawner::marbleSize);
+    const float way = path.length() - frontDistance - float(MarbleSpawner::instance()->marbleSize);
     const int segments = std::max(0, int(way / pathBonusSegmentSize));
     Log::debug("PathRemaining:{} numSegments:{}", way, segments);
     start(ShowPathBonus(path, segments));
@@ -321,12 +339,12 @@ Routine MarbleGameController::ShowPathBonus(Ref<MovePath> path, int count)
     isPayingPath = false;
 }
 
-ColorSets MarbleGameController::GetColorSetInfo() const
+const ColorSets& MarbleGameController::GetColorSetInfo()
 {
-    ColorSets info;
+    colorSetInfo.clear();
     for (const auto& path : movePaths)
-        for (const auto& block : path->marbleBlocks) block->GetColorSetInfo(info);
-    return info;
+        for (const auto& block : path->marbleBlocks) block->GetColorSetInfo(colorSetInfo);
+    return colorSetInfo;
 }
 
 // ---- the end

@@ -25,20 +25,24 @@ public:
     engine::Ref<MarbleAudioModel> audioModel;
     engine::Ref<JoinBursts> bursts;
     engine::Ref<engine::SceneObject> confetti; // for a cleared board
+    // The part of the track behind which marbles take their time, in a match and in practice. 1: they never do.
+    float slowsFrom = 1, practiceSlowsFrom = 1;
 
     bool AddElementToPath(MarbleBlock& block, float pathPosition, MarbleElement& marble) override;
     void OnMarbleInserted(MarbleBlock& block, MarbleElement& marble) override;
     void OnMarbleMissed() override;
-    void OnMagnetizeBlocks(MarbleBlock& front) override;
+    void OnMagnetizeBlocks(MarbleBlock& rear, MarbleBlock& front) override;
     void OnBlocksMerged(MarbleBlock& result, const MarbleBlock& merged) override;
     void OnElementReachedEndOfPath(PathElement& element) override;
-    ColorSets GetColorSetInfo() const override;
+    const ColorSets& GetColorSetInfo() override;
     const std::vector<engine::Ref<MovePath>>& tracks() const override { return movePaths; }
 
     void pointerClicked(const engine::PointerEvent& event) override;
     void warnTime(int mins, int secs) override { engine::Log::debug("WarnTime: {} mins, {} secs", mins, secs); }
     void timerStart() override;
     void timerPause() override;
+    void conditionalTimerPause() override;
+    void ClearFirstSet(); // adds to the rearmost run of the first track, for whoever tries things out
 
     void describe(engine::Description& values) const override;
 
@@ -75,7 +79,7 @@ private:
     void checkForClearedBoard(MovePath& path, float frontDistance);
     engine::Routine ShowPathBonus(engine::Ref<MovePath> path, int count);
     void payGapShot(const MarbleElement& marble);
-    void setPace(float speed, float slowsFrom);
+    void setPace(float speed, float slowsBehind);
     void runTracks(bool on);
     Vec3 worldOf(const PathElement& element) const;
     Vec3 canvasUp(float way) const; // in canvas units, which shrink with the board
@@ -83,6 +87,7 @@ private:
 
     std::shared_ptr<MarbleGameSession> game;
     engine::Ref<MarbleTimerView> marbleTimerView;
+    ColorSets colorSetInfo;
     bool isRushing = false;    // the first marbles run in: no clock, no shots
     bool isPayingPath = false; // that a cleared board has left free
     int setsVanishing = 0;

@@ -24,8 +24,10 @@ bool MarbleGameSession::TryScoreChainStreak()
 // The narrower the gap, the more: full points up to two marbles' room beside the shot, a tenth of the rest from ten on.
 bool MarbleGameSession::TryScoreGapBonus(int numGaps, float shortestGapLength)
 {
-    constexpr float most = 500, least = 10, marble = MarbleSpawner::marbleSize;
+    constexpr float most = 500, least = 10;
     if (numGaps <= 0) return false;
+    const MarbleSpawner* const spawner = MarbleSpawner::instance(); // the score guide asks where there is none
+    const float marble = float(spawner ? spawner->marbleSize : MarbleSpawner::marbleSizeDefault);
     const float room = shortestGapLength - 2 * marble;
     const float narrow = 1 - (room - 2 * marble) / (8 * marble);
     const float each = room < 0 ? most : room < 10 * marble ? std::clamp(narrow * most, least, most) : least;
@@ -34,6 +36,13 @@ bool MarbleGameSession::TryScoreGapBonus(int numGaps, float shortestGapLength)
 }
 
 void MarbleGameSession::ScorePathBonus() { add(100, pathBonus); }
+
+int MarbleGameSession::scoreBonusTime(float timeRemaining, float timeMax)
+{
+    scoreFromTime = engine::roundedInt(timeRemaining / timeMax * maxTimeBonus);
+    score += float(scoreFromTime);
+    return scoreFromTime;
+}
 
 void MarbleGameSession::describe(engine::Description& values) const
 {

@@ -5,37 +5,69 @@
 #include "presentation/motion/Anims.hpp"
 #include "presentation/sound/SoundSets.hpp"
 
+using Reason = GameSession::EndGameReason;
+
 void MarbleScoreSummaryView::hideComponents()
 {
     ScoreSummaryView::hideComponents();
-    for (const Stat& stat : stats) Tools::Hide(stat.row);
+    for (const Object& part : {statsWindow, statParentChain, statParentCombo, statParentGap, statParentPath})
+        Tools::Hide(part);
 }
 
-void MarbleScoreSummaryView::showAnimated(IGameControllerDelegate* del, GameSession::EndGameReason reason,
-                                          const MarbleGameSession& session, int finalScore, int highScore,
-                                          int topScoreToday)
+void MarbleScoreSummaryView::showAnimated(IGameControllerDelegate* del, Reason reason, const MarbleGameSession& session,
+                                          int finalScore, int highScore, int topScoreToday)
 {
+    animSpeed = customAnimSpeed;
     open(del, reason);
+    setLabels(session, finalScore, highScore, topScoreToday);
+    start(showSequence(true, finalScore, highScore, topScoreToday));
+}
+
+// What remains is for the marbles themselves.
+void MarbleScoreSummaryView::setLabels(const MarbleGameSession& session, int finalScore, int highScore,
+                                       int topScoreToday)
+{
     int bonuses = 0;
-    const float parts[] = {session.playerChainBonus, session.playerComboBonus, session.playerGapShotBonus,
-                           session.pathBonus};
-    for (std::size_t i = 0; i < stats.size(); i++) {
-        const int points = engine::roundedInt(parts[i]);
-        stats[i].value->text = Formatter::commaSep(points);
-        bonuses += points;
+    for (const auto& [label, points] : {std::pair(chainScoreLabel, session.playerChainBonus),
+                                        {comboScoreLabel, session.playerComboBonus},
+                                        {gapScoreLabel, session.playerGapShotBonus},
+                                        {pathScoreLabel, session.pathBonus}}) {
+        label->text = Formatter::commaSep(engine::roundedInt(points));
+        bonuses += engine::roundedInt(points);
     }
     writeValues(finalScore, bonuses, 0, highScore, topScoreToday);
-    start(showSequence(finalScore, highScore, topScoreToday));
 }
 
-engine::Routine MarbleScoreSummaryView::showSequence(int finalScore, int highScore, int topScoreToday)
+void MarbleScoreSummaryView::setTitle(Reason) { windowTitle->text = "Game Complete"; }
+void MarbleScoreSummaryView::setTitle(Reason reason, int strikes)
 {
+    constexpr int most = 3;
+    windowTitle->text = reason == Reason::Complete  ? "Game Complete"
+                        : reason == Reason::NoMoves ? (strikes < most ? "Out of Cards" : "Out of Moves")
+                        : reason == Reason::Timeout ? "Time's Up"
+                                                    : "Game Over";
+}
+
+engine::Routine MarbleScoreSummaryView::showSequence(bool shouldShowStats, int finalScore, int highScore,
+                                                     int topScoreToday)
+{
+    statsWindow->setActive(shouldShowStats);
     co_await revealPanel();
-    for (const Stat& stat : stats) {
-        audioModel->Play(audioModel->baseScoreRow);
-        co_await Anims::fadeIn(stat.row, 0.666f * animSpeed);
-    }
+    if (shouldShowStats) co_await showStats();
     co_await revealRows();
     co_await engine::seconds(animSpeed);
     co_await revealResult(finalScore, highScore, topScoreToday);
+}
+
+// The last one comes while the sequence goes on.
+engine::Routine MarbleScoreSummaryView::showStats()
+{
+    const float time = 0.666f * animSpeed;
+    co_await Anims::fadeIn(statsWindow, animSpeed);
+    for (const Object& row : {statParentChain, statParentCombo, statParentGap}) {
+        audioModel->Play(audioModel->baseScoreRow);
+        co_await Anims::fadeIn(row, time);
+    }
+    audioModel->Play(audioModel->baseScoreRow);
+    start(Anims::fadeIn(statParentPath, time));
 }

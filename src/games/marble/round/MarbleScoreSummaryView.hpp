@@ -1,24 +1,26 @@
 // The end of a Marble round: first what chains, combos, gap shots and the path have brought, then the score.
 #pragma once
 #include "frame/summary/ScoreSummaryView.hpp"
-#include <array>
 
 class MarbleGameSession;
 
 class MarbleScoreSummaryView : public ScoreSummaryView {
 public:
-    struct Stat {
-        Object row;
-        Label value;
-    };
-    std::array<Stat, 4> stats; // chains, combos, gap shots, path
+    Object statsWindow;                                                     // holds these:
+    Object statParentChain, statParentCombo, statParentGap, statParentPath; // the figures of the round
+    Label chainScoreLabel, comboScoreLabel, gapScoreLabel, pathScoreLabel;  // and what each has brought
+    float customAnimSpeed = 0.25f;                                          // in place of animSpeed
 
     void showAnimated(IGameControllerDelegate* del, GameSession::EndGameReason reason, const MarbleGameSession& session,
                       int finalScore, int highScore, int topScoreToday);
+    void setTitle(GameSession::EndGameReason reason) override;     // one for all ends: the banner has told them apart
+    void setTitle(GameSession::EndGameReason reason, int strikes); // or each its own
 
 protected:
     void hideComponents() override;
 
 private:
-    engine::Routine showSequence(int finalScore, int highScore, int topScoreToday);
+    void setLabels(const MarbleGameSession& session, int finalScore, int highScore, int topScoreToday);
+    engine::Routine showStats();
+    engine::Routine showSequence(bool shouldShowStats, int finalScore, int highScore, int topScoreToday);
 };

@@ -2,37 +2,42 @@
 
 using namespace engine;
 
-void MarbleTimerView::SetScoreWithComboBonus(float newScore, int streak)
+float MarbleTimerView::SetScoreWithComboBonus(float newScore, int streak, bool moveDown)
 {
-    showScaled(newScore, {.title = atOrLast(comboTextStrings, streak),
-                          .subtitle = "COMBO",
-                          .color = atOrLast(comboTextColors, streak),
-                          .place = board->position(),
-                          .kind = 1});
+    if (newScore == currentScore) return 0;
+    return showBonus(newScore, {.title = atOrLast(comboTextStrings, streak),
+                                .subtitle = "COMBO",
+                                .color = atOrLast(comboTextColors, streak),
+                                .place = board->position(),
+                                .rise = moveDown ? -size() : size(),
+                                .scale = size(),
+                                .kind = 1});
 }
 
-void MarbleTimerView::SetScoreWithStreakBonus(float newScore, Vec3 startPos)
+float MarbleTimerView::SetScoreWithStreakBonus(float newScore, Vec3 startPos)
 {
-    showScaled(newScore, {.title = "CHAIN", .subtitle = "BONUS", .color = 0xFFB65A_rgb, .place = startPos, .kind = 2});
+    constexpr std::size_t chainColor = 8;
+    if (newScore == currentScore) return 0;
+    return showBonus(newScore, {.title = "CHAIN",
+                                .subtitle = "BONUS",
+                                .color = comboTextColors[chainColor],
+                                .place = startPos,
+                                .rise = size(),
+                                .scale = size(),
+                                .kind = 2});
 }
 
-void MarbleTimerView::SetScoreWithGapShot(float newScore, Vec3 startPos)
+float MarbleTimerView::SetScoreWithGapShot(float newScore, Vec3 startPos)
 {
-    showScaled(newScore, {.title = "GAP SHOT",
-                          .subtitle = "BONUS",
-                          .color = 0x7FE3F2_rgb,
-                          .place = startPos,
-                          .rise = 0,
-                          .scale = gapScale,
-                          .plate = Colors::aquaRamp.deep});
-}
-
-void MarbleTimerView::showScaled(float newScore, Bonus bonus)
-{
-    if (newScore == currentScore) return;
-    bonus.rise *= size();
-    bonus.scale *= size();
-    showBonus(newScore, bonus);
+    constexpr std::size_t gapShotColor = 24;
+    if (newScore == currentScore) return 0;
+    return showBonus(newScore, {.title = "GAP SHOT",
+                                .subtitle = "BONUS",
+                                .color = comboTextColors[gapShotColor],
+                                .place = startPos,
+                                .rise = 0,
+                                .scale = gapScale * size(),
+                                .plate = Colors::aquaRamp.deep});
 }
 
 void MarbleTimerView::SpawnStreakBokenEffect(Vec3 startPos)

@@ -5,14 +5,15 @@
 class MarbleTimerView : public BonusTimerView {
 public:
     Template chainBrokenTemplate;
-    std::vector<Color> comboTextColors;        // by streak
+    std::vector<Color> comboTextColors;        // by streak; 8 is the chain's, 24 the gap shot's
     std::vector<std::string> comboTextStrings; // by streak
     float gapScale = 1;                        // of its pop-up, beside the others
     engine::Ref<engine::Transform> board;      // they stand over it, and shrink with it on low screens
 
-    void SetScoreWithComboBonus(float newScore, int streak);
-    void SetScoreWithStreakBonus(float newScore, Vec3 startPos);
-    void SetScoreWithGapShot(float newScore, Vec3 startPos);
+    // They return the seconds until the pop-up comes.
+    float SetScoreWithComboBonus(float newScore, int streak, bool moveDown);
+    float SetScoreWithStreakBonus(float newScore, Vec3 startPos);
+    float SetScoreWithGapShot(float newScore, Vec3 startPos);
     void SpawnStreakBokenEffect(Vec3 startPos);
 
 protected:
@@ -20,6 +21,5 @@ protected:
                                         Vec3 fromPos) override;
 
 private:
-    void showScaled(float newScore, Bonus bonus); // as large as the board has it
     float size() const { return board->worldScale().y; }
 };
