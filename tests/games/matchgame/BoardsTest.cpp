@@ -120,6 +120,8 @@ TEST(MatchBoardsTest, ASessionKnowsWhereItsPointsComeFrom)
     EXPECT_EQ(game.scoreCross(3), 90);
     EXPECT_EQ(game.scoreCross(6), 360);
     EXPECT_EQ(game.scoreFill(4) + game.scoreFill(5) + game.scoreFill(9), 40 + 75 + 225);
+    EXPECT_EQ(game.scoreObjective(3, MatchGoalModel::ScoreType::ObjectiveSmall), 0);
+    EXPECT_EQ(game.scoreObjective(1, MatchGoalModel::ScoreType::Ladder1), 100);
     game.scorePowerup(PowerupType::Bomb);
     EXPECT_EQ(game.scoreFromPups, 75);
     game.scorePowerup(PowerupType::RocketDouble);

@@ -187,7 +187,8 @@ TEST(MatchTurnsTest, ObjectivesTakeAsManyHitsAsTheyShow)
         for (int hit = 1; hit <= objective.matches; hit++) {
             EXPECT_TRUE(tile->object().isActiveInScene() && player.grid->getTile(tile->gridPos) == tile)
                 << objective.name << " after " << hit - 1;
-            player.grid->damageCell(tile->gridPos, MatchGameGrid::RefillLength::Short, false);
+            player.grid->damageCell(tile->gridPos, MatchGameGrid::RefillLength::Short, false,
+                                    MatchShapeModel::Type::BasicBlock1);
         }
         EXPECT_EQ(player.controller->currentGoal.subgoals[0].progress, 1) << objective.name;
     }

@@ -14,11 +14,13 @@ public:
     using MatchGameSolver::markClearsFromTile;
     int markClearsFromTile(MatchCell fromGridPos) override;
     int markClearsAuto() override;
+    int getClearCount() const override { return clearsThisFrame; }
     engine::Routine triggerMarkedClears() override;
 
     // Shows on every group what it would make. It overwrites what is marked: never between a tap and its clears.
     void markTilePowerupFills();
     const std::vector<engine::Ref<MatchTile>>& marked() const { return markedTiles; } // the tapped one last
+    PowerupType nextRocket() const { return alternatingRocketType; }
 
 private:
     struct Combination {
@@ -33,6 +35,7 @@ private:
     PowerupType powerupFor(int count) const; // None for a small group
     void firePowerups();
 
+    int clearsThisFrame = 0;
     MatchCell cellTapped{noCell}, hintTile{noCell};
     PowerupType alternatingRocketType = PowerupType::RocketX;
     std::vector<engine::Ref<MatchTile>> markedTiles;

@@ -116,16 +116,16 @@ engine::Routine MatchGameGrid::swapCells(MatchCell a, MatchCell b)
     tiles[b] = first;
     dragging = false;
     gameDelegate->swapStarted();
-    second->start(second->animateTo(localPosition(a), a, swapTime, swapScaleDown));
-    co_await first->animateTo(localPosition(b), b, swapTime, swapScaleUp);
+    second->start(second->animateTo(localPosition(a), a, swapTime, swapMode, swapCurve, swapScaleDown));
+    co_await first->animateTo(localPosition(b), b, swapTime, swapMode, swapCurve, swapScaleUp);
     if (gameDelegate->swapFinished(a, b)) {
         for (const Tile& tile : {first, second}) startMoving(*tile); // a microphone may have come to the floor
         co_return;
     }
     tiles[a] = first;
     tiles[b] = second;
-    first->start(first->animateTo(localPosition(a), a, swapTime, swapScaleDown));
-    co_await second->animateTo(localPosition(b), b, swapTime, swapScaleUp);
+    first->start(first->animateTo(localPosition(a), a, swapTime, swapMode, swapCurve, swapScaleDown));
+    co_await second->animateTo(localPosition(b), b, swapTime, swapMode, swapCurve, swapScaleUp);
     gameDelegate->swapReverseFinished();
 }
 

@@ -146,13 +146,13 @@ Routine MatchGameRunSolver::triggerMarkedClears()
     for (const SolvedRun& run : solvedCols) scoreAndClear(run);
     for (const SolvedRun& run : solvedRows) scoreAndClear(run);
 
-    std::ranges::stable_sort(pupSpawnRecords, {}, [](const auto& record) { return record.pos.y; });
+    std::ranges::stable_sort(pupSpawnRecords, [](const auto& a, const auto& b) { return CompareByHeight(a, b) < 0; });
     for (std::size_t i = 0; i < pupSpawnRecords.size(); i++)
         for (std::size_t k = i + 1; k < pupSpawnRecords.size(); k++)
             if (pupSpawnRecords[i].pos == pupSpawnRecords[k].pos)
                 engine::Log::info("Spawning 2 at same??? {0}, {1}", pupSpawnRecords[i].pos.x, pupSpawnRecords[i].pos.y);
     for (const PowerupSpawnRecord& record : pupSpawnRecords) {
-        grid->spawnPowerupTile(record.pos, record.type, record.powerupType);
+        grid->spawnPowerupTile(record.pos, record.type, record.powerupType, false);
         co_await engine::frame();
     }
     swapCellA = swapCellB = noCell;
@@ -166,8 +166,8 @@ void MatchGameRunSolver::fireOne(MatchCell cell)
     const bool canGo = partner && !partner->model->popAtBottom; // an atom can't take microphones
     const Type type = canGo ? partner->model->type : source->model->type;
     const PowerupType powerupType = source->model->powerup;
-    grid->clearCell(cell, RefillLength::Long, true, false);
-    grid->firePowerup(cell, grid->worldPosition(cell), type, powerupType, *source);
+    grid->clearCell(cell, RefillLength::Long, true, false, false);
+    firePowerup(cell, grid->worldPosition(cell), type, powerupType, *source);
 }
 
 // The first one moves onto the second.
@@ -176,10 +176,11 @@ Routine MatchGameRunSolver::firePair(MatchCell from, MatchCell to)
     MatchTile &moving = *grid->getTile(from), &kept = *grid->getTile(to);
     const PowerupType combined = combinePowerups(from, to);
     const Type type = moving.model->type;
-    moving.powerupDefused = kept.powerupDefused = true;
+    grid->defuseCell(to);
+    grid->defuseCell(from);
     co_await moving.mergeTo(grid->localPosition(to));
-    kept.play(MatchTileMoves::merged);
-    grid->firePowerup(to, grid->worldPosition(to), type, combined, kept, &moving);
+    kept.setMergedOnto();
+    firePowerup(to, grid->worldPosition(to), type, combined, kept, &moving);
 }
 
 // With a special to be made, the tiles slide into its cell.
@@ -195,12 +196,17 @@ void MatchGameRunSolver::clearRun(const SolvedRun& run, const MatchCell* special
 void MatchGameRunSolver::scoreAndClear(const SolvedRun& run)
 {
     constexpr int forBolt = 4, forAtom = 5;
-    scoreDelegate->scoreRun(run.len, run.type, run.pos);
+    if (scoreDelegate) scoreDelegate->scoreRun(run.len, run.type, run.pos);
     if (run.len < forBolt) return clearRun(run, nullptr);
     const MatchCell cell = run.holds(swapCellA) ? swapCellA : run.holds(swapCellB) ? swapCellB : run.cell(2);
     clearRun(run, &cell);
     const PowerupType bolt = run.isRow ? PowerupType::RocketY : PowerupType::RocketX;
     pupSpawnRecords.push_back({cell, run.type, run.len >= forAtom ? PowerupType::Spinner : bolt});
+}
+
+int MatchGameRunSolver::CompareByHeight(const PowerupSpawnRecord& a, const PowerupSpawnRecord& b)
+{
+    return a.pos.y < b.pos.y ? -1 : a.pos.y > b.pos.y ? 1 : 0;
 }
 
 // ---- is there a move?

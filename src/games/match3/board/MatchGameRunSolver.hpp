@@ -26,9 +26,15 @@ public:
     int markClearsFromTile(MatchCell tileA) override;
     int markClearsFromTile(MatchCell tileA, MatchCell tileB) override;
     int markClearsAuto() override;
+    int getClearCount() const override { return clearsThisFrame; }
     engine::Routine triggerMarkedClears() override;
 
     PowerupType combinePowerups(MatchCell cellA, MatchCell cellB) const;
+    static int CompareByHeight(const PowerupSpawnRecord& a, const PowerupSpawnRecord& b);
+
+    const std::vector<SolvedRun>& rows() const { return solvedRows; }
+    const std::vector<SolvedRun>& columns() const { return solvedCols; }
+    const std::vector<SolvedRun>& crosses() const { return solvedCrosses; } // in pairs: a column, then its row
 
 private:
     void findRuns(std::vector<SolvedRun>& runs, bool isRow);
@@ -42,8 +48,9 @@ private:
     void clearRun(const SolvedRun& run, const MatchCell* special);
     void scoreAndClear(const SolvedRun& run);
 
-    std::vector<SolvedRun> solvedRows, solvedCols, solvedCrosses; // crosses in pairs: a column, then its row
-    std::vector<MatchCell> powerupPair;                           // specials that the move fires
+    int clearsThisFrame = 0;
+    std::vector<SolvedRun> solvedRows, solvedCols, solvedCrosses;
+    std::vector<MatchCell> powerupPair; // specials that the move fires
     MatchCell swapCellA{noCell}, swapCellB{noCell};
     MatchCell hintTileA{noCell}, hintTileB{noCell};
     std::vector<PowerupSpawnRecord> pupSpawnRecords;

@@ -60,6 +60,7 @@ void MatchGameController::setSolverStyle(bool setFillStyle)
     Store::setInt(styleKey, setFillStyle);
     MatchTileSpawner::get().setShapeCount(!setFillStyle);
     MatchGameSolver::ActiveStyle = setFillStyle ? FillStyle : SwapStyle;
+    if (inputStyleLabel) inputStyleLabel->text = setFillStyle ? "TAP" : "SWAP";
 }
 
 void MatchGameController::swapSolverStyle()
@@ -137,16 +138,16 @@ Routine MatchGameController::animateClears()
     gameGrid->startTrackingCreeps();
     game->setComboActive(false);
     goalView->updateGoal();
-    co_await finishTurn(currentGoal.isOutOfMoves(game->stage));
+    co_await finishTurn(game->stage, true);
 }
 
 int MatchGameController::movesLeft() const { return std::max(0, currentGoal.model->getMoveLimit() - game->stage); }
 
-Routine MatchGameController::scoreRest()
+Routine MatchGameController::scoreExtraMoves()
 {
     constexpr float wait = 0.333f;
     const int left = movesLeft();
-    if (left <= 0) co_return;
+    if (left <= 0 || !showMoveBonusEarly) co_return;
     co_await seconds(wait);
     goalView->updateMoves(currentGoal.model->getMoveLimit());
     game->scoreMoveBonus(left);
@@ -155,6 +156,12 @@ Routine MatchGameController::scoreRest()
 }
 
 // ---- the end
+
+void MatchGameController::roundEnds(Reason reason)
+{
+    if (reason == Reason::Complete && !showMoveBonusEarly) game->scoreMoveBonus(movesLeft());
+    MatchRoundController::roundEnds(reason);
+}
 
 void MatchGameController::showSummary(Reason reason, int score, const BestScores& best)
 {
@@ -171,8 +178,9 @@ Analytics::Properties MatchGameController::gameDoneProperties() const
 
 MatchRoundController::Facts MatchGameController::facts() const
 {
-    return {
-        .score = game->roundedScore(), .moves = game->movesRemain, .goals = game->goalsScored + 10 * game->goalCount};
+    return {.score = game->roundedScore(),
+            .moves = game->movesRemain,
+            .goals = game->goalScored1 + game->goalScored2 + game->goalScored3 + 10 * game->goalCount};
 }
 
 // ---- points
@@ -184,8 +192,10 @@ void MatchGameController::showBonus(int which, int len, Vec3 pos)
     matchTimerView->setMatchScoreWithBonus(game->score, BonusType::SubgoalComplete, len == 1 ? 1 : which, place);
 }
 
-void MatchGameController::scoreObjective(int which, int len, Vec3 pos, const MatchShapeModel* tileModel)
+void MatchGameController::scoreObjective(int which, int len, Vec3 pos, MatchGoalModel::ScoreType scoreType,
+                                         const MatchShapeModel* tileModel)
 {
+    game->scoreObjective(len, scoreType);
     showBonus(which, len, pos);
     if (len <= 0) return;
     goalView->animateTileToGoal(which, tileModel, pos);
@@ -203,10 +213,12 @@ void MatchGameController::scoreSubgoalComplete(int which, int len, Vec3 pos)
 
 void MatchGameController::scorePowerup(PowerupType powerupType, Vec3 pos, bool isScoringPowerup)
 {
+    using enum PowerupType;
     MatchRoundController::scorePowerup(powerupType, pos, isScoringPowerup);
     game->scorePowerup(powerupType);
-    const bool isJoined = MatchGameSession::isJoined(powerupType);
-    matchTimerView->setMatchScore(game->score, pos, isJoined, isJoined ? MatchPowerup::windUpTime(powerupType) : 0);
+    const bool isSingle =
+        powerupType == RocketX || powerupType == RocketY || powerupType == Bomb || powerupType == Spinner;
+    matchTimerView->setMatchScore(game->score, pos, !isSingle, isSingle ? 0 : MatchPowerup::windUpTime(powerupType));
 }
 
 void MatchGameController::scoreFill(int len, Type, Vec3 pos)

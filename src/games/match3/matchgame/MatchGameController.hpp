@@ -11,6 +11,8 @@ class MatchScoreSummaryView;
 class MatchGameController : public MatchRoundController {
 public:
     engine::Ref<MatchScoreSummaryView> matchSummaryView; // the same object as scoreSummaryView
+    engine::Ref<engine::Label> inputStyleLabel;          // optional
+    bool showMoveBonusEarly = false;                     // pops up on the HUD, not only in the summary
 
     // For developers.
     void swapSolverStyle();
@@ -24,7 +26,8 @@ public:
     void tapTile(MatchCell cell) override;
     bool swapFinished(MatchCell a, MatchCell b) override;
 
-    void scoreObjective(int which, int len, Vec3 pos, const MatchShapeModel* tileModel) override;
+    void scoreObjective(int which, int len, Vec3 pos, MatchGoalModel::ScoreType scoreType,
+                        const MatchShapeModel* tileModel) override;
     void scoreSubgoalComplete(int which, int len, Vec3 pos) override;
     void scorePowerup(PowerupType powerupType, Vec3 pos, bool isScoringPowerup) override;
     void scoreFill(int len, Type type, Vec3 pos) override;
@@ -38,6 +41,7 @@ protected:
     const char* highScoreKey() const override { return "HIGHSCORE_MATCH"; }
     const char* todayKey() const override { return "MATCH_TopScoreToday"; }
     const char* helpSeenKey() const override { return "FTUE_seen_MATCH"; }
+    void roundEnds(Reason reason) override;
     void showSummary(Reason reason, int score, const BestScores& best) override;
     Analytics::Properties gameDoneProperties() const override;
 
@@ -45,7 +49,7 @@ protected:
     const MatchGameBoardLayoutCatalog& activeCatalog() const override;
     engine::Routine boardDealt() override;
     void scoreGoalComplete() override { game->scoreObjectiveComplete(); }
-    engine::Routine scoreRest() override;
+    engine::Routine scoreExtraMoves() override;
     bool isMultiEntry() const override { return game->isMultiEntry; }
     bool isEasy() const override { return game->isEasyMode; }
 

@@ -1,10 +1,19 @@
 #include "games/match3/matchgame/MatchGameSession.hpp"
+#include <algorithm>
+#include <array>
 
 namespace {
 
 constexpr float roundLength = 180;
+constexpr int boostMax = 1;
 constexpr float pointsObjectiveDone = 1000, pointsExtraMoves = 100;
-constexpr float pointsPowerup[] = {0, 50, 50, 250, 500, 75, 750, 150, 1500, 1250, 2000}; // by PowerupType
+constexpr std::array<float, 9> pointsObjective{0, 0, 0, 100, 50, 40, 30, 20, 10};                   // by ScoreType
+constexpr std::array<float, 11> pointsPowerup{0, 50, 50, 250, 500, 75, 750, 150, 1500, 1250, 2000}; // by PowerupType
+
+float ofList(const auto& points, int index)
+{
+    return index >= 0 && index < int(points.size()) ? points[std::size_t(index)] : 0;
+}
 
 } // namespace
 
@@ -30,8 +39,10 @@ void MatchGameSession::setGoal(const MatchGoalModel& model)
 void MatchGameSession::resetScore()
 {
     GameSession::resetScore();
-    scoreFromClear = scoreFromPups = scoreFromComboPups = scoreFromGoal = scoreFromBonusMove = 0;
-    stage = movesRemain = goalsScored = 0;
+    scoreFromClear = scoreFromPups = scoreFromComboPups = scoreFromGoal = scoreFromBonusMove = scoreFromBonusBoost = 0;
+    stage = movesRemain = 0;
+    goalScored1 = goalScored2 = goalScored3 = boostScored1 = boostScored2 = boostScored3 = false;
+    boostRemainRow = boostRemainCol = boostRemainCell = boostMax;
     isComboTime = false;
 }
 
@@ -42,10 +53,16 @@ float MatchGameSession::add(float points, float& part)
     return points;
 }
 
+float MatchGameSession::scoreObjective(int len, ScoreType type)
+{
+    return add(ofList(pointsObjective, int(type)) * float(len), scoreFromGoal);
+}
+
 // All subgoals together are worth the same, however many there are.
 float MatchGameSession::scoreSubgoalComplete(int activeSubgoals)
 {
-    goalsScored++;
+    bool& next = !goalScored1 ? goalScored1 : !goalScored2 ? goalScored2 : goalScored3;
+    next = true;
     return add(activeSubgoals == 1 ? 3000.f : activeSubgoals == 2 ? 1500.f : 1000.f, scoreFromGoal);
 }
 
@@ -71,14 +88,25 @@ float MatchGameSession::scoreCross(int len)
 
 float MatchGameSession::scorePowerup(PowerupType powerupType)
 {
-    isComboTime = isComboTime || isJoined(powerupType);
-    return add(pointsPowerup[std::size_t(powerupType)], isComboTime ? scoreFromComboPups : scoreFromPups);
+    using enum PowerupType;
+    const float points = ofList(pointsPowerup, int(powerupType));
+    if (points == 0) return 0;
+    const bool isSingle =
+        powerupType == RocketX || powerupType == RocketY || powerupType == Bomb || powerupType == Spinner;
+    isComboTime = isComboTime || !isSingle;
+    return add(points, isComboTime ? scoreFromComboPups : scoreFromPups);
 }
 
-bool MatchGameSession::isJoined(PowerupType powerupType)
+float MatchGameSession::scoreBooster(MatchBoosterView::Type which)
 {
-    using enum PowerupType;
-    return powerupType != RocketX && powerupType != RocketY && powerupType != Bomb && powerupType != Spinner;
+    using enum MatchBoosterView::Type;
+    (which == Col ? boostScored1 : which == Cell ? boostScored2 : boostScored3) = true;
+    return add(which == Cell ? 200.f : 400.f, scoreFromBonusBoost);
+}
+void MatchGameSession::useBooster(MatchBoosterView::Type which)
+{
+    using enum MatchBoosterView::Type;
+    --(which == Col ? boostRemainCol : which == Cell ? boostRemainCell : boostRemainRow);
 }
 
 void MatchGameSession::describe(engine::Description& values) const
@@ -88,5 +116,6 @@ void MatchGameSession::describe(engine::Description& values) const
     values("movesRemain", movesRemain);
     values("scoreFromGoal", scoreFromGoal);
     values("scoreFromBonusMove", scoreFromBonusMove);
-    values("parts", scoreFromClear + scoreFromPups + scoreFromComboPups + scoreFromGoal + scoreFromBonusMove);
+    values("parts", scoreFromClear + scoreFromPups + scoreFromComboPups + scoreFromGoal + scoreFromBonusMove +
+                        scoreFromBonusBoost);
 }

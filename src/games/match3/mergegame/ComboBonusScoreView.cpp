@@ -1,5 +1,6 @@
 #include "games/match3/mergegame/ComboBonusScoreView.hpp"
 #include "engine/base/Description.hpp"
+#include "engine/base/Log.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Time.hpp"
 #include "presentation/motion/Anims.hpp"
@@ -146,6 +147,7 @@ void ComboBonusScoreView::UpdateGradents(int comboLength)
     for (const Tier& tier : tiers) {
         if (tier.ComboLength > comboLength) break;
         if (tier.ComboLength == comboLength) {
+            engine::Log::info("Playing sound {0}", &tier - tiers.data());
             audioModel->Play(tier.sound);
             break;
         }

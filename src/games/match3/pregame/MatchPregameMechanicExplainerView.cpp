@@ -13,32 +13,33 @@ void MatchPregameMechanicExplainerView::clearViews()
     panel->object().setActive(false);
 }
 
-void MatchPregameMechanicExplainerView::registerGoal(const MatchLesson& lesson)
+void MatchPregameMechanicExplainerView::registerGoal(MatchGoalModel::Type type, MatchShapeModel::PowerupType powerup,
+                                                     const MatchShapeModel* tile)
 {
-    const bool isBasic = lesson.label == MatchLessons::basics;
+    const MatchLesson* lesson = MatchLessons::lessonFor(type, powerup, tile);
+    if (!lesson) return;
+    const bool isBasic = lesson->label == MatchLessons::basics;
     if (isBasic && !all.empty()) return;
-    const bool isToShow = !isBasic && isNew(lesson);
-    if (!all.empty() && all.back()->text == lesson.text) return; // trays of two sizes
-    all.push_back(&lesson);
-    if (isToShow) active.push_back(&lesson);
+    const bool isNew = !isBasic && shouldShowTimes(lesson->label);
+    if (!all.empty() && all.back()->text == lesson->text) return; // trays of two sizes
+    all.push_back(lesson);
+    if (isNew) active.push_back(lesson);
 }
 
-bool MatchPregameMechanicExplainerView::isNew(const MatchLesson& lesson)
+bool MatchPregameMechanicExplainerView::shouldShowTimes(std::string_view label) const
 {
-    const std::string key = "ZUP_MEX_SEEN_" + std::string(lesson.label);
+    const std::string key = "ZUP_MEX_SEEN_" + std::string(label);
     const int seen = engine::Store::getInt(key.c_str());
     engine::Store::setInt(key.c_str(), seen + 1);
-    return seen == 0;
+    return seen < timesToShow;
 }
 
 engine::Routine MatchPregameMechanicExplainerView::showNext(bool activeOnly)
 {
-    constexpr float fadeInTime = 0.333f, fadeOutTime = 0.2f;
-    constexpr float showTime = 10; // before a round; when asked it stays until it is closed
     skipRequested = false;
     panel->show(*lessons(activeOnly).at(currentView));
     co_await Anims::fadeIn(Ref(panel->object()), fadeInTime);
-    if (!skipRequested) showDelayRemain = showTime;
+    if (!skipRequested) showDelayRemain = showDelay;
     while (showDelayRemain > 0) {
         if (activeOnly) showDelayRemain -= engine::Time::delta();
         co_await engine::frame();

@@ -9,8 +9,12 @@ class MatchLessonView; // the panel
 class MatchPregameMechanicExplainerView : public engine::Component {
 public:
     engine::Ref<MatchLessonView> panel;
+    float fadeInTime = 0.333f, fadeOutTime = 0.2f;
+    float showDelay = 10; // of a lesson before the round; when asked it stays until it is closed
+    int timesToShow = 1;
 
-    void registerGoal(const MatchLesson& lesson); // this counts as having come up, shown or not
+    // Notes a subgoal's lesson. This counts as having come up, shown or not.
+    void registerGoal(MatchGoalModel::Type type, MatchShapeModel::PowerupType powerup, const MatchShapeModel* tile);
     void clearViews();
     void resetViews() { currentView = 0; }
     bool shouldShow(bool activeOnly) const { return currentView < lessons(activeOnly).size(); }
@@ -19,7 +23,7 @@ public:
 
 private:
     const std::vector<const MatchLesson*>& lessons(bool activeOnly) const { return activeOnly ? active : all; }
-    static bool isNew(const MatchLesson& lesson); // and counts
+    bool shouldShowTimes(std::string_view label) const; // and counts
 
     std::vector<const MatchLesson*> active, all;
     std::size_t currentView = 0;

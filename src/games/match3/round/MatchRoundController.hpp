@@ -28,7 +28,9 @@ public:
     engine::Ref<MatchTimerView> matchTimerView; // the same object as timerView
     engine::Ref<MatchPregameGoalView> pregameView;
     engine::Ref<MatchAudioModel> audioModel;
-    int useBoardLayout = -1; // in the catalog; below 0 a random one
+    int useBoardLayout = -1;     // in the catalog; below 0 a random one
+    int boardCatalogVersion = 1; // that is asked of the catalog
+    float gameEndDelayMin = 0.25f;
 
     MatchGoalInstance currentGoal;
 
@@ -96,9 +98,9 @@ protected:
     void setupGrid();                       // another board and goal
     engine::Routine beginGame(float delay); // until the player may move
     // A turn's clears have come to rest: the round ends, or the player may move again.
-    engine::Routine finishTurn(bool isOutOfMoves);
-    virtual void scoreGoalComplete() = 0;              // into the session; the base shows it
-    virtual engine::Routine scoreRest() { co_return; } // what else a won round pays before the summary
+    engine::Routine finishTurn(int moves, bool endsWithoutMoves);
+    virtual void scoreGoalComplete() = 0;                    // into the session; the base shows it
+    virtual engine::Routine scoreExtraMoves() { co_return; } // what else a won round pays before the summary
 
     State state = State::PreGame;
     bool timeEnded = false;

@@ -15,74 +15,96 @@ using engine::SceneObject;
 
 namespace {
 
-using View = MatchScoreSummaryRatingView;
-
-constexpr float closedHeight = 84, openHeight = 314; // before and after the first vote
-
-struct Note {
-    View::Mark mark;
-    const char *event, *form; // what they call it
-};
-constexpr Note notes[] = {{View::Bug, "bug", "bug"},
-                          {View::TooHard, "too hard", "tooHard"},
-                          {View::TooEasy, "too easy", "tooEasy"},
-                          {View::NotFun, "not fun", "notFun"},
-                          {View::VeryFun, "very fun", "veryFun"}};
+// As the event and the form call them.
+constexpr std::pair<int, const char*> eventNames[] = {{MatchScoreSummaryRatingView::Bug, "bug"},
+                                                      {MatchScoreSummaryRatingView::TooHard, "too hard"},
+                                                      {MatchScoreSummaryRatingView::TooEasy, "too easy"},
+                                                      {MatchScoreSummaryRatingView::NotFun, "not fun"},
+                                                      {MatchScoreSummaryRatingView::VeryFun, "very fun"}};
+constexpr const char* formNames[] = {"bug", "tooHard", "tooEasy", "notFun", "veryFun"};
 
 } // namespace
 
 void MatchScoreSummaryRatingView::show()
 {
     object().setActive(true);
-    rect().setHeight(closedHeight);
+    windowTransform->setHeight(panelSize.x);
     noteField->setText("");
+    ratingNotes.clear();
     for (int mark = 0; mark < MarkCount; mark++) set(mark, false);
+    detailShown = false;
     parentDetail->setActive(false);
-    isOpen = false;
-    const MatchRoundController& round = *MatchRoundController::instance->get();
-    board = round.gameGrid->boardLayout->name;
-    boardColors = round.gameGrid->boardLayout->setTilesTap;
-    goal = round.currentGoal.model->name;
-    facts = round.facts();
-    gameTime = int(std::ceil(round.getTimeNow()));
+    collectFacts();
     boardName->text = board;
     goalName->text = goal;
 }
 
+void MatchScoreSummaryRatingView::collectFacts()
+{
+    const auto player = MultiplayerModel::GetPlayer();
+    playerName = player ? player->DisplayName : "unknown";
+    const MatchGameGrid* grid = MatchGameGrid::Instance->get();
+    const MatchGameBoardLayout* layout = grid ? grid->boardLayout : nullptr;
+    board = layout ? layout->name : "unknown";
+    boardColors = layout ? layout->setTilesTap : 0;
+    const MatchRoundController* round = MatchRoundController::instance->get();
+    goal = round && round->currentGoal.model ? round->currentGoal.model->name : "unknown";
+    facts = round ? round->facts() : MatchRoundController::Facts{};
+    gameTime = round ? int(std::ceil(round->getTimeNow())) : 0;
+}
+
 // ---- its controls
 
+void MatchScoreSummaryRatingView::paint(int mark, bool isOn) const
+{
+    for (const auto& graphic : graphics[std::size_t(mark)])
+        if (graphic) graphic->color = isOn ? colorOn : colorOff;
+}
 void MatchScoreSummaryRatingView::set(int mark, bool isOn)
 {
     marks[std::size_t(mark)] = isOn;
-    graphics[std::size_t(mark)]->color = isOn ? colorOn : colorOff;
+    paint(mark, isOn);
 }
 
 void MatchScoreSummaryRatingView::rateUpDown(bool isUp)
 {
-    if (!std::exchange(isOpen, true)) {
+    if (!std::exchange(detailShown, true)) {
         constexpr float growTime = 0.25f;
+        const float from = windowTransform->height(), to = panelSize.y;
         start(Anims::interp(
             growTime, 0, Anims::Modes::EaseOut,
-            [this](float way) { rect().setHeight(engine::blend(closedHeight, openHeight, way)); }, {},
+            [window = windowTransform, from, to](float way) { window->setHeight(engine::blend(from, to, way)); }, {},
             [detail = parentDetail] { detail->setActive(true); }));
         began();
     }
+    const int chosen = isUp ? ThumbUp : ThumbDown;
     set(isUp ? ThumbDown : ThumbUp, false);
-    toggle(isUp ? ThumbUp : ThumbDown);
+    set(chosen, !marks[std::size_t(chosen)]);
 }
 
 int MatchScoreSummaryRatingView::feelValue() const
 {
-    const auto feel = marks.begin() + Feel1, end = marks.begin() + Feel5 + 1, found = std::find(feel, end, true);
-    return found == end ? 0 : int(found - feel) + 1;
+    for (int rating = 1; rating <= 5; rating++)
+        if (marks[std::size_t(Feel1 + rating - 1)]) return rating;
+    return 0;
 }
 void MatchScoreSummaryRatingView::setFeelRating(int rating)
 {
     const int before = feelValue();
-    for (int each = 1; each <= 5; each++) set(Feel1 + each - 1, each == rating && rating != before);
+    for (int mark = Feel1; mark <= Feel5; mark++) set(mark, rating != before && mark == Feel1 + rating - 1);
+}
+
+void MatchScoreSummaryRatingView::toggleNoteBtn(int which)
+{
+    if (which >= 0 && which <= VeryFun - Bug) set(Bug + which, !marks[std::size_t(Bug + which)]);
 }
 
 // ---- sending it
+
+bool MatchScoreSummaryRatingView::isRated() const
+{
+    return !ratingNotes.empty() || std::ranges::find(marks, true) != marks.end();
+}
 
 void MatchScoreSummaryRatingView::track() const
 {
@@ -97,22 +119,21 @@ void MatchScoreSummaryRatingView::track() const
     if (marks[ThumbUp]) values.add("thumbs up", 1);
     if (marks[ThumbDown]) values.add("thumbs down", 1);
     if (feelValue() > 0) values.add("feel", feelValue());
-    for (const Note& note : notes)
-        if (marks[note.mark]) values.add(note.event, 1);
+    for (const auto& [mark, name] : eventNames)
+        if (marks[std::size_t(mark)]) values.add(name, 1);
     Analytics::track("Ratings", values);
 }
 
 engine::FormFields MatchScoreSummaryRatingView::formFields() const
 {
-    const auto player = MultiplayerModel::GetPlayer();
     const auto* config = VarnelBuildConfig::Instance();
     const auto version = config ? config->getVersion(AppModel::ActiveConfig()) : VarnelBuildConfig::Version{};
     engine::FormFields fields{{"json", "1"},
                               {"game", "match"},
-                              {"player", player ? player->DisplayName : "unknown"},
+                              {"player", playerName},
                               {"version", fmt::format("{0}.{1:02}", version[0], version[1])},
                               {"build", std::to_string(version[2])},
-                              {"notes", noteField->text()},
+                              {"notes", ratingNotes},
                               {"board", board},
                               {"goal", goal},
                               {"score", std::to_string(facts.score)},
@@ -125,21 +146,21 @@ engine::FormFields MatchScoreSummaryRatingView::formFields() const
     if (marks[ThumbUp]) fields.emplace_back("thumbsUp", "1");
     if (marks[ThumbDown]) fields.emplace_back("thumbsDown", "1");
     if (feelValue() > 0) fields.emplace_back("feel", std::to_string(feelValue()));
-    for (const Note& note : notes)
-        if (marks[note.mark]) fields.emplace_back(note.form, "1");
+    for (int mark = Bug; mark <= VeryFun; mark++)
+        if (marks[std::size_t(mark)]) fields.emplace_back(formNames[mark - Bug], "1");
     return fields;
 }
 
 void MatchScoreSummaryRatingView::submitRatings()
 {
-    if (noteField->text().empty() && std::ranges::find(marks, true) == marks.end()) return;
+    if (!isRated()) return;
     track();
     // It tells who played and what they wrote: never in the clear.
     if (!baseUrl.starts_with("https://")) return;
-    static constexpr const char* report = "reportMatchRating";
-    const std::string address = baseUrl + (baseUrl.ends_with('/') ? "" : "/") + "trivia/" + report;
+    const std::string address = baseUrl + (baseUrl.ends_with('/') ? "" : "/") + "trivia/" + reportUrl;
     start(PostHttp::Post(
-        address, formFields(), [](const engine::HttpAnswer&) { Log::info("Recorded feedback, good{0}", report); },
+        address, formFields(),
+        [report = reportUrl](const engine::HttpAnswer&) { Log::info("Recorded feedback, good{0}", report); },
         [](const engine::HttpAnswer& answer) { Log::error("Error with req {0}", answer.error); }));
 }
 
@@ -154,6 +175,7 @@ MatchScoreSummaryRatingView& buildRatingForm(SceneObject& parent, const Look& lo
     form.colorOn = Paint::switchedOn;
     object.rect().setPivot({0.5f, 1}); // over the host: all buttons stay free
     object.rect().setAnchoredPosition({0, -4});
+    form.windowTransform = object.rect();
     addPicture(object, look.theme.panel, {}).rect().stretch();
 
     const auto addMark = [&](SceneObject& at, int mark, std::string_view text, const Place& place) -> engine::Button& {
@@ -163,9 +185,10 @@ MatchScoreSummaryRatingView& buildRatingForm(SceneObject& parent, const Look& lo
             addPicture(back.object(), text, {0, 2, 24, 24});
         else
             addText(back.object(), std::string(text), {0, 2, place.width - 12}, {.size = Type::note});
-        form.graphics[std::size_t(mark)] = back;
+        form.graphics[std::size_t(mark)] = {back};
         return back.object().add<engine::Button>();
     };
+    using View = MatchScoreSummaryRatingView;
     const engine::Ref<View> self = form;
     const TextStyle small{.size = Type::note, .color = look.theme.secondText};
     form.boardName = addText(object, "", {-70, -30, 180, 0, From::Top}, small);
@@ -183,18 +206,18 @@ MatchScoreSummaryRatingView& buildRatingForm(SceneObject& parent, const Look& lo
         addMark(detail, View::Feel1 + rating - 1, std::to_string(rating),
                 {float(rating - 3) * 60, -108, 54, 48, From::Top})
             .clicked.add([self, rating] { self->setFeelRating(rating); });
-    for (const auto& [mark, name, _] : notes) {
-        const int which = mark - View::Bug;
-        const Place place{float(which % 3 - 1) * 104, -162 - 50 * float(which / 3), 98, 46, From::Top};
-        addMark(detail, mark, name, place).clicked.add([self, which] { self->toggle(View::Mark(View::Bug + which)); });
-    }
+    for (int which = 0; which < 5; which++)
+        addMark(detail, View::Bug + which, eventNames[which].second,
+                {float(which % 3 - 1) * 104, -162 - 50 * float(which / 3), 98, 46, From::Top})
+            .clicked.add([self, which] { self->toggleNoteBtn(which); });
     engine::Image& line = addPicture(detail, "box", {0, -266, 310, 50, From::Top}, look.theme.well);
     line.takesHits = true;
-    auto& field = line.object().add<engine::TextField>();
-    field.placeholder = "Notes";
-    field.maxLength = 500;
-    field.label = addText(line.object(), "", {0, 0, 290}, {.size = Type::note, .color = look.theme.text});
-    form.noteField = field;
+    auto& notes = line.object().add<engine::TextField>();
+    notes.placeholder = "Notes";
+    notes.maxLength = 500;
+    notes.label = addText(line.object(), "", {0, 0, 290}, {.size = Type::note, .color = look.theme.text});
+    notes.changed.add(form, &View::notesUpdated);
+    form.noteField = notes;
     object.setActive(false);
     return form;
 }

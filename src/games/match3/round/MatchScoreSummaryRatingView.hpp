@@ -14,34 +14,57 @@ class TextField;
 
 class MatchScoreSummaryRatingView : public engine::Component {
 public:
-    enum Mark { ThumbUp, ThumbDown, Feel1, Feel5 = Feel1 + 4, Bug, TooHard, TooEasy, NotFun, VeryFun, MarkCount };
+    enum Mark {
+        ThumbUp,
+        ThumbDown,
+        Feel1,
+        Feel2,
+        Feel3,
+        Feel4,
+        Feel5,
+        Bug,
+        TooHard,
+        TooEasy,
+        NotFun,
+        VeryFun,
+        MarkCount
+    };
 
     engine::Event<> began; // with the first vote: nothing may leave by itself from now on
     engine::Ref<engine::Label> boardName, goalName;
     engine::Ref<engine::TextField> noteField;
-    std::array<engine::Ref<engine::Graphic>, MarkCount> graphics; // of the buttons
+    std::array<std::vector<engine::Ref<engine::Graphic>>, MarkCount> graphics; // of the buttons
     engine::Color colorOff, colorOn;
+    engine::Vec2 panelSize{84, 314}; // height before and after the first vote
+    std::string reportUrl = "reportMatchRating";
     std::string baseUrl; // of the report endpoint, https only; empty: nothing is sent
+    engine::Ref<engine::RectTransform> windowTransform;
     engine::Ref<engine::SceneObject> parentDetail;
 
     void show();
     void hide() { object().setActive(false); }
     void submitRatings();
+    void showComplete() {}
 
     // Its controls.
     void rateUpDown(bool isUp);
     void setFeelRating(int rating); // 1 to 5; the same again clears it
-    void toggle(Mark mark) { set(mark, !marks.at(mark)); }
+    void toggleNoteBtn(int which);  // 0 bug, 1 too hard, 2 too easy, 3 not fun, 4 very fun
+    void notesUpdated(const std::string& notes) { ratingNotes = notes; }
 
-private:
-    void set(int mark, bool isOn);
-    int feelValue() const; // 0: none
-    void track() const;
+    bool isRated() const;
     engine::FormFields formFields() const;
 
+private:
+    void collectFacts();
+    void paint(int mark, bool isOn) const;
+    void set(int mark, bool isOn);
+    void track() const;
+
     std::array<bool, MarkCount> marks{};
-    bool isOpen = false; // since the first vote
-    std::string board, goal;
+    int feelValue() const; // 0: none
+    bool detailShown = false;
+    std::string ratingNotes, playerName, goal, board;
     MatchRoundController::Facts facts;
     int gameTime = 0, boardColors = 0;
 };

@@ -17,8 +17,22 @@ namespace MatchTileMoves {
 inline constexpr std::string_view idle = "Idle", selected = "Selected", collect = "Collect", shake = "Shake",
                                   merged = "PowerupMerged", spinning = "Spinning", spinningGoal = "SpinningGoal",
                                   spinSpawn = "PowerupSpinSpawn", intro = "Bomb-Intro", stage2 = "Stage2",
-                                  stage3 = "Stage3", sign = "Sign", hint = "Hint";
+                                  stage3 = "Stage3", sign = "Sign", spawnerDone = "SpawnerDone", creep = "Creep",
+                                  hint = "Hint";
 }
+
+// For tiles that lose a picture with each hit, such as a tray of cupcakes. It breaks with the last one.
+class MatchTileDamageModel : public engine::Component {
+public:
+    std::vector<MatchShapeModel::Template> hitItems;  // at least as many as the model's hitsToBreak
+    std::vector<MatchShapeModel::Template> hitItemFX; // for the first of them; may be empty
+
+    void setModel(const MatchShapeModel& newModel);
+    bool applyDamage(const MatchShapeModel& model, MatchGameGrid& grid, class MatchTile& tile, int dmg);
+
+private:
+    int hitsToBreak = 0;
+};
 
 class MatchTile : public engine::Component {
 public:
@@ -26,6 +40,7 @@ public:
     using Vec3 = engine::Vec3;
     using Template = MatchShapeModel::Template;
     using PowerupType = MatchShapeModel::PowerupType;
+    using Type = MatchShapeModel::Type;
     enum class State : int {
         Ready, // at rest: only then it counts as settled
         Swapping,
@@ -34,16 +49,22 @@ public:
         Shaking,
         Transitioning,
         Spinning, // held by an atom: doesn't fall
-        Removing
+        Removing,
+        Creeping
     };
 
     // Set on the template.
     engine::Ref<engine::Image> image, highlight;
     engine::Ref<engine::Transform> animTransform; // what the animator moves; the image hangs below it
-    engine::Ref<engine::Animator> animator;
-    Vec2 baseSize{88};              // of the art at scale 1; for big tiles of all of it
-    std::vector<Template> hitItems; // such as cupcakes on a tray: each hit takes the last, and the tile goes with all
+    engine::Ref<engine::Animator> animator;       // optional
+    Vec2 baseSize{88};                            // of the art at scale 1; for big tiles of all of it
+    bool animBlockScaleDown = false;              // collecting waits for the animator instead of shrinking the tile
+    float animCollectBlockTime = 0.3f, animSpeedMerge = 0.25f, animSpeedRemove = 0.25f;
+    Anims::Modes animModeMerge = Anims::Modes::EaseIn;
     float collapseTimeScalar = 1;
+    float creeperSpawnAnimTime = 1;
+    Anims::Modes creeperSpawnAnimMode = Anims::Modes::None;
+    engine::Curve creeperSpawnAnimCurve;
 
     const MatchShapeModel* model = nullptr;
     MatchCell gridPos{noCell};    // of a big tile the lower left cell
@@ -51,6 +72,7 @@ public:
     int useCount = 0;             // tells one use of the pooled object from the next
     bool powerupDefused = false;  // its special doesn't go off when its cell is cleared
     bool isScoringPowerup = true; // not if an atom has made it
+    float initialTileDropVelocity = 0;
     Vec2 targetScale{1};
 
     // ---- set-up and placement
@@ -60,34 +82,43 @@ public:
     // Falls from `pos` to `floorPos`, or stands there at once.
     void addToGrid(MatchGameGrid& newGrid, Vec3 pos, Vec3 floorPos, MatchCell newGridPos);
     void overrideDecal(PowerupType pup); // shows what its group would make; None: itself
+    void restart();
 
     bool isReady() const { return state == State::Ready; }
     State getState() const { return state; }
     bool canFall() const { return model->canMove && state != State::Spinning; }
-    bool isPlain() const { return model->isBasic() && !model->isPowerup(); } // may be shuffled or burnt
-    Vec3 getPosition() const;                                                // in the world
+    bool shouldRemoveOnLocked() const;
+    bool canCreeperEat() const;
+    Vec3 getPosition() const; // in the world
     Vec3 boardPosition() const { return transform().localPosition(); }
     void setSelected(bool newSel);
     void setFallDelay(float newDelay) { fallDelay = newDelay; }
     void fallTo(Vec3 floorPos, MatchCell newGridPos);
     void step(float time); // a frame of falling and landing; the board calls it for the tiles that it holds
 
-    bool applyDamage(bool isPowerupDamage); // one hit; true if the tile is broken
+    // One hit; true if the tile is broken.
+    bool applyDamage(int dmg, bool isPowerupDamage, Type dmgType);
 
     // ---- what takes its time
 
-    engine::Routine animateTo(Vec3 pos, MatchCell newGridPos, float time, float scaleTo); // a swap
+    engine::Routine animateTo(Vec3 pos, MatchCell newGridPos, float time, Anims::Modes mode, engine::Curve curve,
+                              float scaleTo); // a swap
     engine::Routine mergeTo(Vec3 pos);
     void gatherAt(Vec3 pos); // when it is collected, its picture slides there: into the special that its run makes
     void collect();
-    void collapse(Vec3 toPos);
+    void collapse(Vec3 toPos, bool deactivateOnEnd);
     void remove(bool animated);
     void shake();
+    void creepTo(MatchCell dir);
     void creeperSpawn();
     void beginSpinAnimation();
     void endSpinAnimation();
     void appear(); // as a special that has just been made
+    void beginPowerupSpinAnimation() { play(MatchTileMoves::spinSpawn); }
+    void setMergedOnto() { play(MatchTileMoves::merged); }
+    void setSpawnComplete() { play(MatchTileMoves::spawnerDone); }
     void beginTransition(bool transIn);
+    void scaleUp(float newScale, float time);
     void play(std::string_view move);
 
     void describe(engine::Description& values) const override;
@@ -97,22 +128,23 @@ protected:
 
 private:
     void fall(float time);
-    void land();
+    void land(Vec3 floorPos);
+    void beginLanding(float speed);
     void updateLanding(float time);
-    bool takeItem();
-    void showStage();
-    void spawnFx(const Template& fx) const;
+    void showDamage(bool isPowerupDamage);
+    void spawnFx(const Template& fx, float angle = 0) const;
     void setScale(Vec2 scale) { transform().setLocalScale({scale, 1}); }
     void leave(); // back to the pool; ends all that runs on the tile
 
     engine::Routine collecting();
-    engine::Routine collapsing(Vec3 toPos);
+    engine::Routine collapsing(Vec3 toPos, bool deactivateOnEnd);
     engine::Routine removing();
     engine::Routine shaking();
     engine::Routine growing();
     engine::Routine transition(bool transIn);
 
     engine::Ref<MatchGameGrid> grid;
+    engine::Ref<MatchTileDamageModel> damageModel;
     State state = State::Ready;
     int hitsToBreak = 0;
     Vec3 targetPos{0}, velocity{0};

@@ -134,6 +134,10 @@ MatchTile& addTileTemplate(engine::Scene& scene, const char* name, const TileLoo
     picture.rect().setPivot({0.5f, 0}); // it lands on its foot
     picture.rect().setAnchoredPosition({0, -size.y / 2});
     tile.image = picture;
+    tile.animBlockScaleDown = true;
+    tile.animCollectBlockTime = 0.18f;
+    tile.creeperSpawnAnimTime = 0.25f;
+    tile.creeperSpawnAnimMode = Anims::Modes::Spring;
     addMoves(tile, look.idle, light);
     return tile;
 }
@@ -149,10 +153,11 @@ MatchTile& addTrayTemplate(engine::Scene& scene, const char* name, int width, fl
     const Vec2 size = Vec2(float(width) * cellPitch) + Vec2(4, 8);
     tray.rect().setSize(size);
     tray.rect().setAnchoredPosition({0, -size.y / 2 - 2});
+    auto& damage = tile.object().add<MatchTileDamageModel>();
     for (const Vec2 place : places)
-        tile.hitItems.emplace_back(addPicture(tile.animTransform->object(), "match3/cupcake",
-                                              {place.x * cellPitch, place.y * cellPitch, cupcake * cellPitch})
-                                       .object());
+        damage.hitItems.emplace_back(addPicture(tile.animTransform->object(), "match3/cupcake",
+                                                {place.x * cellPitch, place.y * cellPitch, cupcake * cellPitch})
+                                         .object());
     return tile;
 }
 
@@ -236,7 +241,7 @@ SceneObject& addRingTemplate(engine::Scene& scene, Color color)
 
 // ---- specials
 
-// The object stays `lifetime` unless its work takes longer.
+// `animate` shows it going off; the object stays `lifetime` unless its work takes longer.
 MatchPowerup& addPowerup(engine::Scene& scene, MatchTileSpawner& spawner, PowerupType type, float lifetime)
 {
     SceneObject& object = addEffectTemplate(scene, "Powerup", lifetime);
@@ -252,7 +257,8 @@ Animator& addFiring(MatchPowerup& powerup, float length, std::vector<Animator::T
         const float first = track.curve.at(0);
         rest.tracks.push_back({{{0, first}, {1, first}}, track.set});
     }
-    animator.states = {std::move(rest), {.name = "Fire", .length = length, .tracks = std::move(tracks)}};
+    animator.states = {std::move(rest), {.name = powerup.animName, .length = length, .tracks = std::move(tracks)}};
+    powerup.animator = animator;
     return animator;
 }
 
@@ -291,22 +297,34 @@ void addSpinning(MatchPowerup& powerup, const char* picture)
     Image& atom = addPicture(powerup.object(), picture, {0, 0, 110, 110});
     Animator& animator = addFiring(powerup, period, {angleTrack(atom.transform(), {{0, 0}, {period, -360}})});
     animator.states.back().isLooping = true;
+    powerup.spinAnimDelay = 0.6f;
+    powerup.tendrilStartTimeVariance = 0.25f;
 }
 
 void addSpecials(engine::Scene& scene, MatchTileSpawner& spawner)
 {
     using enum PowerupType;
-    for (const PowerupType type : {RocketX, RocketY, RocketDouble}) addPowerup(scene, spawner, type, 0.1f);
-    addWindUp(addPowerup(scene, spawner, RocketTriple, 0.8f), "match3/bolt-bomb",
-              MatchPowerup::windUpTime(RocketTriple));
-    addExplosion(addPowerup(scene, spawner, Bomb, 0.7f), 3, MatchPowerup::windUpTime(Bomb));
-    addExplosion(addPowerup(scene, spawner, DoubleBomb, 0.9f), 7, MatchPowerup::windUpTime(DoubleBomb));
+    constexpr float bombWait = 0.15f, doubleBombWait = 0.25f, tripleWait = 0.6f;
+    addPowerup(scene, spawner, RocketX, 0.1f);
+    addPowerup(scene, spawner, RocketY, 0.1f);
+    addPowerup(scene, spawner, RocketDouble, 0.1f);
+    MatchPowerup& triple = addPowerup(scene, spawner, RocketTriple, 0.8f);
+    triple.tripleBoltDelayTime = tripleWait;
+    addWindUp(triple, "match3/bolt-bomb", tripleWait);
+    MatchPowerup& bomb = addPowerup(scene, spawner, Bomb, 0.7f);
+    bomb.bombPopDelayTime = bombWait;
+    addExplosion(bomb, 3, bombWait);
+    MatchPowerup& doubleBomb = addPowerup(scene, spawner, DoubleBomb, 0.9f);
+    doubleBomb.bombPopDelayTime = doubleBombWait;
+    addExplosion(doubleBomb, 7, doubleBombWait);
     addSpinning(addPowerup(scene, spawner, Spinner, 3), "match3/atom");
     addSpinning(addPowerup(scene, spawner, SpinnerBomb, 9), "match3/atom-bomb");
     addSpinning(addPowerup(scene, spawner, SpinnerRocket, 9), "match3/atom-bolt");
 
     MatchPowerup& all = addPowerup(scene, spawner, DoubleSpinner, 9);
     addSpinning(all, "match3/atom-atom");
+    all.minLifeTime = 1.4f;
+    all.positionAtGridCenter = true;
     SceneObject& flying = addEffectTemplate(scene, "FlyingAtom", 0.1f);
     addPicture(flying, "fx-disc", {0, 0, 190, 190}, Colors::violetRamp.glow.withAlpha(0.7f));
     addPicture(flying, "match3/atom-atom", {0, 0, 110, 110});
@@ -317,7 +335,10 @@ void addSpecials(engine::Scene& scene, MatchTileSpawner& spawner)
 SceneObject& addCharge(engine::Scene& scene, float width, float height, float behind)
 {
     SceneObject& object = scene.addRectTemplate("Charge");
-    object.add<MatchGridActor>();
+    auto& actor = object.add<MatchGridActor>();
+    actor.moveSpeed = 2400;
+    actor.refillLength = MatchGameGrid::RefillLength::Long;
+    actor.minLifeTime = 0.3f;
     addPicture(object, "fx-disc", {behind, 0, width * 1.1f, height * 2.4f}, Colors::sunRamp.base.withAlpha(0.6f));
     addPicture(object, "match3/charge", {behind, 0, width, height});
     return object;
@@ -421,7 +442,7 @@ void dressTiles(engine::Scene& scene, MatchBoards& boards, MatchTileSpawner& spa
     // What lies over and behind them.
     SceneObject& bubble = scene.addRectTemplate("Bubble", Vec2(tileSize));
     auto& overlay = bubble.add<MatchGridOverlay>();
-    addPicture(bubble, "match3/bubble", {0, 0, 95, 95});
+    overlay.image = addPicture(bubble, "match3/bubble", {0, 0, 95, 95});
     overlay.breakFX = addRingTemplate(scene, Colors::aquaRamp.light);
     spawner.overlayTemplate = bubble;
     SceneObject& hint = scene.addRectTemplate("Hint", Vec2(128));
@@ -432,6 +453,7 @@ void dressTiles(engine::Scene& scene, MatchBoards& boards, MatchTileSpawner& spa
 
     addSpecials(scene, spawner);
     spawner.fxRocket = addCharge(scene, 294, 84, 0);
+    spawner.fxRocketTriple = addCharge(scene, 294, 84, 0);
     spawner.fxRocketBlank = addCharge(scene, 226, 42, 42);
 
     for (int i = 0; i < art.prespawned; i++) {

@@ -24,6 +24,7 @@ void MatchTileSpawner::created()
 void MatchTileSpawner::resetRandomSeeds()
 {
     for (SeededRandomSequence& channel : randomChannels) channel.setSeed(MultiplayerModel::Random::ValueInt());
+    randomFlipX = false;
 }
 
 void MatchTileSpawner::setTileAdjust(int newSwap, int newTap, int newTapSet)
@@ -49,6 +50,12 @@ int MatchTileSpawner::getRandomType()
     const int type = randomTileIndex % count;
     randomTileIndex = (type + 1) % count;
     return type;
+}
+
+bool MatchTileSpawner::getRandomFlipX()
+{
+    randomFlipX = !randomFlipX.get();
+    return randomFlipX;
 }
 
 MatchTile* MatchTileSpawner::spawnRandom(int channel, Type blockType1, Type blockType2)
@@ -90,10 +97,12 @@ MatchTile* MatchTileSpawner::spawnShape(Type type, PowerupType powerupType)
 
 MatchTile* MatchTileSpawner::spawnShape(const MatchShapeModel& model)
 {
-    MatchTile& tile = templatePool.getInstance(model.tileTemplate)->need<MatchTile>();
-    tile.stopRoutines();
-    tile.setModel(model);
-    return &tile;
+    SceneObject* object = templatePool.getInstance(model.tileTemplate);
+    MatchTile* tile = object ? object->getBelow<MatchTile>() : nullptr;
+    if (!tile) return nullptr;
+    tile->stopRoutines();
+    tile->setModel(model);
+    return tile;
 }
 
 const MatchShapeModel* MatchTileSpawner::getModel(Type type) const
@@ -110,18 +119,28 @@ SceneObject* MatchTileSpawner::spawnEffect(const Template& effect)
     return object;
 }
 
-MatchPowerup& MatchTileSpawner::spawnPowerup(PowerupType powerupType)
+MatchPowerup* MatchTileSpawner::spawnPowerup(PowerupType powerupType)
 {
-    return spawnEffect(powerupTemplates.at(std::size_t(powerupType)))->need<MatchPowerup>();
+    if (!Extensions::isValidIndex(powerupTemplates, int(powerupType))) return nullptr;
+    SceneObject* object = spawnEffect(powerupTemplates[std::size_t(powerupType)]);
+    return object ? object->get<MatchPowerup>() : nullptr;
+}
+
+MatchGridActor* MatchTileSpawner::spawnRocket(const Template& rocket)
+{
+    SceneObject* object = spawnEffect(rocket);
+    return object ? object->getBelow<MatchGridActor>() : nullptr;
 }
 
 MatchHintView* MatchTileSpawner::spawnTileHint()
 {
-    return templatePool.getInstance(tileHintTemplate)->get<MatchHintView>();
+    SceneObject* object = templatePool.getInstance(tileHintTemplate);
+    return object ? object->get<MatchHintView>() : nullptr;
 }
 MatchGridOverlay* MatchTileSpawner::spawnGridOverlay()
 {
-    return templatePool.getInstance(overlayTemplate)->get<MatchGridOverlay>();
+    SceneObject* object = templatePool.getInstance(overlayTemplate);
+    return object ? object->get<MatchGridOverlay>() : nullptr;
 }
 
 void MatchTileSpawner::clearEffects()

@@ -1,0 +1,69 @@
+// A dialog that explains each subgoal in a line, and a highlight for boosters. No round opens them yet.
+#pragma once
+#include "games/match3/goals/MatchGoalInstance.hpp"
+#include <array>
+
+namespace engine {
+class Image;
+class Label;
+} // namespace engine
+class AlertDialog;
+class MatchGoalView;
+
+class MatchSubgoalTipView : public engine::Component {
+public:
+    using Sprite = MatchShapeModel::Sprite;
+
+    engine::Ref<engine::Image> goalIcon;
+    engine::Ref<engine::Label> labelGoal, labelDesc;
+
+    void show(Sprite icon, const std::string& title, const std::string& text);
+    // The same with words that follow from the subgoal.
+    void show(const MatchGoalInstance& goal, int which, const MatchShapeModel* tile,
+              MatchShapeModel::PowerupType powerup, Sprite icon);
+    void hide() { object().setActive(false); }
+};
+
+class MatchGoalTipView : public engine::Component {
+public:
+    enum Kind {
+        Default,
+        Creeper,
+        Digger,
+        Spawner,
+        PowerupDamage,
+        PowerupDamageFirst,
+        Crate,
+        Pop2,
+        Pop1,
+        BreakOverlay,
+        PowerupFirst, // and one for each powerup type from here on
+        KindCount = PowerupFirst + 10
+    };
+    struct Tip {
+        std::string title, message;
+    };
+
+    engine::Ref<AlertDialog> dialog;
+    std::vector<engine::Ref<MatchSubgoalTipView>> subTips;
+    std::vector<engine::Ref<engine::SceneObject>> subShades; // one for each of them
+    std::array<Tip, KindCount> tips;
+
+    void show(const MatchGoalInstance& goal, const MatchGoalView& panel);
+    void hide();
+    static int kindOf(const MatchGoalModel::SubGoal& subgoal, const MatchShapeModel* tile); // -1: no words
+};
+
+class MatchBoosterView : public engine::Component {
+public:
+    enum class Type : int { Row, Col, Cell };
+    struct Part {
+        engine::Ref<engine::SceneObject> parent, highlight;
+    };
+
+    engine::Ref<AlertDialog> dialog;
+    std::array<Part, 3> parts; // by type
+
+    void show(Type which);
+    void hide(bool animated);
+};
