@@ -131,7 +131,9 @@ TEST(MatchBoardsTest, ASessionKnowsWhereItsPointsComeFrom)
     game.scorePowerup(PowerupType::Bomb);
     EXPECT_EQ(game.scoreFromPups, 150);
     EXPECT_EQ(game.scorePowerup(PowerupType::None), 0);
-    EXPECT_EQ(game.score, game.scoreFromClear + game.scoreFromPups + game.scoreFromComboPups + game.scoreFromGoal);
+    EXPECT_EQ(game.scoreBooster(MatchBoosterView::Type::Col) + game.scoreBooster(MatchBoosterView::Type::Cell), 600);
+    EXPECT_EQ(game.score, game.scoreFromClear + game.scoreFromPups + game.scoreFromComboPups + game.scoreFromGoal +
+                              game.scoreFromBonusBoost);
     game.addParams(-1, 0, 1);
     EXPECT_EQ(game.roundTime, game.roundTimeDefault);
     EXPECT_TRUE(game.isEasyMode && !game.isMultiEntry);

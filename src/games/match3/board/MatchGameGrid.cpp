@@ -36,20 +36,22 @@ void MatchGameGrid::setupGrid(IMatchGameDelegate* newDel, IMatchScoringDelegate*
     scoreDelegate = newScoreDel;
     boardLayout = newBoardLayout;
     if (boardLayout) convertBackgroundCells(boardLayout->width, boardLayout->height);
+    cells.clear();
+    for (int col = 0; col < cols; col++)
+        for (int row = 0; row < rows; row++) cells.emplace_back(col, row);
     states = {cols, rows, GridState::OpenCanFill};
     tiles = {cols, rows};
     overlays = {cols, rows};
     tileRefillTimer = {cols, rows, 0.};
-    const std::size_t count = std::size_t(cols * rows);
     for (auto* list : {&activeTiles, &bigTiles, &creeperTiles}) {
         list->clear();
-        list->reserve(count);
+        list->reserve(cells.size());
     }
     colRefills.assign(std::size_t(cols), 0);
     colSpawns.assign(std::size_t(cols), 0);
     columnTops.assign(std::size_t(cols), rows - 1);
     creepDirIndex = creepTileIndex = 0;
-    refillTiles = int(count);
+    refillTiles = int(cells.size());
     if (boardLayout) {
         if (auto* spawner = MatchTileSpawner::instance->get())
             spawner->setTileAdjust(std::min(newGoal.adjustSwapTiles, boardLayout->adjustTilesSwap),

@@ -109,6 +109,7 @@ public:
 
     void setupGrid(IMatchGameDelegate* newDel, IMatchScoringDelegate* newScoreDel,
                    const MatchGameBoardLayout* newBoardLayout, const MatchGoalModel& newGoal);
+    const std::vector<MatchCell>& allCells() const { return cells; } // column by column, from the floor up
     GridState getState(MatchCell cell) const;
     MatchTile* getTile(MatchCell cell) const; // none off the board
     MatchGridOverlay* getOverlay(MatchCell cell) const;
@@ -265,6 +266,7 @@ private:
     Vec2 cellSize{0}, cellSpacing{0};
     Vec3 basePos{0}; // the middle of cell 0, 0
 
+    std::vector<MatchCell> cells;
     MatchCellTable<GridState> states;
     MatchCellTable<Tile> tiles; // every cell of a big tile refers to it
     MatchCellTable<engine::Ref<MatchGridOverlay>> overlays;

@@ -28,21 +28,18 @@ void MatchGameGrid::clearBoard(bool clearAll)
     startTrackingCreeps();
 
     refillTiles = 0;
-    for (int col = 0; col < cols; col++)
-        for (int row = 0; row < rows; row++) {
-            const MatchCell cell(col, row);
-            // Removed cells hold no tile: a solid one without a tile was removed at the bottom.
-            const bool isRemoved =
-                states[cell] == GridState::OpenPassthru || (states[cell] == GridState::Solid && !tiles[cell]);
-            if (const auto overlay = std::exchange(overlays[cell], nullptr)) overlay->object().setActive(false);
-            if (isRemoved && !clearAll) continue;
-            states[cell] = GridState::OpenCanFill;
-            tileRefillTimer[cell] = 0;
-            refillTiles++;
-        }
-    for (int col = 0; col < cols; col++)
-        for (int row = 0; row < rows; row++)
-            if (const Tile tile = std::exchange(tiles[{col, row}], nullptr)) tile->object().setActive(false);
+    for (const MatchCell cell : cells) {
+        // Removed cells hold no tile: a solid one without a tile was removed at the bottom.
+        const bool isRemoved =
+            states[cell] == GridState::OpenPassthru || (states[cell] == GridState::Solid && !tiles[cell]);
+        if (const auto overlay = std::exchange(overlays[cell], nullptr)) overlay->object().setActive(false);
+        if (isRemoved && !clearAll) continue;
+        states[cell] = GridState::OpenCanFill;
+        tileRefillTimer[cell] = 0;
+        refillTiles++;
+    }
+    for (const MatchCell cell : cells)
+        if (const Tile tile = std::exchange(tiles[cell], nullptr)) tile->object().setActive(false);
 }
 
 void MatchGameGrid::resetBoard()

@@ -212,9 +212,8 @@ void MatchGameGrid::tileDamaged(MatchTile& tile)
 
 void MatchGameGrid::deactivateTileSpawers()
 {
-    for (int col = 0; col < cols; col++)
-        for (int row = 0; row < rows; row++)
-            if (MatchTile* tile = getTile({col, row}); tile && tile->model->spawnOnDamage) tile->setSpawnComplete();
+    for (const MatchCell cell : cells)
+        if (MatchTile* tile = getTile(cell); tile && tile->model->spawnOnDamage) tile->setSpawnComplete();
 }
 
 // ---- specials
@@ -254,18 +253,17 @@ MatchTile* MatchGameGrid::spawnPowerupTile(MatchCell pos, Type type, PowerupType
 
 MatchTile* MatchGameGrid::findPowerupTile(bool) const
 {
-    for (int col = 0; col < cols; col++)
-        for (int row = 0; row < rows; row++)
-            if (MatchTile* tile = getTile({col, row}); tile && tile->isReady() && tile->model->isPowerup()) return tile;
+    for (const MatchCell cell : cells)
+        if (MatchTile* tile = getTile(cell); tile && tile->isReady() && tile->model->isPowerup()) return tile;
     return nullptr;
 }
 
 bool MatchGameGrid::hasPowerupTiles() const
 {
-    for (int col = 0; col < cols; col++)
-        for (int row = 0; row < rows; row++)
-            if (const MatchTile* tile = getTile({col, row}); tile && tile->model->isPowerup()) return true;
-    return false;
+    return std::ranges::any_of(cells, [this](MatchCell cell) {
+        const MatchTile* tile = getTile(cell);
+        return tile && tile->model->isPowerup();
+    });
 }
 
 void MatchGameGrid::registerPowerup(MatchPowerup& pup) { gridPowerups.emplace_back(pup); }

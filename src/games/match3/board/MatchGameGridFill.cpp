@@ -128,25 +128,23 @@ void MatchGameGrid::collectObjectives()
     objectiveModelCounts.clear();
     objectiveModels.clear();
     objectiveModelMap.clear();
-    for (int col = 0; col < cols; col++)
-        for (int row = 0; row < rows; row++) {
-            const MatchCell cell(col, row);
-            overlayTiles += bool(overlays[cell]);
-            const MatchTile* tile = getTile(cell);
-            if (!tile) continue;
-            const MatchShapeModel& own = *tile->model;
-            const MatchShapeModel& counted = own.modelForGoals ? *own.modelForGoals : own;
-            if (counted.type != Type::ObjectiveBlock || (own.isBig && tile->gridPos != cell)) continue;
-            const int count = own.isBig ? own.bigGoalCount : 1;
-            objectiveModelMap[&own] += count;
-            const auto known = std::ranges::find(objectiveModels, &counted);
-            if (known == objectiveModels.end()) {
-                objectiveModels.push_back(&counted);
-                objectiveModelCounts.push_back(count);
-            } else {
-                objectiveModelCounts[std::size_t(known - objectiveModels.begin())] += count;
-            }
+    for (const MatchCell cell : cells) {
+        overlayTiles += bool(overlays[cell]);
+        const MatchTile* tile = getTile(cell);
+        if (!tile || tile->gridPos != cell) continue;
+        const MatchShapeModel& own = *tile->model;
+        const MatchShapeModel& counted = own.modelForGoals ? *own.modelForGoals : own;
+        if (counted.type != Type::ObjectiveBlock) continue;
+        const int count = own.isBig ? own.bigGoalCount : 1;
+        objectiveModelMap[&own] += count;
+        const auto known = std::ranges::find(objectiveModels, &counted);
+        if (known == objectiveModels.end()) {
+            objectiveModels.push_back(&counted);
+            objectiveModelCounts.push_back(count);
+        } else {
+            objectiveModelCounts[std::size_t(known - objectiveModels.begin())] += count;
         }
+    }
     // A goal that starts as another kind of tile is shown as that one.
     if (objectiveModels.size() != 1 || objectiveModelMap.size() != 1) return;
     const MatchShapeModel* own = objectiveModelMap.begin()->first;
@@ -290,9 +288,8 @@ void MatchGameGrid::startMoving(MatchTile& tile)
 void MatchGameGrid::moveTiles()
 {
     const float time = engine::Time::delta();
-    for (int col = 0; col < cols; col++)
-        for (int row = 0; row < rows; row++)
-            if (MatchTile* tile = getTile({col, row}); tile && tile->gridPos == MatchCell(col, row)) tile->step(time);
+    for (const MatchCell cell : cells)
+        if (MatchTile* tile = getTile(cell); tile && tile->gridPos == cell) tile->step(time);
 }
 
 void MatchGameGrid::updateActiveTiles()
@@ -314,10 +311,10 @@ bool MatchGameGrid::isGridStable() const
 
 bool MatchGameGrid::areTilesAtRest() const
 {
-    for (int col = 0; col < cols; col++)
-        for (int row = 0; row < rows; row++)
-            if (const MatchTile* tile = getTile({col, row}); tile && !tile->isReady()) return false;
-    return true;
+    return std::ranges::all_of(cells, [this](MatchCell cell) {
+        const MatchTile* tile = getTile(cell);
+        return !tile || tile->isReady();
+    });
 }
 
 float MatchGameGrid::getTileGravity(bool isDelayed) const
@@ -376,7 +373,6 @@ void MatchGameGrid::tileLanded(MatchTile&)
 
 void MatchGameGrid::sortBoard()
 {
-    for (int col = 0; col < cols; col++)
-        for (int row = 0; row < rows; row++)
-            if (MatchTile* tile = getTile({col, row})) tile->transform().setLastSibling();
+    for (const MatchCell cell : cells)
+        if (MatchTile* tile = getTile(cell)) tile->transform().setLastSibling();
 }

@@ -1,25 +1,9 @@
 #include "games/match3/matchgame/MatchGameSession.hpp"
-#include <algorithm>
 #include <array>
-
-namespace {
-
-constexpr float roundLength = 180;
-constexpr int boostMax = 1;
-constexpr float pointsObjectiveDone = 1000, pointsExtraMoves = 100;
-constexpr std::array<float, 9> pointsObjective{0, 0, 0, 100, 50, 40, 30, 20, 10};                   // by ScoreType
-constexpr std::array<float, 11> pointsPowerup{0, 50, 50, 250, 500, 75, 750, 150, 1500, 1250, 2000}; // by PowerupType
-
-float ofList(const auto& points, int index)
-{
-    return index >= 0 && index < int(points.size()) ? points[std::size_t(index)] : 0;
-}
-
-} // namespace
 
 void MatchGameSession::setDefaultParams()
 {
-    roundTime = roundTimeDefault = roundLength;
+    roundTime = roundTimeDefault = 180;
     isMultiEntry = isEasyMode = false;
 }
 
@@ -53,55 +37,83 @@ float MatchGameSession::add(float points, float& part)
     return points;
 }
 
+float MatchGameSession::getScoreForObjective(ScoreType type) const
+{
+    const std::array points{scorePtsObjectiveSm, scorePtsObjectiveMd, scorePtsObjectiveLg,
+                            scorePtsLadder1,     scorePtsLadder2,     scorePtsLadder3,
+                            scorePtsLadder4,     scorePtsLadder5,     scorePtsLadder6};
+    return points.at(std::size_t(type));
+}
 float MatchGameSession::scoreObjective(int len, ScoreType type)
 {
-    return add(ofList(pointsObjective, int(type)) * float(len), scoreFromGoal);
+    return add(getScoreForObjective(type) * float(len), scoreFromGoal);
 }
 
-// All subgoals together are worth the same, however many there are.
 float MatchGameSession::scoreSubgoalComplete(int activeSubgoals)
 {
     bool& next = !goalScored1 ? goalScored1 : !goalScored2 ? goalScored2 : goalScored3;
     next = true;
-    return add(activeSubgoals == 1 ? 3000.f : activeSubgoals == 2 ? 1500.f : 1000.f, scoreFromGoal);
+    return add(activeSubgoals == 1   ? scorePtsSubgoal1
+               : activeSubgoals == 2 ? scorePtsSubgoal2
+                                     : scorePtsSubgoal3,
+               scoreFromGoal);
 }
 
-float MatchGameSession::scoreObjectiveComplete() { return add(pointsObjectiveDone, scoreFromGoal); }
+float MatchGameSession::scoreObjectiveComplete() { return add(scorePtsObjectiveDone, scoreFromGoal); }
 
 float MatchGameSession::scoreMoveBonus(int len)
 {
     movesRemain = len;
-    return add(pointsExtraMoves * float(len), scoreFromBonusMove);
+    return add(scorePtsExtraMoves * float(len), scoreFromBonusMove);
 }
 
 float MatchGameSession::scoreFill(int len)
 {
-    const float each = len < 5 ? 10 : len < 7 ? 15 : len < 9 ? 20 : 25;
+    const float each = len < fillLen1   ? scorePtsFill1
+                       : len < fillLen2 ? scorePtsFill2
+                       : len < fillLen3 ? scorePtsFill3
+                                        : scorePtsFill4;
     return add(each * float(len), scoreFromClear);
 }
-float MatchGameSession::scoreRun(int len) { return add(len == 3 ? 10.f : len == 4 ? 20.f : 50.f, scoreFromClear); }
+float MatchGameSession::scoreRun(int len)
+{
+    return add(len == 3 ? scorePtsRun3 : len == 4 ? scorePtsRun4 : scorePtsRun5, scoreFromClear);
+}
 float MatchGameSession::scoreCross(int len)
 {
-    const float each = len >= 5 ? 60 : len == 4 ? 40 : 30;
+    const float each = len >= 5 ? scorePtsCross5 : len == 4 ? scorePtsCross4 : scorePtsCross3;
     return add(each * float(len), scoreFromClear);
 }
 
 float MatchGameSession::scorePowerup(PowerupType powerupType)
 {
     using enum PowerupType;
-    const float points = ofList(pointsPowerup, int(powerupType));
-    if (points == 0) return 0;
+    const std::array points{0.f,
+                            scorePtsRocketX,
+                            scorePtsRocketY,
+                            scorePtsRocketDouble,
+                            scorePtsRocketTriple,
+                            scorePtsBomb,
+                            scorePtsDoubleBomb,
+                            scorePtsSpinner,
+                            scorePtsSpinnerBomb,
+                            scorePtsSpinnerRocket,
+                            scorePtsDoubleSpinner};
+    if (powerupType == None) return 0;
     const bool isSingle =
         powerupType == RocketX || powerupType == RocketY || powerupType == Bomb || powerupType == Spinner;
     isComboTime = isComboTime || !isSingle;
-    return add(points, isComboTime ? scoreFromComboPups : scoreFromPups);
+    return add(points.at(std::size_t(powerupType)), isComboTime ? scoreFromComboPups : scoreFromPups);
 }
 
 float MatchGameSession::scoreBooster(MatchBoosterView::Type which)
 {
     using enum MatchBoosterView::Type;
     (which == Col ? boostScored1 : which == Cell ? boostScored2 : boostScored3) = true;
-    return add(which == Cell ? 200.f : 400.f, scoreFromBonusBoost);
+    return add(which == Col    ? scorePtsBoosterCol
+               : which == Cell ? scorePtsBoosterCell
+                               : scorePtsBoosterRow,
+               scoreFromBonusBoost);
 }
 void MatchGameSession::useBooster(MatchBoosterView::Type which)
 {

@@ -307,9 +307,9 @@ void MergeGameController::scorePowerup(PowerupType powerupType, Vec3 pos, bool i
 {
     constexpr float pointsOfOthers = 0.4f; // made by an atom, not by the player
     MatchRoundController::scorePowerup(powerupType, pos, isScoringPowerup);
-    starProgressBar->TargetFillPercent +=
-        isScoringPowerup ? MergeGameSession::calculatePowerupBarProgress(powerupType, maxPowerupPoints)
-                         : pointsOfOthers / float(maxPowerupPoints);
+    starProgressBar->TargetFillPercent += isScoringPowerup
+                                              ? game->calculatePowerupBarProgress(powerupType, maxPowerupPoints)
+                                              : pointsOfOthers / float(maxPowerupPoints);
 }
 
 // Groups bring no points. While the last specials go off, the solver reports empty ones, too.

@@ -9,7 +9,6 @@ namespace {
 
 constexpr float roundLength = 180;
 constexpr float spreadFirePoints = 5;
-constexpr std::array<float, 11> barPoints{0, 2, 2, 5, 6, 2, 6, 6, 5, 4, 16}; // by PowerupType
 
 // How many rows a tile that has to reach the floor falls: as far as its first column lets it.
 int fallOf(const MatchTile& tile, const MatchGameGrid& grid)
@@ -21,6 +20,17 @@ int fallOf(const MatchTile& tile, const MatchGameGrid& grid)
             if (grid.getState(below) == MatchGameGrid::GridState::Solid && !grid.getTile(below)) fall = rows;
         }
     return fall;
+}
+
+// Each row that such a tile falls is a step, too; the last one takes it.
+int rowsToFall(const MatchShapeModel& digger, const MatchGameGrid& grid)
+{
+    int rows = 0;
+    for (const MatchCell cell : grid.allCells()) {
+        const MatchTile* tile = grid.getTile(cell);
+        if (tile && tile->model == &digger && tile->gridPos == cell) rows += fallOf(*tile, grid) - 1;
+    }
+    return rows;
 }
 
 } // namespace
@@ -50,23 +60,15 @@ void MergeGameSession::InitialzeGoalPoints(const MatchGoalInstance& goal, const 
 {
     std::array<int, 3> counts{}; // of small, medium and large steps
     objectiveTileTotal = 0;
-    for (std::size_t i = 0; i < goal.model->subgoals.size(); i++) {
-        const MatchShapeModel* tile = goal.subgoals[i].tile;
-        int steps = goal.subgoals[i].count;
+    for (const auto& subgoal : goal.subgoals) {
+        const MatchShapeModel* tile = subgoal.tile;
         const bool scoresHits = tile && !tile->isBig && tile->canDamage && tile->bigGoalCount != tile->hitsToBreak + 1;
-        if (scoresHits) steps *= tile->hitsToBreak + 1;
-        const std::size_t type = std::size_t(goal.model->subgoals[i].scoreType);
+        const int steps = subgoal.count * (scoresHits ? tile->hitsToBreak + 1 : 1);
+        const int rows = tile && tile->popAtBottom ? rowsToFall(*tile, grid) : 0;
+        const std::size_t type = std::size_t(subgoal.goal->scoreType);
         if (type < counts.size()) counts[type] += steps;
-        objectiveTileTotal += steps;
-        if (!tile || !tile->popAtBottom) continue;
-        for (int col = 0; col < grid.cols; col++)
-            for (int row = 0; row < grid.rows; row++) {
-                const MatchTile* digger = grid.getTile({col, row});
-                if (!digger || digger->model != tile || digger->gridPos != MatchCell(col, row)) continue;
-                const int rows = fallOf(*digger, grid) - 1; // each row is a step, too
-                counts[0] += rows;
-                objectiveTileTotal += rows;
-            }
+        counts[0] += rows;
+        objectiveTileTotal += steps + rows;
     }
     const float scalar = grid.boardLayout ? grid.boardLayout->objectiveScoreScalar : 1;
     scorePtsObjectiveSm = pointsFor(counts[0], scalar);
@@ -127,9 +129,20 @@ float MergeGameSession::scoreObjectiveComplete()
 
 // ---- stars and time
 
-float MergeGameSession::calculatePowerupBarProgress(PowerupType type, int maxPowerups)
+float MergeGameSession::calculatePowerupBarProgress(PowerupType type, int maxPowerups) const
 {
-    return barPoints[std::size_t(type)] / float(maxPowerups);
+    const std::array points{0.f,
+                            scorePtsRocket,
+                            scorePtsRocket,
+                            scorePtsRocketDouble,
+                            scorePtsRocketTriple,
+                            scorePtsBomb,
+                            scorePtsDoubleBomb,
+                            scorePtsSpinner,
+                            scorePtsSpinnerBomb,
+                            scorePtsSpinnerRocket,
+                            scorePtsDoubleSpinner};
+    return points.at(std::size_t(type)) / float(maxPowerups);
 }
 
 float MergeGameSession::getStarMultiplier(int starCount) const

@@ -23,6 +23,10 @@ public:
     float scorePtsObjectiveDone = 0;                                                 // all goals
     float scorePtsTimeRemain = 1, scorePtsTimeScale = 10;
     float targetBaseScore = 1200; // shared out among all steps of a goal
+    // What specials bring to the star bar.
+    float scorePtsRocket = 2, scorePtsBomb = 2, scorePtsSpinner = 6;
+    float scorePtsRocketDouble = 5, scorePtsRocketTriple = 6, scorePtsDoubleBomb = 6, scorePtsSpinnerRocket = 4,
+          scorePtsSpinnerBomb = 5, scorePtsDoubleSpinner = 16;
 
     int stage = 0; // moves made, up to the limit
     int stageMax = 50;
@@ -55,7 +59,7 @@ public:
     float scoreObjectiveComplete();
 
     // The share of the star bar that a special fills.
-    static float calculatePowerupBarProgress(PowerupType type, int maxPowerups);
+    float calculatePowerupBarProgress(PowerupType type, int maxPowerups) const;
     float getStarMultiplier(int starCount) const; // 0 without stars
     float scoreStarMultiplier(int starCount);
     float scoreBonusTime(float timeRemain);

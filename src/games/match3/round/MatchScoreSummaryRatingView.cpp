@@ -15,13 +15,17 @@ using engine::SceneObject;
 
 namespace {
 
-// As the event and the form call them.
-constexpr std::pair<int, const char*> eventNames[] = {{MatchScoreSummaryRatingView::Bug, "bug"},
-                                                      {MatchScoreSummaryRatingView::TooHard, "too hard"},
-                                                      {MatchScoreSummaryRatingView::TooEasy, "too easy"},
-                                                      {MatchScoreSummaryRatingView::NotFun, "not fun"},
-                                                      {MatchScoreSummaryRatingView::VeryFun, "very fun"}};
-constexpr const char* formNames[] = {"bug", "tooHard", "tooEasy", "notFun", "veryFun"};
+using View = MatchScoreSummaryRatingView;
+
+struct Note {
+    View::Mark mark;
+    const char *event, *form; // what they call it
+};
+constexpr Note notes[] = {{View::Bug, "bug", "bug"},
+                          {View::TooHard, "too hard", "tooHard"},
+                          {View::TooEasy, "too easy", "tooEasy"},
+                          {View::NotFun, "not fun", "notFun"},
+                          {View::VeryFun, "very fun", "veryFun"}};
 
 } // namespace
 
@@ -119,8 +123,8 @@ void MatchScoreSummaryRatingView::track() const
     if (marks[ThumbUp]) values.add("thumbs up", 1);
     if (marks[ThumbDown]) values.add("thumbs down", 1);
     if (feelValue() > 0) values.add("feel", feelValue());
-    for (const auto& [mark, name] : eventNames)
-        if (marks[std::size_t(mark)]) values.add(name, 1);
+    for (const Note& note : notes)
+        if (marks[note.mark]) values.add(note.event, 1);
     Analytics::track("Ratings", values);
 }
 
@@ -146,8 +150,8 @@ engine::FormFields MatchScoreSummaryRatingView::formFields() const
     if (marks[ThumbUp]) fields.emplace_back("thumbsUp", "1");
     if (marks[ThumbDown]) fields.emplace_back("thumbsDown", "1");
     if (feelValue() > 0) fields.emplace_back("feel", std::to_string(feelValue()));
-    for (int mark = Bug; mark <= VeryFun; mark++)
-        if (marks[std::size_t(mark)]) fields.emplace_back(formNames[mark - Bug], "1");
+    for (const Note& note : notes)
+        if (marks[note.mark]) fields.emplace_back(note.form, "1");
     return fields;
 }
 
@@ -176,6 +180,7 @@ MatchScoreSummaryRatingView& buildRatingForm(SceneObject& parent, const Look& lo
     object.rect().setPivot({0.5f, 1}); // over the host: all buttons stay free
     object.rect().setAnchoredPosition({0, -4});
     form.windowTransform = object.rect();
+    form.panelSize = {84, 314};
     addPicture(object, look.theme.panel, {}).rect().stretch();
 
     const auto addMark = [&](SceneObject& at, int mark, std::string_view text, const Place& place) -> engine::Button& {
@@ -188,7 +193,6 @@ MatchScoreSummaryRatingView& buildRatingForm(SceneObject& parent, const Look& lo
         form.graphics[std::size_t(mark)] = {back};
         return back.object().add<engine::Button>();
     };
-    using View = MatchScoreSummaryRatingView;
     const engine::Ref<View> self = form;
     const TextStyle small{.size = Type::note, .color = look.theme.secondText};
     form.boardName = addText(object, "", {-70, -30, 180, 0, From::Top}, small);
@@ -207,17 +211,17 @@ MatchScoreSummaryRatingView& buildRatingForm(SceneObject& parent, const Look& lo
                 {float(rating - 3) * 60, -108, 54, 48, From::Top})
             .clicked.add([self, rating] { self->setFeelRating(rating); });
     for (int which = 0; which < 5; which++)
-        addMark(detail, View::Bug + which, eventNames[which].second,
+        addMark(detail, View::Bug + which, notes[which].event,
                 {float(which % 3 - 1) * 104, -162 - 50 * float(which / 3), 98, 46, From::Top})
             .clicked.add([self, which] { self->toggleNoteBtn(which); });
     engine::Image& line = addPicture(detail, "box", {0, -266, 310, 50, From::Top}, look.theme.well);
     line.takesHits = true;
-    auto& notes = line.object().add<engine::TextField>();
-    notes.placeholder = "Notes";
-    notes.maxLength = 500;
-    notes.label = addText(line.object(), "", {0, 0, 290}, {.size = Type::note, .color = look.theme.text});
-    notes.changed.add(form, &View::notesUpdated);
-    form.noteField = notes;
+    auto& field = line.object().add<engine::TextField>();
+    field.placeholder = "Notes";
+    field.maxLength = 500;
+    field.label = addText(line.object(), "", {0, 0, 290}, {.size = Type::note, .color = look.theme.text});
+    field.changed.add(form, &View::notesUpdated);
+    form.noteField = field;
     object.setActive(false);
     return form;
 }

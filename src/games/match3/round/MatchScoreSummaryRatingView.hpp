@@ -14,28 +14,14 @@ class TextField;
 
 class MatchScoreSummaryRatingView : public engine::Component {
 public:
-    enum Mark {
-        ThumbUp,
-        ThumbDown,
-        Feel1,
-        Feel2,
-        Feel3,
-        Feel4,
-        Feel5,
-        Bug,
-        TooHard,
-        TooEasy,
-        NotFun,
-        VeryFun,
-        MarkCount
-    };
+    enum Mark { ThumbUp, ThumbDown, Feel1, Feel5 = Feel1 + 4, Bug, TooHard, TooEasy, NotFun, VeryFun, MarkCount };
 
     engine::Event<> began; // with the first vote: nothing may leave by itself from now on
     engine::Ref<engine::Label> boardName, goalName;
     engine::Ref<engine::TextField> noteField;
     std::array<std::vector<engine::Ref<engine::Graphic>>, MarkCount> graphics; // of the buttons
     engine::Color colorOff, colorOn;
-    engine::Vec2 panelSize{84, 314}; // height before and after the first vote
+    engine::Vec2 panelSize{170, 420}; // height before and after the first vote
     std::string reportUrl = "reportMatchRating";
     std::string baseUrl; // of the report endpoint, https only; empty: nothing is sent
     engine::Ref<engine::RectTransform> windowTransform;

@@ -14,8 +14,6 @@ using Modes = Anims::Modes;
 
 namespace {
 
-bool isSame(float a, float b) { return std::abs(a - b) < std::numeric_limits<float>::min(); }
-
 // Straight up at 0, to the right for positive angles.
 Vec3 upwards(float degrees) { return {std::sin(engine::radians(degrees)), std::cos(engine::radians(degrees)), 0}; }
 
@@ -58,7 +56,24 @@ void MatchTimerView::warmup()
     setDelegate(this);
 }
 
+SceneObject* MatchTimerView::spawnInto(const Ref<engine::Transform>& layer, const Template& effect)
+{
+    SceneObject* object = pool().getInstance(effect);
+    if (!object) return nullptr;
+    object->transform().setParent(layer.get(), false);
+    object->transform().setLastSibling();
+    return object;
+}
+
 // ---- points
+
+// Returns the difference; 0 if there is nothing to show.
+float MatchTimerView::take(float newScore)
+{
+    const float delta = newScore - std::exchange(currentScore, newScore);
+    if (delta != 0) startCollecting(delta);
+    return delta;
+}
 
 MatchTimerView::Rise MatchTimerView::plainRise() const
 {
@@ -81,16 +96,10 @@ float MatchTimerView::setMatchScoreFizzbang(float newScore, Vec3 atPos, bool isC
 
 float MatchTimerView::showScore(float newScore, Vec3 atPos, bool isCombo, bool isStatic, const Rise& how, float delay)
 {
-    if (isSame(newScore, currentScore)) return 0;
-    const float delta = newScore - currentScore;
-    currentScore = newScore;
-    startCollecting(delta);
-    SceneObject* popup = isCombo ? pool().getInstance(scoreAddComboTemplate) : spawnScoreAdd();
+    const float delta = take(newScore);
+    if (delta == 0) return 0;
+    SceneObject* popup = isCombo ? spawnInto(fxParentCombo, scoreAddComboTemplate) : spawnScoreAdd();
     if (!popup) return delta;
-    if (isCombo) {
-        popup->transform().setParent(fxParentCombo.get(), false);
-        popup->transform().setLastSibling();
-    }
     const int points = int(engine::roundHalfEven(delta));
     engine::Label* label = setText(*popup, (points > 0 ? "+" : "") + Formatter::commaSep(points));
     if (!isCombo) {
@@ -116,17 +125,13 @@ void MatchTimerView::rise(SceneObject& popup, engine::Graphic* label, float dela
 
 float MatchTimerView::setMatchScoreWithBonus(float newScore, BonusType bonusType, int dirIndex, Vec3 atPos)
 {
-    if (isSame(newScore, currentScore)) return 0;
-    const float delta = newScore - currentScore;
-    currentScore = newScore;
-    startCollecting(delta);
+    const float delta = take(newScore);
+    if (delta == 0) return 0;
     const float delay = Tools::getDelayTime(lastObjectiveTime, minObjectiveTime);
     const Template templates[] = {bonusTemplateSubgoalComplete, bonusTemplateAllGoalsComplete, bonusTemplateExtraMoves};
     const std::size_t which = std::size_t(bonusType);
-    SceneObject* popup = which < std::size(templates) ? pool().getInstance(templates[which]) : nullptr;
+    SceneObject* popup = which < std::size(templates) ? spawnInto(fxParentBonus, templates[which]) : nullptr;
     if (!popup) return delta;
-    popup->transform().setParent(fxParentBonus.get(), false);
-    popup->transform().setLastSibling();
     const float side = dirIndex == 0 ? -objectiveSideAngle : dirIndex == 2 ? objectiveSideAngle : 0;
     auto& bonus = popup->need<MatchBonusView>();
     bonus.show(delta);
@@ -147,7 +152,7 @@ void MatchTimerView::warnMoves(int moves, int moveLimt, Vec3 startPos)
     for (const auto& [left, sound] : warnings) {
         if (left != moveLimt - moves) continue;
         if (matchAudioModel) matchAudioModel->Play((*matchAudioModel).*sound);
-        SceneObject* warning = pool().getInstance(warnMovesTemplate);
+        SceneObject* warning = spawnInto(fxParentBonus, warnMovesTemplate);
         if (!warning) return;
         DeviceMonitor::highFPS();
         if (animatorMoves) animatorMoves->trigger(triggerWarnMoves);
@@ -160,8 +165,6 @@ engine::Routine MatchTimerView::showWarning(Anims::Item warning, Vec3 startPos)
 {
     constexpr float shrinkTime = 0.4f;
     engine::Transform& at = warning->transform();
-    at.setParent(fxParentBonus.get(), false);
-    at.setLocalScale(1);
     Tools::setAlpha(warning, 1);
     start(Anims::scale(at, 0, warnScaleMax, warnScaleTime, 0, warnScaleMode));
     co_await Anims::move(at, startPos + warnMoveOffsetStart, startPos + warnMoveOffsetEnd, warnMoveTime, 0,
@@ -175,10 +178,7 @@ engine::Routine MatchTimerView::showWarning(Anims::Item warning, Vec3 startPos)
 void MatchTimerView::spawnBoardLocked()
 {
     DeviceMonitor::highFPS();
-    SceneObject* banner = pool().getInstance(boardLockedTemplate);
-    if (!banner) return;
-    banner->transform().setParent(fxParentBonus.get(), false);
-    banner->transform().setLastSibling();
+    spawnInto(fxParentBonus, boardLockedTemplate);
 }
 
 void MatchTimerView::warnTime(int mins, int)

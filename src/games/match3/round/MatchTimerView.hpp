@@ -66,6 +66,8 @@ private:
         Anims::Modes scaleMode;
         float moveTime, fadeTime;
     };
+    engine::SceneObject* spawnInto(const engine::Ref<engine::Transform>& layer, const Template& effect);
+    float take(float newScore);
     float showScore(float newScore, Vec3 atPos, bool isCombo, bool isStatic, const Rise& rise, float delay);
     void rise(engine::SceneObject& popup, engine::Graphic* label, float delay, Vec3 fromPos, const Rise& how,
               bool isStatic);

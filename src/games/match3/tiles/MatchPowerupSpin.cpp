@@ -9,6 +9,7 @@
 #include "presentation/motion/CanvasMesh.hpp"
 #include "presentation/motion/TendrilView.hpp"
 #include <algorithm>
+#include <ranges>
 
 using engine::Routine;
 using engine::seconds;
@@ -17,13 +18,10 @@ using engine::Time;
 // From the last column to the first, from the top down.
 template <class Work> void MatchPowerup::forEachMatch(Type seekType, Work work)
 {
-    for (int col = grid->cols - 1; col >= 0; col--)
-        for (int row = grid->rows - 1; row >= 0; row--) {
-            const MatchCell cell(col, row);
-            MatchTile* tile = grid->getTile(cell);
-            if (tile && cell != gridPos && tile->model->type == seekType && !tile->model->isPowerup())
-                work(*tile, cell);
-        }
+    for (const MatchCell cell : grid->allCells() | std::views::reverse) {
+        MatchTile* tile = grid->getTile(cell);
+        if (tile && cell != gridPos && tile->model->type == seekType && !tile->model->isPowerup()) work(*tile, cell);
+    }
 }
 
 void MatchPowerup::reachFor(const MatchTile& tile)
