@@ -36,11 +36,15 @@ void fillSummary(GameFrame& frame, MatchScoreSummaryView& view)
     auto& bonus = figures.add<MatchScoreSummaryBonusView>();
     bonus.audioModel = frame.summarySounds;
     bonus.statsWindow = figures;
-    addStars(bonus, figures);
+    SceneObject& goals = addLayer(figures, "Goals");
+    goals.add<CanvasGroup>();
+    bonus.parentGroupGoal = goals;
+    addStars(bonus, goals);
     addPips(bonus, figures);
     // The rows are the frame's own, but this panel reveals them.
-    for (const auto* row : {&parts.score, &parts.stages})
-        for (const auto& label : {row->label, row->value}) label->transform().setParent(&figures.transform());
+    for (const auto& label : {parts.score.label, parts.score.value}) label->transform().setParent(&goals.transform());
+    for (const auto& label : {parts.stages.label, parts.stages.value})
+        label->transform().setParent(&figures.transform());
     bonus.labelGoalBonus = parts.score.value;
     bonus.labelMoveBonus = parts.stages.value;
     Label& moves = copy(*parts.stages.value, &figures.transform());

@@ -19,12 +19,14 @@ void write(const engine::Ref<engine::Label>& label, float value)
 
 // ---- goals and moves
 
-void MatchScoreSummaryPanel::prepare(const MatchGameSession& game, Reason reason, int movesForUsedPip)
+void MatchScoreSummaryPanel::prepare(const MatchGameSession& game, Reason reason)
 {
+    movesRemain = game.movesRemain;
+    movesUsed = game.stage; // not all others remain: only those that earn a bonus
     for (int i = 0; i < pipCount; i++) {
         engine::Image& pip = *parentMovePips.at(std::size_t(i));
         pip.transform().setLocalScale(0);
-        pip.color = 2 * i + movesForUsedPip <= game.stage ? colorPipUsed : colorPipRemain;
+        pip.color = isPipUsed(i) ? colorPipUsed : colorPipRemain;
     }
     const bool hasGoal = game.goalScored1 || game.goalScored2 || game.goalScored3;
     const bool isComplete = reason == Reason::Complete, isManual = reason == Reason::Manual;
@@ -42,7 +44,7 @@ Routine MatchScoreSummaryPanel::showGoals()
         const Item mark = parentGoals[std::size_t(i)];
         if (!mark->isActive()) continue;
         audioModel->Play(goalSounds, i);
-        start(Anims::scale(mark->transform(), 0, 1, checkScaleTime, 0, checkScaleMode));
+        start(Anims::scale(mark->transform(), 0, 1, checkScaleTime, 0, checkScaleMode, {}, checkScaleCurve));
         co_await seconds(checkScaleDelay);
     }
 }
@@ -50,7 +52,9 @@ Routine MatchScoreSummaryPanel::showGoals()
 Routine MatchScoreSummaryPanel::showPips()
 {
     for (int i = 0; i < pipCount; i++) {
-        start(Anims::scale(parentMovePips[std::size_t(i)]->transform(), 0, 1, pipAnimTime, 0, Modes::Spring));
+        const bool isUsed = isPipUsed(i);
+        start(Anims::scale2(parentMovePips[std::size_t(i)]->transform(), {}, isUsed ? pipUsedScale : pipScale,
+                            isUsed ? pipUsedAnimTime : pipAnimTime, 0, isUsed ? pipUsedAnimMode : pipAnimMode));
         co_await seconds(pipAnimDelay);
     }
 }
@@ -59,8 +63,9 @@ Routine MatchScoreSummaryPanel::showPips()
 
 void MatchScoreSummaryBonusView::prepareView(const MatchGameSession& game, Reason reason)
 {
-    prepare(game, reason, 2); // a pip is used when both of its moves are
-    labelMoves->text = game.movesRemain <= 0 ? "-" : Formatter::commaSep(game.movesRemain);
+    prepare(game, reason);
+    Tools::Hide(parentGroupGoal);
+    labelMoves->text = movesRemain <= 0 ? "-" : Formatter::commaSep(movesRemain);
     labelMoveBonus->text = game.scoreFromBonusMove > 0 ? points(game.scoreFromBonusMove) : "-";
     write(labelGoalBonus, game.score - game.scoreFromBonusMove);
     labelMoves->transform().setLocalScale(1);
@@ -68,51 +73,50 @@ void MatchScoreSummaryBonusView::prepareView(const MatchGameSession& game, Reaso
     labelGoalBonus->transform().setLocalScale(0);
 }
 
-Routine MatchScoreSummaryBonusView::showGoalBonus()
+Routine MatchScoreSummaryBonusView::showGoalGroup()
 {
+    co_await Anims::fadeIn(parentGroupGoal, animSpeedFast);
+    co_await showGoals();
     start(Anims::scale(labelGoalBonus->transform(), 0, 1, scoreScaleTime, goalScoreScaleDelay, scoreScaleMode));
     audioModel->Play(audioModel->baseScoreRow);
     co_await seconds(goalScoreScaleWait);
 }
 
-Routine MatchScoreSummaryBonusView::showMoveBonus()
+Routine MatchScoreSummaryBonusView::showMoveGroup(Sound bonusSound)
 {
+    co_await showPips();
     start(Anims::scale(labelMoves->transform(), 1, 0, animSpeedFast, 0, Modes::EaseIn));
     start(Anims::scale(labelMoveBonus->transform(), 0, 1, scoreScaleTime, moveScoreScaleDelay, scoreScaleMode));
-    audioModel->Play(audioModel->bonusRow);
+    audioModel->Play(bonusSound);
     co_await seconds(moveScoreScaleWait);
 }
 
 Routine MatchScoreSummaryBonusView::show()
 {
     co_await Anims::fadeIn(statsWindow, animSpeedFast);
-    co_await showGoals();
-    co_await showGoalBonus();
-    co_await showPips();
-    co_await showMoveBonus();
+    co_await showGoalGroup();
+    co_await showMoveGroup(audioModel->bonusRow);
 }
 
 Routine MatchScoreSummaryBonusView::show2()
 {
     co_await Anims::fadeIn(statsWindow, animSpeedFast);
-    co_await showPips();
-    co_await showMoveBonus();
-    co_await showGoals();
-    co_await showGoalBonus();
+    co_await showMoveGroup(audioModel->baseScoreRow);
+    co_await showGoalGroup();
 }
 
 // ---- the older one
 
 void MatchScoreSummaryStatView::prepareView(const MatchGameSession& game, Reason reason)
 {
-    prepare(game, reason, 1); // or one of them
+    prepare(game, reason);
     write(labelBase, game.scoreFromClear);
     write(labelPups, game.scoreFromPups);
     write(labelComboPups, game.scoreFromComboPups);
-    write(labelMoves, float(game.movesRemain));
+    write(labelMoves, float(movesRemain));
     write(labelMoveBonus, game.scoreFromBonusMove);
     for (const Item& row : {parentStatBase, parentStatPups, parentStatComboPups, parentStatMoves, parentMoveRemain,
-                            parentMoveBonus, parentStatGoal})
+                            parentMoveBonus, parentStatGoal, parentStatTitleBase, parentStatTitleBonus})
         Tools::Hide(row);
 }
 
