@@ -1,6 +1,7 @@
 // What play-testers think of a round: a thumb, then how it felt, what was wrong with it, and notes. Sent when the
 // results are left, together with the facts of the round; only where the settings name an address for it.
 #pragma once
+#include "core/helpers/Colors.hpp"
 #include "engine/base/Event.hpp"
 #include "engine/base/Math.hpp"
 #include "engine/scene/Component.hpp"
@@ -20,7 +21,7 @@ public:
     engine::Ref<engine::Label> boardName, goalName;
     engine::Ref<engine::TextField> noteField;
     std::array<std::vector<engine::Ref<engine::Graphic>>, MarkCount> graphics; // of the buttons
-    engine::Color colorOff, colorOn;
+    engine::Color colorOff = Colors::white(), colorOn = Colors::green();
     engine::Vec2 panelSize{170, 420}; // height before and after the first vote
     std::string reportUrl = "reportMatchRating";
     std::string baseUrl; // of the report endpoint, https only; empty: nothing is sent

@@ -336,7 +336,7 @@ Routine MatchTile::collecting()
         co_await Anims::localMove(transform(), boardPosition(), *gatherPos, gatherTime, 0, Modes::EaseIn);
     } else {
         if (burstDelay > 0) co_await engine::seconds(burstDelay);
-        spawnFx(model->fxCollect);
+        if (isFxTriggeredWithTile) spawnFx(model->fxCollect);
         play(Moves::collect);
         if (animBlockScaleDown)
             co_await engine::seconds(animCollectBlockTime);
@@ -392,7 +392,7 @@ Routine MatchTile::shaking()
 void MatchTile::creepTo(MatchCell dir)
 {
     state = State::Creeping;
-    play(Moves::creep);
+    play(dir.x < 0 ? Moves::creepLeft : dir.x > 0 ? Moves::creepRight : dir.y < 0 ? Moves::creepDown : Moves::creepUp);
     spawnFx(model->fxCreeping, dir.x < 0 ? 90.f : dir.x > 0 ? -90.f : dir.y < 0 ? 180.f : 0.f);
     state = State::Ready; // the rest is the animator's
 }

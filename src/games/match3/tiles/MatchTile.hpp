@@ -17,7 +17,8 @@ namespace MatchTileMoves {
 inline constexpr std::string_view idle = "Idle", selected = "Selected", collect = "Collect", shake = "Shake",
                                   merged = "PowerupMerged", spinning = "Spinning", spinningGoal = "SpinningGoal",
                                   spinSpawn = "PowerupSpinSpawn", intro = "Bomb-Intro", stage2 = "Stage2",
-                                  stage3 = "Stage3", sign = "Sign", spawnerDone = "SpawnerDone", creep = "Creep",
+                                  stage3 = "Stage3", sign = "Sign", spawnerDone = "SpawnerDone", creepUp = "CreepUp",
+                                  creepDown = "CreepDown", creepLeft = "CreepLeft", creepRight = "CreepRight",
                                   hint = "Hint";
 }
 
@@ -58,6 +59,7 @@ public:
     engine::Ref<engine::Transform> animTransform; // what the animator moves; the image hangs below it
     engine::Ref<engine::Animator> animator;       // optional
     Vec2 baseSize{88};                            // of the art at scale 1; for big tiles of all of it
+    bool isFxTriggeredWithTile = true;            // the model's effect shows when it is collected
     bool animBlockScaleDown = false;              // collecting waits for the animator instead of shrinking the tile
     float animCollectBlockTime = 0.3f, animSpeedMerge = 0.25f, animSpeedRemove = 0.25f;
     Anims::Modes animModeMerge = Anims::Modes::EaseIn;

@@ -109,6 +109,25 @@ void addMoves(MatchTile& tile, Idle idle, const Ref<Image>& light)
     tile.animator = animator;
 }
 
+// Towards the cell that it spreads to.
+void addCreeping(MatchTile& fire)
+{
+    constexpr float time = 0.25f, reach = 24;
+    const std::pair<std::string_view, Vec3> ways[] = {{Moves::creepUp, {0, 1, 0}},
+                                                      {Moves::creepDown, {0, -1, 0}},
+                                                      {Moves::creepLeft, {-1, 0, 0}},
+                                                      {Moves::creepRight, {1, 0, 0}}};
+    for (const auto& [name, way] : ways) {
+        const auto lean = [node = Node(fire.animTransform), way = way](float far) {
+            node->setLocalPosition(way * far);
+        };
+        fire.animator->states.push_back({.name = std::string(name),
+                                         .length = time,
+                                         .next = std::string(Moves::idle),
+                                         .tracks = {{swing(0, reach, time), lean}}});
+    }
+}
+
 // ---- tiles
 
 struct TileLook {
@@ -404,8 +423,9 @@ void dressTiles(engine::Scene& scene, MatchBoards& boards, MatchTileSpawner& spa
     MatchShapeModel& crate = dress("Crate", "match3/crate-1", plain, Colors::walnutRamp.light);
     crate.breakArt = Sprite::series("match3/crate");
     crate.fxDamage = addBurstTemplate(scene, Colors::walnutRamp.light);
-    MatchShapeModel& fire =
-        dress("Fire", "match3/fire", addTileTemplate(scene, "Fire", {.idle = Idle::Sways}), Colors::orangeRamp.light);
+    MatchTile& flame = addTileTemplate(scene, "Fire", {.idle = Idle::Sways});
+    addCreeping(flame);
+    MatchShapeModel& fire = dress("Fire", "match3/fire", flame, Colors::orangeRamp.light);
     SceneObject& smoke = addEffectTemplate(scene, "Smoke", 0.5f);
     addPuff(smoke, "fx-smoke", Colors::orangeRamp.light, 150, 0.45f, 0.5f, 1.1f);
     fire.fxCreeperSpawn = smoke;
