@@ -24,7 +24,7 @@ bool MatchGameFillSolver::canBegin(MatchCell cell) const
 template <class Belongs> void MatchGameFillSolver::flood(MatchCell basePos, Belongs belongs)
 {
     constexpr MatchCell steps[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}};
-    nodeSeen = {grid->cols, grid->rows};
+    nodeSeen.reset(grid->cols, grid->rows);
     nodeSeen[basePos] = true;
     visits.clear();
     const auto queueAround = [&](MatchCell cell) {
@@ -182,7 +182,7 @@ void MatchGameFillSolver::getHintCells(MatchCell& tileA, MatchCell& tileB)
 
 void MatchGameFillSolver::markTilePowerupFills()
 {
-    allSeen = {grid->cols, grid->rows};
+    allSeen.reset(grid->cols, grid->rows);
     for (int row = 0; row < grid->rows; row++)
         for (int col = 0; col < grid->cols; col++) {
             const MatchCell cell(col, row);
@@ -191,10 +191,13 @@ void MatchGameFillSolver::markTilePowerupFills()
                 grid->clearCellForPowerup(cell);
                 continue;
             }
-            const PowerupType made = powerupFor(clearsThisFrame);
-            for (const auto& tile : markedTiles) {
-                grid->markCellForPowerup(*tile, made);
-                allSeen[tile->gridPos] = true;
-            }
+            applyMarkedTileDecals();
+            for (const auto& tile : markedTiles) allSeen[tile->gridPos] = true;
         }
+}
+
+void MatchGameFillSolver::applyMarkedTileDecals()
+{
+    const PowerupType made = powerupFor(int(markedTiles.size()));
+    for (const auto& tile : markedTiles) grid->markCellForPowerup(*tile, made);
 }

@@ -8,6 +8,7 @@ public:
     // Blocks in a group that makes one.
     static constexpr int fillsToPopwerupBolt = 5, fillsToPopwerupBomb = 7, fillsToPopwerupAtom = 9;
 
+    MatchGameFillSolver() { visits.reserve(64); }
     void setupGrid(IMatchScoringDelegate* newDel, MatchGameGrid& newGrid) override;
     bool checkBoardLocked() override;
     void getHintCells(MatchCell& tileA, MatchCell& tileB) override;
@@ -19,6 +20,7 @@ public:
 
     // Shows on every group what it would make. It overwrites what is marked: never between a tap and its clears.
     void markTilePowerupFills();
+    void applyMarkedTileDecals();                                                     // on the group that is marked
     const std::vector<engine::Ref<MatchTile>>& marked() const { return markedTiles; } // the tapped one last
     PowerupType nextRocket() const { return alternatingRocketType; }
 

@@ -130,7 +130,8 @@ MatchShapeModel::PowerupType MatchGameRunSolver::combinePowerups(MatchCell cellA
 Routine MatchGameRunSolver::triggerMarkedClears()
 {
     pupSpawnRecords.clear();
-    const std::vector<MatchCell> fired = std::exchange(powerupPair, {});
+    const std::vector<MatchCell> fired = powerupPair;
+    powerupPair.clear();
     if (fired.size() == 1) fireOne(fired.front());
     if (fired.size() == 2) co_await firePair(fired[0], fired[1]);
 

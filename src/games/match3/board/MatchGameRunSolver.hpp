@@ -21,6 +21,7 @@ public:
         PowerupType powerupType;
     };
 
+    MatchGameRunSolver() { pupSpawnRecords.reserve(8); }
     bool checkBoardLocked() override;
     void getHintCells(MatchCell& tileA, MatchCell& tileB) override;
     int markClearsFromTile(MatchCell tileA) override;

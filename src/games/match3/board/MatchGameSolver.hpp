@@ -36,5 +36,6 @@ protected:
 
     engine::Ref<MatchGameGrid> grid;
     engine::Ref<IMatchScoringDelegate> scoreDelegate;
-    int checkTileCount = 0, checkOtherCount = 0;
+    int checkTileCount = 0, checkOtherCount = 0; // for developers, who count in them what they look for
+    float checkTime = 0;
 };
