@@ -3,6 +3,36 @@
 
 using Event = MatchGameFlavorView::Event;
 
+std::string& MatchGameFlavorView::triggerOf(Event event)
+{
+    using View = MatchGameFlavorView;
+    constexpr std::string View::*byEvent[] = {&View::triggerReset,
+                                              &View::triggerMatch3,
+                                              &View::triggerCascadeMatch,
+                                              &View::triggerPowerupCreatedRocket,
+                                              &View::triggerPowerupCreatedBomb,
+                                              &View::triggerPowerupCreatedSpin,
+                                              &View::triggerPowerupTriggeredRocket,
+                                              &View::triggerPowerupTriggeredBomb,
+                                              &View::triggerPowerupTriggeredSpin,
+                                              &View::triggerComboTriggeredDoubleRocket,
+                                              &View::triggerComboTriggeredTripleRocket,
+                                              &View::triggerComboTriggeredDoubleBomb,
+                                              &View::triggerComboTriggeredSpinRocket,
+                                              &View::triggerComboTriggeredSpinBomb,
+                                              &View::triggerComboTriggeredSpinRocket, // that it takes back
+                                              &View::triggerComboTriggeredSpinSpin,
+                                              &View::triggerBoardLocked,
+                                              &View::triggerGoalAdvanced,
+                                              &View::triggerGoalCompleted,
+                                              &View::triggerGameCompleted,
+                                              &View::triggerOutOfTime,
+                                              &View::triggerOutOfMoves,
+                                              &View::triggerPregameTipsShow,
+                                              &View::triggerPregameTipsHide};
+    return this->*byEvent[std::size_t(event)];
+}
+
 void MatchGameFlavorView::destroyed()
 {
     if (*Instance == this) Instance = engine::Ref<MatchGameFlavorView>();
@@ -10,7 +40,7 @@ void MatchGameFlavorView::destroyed()
 
 void MatchGameFlavorView::setTriggers(std::initializer_list<Event> events, const std::string& trigger)
 {
-    for (const Event event : events) triggers[std::size_t(event)] = trigger;
+    for (const Event event : events) triggerOf(event) = trigger;
 }
 
 void MatchGameFlavorView::triggerEvent(Event event)
@@ -54,8 +84,8 @@ void MatchGameFlavorView::handle(Event event)
         animator->setBool(boolPowerupComboActive, true);
     if (event == Event::SpinComboCompleted) {
         animator->setBool(boolPowerupComboActive, false);
-        return animator->resetTrigger(triggers[std::size_t(Event::ComboTriggeredSpinRocket)]);
+        return animator->resetTrigger(triggerComboTriggeredSpinRocket);
     }
     if (event == Event::PregameTipsShow) animator->play(stateInit);
-    animator->trigger(triggers[std::size_t(event)]);
+    animator->trigger(triggerOf(event));
 }

@@ -2,7 +2,6 @@
 #pragma once
 #include "engine/scene/World.hpp"
 #include "games/match3/tiles/MatchShapeModel.hpp"
-#include <array>
 #include <string>
 
 namespace engine {
@@ -37,14 +36,20 @@ public:
         PregameTipsShow,
         PregameTipsHide
     };
-    static constexpr std::size_t eventCount = std::size_t(Event::PregameTipsHide) + 1;
 
     static inline engine::Static<engine::Ref<MatchGameFlavorView>> Instance;
 
     engine::Ref<engine::Animator> animator;
-    std::string stateInit;                        // at a restart
-    std::string boolPowerupComboActive;           // on while an atom works with another special
-    std::array<std::string, eventCount> triggers; // by event; several may share one, an empty one does nothing
+    std::string stateInit;              // at a restart
+    std::string boolPowerupComboActive; // on while an atom works with another special
+    // What each event sets off; several may share one, an empty one does nothing.
+    std::string triggerReset, triggerMatch3, triggerCascadeMatch;
+    std::string triggerPowerupCreatedRocket, triggerPowerupCreatedBomb, triggerPowerupCreatedSpin;
+    std::string triggerPowerupTriggeredRocket, triggerPowerupTriggeredBomb, triggerPowerupTriggeredSpin;
+    std::string triggerComboTriggeredDoubleRocket, triggerComboTriggeredTripleRocket, triggerComboTriggeredDoubleBomb,
+        triggerComboTriggeredSpinRocket, triggerComboTriggeredSpinBomb, triggerComboTriggeredSpinSpin;
+    std::string triggerBoardLocked, triggerGoalAdvanced, triggerGoalCompleted, triggerGameCompleted;
+    std::string triggerOutOfTime, triggerOutOfMoves, triggerPregameTipsShow, triggerPregameTipsHide;
     void setTriggers(std::initializer_list<Event> events, const std::string& trigger);
 
     static void triggerEvent(Event event);
@@ -58,5 +63,6 @@ protected:
     void destroyed() override;
 
 private:
+    std::string& triggerOf(Event event);
     void handle(Event event);
 };
