@@ -316,6 +316,16 @@ TEST(MatchTurnsTest, TilesFallThroughHolesButNotIntoRemovedFloors)
     EXPECT_EQ(player.letterAt({2, 1}), '3') << "the tile above the hole has come down";
 }
 
+// Beside two pairs of different colours no third one is left to take.
+TEST(MatchTurnsTest, TwoColorsFillABoardToo)
+{
+    MatchPlayer player(3, true);
+    MatchGoalModel goal = endless();
+    goal.adjustTapTiles = -2;
+    player.playBoard(Board(8, "........"), goal);
+    EXPECT_EQ(player.board().find_first_of("3456_"), std::string::npos) << player.board();
+}
+
 // ---- the course of the round
 
 TEST(MatchTurnsTest, TimeThatRunsOutInATurnWaitsForIt)

@@ -7,10 +7,6 @@
 
 namespace {
 
-constexpr const char* typeNames[] = {"BasicBlock1", "BasicBlock2",  "BasicBlock3",    "BasicBlock4", "BasicBlock5",
-                                     "BasicBlock6", "BlockNoBreak", "ObjectiveBlock", "SpawnerBlock"};
-constexpr const char* powerupNames[] = {"None",       "RocketX", "RocketY",     "RocketDouble",  "RocketTriple", "Bomb",
-                                        "DoubleBomb", "Spinner", "SpinnerBomb", "SpinnerRocket", "DoubleSpinner"};
 constexpr const char* goalTypeNames[] = {
     "CollectRandomTile", "CollectSpecificTile",  "PowerupClass",           "Powerup",  "BreakAny",
     "BreakOverlay",      "AccumulateRandomTile", "AccumulateSpecificTile", "SpawnTile"};
@@ -93,12 +89,14 @@ void MatchBoards::readTile(const Content& content)
     const std::string letter = content.get("letter", "");
     tile.letter = letter.empty() ? '\0' : letter.front();
     tile.title = content.get("title", "");
-    tile.type = choice(content, "type", typeNames, MatchShapeModel::Type::Unknown);
-    tile.powerup = choice(content, "powerup", powerupNames, MatchShapeModel::PowerupType::None);
+    tile.type = choice(content, "type", MatchShapeModel::typeNames, MatchShapeModel::Type::Unknown);
+    tile.powerup = choice(content, "powerup", MatchShapeModel::powerupNames, MatchShapeModel::PowerupType::None);
     tile.canMove = content.get("canMove", tile.canMove);
     tile.canSelect = content.get("canSelect", tile.canSelect);
     tile.canMerge = content.get("canMerge", tile.canMerge);
     tile.canDamage = content.get("canDamage", tile.canDamage);
+    tile.damageByColor = choice(content, "damageByColor", MatchShapeModel::typeNames, tile.damageByColor);
+    tile.hasSpinState = content.get("hasSpinState", tile.hasSpinState);
     tile.hitsToBreak = content.get("hitsToBreak", tile.hitsToBreak);
     tile.popAtBottom = content.get("popAtBottom", tile.popAtBottom);
     tile.willCreep = content.get("willCreep", tile.willCreep);
@@ -130,8 +128,8 @@ MatchGoalModel::SubGoal MatchBoards::readSubgoal(const Content& content)
 {
     MatchGoalModel::SubGoal subgoal;
     subgoal.type = choice(content, "type", goalTypeNames, subgoal.type);
-    subgoal.tileType = choice(content, "tileType", typeNames, subgoal.tileType);
-    subgoal.powerupType = choice(content, "powerupType", powerupNames, subgoal.powerupType);
+    subgoal.tileType = choice(content, "tileType", MatchShapeModel::typeNames, subgoal.tileType);
+    subgoal.powerupType = choice(content, "powerupType", MatchShapeModel::powerupNames, subgoal.powerupType);
     subgoal.countSwap = content.get("countSwap", subgoal.countSwap);
     subgoal.countTap = content.get("countTap", subgoal.countTap);
     subgoal.scoreType = choice(content, "scoreType", scoreTypeNames, subgoal.scoreType);
@@ -178,6 +176,7 @@ void MatchBoards::readLayout(const Content& content)
     layout.adjustTilesSwap = content.get("adjustTilesSwap", layout.adjustTilesSwap);
     layout.adjustTilesTap = content.get("adjustTilesTap", layout.adjustTilesTap);
     layout.setTilesTap = content.get("setTilesTap", layout.setTilesTap);
+    layout.allowEasyMode = content.get("allowEasyMode", layout.allowEasyMode);
     layout.maxPowerupPoints = content.get("maxPowerupPoints", layout.maxPowerupPoints);
     layout.objectiveScoreScalar = content.get("objectiveScoreScalar", layout.objectiveScoreScalar);
     layout.moveCount = content.get("moveCount", layout.moveCount);

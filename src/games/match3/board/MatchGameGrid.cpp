@@ -13,6 +13,10 @@ using engine::Vec3;
 
 void MatchGameGrid::created()
 {
+    constexpr std::size_t usualSpecials = 16;
+    gridActors.reserve(usualSpecials);
+    offGridActors.reserve(usualSpecials);
+    gridPowerups.reserve(usualSpecials);
     Instance = engine::Ref(this);
     hintTransform = backgroundCells.front()->transform().parent();
     baseCols = cols;
@@ -145,23 +149,34 @@ MatchCell MatchGameGrid::cellAt(Vec3 localPos) const
 }
 MatchCell MatchGameGrid::gridCellUnbounded(Vec3 worldPos) const { return cellAt(transform().toLocal(worldPos)); }
 
+bool MatchGameGrid::gridCellStrict(Vec3 localPos, MatchCell& cell) const
+{
+    cell = cellAt(localPos);
+    return indexInRange(cell);
+}
+
 std::optional<Vec3> MatchGameGrid::boardPoint(Vec2 screenPos) const
 {
-    const auto hit = mCam->ray(screenPos).meetsPlane(transform().position());
-    return hit ? std::optional(transform().toLocal(*hit)) : std::nullopt;
+    return mCam->ray(screenPos).meetsPlane(transform().position());
 }
 
 bool MatchGameGrid::gridCell(Vec2 screenPos, MatchCell& cell) const
 {
     const auto at = boardPoint(screenPos);
-    cell = at ? cellAt(*at) : MatchCell(-2, -2);
+    cell = MatchCell(0);
+    return at && gridCell(*at, cell);
+}
+
+bool MatchGameGrid::gridCell(Vec3 worldPos, MatchCell& cell) const
+{
+    cell = gridCellUnbounded(worldPos);
     for (int axis = 0; axis < 2; axis++) {
         const int count = axis ? rows : cols;
         if (cell[axis] == -1) cell[axis] = 0;
         if (cell[axis] == count) cell[axis] = count - 1;
     }
     const bool isOn = indexInRange(cell);
-    if (!isOn) cell = noCell;
+    if (!isOn) cell = MatchCell(0);
     return isOn;
 }
 

@@ -58,6 +58,7 @@ public:
     Vec2 backgroundSz{768};
     std::vector<engine::Ref<engine::Image>> backgroundCells; // the cells row by row, then the ring around them
     engine::Ref<engine::RectTransform> gridFitParent, tileClip;
+    std::vector<engine::Ref<engine::Transform>> columnParents; // of the tiles, with `strictBoardSorting`
     std::vector<const engine::Sprite*> backgroundImages, borderImages;
     Color backgroundColorOdd, backgroundColorEven;
     engine::Ref<MatchAudioModel> audioModel;
@@ -107,8 +108,8 @@ public:
 
     // ---- set-up, cells and positions
 
-    void setupGrid(IMatchGameDelegate* newDel, IMatchScoringDelegate* newScoreDel,
-                   const MatchGameBoardLayout* newBoardLayout, const MatchGoalModel& newGoal);
+    virtual void setupGrid(IMatchGameDelegate* newDel, IMatchScoringDelegate* newScoreDel,
+                           const MatchGameBoardLayout* newBoardLayout, const MatchGoalModel& newGoal);
     const std::vector<MatchCell>& allCells() const { return cells; } // column by column, from the floor up
     GridState getState(MatchCell cell) const;
     MatchTile* getTile(MatchCell cell) const; // none off the board
@@ -120,7 +121,10 @@ public:
     Vec3 worldPositionBig(MatchCell cell, MatchCell bigSize) const;
     MatchCell cellAt(Vec3 localPos) const; // the nearest, also off the board
     MatchCell gridCellUnbounded(Vec3 worldPos) const;
-    bool gridCell(Vec2 screenPos, MatchCell& cell) const; // a little beside the board is still on it
+    bool gridCellStrict(Vec3 localPos, MatchCell& cell) const; // the nearest; true if it is on the board
+    // A little beside the board is still on it. Farther away: false, and cell 0, 0.
+    bool gridCell(Vec3 worldPos, MatchCell& cell) const;
+    bool gridCell(Vec2 screenPos, MatchCell& cell) const;
     Vec2 getCellSize() const { return cellSize; }
     Vec2 getCellSpacing() const { return cellSpacing; }
     bool isAboveColumn(int col, float localY) const; // where new tiles don't show yet
@@ -144,6 +148,7 @@ public:
     double getRefillTime(RefillLength refill) const;
     static RefillLength getRefillForPowerup(PowerupType powerupType, bool useFizzbangOverrides); // Merge Game's
     void tileLanded(MatchTile& tile);
+    void sortColumn(int col); // higher tiles over lower ones
     void sortBoard();
 
     // ---- clearing and damage
@@ -227,6 +232,7 @@ private:
     MatchTile* spawnBasic(MatchCell cell, bool avoidsRuns);
     Type typeOfPair(MatchCell near, MatchCell far) const; // of two equal neighbours, else none
     void placeTile(MatchTile& tile, MatchCell cell, Vec3 from);
+    void setColumnParent(MatchTile& tile, int col);
     void take(MatchCell cell, MatchTile& tile, GridState state);
     void dropNewTiles(int col);
     void checkBigTileSupports();
@@ -244,8 +250,8 @@ private:
     bool tryToCreep(std::size_t which);
     bool canCreepInto(MatchCell cell) const;
 
-    std::optional<Vec3> boardPoint(Vec2 screenPos) const;
-    MatchCell dragTarget(Vec2 screenPos, MatchCell from) const;
+    std::optional<Vec3> boardPoint(Vec2 screenPos) const;                     // in the world
+    bool gridCell(Vec2 screenPos, MatchCell& cell, MatchCell lastCell) const; // of a drag that began there
     void selectCell(MatchCell cell);
     void unselectCell();
     bool canSelectCell(MatchCell cell) const;
@@ -256,7 +262,9 @@ private:
 
     void updateBackgroundTextures();
     void assignBorderTexture(MatchCell cell, std::size_t bgIndex);
+    const engine::Sprite* getTextureForCell(MatchCell cell) const;
     int getBorderTexture(MatchCell cell) const; // of the pieces; -1 for none
+    static int getBorderCorner(bool fillUL, bool fillUR, bool fillDL, bool fillDR);
     bool borderFilled(MatchCell cell) const;
 
     engine::Ref<IMatchGameDelegate> gameDelegate;
@@ -286,7 +294,7 @@ private:
 
     bool dragging = false;
     MatchCell activeCell{noCell}, pressedCell{noCell}, dragCell{noCell}, lastTapCell{noCell};
-    double lastTapTime = -1;
+    double lastTapTime = 0;
     float lastInputTime = 0, hintShownTime = 0;
 };
 

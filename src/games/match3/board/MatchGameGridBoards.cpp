@@ -61,6 +61,7 @@ engine::Routine MatchGameGrid::clearLockedBoard()
             if (tile) {
                 if (!tile->shouldRemoveOnLocked()) continue;
                 tile->beginTransition(false);
+                trackTileRemoved(*tile);
                 tiles[cell] = nullptr;
             }
             if (states[cell] == GridState::OpenPassthru || states[cell] == GridState::Solid) continue;
@@ -110,6 +111,8 @@ void MatchGameGrid::convertBackgroundCells(int colsNew, int rowsNew)
     for (; next < backgroundCells.size(); next++) backgroundCells[next]->object().setActive(false);
     cols = colsNew;
     rows = rowsNew;
+    if (columnParents.size() < std::size_t(cols))
+        columnParents.assign(std::size_t(cols), engine::Ref<engine::Transform>(transform()));
 }
 
 void MatchGameGrid::updateBackgroundTextures()
@@ -123,7 +126,7 @@ void MatchGameGrid::updateBackgroundTextures()
                 continue;
             }
             engine::Image& image = *backgroundCells[next];
-            image.sprite = backgroundImages[std::size_t((col + row) % 2)];
+            image.sprite = getTextureForCell(cell);
             image.color = (col + row) % 2 ? backgroundColorOdd : backgroundColorEven;
         }
     for (int row = -1; row <= rows; row++)
@@ -149,6 +152,11 @@ void MatchGameGrid::assignBorderTexture(MatchCell cell, std::size_t bgIndex)
     image.object().setActive(piece >= 0);
     if (piece >= 0) image.sprite = borderImages.at(std::size_t(piece));
     image.color = (cell.x + cell.y) % 2 ? backgroundColorOdd : backgroundColorEven;
+}
+
+const engine::Sprite* MatchGameGrid::getTextureForCell(MatchCell cell) const
+{
+    return backgroundImages[std::size_t((cell.x + cell.y) % 2)];
 }
 
 bool MatchGameGrid::borderFilled(MatchCell cell) const
@@ -198,8 +206,12 @@ int MatchGameGrid::getBorderTexture(MatchCell cell) const
     case 0b1111:
         return 20;
     default:
-        break;
+        return getBorderCorner(ul, ur, dl, dr);
     }
+}
+
+int MatchGameGrid::getBorderCorner(bool fillUL, bool fillUR, bool fillDL, bool fillDR)
+{
     constexpr std::array<int, 16> corners{-1, 0, 2, 9, 6, 18, 29, 26, 4, 28, 12, 27, 15, 25, 24, 23};
-    return corners[std::size_t(ul * 8 + ur * 4 + dl * 2 + dr)];
+    return corners[std::size_t(fillUL * 8 + fillUR * 4 + fillDL * 2 + fillDR)];
 }

@@ -120,6 +120,7 @@ void MatchGameGrid::swapOnDamage(MatchTile& tile)
     const Vec3 pos = tile.boardPosition();
     MatchTile* next = MatchTileSpawner::get().spawnShape(*tile.model->swapOnDamage);
     next->scaleToSize(cellSize);
+    setColumnParent(*next, cell.x);
     next->addToGrid(*this, pos, localPosition(cell), cell);
     tiles[cell] = next;
     if (const auto active = std::ranges::find(activeTiles, &tile); active != activeTiles.end())
@@ -316,7 +317,7 @@ bool MatchGameGrid::tryToCreep(std::size_t which)
         creeper.creepTo(dir);
         clearCell(next, RefillLength::Short, false, false, true);
         spawnTile(next, *creeper.model, true);
-        if (strictBoardSorting) sortBoard();
+        if (strictBoardSorting) sortColumn(next.x);
         return true;
     }
     return false;

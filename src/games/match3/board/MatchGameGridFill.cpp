@@ -47,7 +47,8 @@ MatchTile* MatchGameGrid::spawnBasic(MatchCell cell, bool avoidsRuns)
     const auto pair = [&](MatchCell step) {
         return avoidsRuns ? typeOfPair(cell - step, cell - 2 * step) : Type::Unknown;
     };
-    return MatchTileSpawner::spawnRandom(cell.x, pair({1, 0}), pair({0, 1}));
+    MatchTile* tile = MatchTileSpawner::spawnRandom(cell.x, pair({1, 0}), pair({0, 1}));
+    return tile ? tile : MatchTileSpawner::spawnRandom(cell.x, Type::Unknown, Type::Unknown); // with so few colours
 }
 
 void MatchGameGrid::take(MatchCell cell, MatchTile& tile, GridState state)
@@ -63,7 +64,13 @@ void MatchGameGrid::placeTile(MatchTile& tile, MatchCell cell, Vec3 from)
     if (tile.model->canMove) tile.initialTileDropVelocity = tileFallInitialVelocity * getCellScale();
     take(cell, tile, tile.model->canMove ? GridState::Filled : GridState::Solid);
     tile.scaleToSize(cellSize);
+    setColumnParent(tile, cell.x);
     tile.addToGrid(*this, from, localPosition(cell), cell);
+}
+
+void MatchGameGrid::setColumnParent(MatchTile& tile, int col)
+{
+    if (strictBoardSorting) tile.transform().setParent(columnParents.at(std::size_t(col)).get(), false);
 }
 
 void MatchGameGrid::fillLayoutTiles()
@@ -104,6 +111,7 @@ void MatchGameGrid::spawnBigTile(MatchCell cell, const MatchShapeModel& model)
                   [&](MatchCell each) { take(each, *tile, model.canMove ? GridState::Filled : GridState::Solid); });
     tile->scaleToSize(cellSize);
     const Vec3 floor = localPositionBig(cell, model.bigSize);
+    setColumnParent(*tile, cell.x + model.bigSize.x - 1);
     tile->addToGrid(*this, model.canMove ? floor + Vec3(0, tileStartOffset, 0) : floor, floor, cell);
     if (model.canMove) tile->setFallDelay(getTileFallDelay(cell.y));
 }
@@ -371,8 +379,12 @@ void MatchGameGrid::tileLanded(MatchTile&)
     if (audioModel) audioModel->playTileLanded();
 }
 
+void MatchGameGrid::sortColumn(int col)
+{
+    for (int row = 0; row < rows; row++)
+        if (MatchTile* tile = getTile({col, row})) tile->transform().setLastSibling();
+}
 void MatchGameGrid::sortBoard()
 {
-    for (const MatchCell cell : cells)
-        if (MatchTile* tile = getTile(cell)) tile->transform().setLastSibling();
+    for (int col = 0; col < cols; col++) sortColumn(col);
 }

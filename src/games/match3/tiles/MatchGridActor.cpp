@@ -25,7 +25,8 @@ void MatchGridActor::fly(float time)
 bool MatchGridActor::updateOnGrid(float time)
 {
     fly(time);
-    const MatchCell reached = grid->cellAt(transform().localPosition());
+    MatchCell reached;
+    const bool isOn = grid->gridCellStrict(transform().localPosition(), reached);
     const MatchCell way = reached.x != gridPos.x ? MatchCell(reached.x > gridPos.x ? 1 : -1, 0)
                                                  : MatchCell(0, reached.y > gridPos.y ? 1 : -1);
     const int steps = reached.x != gridPos.x ? std::abs(reached.x - gridPos.x) : std::abs(reached.y - gridPos.y);
@@ -36,7 +37,7 @@ bool MatchGridActor::updateOnGrid(float time)
         grid->setRefillTimer(cell, refillTime);
     }
     gridPos = reached;
-    return grid->indexInRange(reached);
+    return isOn;
 }
 
 bool MatchGridActor::updateOffGrid(float time)

@@ -5,9 +5,12 @@
 #include "presentation/motion/Anims.hpp"
 #include <algorithm>
 
+void MatchGridOverlay::created() { object().name = "overlay " + std::to_string((*NameIndex)++); }
+
 void MatchGridOverlay::scaleToSize(Vec2 newTargetSize)
 {
-    targetScale = newTargetSize / baseSize;
+    targetSize = newTargetSize;
+    targetScale = targetSize / baseSize;
     transform().setLocalScale({targetScale, 1});
 }
 

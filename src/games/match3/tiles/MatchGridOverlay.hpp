@@ -18,14 +18,18 @@ public:
     bool powerupDamageOnly = false;
 
     MatchCell gridPos{noCell};
+    static inline engine::Static<int> NameIndex{0}; // tells the objects apart
 
     void scaleToSize(Vec2 newTargetSize);
     void addToGrid(engine::Transform& parent, engine::Vec3 pos, MatchCell newGridPos);
     bool applyDamage(bool isPowerupDamage); // one hit; true if it bursts
     void collect();
 
+protected:
+    void created() override;
+
 private:
     engine::Routine collecting();
-    Vec2 targetScale{1};
+    Vec2 targetSize{0}, targetScale{1};
     int hitsTaken = 0;
 };

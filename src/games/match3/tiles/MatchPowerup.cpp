@@ -72,7 +72,9 @@ Routine MatchPowerup::run(Type tileType, PowerupType powerupType)
 
 float MatchPowerup::windUpTime(PowerupType powerupType)
 {
-    const auto& powerup = MatchTileSpawner::get().powerupTemplates.at(std::size_t(powerupType))->need<MatchPowerup>();
+    const auto* shape = MatchTileSpawner::get().powerupTemplate(powerupType);
+    if (!shape) return 0;
+    const auto& powerup = (*shape)->need<MatchPowerup>();
     if (powerupType == PowerupType::RocketTriple) return powerup.tripleBoltDelayTime;
     if (powerupType == PowerupType::DoubleBomb) return powerup.bombPopDelayTime;
     if (powerupType == PowerupType::DoubleSpinner) return powerup.pathMoveTimeRange.x + powerup.spinSpinPopDelay;
@@ -187,7 +189,9 @@ void MatchPowerup::spawnRocketActor(PowerupType type, Vec3 pos, MatchCell cell, 
                             : type == PowerupType::RocketTriple ? spawner.spawnRocketTriple()
                             : dir == Left || dir == Up          ? spawner.spawnRocketTop()
                                                                 : spawner.spawnRocket();
-    if (actor) actor->spawn(*grid, pos, cell, dir);
+    if (!actor) return;
+    actor->object().name = "Rocket " + std::to_string(totalRockets++);
+    actor->spawn(*grid, pos, cell, dir);
 }
 
 // ---- bombs

@@ -71,6 +71,9 @@ private:
     engine::Routine spinAll();
     engine::Routine animateAtomToMid();
     engine::Routine spinAndClearColumn(int col);
+    void beginSpinSpinAnim(MatchCell cell);
+    void removeOrTrigger(MatchCell cell);
+    bool isSourceCell(MatchCell cell) const; // holds one of the two atoms
     void fireSingle(PowerupType powerupType);
     void fireDouble();
     void spawnRocketActor(PowerupType type, Vec3 pos, MatchCell cell, Anims::SlideDir dir);
@@ -86,4 +89,5 @@ private:
     Source tileA, tileB;
     std::vector<Source> spawnedTiles;
     std::vector<engine::Ref<TendrilView>> tendrilList;
+    int totalRockets = 0; // tells its charges apart
 };

@@ -55,8 +55,10 @@ Routine MatchPowerup::spin(Type seekType, bool addRockets, bool addBombs)
     spawnedTiles.clear();
     if (seekType == Type::Unknown) seekType = Type(spawner.getRandomType());
     if (std::size_t(seekType) < spawner.shapeColoredSpinner.size())
-        if (auto* effect = spawner.spawnEffect(spawner.shapeColoredSpinner[std::size_t(seekType)]->fxCollect))
+        if (auto* effect = spawner.spawnEffect(spawner.shapeColoredSpinner[std::size_t(seekType)]->fxCollect)) {
             effect->transform().setPosition(transform().position());
+            effect->transform().setLocalScale(tileA.tile->targetScale.x);
+        }
 
     clearTendrils();
     std::vector<MatchCell> held;
@@ -127,21 +129,29 @@ Routine MatchPowerup::spinAll()
 
 Routine MatchPowerup::spinAndClearColumn(int col)
 {
-    const auto isSource = [this](MatchCell cell) {
-        const MatchTile* tile = grid->getTile(cell);
-        return tile && (tile == heldTile(tileA) || tile == heldTile(tileB));
-    };
-    for (int row = grid->rows - 1; row >= 0; row--)
-        if (const MatchCell cell(col, row); !isSource(cell)) grid->beginCellSpinning(cell);
+    for (int row = grid->rows - 1; row >= 0; row--) beginSpinSpinAnim({col, row});
     if (spinSpinPopDelay > 0) co_await seconds(spinSpinPopDelay);
-    for (int row = grid->rows - 1; row >= 0; row--) {
-        const MatchCell cell(col, row);
-        if (isSource(cell))
-            grid->removeCellViaMerge(nullptr, cell, RefillLength::Long);
-        else
-            grid->triggerCell(cell, RefillLength::Long, false, true);
-        if (MatchTile* tile = grid->getTile(cell)) tile->endSpinAnimation();
-    }
+    for (int row = grid->rows - 1; row >= 0; row--) removeOrTrigger({col, row});
+}
+
+bool MatchPowerup::isSourceCell(MatchCell cell) const
+{
+    const MatchTile* tile = grid->getTile(cell);
+    return tile && (tile == heldTile(tileA) || tile == heldTile(tileB));
+}
+
+void MatchPowerup::beginSpinSpinAnim(MatchCell cell)
+{
+    if (!isSourceCell(cell)) grid->beginCellSpinning(cell);
+}
+
+void MatchPowerup::removeOrTrigger(MatchCell cell)
+{
+    if (isSourceCell(cell))
+        grid->removeCellViaMerge(nullptr, cell, RefillLength::Long);
+    else
+        grid->triggerCell(cell, RefillLength::Long, false, true);
+    if (MatchTile* tile = grid->getTile(cell)) tile->endSpinAnimation();
 }
 
 namespace {

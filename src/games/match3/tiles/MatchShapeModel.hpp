@@ -36,6 +36,13 @@ struct MatchShapeModel {
         SpinnerRocket,
         DoubleSpinner
     };
+    // By value, as the content file has them.
+    static constexpr const char* typeNames[] = {"BasicBlock1",  "BasicBlock2",    "BasicBlock3",
+                                                "BasicBlock4",  "BasicBlock5",    "BasicBlock6",
+                                                "BlockNoBreak", "ObjectiveBlock", "SpawnerBlock"};
+    static constexpr const char* powerupNames[] = {"None",         "RocketX",       "RocketY",      "RocketDouble",
+                                                   "RocketTriple", "Bomb",          "DoubleBomb",   "Spinner",
+                                                   "SpinnerBomb",  "SpinnerRocket", "DoubleSpinner"};
     static constexpr int TypeCountTap = 4, TypeCountSwap = 6; // colours in play, before what board and goal change
 
     // 0 for none. Strict: each combination is a class of its own; else 1 rockets, 2 bombs, 3 spinners.

@@ -33,13 +33,13 @@ void MatchTile::created()
 {
     damageModel = object().get<MatchTileDamageModel>();
     highlight->object().setActive(false);
-    play(Moves::idle);
+    play(animStateIdle);
 }
 
 void MatchTile::play(std::string_view move)
 {
-    if (!animator) return;
-    const bool isRandom = move == Moves::idle && model && model->randomIdleAnim;
+    if (!animator || move.empty()) return;
+    const bool isRandom = move == animStateIdle && model && model->randomIdleAnim;
     animator->play(move, isRandom ? engine::Random::cosmetic().value() : 0);
 }
 
@@ -47,7 +47,7 @@ void MatchTile::setModel(const MatchShapeModel& newModel)
 {
     model = &newModel;
     useCount++;
-    velocity = Vec3(0);
+    vel = Vec3(0);
     powerupDefused = false;
     isScoringPowerup = true;
     hitsToBreak = newModel.hitsToBreak;
@@ -64,12 +64,14 @@ void MatchTile::setModel(const MatchShapeModel& newModel)
     animTransform->setLocalPosition(Vec3(0));
     const bool isMirrored = newModel.randomFlipX && MatchTileSpawner::getRandomFlipX();
     image->transform().setLocalScale({isMirrored ? -1 : 1, 1, 1});
-    play(Moves::idle);
+    setName();
+    restart();
 }
 
 void MatchTile::scaleToSize(Vec2 cellSize)
 {
-    targetScale = cellSize * Vec2(model->bigSize) / baseSize;
+    targetSize = cellSize * Vec2(model->bigSize);
+    targetScale = targetSize / baseSize;
     setScale(targetScale);
 }
 
@@ -83,7 +85,7 @@ void MatchTile::addToGrid(MatchGameGrid& newGrid, Vec3 pos, Vec3 floorPos, Match
     transform().setLastSibling();
     image->color = {};
     state = pos == floorPos ? State::Ready : State::Falling;
-    if (initialTileDropVelocity > 1) velocity = Vec3(0, -initialTileDropVelocity, 0);
+    if (initialTileDropVelocity > 1) vel = Vec3(0, -initialTileDropVelocity, 0);
 }
 
 void MatchTile::overrideDecal(PowerupType pup)
@@ -117,7 +119,16 @@ void MatchTile::overrideDecal(PowerupType pup)
     if (isNewSign) play(Moves::sign);
 }
 
-void MatchTile::restart() { play(Moves::idle); }
+void MatchTile::restart() { play(animTriggerReset.empty() ? animStateIdle : animTriggerReset); }
+
+void MatchTile::setName()
+{
+    const std::string kind =
+        model->isPowerup()             ? std::string("tile-pup ") + MatchShapeModel::powerupNames[int(model->powerup)]
+        : model->type == Type::Unknown ? "tile Unknown"
+                                       : std::string("tile ") + MatchShapeModel::typeNames[int(model->type)];
+    object().name = kind + std::to_string((*NameIndex)++);
+}
 
 bool MatchTile::shouldRemoveOnLocked() const
 {
@@ -130,12 +141,26 @@ bool MatchTile::canCreeperEat() const
 
 Vec3 MatchTile::getPosition() const { return transform().position(); }
 
+void MatchTile::moveTo(Vec3 pos, MatchCell newGridPos)
+{
+    setPosition(pos);
+    gridPos = newGridPos;
+}
+
+void MatchTile::debugPosition() { image->color = {1, 0, 1}; }
+
 void MatchTile::setSelected(bool newSel)
 {
-    if (highlight->object().isActive() == newSel) return;
     highlight->object().setActive(newSel);
+    if (std::exchange(isSelected, newSel) == newSel) return;
     highlight->color = {};
-    play(newSel ? Moves::selected : Moves::idle);
+    play(newSel ? Moves::selected : animStateIdle);
+}
+
+void MatchTile::setState(State newState)
+{
+    if (newState == State::Collecting) setSelected(false);
+    state = newState;
 }
 
 // ---- falling and landing
@@ -146,7 +171,7 @@ void MatchTile::fallTo(Vec3 floorPos, MatchCell newGridPos)
     if (goal()) goal()->trackFallingTile(*this, newGridPos);
     gridPos = newGridPos;
     targetPos = floorPos;
-    if (initialTileDropVelocity > 1) velocity = Vec3(0, -initialTileDropVelocity, 0);
+    if (initialTileDropVelocity > 1) vel = Vec3(0, -initialTileDropVelocity, 0);
     state = State::Falling;
 }
 
@@ -158,9 +183,9 @@ void MatchTile::step(float time)
 
 void MatchTile::fall(float time)
 {
-    velocity.y -= grid->getTileGravity(fallDelay > 0) * time;
+    vel.y -= grid->getTileGravity(fallDelay > 0) * time;
     fallDelay -= time;
-    const Vec3 next = boardPosition() + velocity * time;
+    const Vec3 next = boardPosition() + vel * time;
     if (next.y < targetPos.y + MatchGameGrid::closestPlaces) return land(targetPos);
     transform().setLocalPosition(next);
     image->color.a = grid->isAboveColumn(gridPos.x, next.y) ? 0.f : 1.f;
@@ -171,17 +196,17 @@ void MatchTile::land(Vec3 floorPos)
     image->color.a = 1;
     transform().setLocalPosition(floorPos);
     if (grid->tileLandBounce) {
-        velocity *= grid->tileBounceDampFrac;
-        if (velocity.y > grid->tileBounceDampConst) {
-            velocity.y -= grid->tileBounceDampConst;
+        vel *= grid->tileBounceDampFrac;
+        if (vel.y > grid->tileBounceDampConst) {
+            vel.y -= grid->tileBounceDampConst;
             return;
         }
-        velocity = Vec3(0);
+        vel = Vec3(0);
         state = State::Ready;
         return;
     }
-    const float speed = engine::length(velocity);
-    velocity = Vec3(0);
+    const float speed = engine::length(vel);
+    vel = Vec3(0);
     if (grid->tileLandAnim) beginLanding(speed);
     state = State::Ready;
     grid->tileLanded(*this);
@@ -189,11 +214,11 @@ void MatchTile::land(Vec3 floorPos)
 
 void MatchTile::beginLanding(float speed)
 {
-    const float power = share(speed, grid->landAnimSpeedMinMax);
     landAnimActive = true;
     landAnimTime = 0;
-    landAnimTimeMax = blend(grid->landAnimTimeMinMax.x, grid->landAnimTimeMinMax.y, power);
-    landAnimScale = blend(grid->landAnimScaleMin, grid->landAnimScaleMax, power);
+    landAnimPower = share(speed, grid->landAnimSpeedMinMax);
+    landAnimTimeMax = blend(grid->landAnimTimeMinMax.x, grid->landAnimTimeMinMax.y, landAnimPower);
+    landAnimScale = blend(grid->landAnimScaleMin, grid->landAnimScaleMax, landAnimPower);
 }
 
 void MatchTile::updateLanding(float time)
@@ -228,8 +253,8 @@ bool MatchTile::applyDamage(int dmg, bool isPowerupDamage, Type dmgType)
         if (goal()) goal()->trackBroken(getPosition(), *model);
     } else {
         const int stage = model->hitsToBreak - hitsToBreak;
-        if (stage == 1) play(Moves::stage2);
-        if (stage == 2) play(Moves::stage3);
+        if (stage == 1) play(animTriggerStage2);
+        if (stage == 2) play(animTriggerStage3);
         if (model->hitsToBreak > 0 && !model->breakArt.empty()) {
             image->sprite = model->breakArt[std::min(std::size_t(stage), model->breakArt.size() - 1)];
             grid->tileDamaged(*this);
@@ -250,10 +275,14 @@ bool MatchTileDamageModel::applyDamage(const MatchShapeModel& model, MatchGameGr
     const std::size_t which = std::size_t(std::max(0, hitsToBreak - 1));
     engine::SceneObject& item = *hitItems.at(which);
     item.setActive(false);
-    const Vec3 place = item.transform().position();
-    if (which < hitItemFX.size())
-        if (auto* effect = MatchTileSpawner::get().spawnEffect(hitItemFX[which]))
+    Vec3 place = tile.getPosition();
+    if (which < hitItemFX.size()) {
+        place = item.transform().position();
+        if (auto* effect = MatchTileSpawner::get().spawnEffect(hitItemFX[which])) {
             effect->transform().setPosition(place);
+            effect->transform().setLocalScale(tile.targetScale.x);
+        }
+    }
     hitsToBreak -= dmg;
     if (hitsToBreak <= 0) {
         if (goal()) goal()->trackBroken(tile.getPosition(), model);
@@ -305,11 +334,10 @@ Routine MatchTile::animateTo(Vec3 pos, MatchCell newGridPos, float time, Modes m
 
 Routine MatchTile::mergeTo(Vec3 pos)
 {
-    state = State::Collecting;
-    setSelected(false);
+    setState(State::Collecting);
     transform().setLastSibling();
     co_await Anims::localMove(transform(), boardPosition(), pos, animSpeedMerge, 0, animModeMerge);
-    play(Moves::merged);
+    play(animTriggerPowerupMerged);
     state = State::Ready;
 }
 
@@ -320,24 +348,24 @@ Routine MatchTile::collecting()
 {
     constexpr float shrinkTime = 0.3f, gatherTime = 0.15f;
     MatchGoalInstance::TrackCollect(getPosition(), *model);
-    const State before = std::exchange(state, State::Collecting);
+    const State before = state;
+    setState(State::Collecting);
     if (before == State::Removing) {
         leave();
         co_return;
     }
     if (before == State::Spinning) {
-        spawnFx(model->fxCollectSpinner ? model->fxCollectSpinner : model->fxCollect);
+        spawnFx(model->fxCollectSpinner);
         leave();
         co_return;
     }
-    setSelected(false);
     if (gatherPos) {
         start(Anims::scale(transform(), targetScale.x, 0.4f * targetScale.x, gatherTime, 0, Modes::EaseIn));
         co_await Anims::localMove(transform(), boardPosition(), *gatherPos, gatherTime, 0, Modes::EaseIn);
     } else {
         if (burstDelay > 0) co_await engine::seconds(burstDelay);
         if (isFxTriggeredWithTile) spawnFx(model->fxCollect);
-        play(Moves::collect);
+        play(animTriggerCollect);
         if (animBlockScaleDown)
             co_await engine::seconds(animCollectBlockTime);
         else
@@ -349,10 +377,9 @@ Routine MatchTile::collecting()
 void MatchTile::collapse(Vec3 toPos, bool deactivateOnEnd) { start(collapsing(toPos, deactivateOnEnd)); }
 Routine MatchTile::collapsing(Vec3 toPos, bool deactivateOnEnd)
 {
-    play(Moves::merged);
-    state = State::Collecting;
+    setState(State::Collecting);
+    play(animTriggerPowerupMerged);
     MatchGoalInstance::TrackCollect(getPosition(), *model);
-    setSelected(false);
     const float time = 0.5f * collapseTimeScalar;
     if (auto* trail = MatchTileSpawner::get().spawnEffect(model->fxCollapse))
         start(Anims::move(trail->transform(), getPosition(), grid->transform().toWorld(toPos), time, 0, Modes::EaseIn));
@@ -381,10 +408,11 @@ Routine MatchTile::removing()
 void MatchTile::shake() { start(shaking()); }
 Routine MatchTile::shaking()
 {
-    constexpr float shakeTime = 0.24f;
+    constexpr float halfTime = 0.05f;
     const State before = std::exchange(state, State::Shaking);
     play(Moves::shake);
-    co_await engine::seconds(shakeTime);
+    co_await Anims::scale(transform(), targetScale.x, targetScale.x / 2, halfTime, 0, Modes::EaseOut);
+    co_await Anims::scale(transform(), targetScale.x / 2, targetScale.x, halfTime, 0, Modes::EaseIn);
     if (state != State::Shaking) co_return; // something else has happened to it meanwhile
     state = before == State::Falling ? State::Falling : State::Ready;
 }
@@ -392,7 +420,10 @@ Routine MatchTile::shaking()
 void MatchTile::creepTo(MatchCell dir)
 {
     state = State::Creeping;
-    play(dir.x < 0 ? Moves::creepLeft : dir.x > 0 ? Moves::creepRight : dir.y < 0 ? Moves::creepDown : Moves::creepUp);
+    play(dir.x < 0   ? animTriggerCreepLeft
+         : dir.x > 0 ? animTriggerCreepRight
+         : dir.y < 0 ? animTriggerCreepDown
+                     : animTriggerCreepUp);
     spawnFx(model->fxCreeping, dir.x < 0 ? 90.f : dir.x > 0 ? -90.f : dir.y < 0 ? 180.f : 0.f);
     state = State::Ready; // the rest is the animator's
 }
@@ -420,7 +451,7 @@ void MatchTile::beginSpinAnimation()
     spawnFx(model->fxSpinning);
     highlight->color = model->primaryColor;
     highlight->object().setActive(true);
-    play(goal() && goal()->isActiveGoalTile(*model) ? Moves::spinningGoal : Moves::spinning);
+    play(goal() && goal()->isActiveGoalTile(*model) ? animTriggerSpinningGoal : animTriggerSpinning);
 }
 void MatchTile::endSpinAnimation()
 {

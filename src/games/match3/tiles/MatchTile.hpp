@@ -12,13 +12,9 @@ class Image;
 } // namespace engine
 class MatchGameGrid;
 
-// States of a tile's animator. A template has those that it wants to show.
+// Further states of a tile's animator.
 namespace MatchTileMoves {
-inline constexpr std::string_view idle = "Idle", selected = "Selected", collect = "Collect", shake = "Shake",
-                                  merged = "PowerupMerged", spinning = "Spinning", spinningGoal = "SpinningGoal",
-                                  spinSpawn = "PowerupSpinSpawn", intro = "Bomb-Intro", stage2 = "Stage2",
-                                  stage3 = "Stage3", sign = "Sign", spawnerDone = "SpawnerDone", creepUp = "CreepUp",
-                                  creepDown = "CreepDown", creepLeft = "CreepLeft", creepRight = "CreepRight",
+inline constexpr std::string_view selected = "Selected", shake = "Shake", intro = "Bomb-Intro", sign = "Sign",
                                   hint = "Hint";
 }
 
@@ -57,10 +53,18 @@ public:
     // Set on the template.
     engine::Ref<engine::Image> image, highlight;
     engine::Ref<engine::Transform> animTransform; // what the animator moves; the image hangs below it
-    engine::Ref<engine::Animator> animator;       // optional
     Vec2 baseSize{88};                            // of the art at scale 1; for big tiles of all of it
-    bool isFxTriggeredWithTile = true;            // the model's effect shows when it is collected
-    bool animBlockScaleDown = false;              // collecting waits for the animator instead of shrinking the tile
+    engine::Ref<engine::Animator> animator;       // optional
+    // Its states; a template has those that it wants to show.
+    std::string_view animStateIdle = "Idle", animTriggerCollect = "Collect";
+    std::string_view animTriggerReset; // before each new use; empty: the idle state
+    std::string_view animTriggerPowerupMerged = "PowerupMerged", animTriggerSpinning = "Spinning",
+                     animTriggerSpinningGoal = "SpinningGoal", animTriggerPowerupSpinSpawn = "PowerupSpinSpawn";
+    std::string_view animTriggerStage2 = "Stage2", animTriggerStage3 = "Stage3", animTriggerSpawnerDone = "SpawnerDone";
+    std::string_view animTriggerCreepUp = "CreepUp", animTriggerCreepDown = "CreepDown",
+                     animTriggerCreepRight = "CreepRight", animTriggerCreepLeft = "CreepLeft";
+    bool isFxTriggeredWithTile = true; // the model's effect shows when it is collected
+    bool animBlockScaleDown = false;   // collecting waits for the animator instead of shrinking the tile
     float animCollectBlockTime = 0.3f, animSpeedMerge = 0.25f, animSpeedRemove = 0.25f;
     Anims::Modes animModeMerge = Anims::Modes::EaseIn;
     float collapseTimeScalar = 1;
@@ -69,13 +73,14 @@ public:
     engine::Curve creeperSpawnAnimCurve;
 
     const MatchShapeModel* model = nullptr;
-    MatchCell gridPos{noCell};    // of a big tile the lower left cell
-    float burstDelay = 0;         // when it is collected, its picture goes so much later
-    int useCount = 0;             // tells one use of the pooled object from the next
-    bool powerupDefused = false;  // its special doesn't go off when its cell is cleared
-    bool isScoringPowerup = true; // not if an atom has made it
-    float initialTileDropVelocity = 0;
-    Vec2 targetScale{1};
+    MatchCell gridPos{noCell};         // of a big tile the lower left cell
+    float burstDelay = 0;              // when it is collected, its picture goes so much later
+    int useCount = 0;                  // tells one use of the pooled object from the next
+    bool powerupDefused = false;       // its special doesn't go off when its cell is cleared
+    bool isScoringPowerup = true;      // not if an atom has made it
+    float initialTileDropVelocity = 1; // that a fall begins with; up to 1 the tile keeps the one that it has
+    Vec2 targetSize{0}, targetScale{1};
+    static inline engine::Static<int> NameIndex{0}; // tells the objects apart
 
     // ---- set-up and placement
 
@@ -85,6 +90,7 @@ public:
     void addToGrid(MatchGameGrid& newGrid, Vec3 pos, Vec3 floorPos, MatchCell newGridPos);
     void overrideDecal(PowerupType pup); // shows what its group would make; None: itself
     void restart();
+    void setName(); // of its object, by its kind
 
     bool isReady() const { return state == State::Ready; }
     State getState() const { return state; }
@@ -92,6 +98,9 @@ public:
     bool shouldRemoveOnLocked() const;
     bool canCreeperEat() const;
     Vec3 getPosition() const; // in the world
+    void setPosition(Vec3 pos) { transform().setPosition(pos); }
+    void moveTo(Vec3 pos, MatchCell newGridPos); // at once
+    void debugPosition();                        // makes it stand out
     Vec3 boardPosition() const { return transform().localPosition(); }
     void setSelected(bool newSel);
     void setFallDelay(float newDelay) { fallDelay = newDelay; }
@@ -116,9 +125,9 @@ public:
     void beginSpinAnimation();
     void endSpinAnimation();
     void appear(); // as a special that has just been made
-    void beginPowerupSpinAnimation() { play(MatchTileMoves::spinSpawn); }
-    void setMergedOnto() { play(MatchTileMoves::merged); }
-    void setSpawnComplete() { play(MatchTileMoves::spawnerDone); }
+    void beginPowerupSpinAnimation() { play(animTriggerPowerupSpinSpawn); }
+    void setMergedOnto() { play(animTriggerPowerupMerged); }
+    void setSpawnComplete() { play(animTriggerSpawnerDone); }
     void beginTransition(bool transIn);
     void scaleUp(float newScale, float time);
     void play(std::string_view move);
@@ -129,6 +138,7 @@ protected:
     void created() override;
 
 private:
+    void setState(State newState); // what leaves the board is no longer chosen
     void fall(float time);
     void land(Vec3 floorPos);
     void beginLanding(float speed);
@@ -148,12 +158,13 @@ private:
     engine::Ref<MatchGameGrid> grid;
     engine::Ref<MatchTileDamageModel> damageModel;
     State state = State::Ready;
+    bool isSelected = false;
     int hitsToBreak = 0;
-    Vec3 targetPos{0}, velocity{0};
+    Vec3 targetPos{0}, vel{0};
     float fallDelay = 0;
     std::optional<Vec3> gatherPos;
 
     bool landAnimActive = false;
-    float landAnimTime = 0, landAnimTimeMax = 1;
+    float landAnimPower = 0, landAnimTime = 0, landAnimTimeMax = 1;
     Vec2 landAnimScale{1};
 };

@@ -70,7 +70,7 @@ void addMoves(MatchTile& tile, Idle idle, const Ref<Image>& light)
 {
     const Node node = tile.animTransform;
     auto& animator = tile.object().add<Animator>();
-    State rest{.name = std::string(Moves::idle), .tracks = {sizeTrack(node, {{0, 1}, {1, 1}})}};
+    State rest{.name = std::string(tile.animStateIdle), .tracks = {sizeTrack(node, {{0, 1}, {1, 1}})}};
     rest.tracks.push_back(angleTrack(node, {{0, 0}, {1, 0}}));
     rest.tracks.push_back(sideTrack(node, {{0, 0}, {1, 0}}));
     if (idle == Idle::Sways) {
@@ -89,23 +89,25 @@ void addMoves(MatchTile& tile, Idle idle, const Ref<Image>& light)
         animator.states.push_back({.name = std::string(name),
                                    .length = length,
                                    .isLooping = isLooping,
-                                   .next = isLooping ? "" : std::string(Moves::idle),
+                                   .next = isLooping ? "" : std::string(tile.animStateIdle),
                                    .tracks = std::move(tracks)});
     };
     animator.states.push_back(std::move(rest));
     add(Moves::selected, 60, {sizeTrack(node, Curve::smooth({{0, 1}, {0.06f, 1.06f}, {60, 1.06f}}))});
-    add(Moves::collect, 1, {sizeTrack(node, Curve::smooth({{0, 1}, {0.06f, 1.15f}, {0.18f, 0}, {1, 0}}))});
+    add(tile.animTriggerCollect, 1, {sizeTrack(node, Curve::smooth({{0, 1}, {0.06f, 1.15f}, {0.18f, 0}, {1, 0}}))});
     add(Moves::shake, 0.24f, {sideTrack(node, shiver(10, 0.24f))});
-    add(Moves::stage2, 0.24f, {angleTrack(node, shiver(5, 0.24f))});
-    add(Moves::stage3, 0.24f, {angleTrack(node, shiver(7, 0.24f))});
+    add(tile.animTriggerStage2, 0.24f, {angleTrack(node, shiver(5, 0.24f))});
+    add(tile.animTriggerStage3, 0.24f, {angleTrack(node, shiver(7, 0.24f))});
     add(Moves::sign, 0.14f, {sizeTrack(node, Curve::smooth({{0, 0.8f}, {0.14f, 1}}))});
-    add(Moves::merged, 0.3f, {sizeTrack(node, swing(1, 1.2f, 0.3f))});
+    add(tile.animTriggerPowerupMerged, 0.3f, {sizeTrack(node, swing(1, 1.2f, 0.3f))});
     add(Moves::intro, 0.26f, {sizeTrack(node, Curve::smooth({{0, 0.4f}, {0.16f, 1.15f}, {0.26f, 1}}))});
-    add(Moves::spinSpawn, 0.26f, {sizeTrack(node, Curve::smooth({{0, 0.4f}, {0.16f, 1.15f}, {0.26f, 1}}))});
+    add(tile.animTriggerPowerupSpinSpawn, 0.26f,
+        {sizeTrack(node, Curve::smooth({{0, 0.4f}, {0.16f, 1.15f}, {0.26f, 1}}))});
     add(Moves::hint, 1, {angleTrack(node, Curve::smooth({{0, 0}, {0.2f, 4}, {0.6f, -4}, {1, 0}}))});
     const Curve trembling = shiver(6, 0.2f);
-    add(Moves::spinning, 0.2f, {angleTrack(node, trembling)}, true);
-    add(Moves::spinningGoal, 0.2f, {angleTrack(node, trembling), sizeTrack(node, {{0, 1.08f}, {0.2f, 1.08f}})}, true);
+    add(tile.animTriggerSpinning, 0.2f, {angleTrack(node, trembling)}, true);
+    add(tile.animTriggerSpinningGoal, 0.2f, {angleTrack(node, trembling), sizeTrack(node, {{0, 1.08f}, {0.2f, 1.08f}})},
+        true);
     tile.animator = animator;
 }
 
@@ -113,17 +115,17 @@ void addMoves(MatchTile& tile, Idle idle, const Ref<Image>& light)
 void addCreeping(MatchTile& fire)
 {
     constexpr float time = 0.25f, reach = 24;
-    const std::pair<std::string_view, Vec3> ways[] = {{Moves::creepUp, {0, 1, 0}},
-                                                      {Moves::creepDown, {0, -1, 0}},
-                                                      {Moves::creepLeft, {-1, 0, 0}},
-                                                      {Moves::creepRight, {1, 0, 0}}};
+    const std::pair<std::string_view, Vec3> ways[] = {{fire.animTriggerCreepUp, {0, 1, 0}},
+                                                      {fire.animTriggerCreepDown, {0, -1, 0}},
+                                                      {fire.animTriggerCreepLeft, {-1, 0, 0}},
+                                                      {fire.animTriggerCreepRight, {1, 0, 0}}};
     for (const auto& [name, way] : ways) {
         const auto lean = [node = Node(fire.animTransform), way = way](float far) {
             node->setLocalPosition(way * far);
         };
         fire.animator->states.push_back({.name = std::string(name),
                                          .length = time,
-                                         .next = std::string(Moves::idle),
+                                         .next = std::string(fire.animStateIdle),
                                          .tracks = {{swing(0, reach, time), lean}}});
     }
 }
@@ -264,7 +266,7 @@ SceneObject& addRingTemplate(engine::Scene& scene, Color color)
 MatchPowerup& addPowerup(engine::Scene& scene, MatchTileSpawner& spawner, PowerupType type, float lifetime)
 {
     SceneObject& object = addEffectTemplate(scene, "Powerup", lifetime);
-    spawner.powerupTemplates[std::size_t(type)] = object;
+    *spawner.powerupTemplate(type) = object;
     return object.add<MatchPowerup>();
 }
 
@@ -382,7 +384,7 @@ void dressTiles(engine::Scene& scene, MatchBoards& boards, MatchTileSpawner& spa
         }
         model.primaryColor = art.ramps[i]->light;
         model.tileTemplate = basic.object();
-        model.fxCollect = addBurstTemplate(scene, model.primaryColor);
+        model.fxCollect = model.fxCollectSpinner = addBurstTemplate(scene, model.primaryColor);
         model.fxCollapse = addTrailTemplate(scene, model.primaryColor);
         spawner.shapesBase.push_back(&model);
     }
@@ -393,7 +395,7 @@ void dressTiles(engine::Scene& scene, MatchBoards& boards, MatchTileSpawner& spa
         model.tileSprite = model.goalSprite = Sprite::find(picture);
         model.primaryColor = color;
         model.tileTemplate = tile.object();
-        model.fxCollect = addBurstTemplate(scene, color);
+        model.fxCollect = model.fxCollectSpinner = addBurstTemplate(scene, color);
         return model;
     };
     const auto special = [&](const char* name, const char* picture, Color color) -> const MatchShapeModel* {
@@ -449,6 +451,11 @@ void dressTiles(engine::Scene& scene, MatchBoards& boards, MatchTileSpawner& spa
                                                             {-0.86f, -0.81f},
                                                             {0, -0.81f},
                                                             {0.86f, -0.81f}}});
+    SceneObject& crumbs = addBurstTemplate(scene, Colors::pinkRamp.light);
+    for (MatchTile* tray : {&small, &large}) {
+        auto& damage = tray->object().need<MatchTileDamageModel>();
+        damage.hitItemFX.assign(damage.hitItems.size(), crumbs);
+    }
     dress("SmallTray", "match3/cupcake", small, Colors::pinkRamp.light);
     dress("LargeTray", "match3/cupcake", large, Colors::pinkRamp.light);
     MatchShapeModel& coin = dress("Coin", "match3/coin", plain, Colors::sunRamp.light);

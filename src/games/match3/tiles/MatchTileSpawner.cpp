@@ -69,7 +69,7 @@ MatchTile* MatchTileSpawner::spawnRandom(int channel, Type blockType1, Type bloc
     for (int i = 0; i < maxDraws; i++)
         if (const Type type = draw(); type != blockType1 && type != blockType2)
             return spawner->spawnShape(type, PowerupType::None);
-    return spawner->spawnShape(draw(), PowerupType::None);
+    return nullptr;
 }
 
 // ---- what lies on the board and flies over it
@@ -119,10 +119,38 @@ SceneObject* MatchTileSpawner::spawnEffect(const Template& effect)
     return object;
 }
 
+MatchTileSpawner::Template* MatchTileSpawner::powerupTemplate(PowerupType powerupType)
+{
+    switch (powerupType) {
+    case PowerupType::RocketX:
+        return &powerupTemplateRocketX;
+    case PowerupType::RocketY:
+        return &powerupTemplateRocketY;
+    case PowerupType::RocketDouble:
+        return &powerupTemplateRocketDouble;
+    case PowerupType::RocketTriple:
+        return &powerupTemplateRocketTriple;
+    case PowerupType::Bomb:
+        return &powerupTemplateBomb;
+    case PowerupType::DoubleBomb:
+        return &powerupTemplateDoubleBomb;
+    case PowerupType::Spinner:
+        return &powerupTemplateSpin;
+    case PowerupType::SpinnerBomb:
+        return &powerupTemplateSpinBomb;
+    case PowerupType::SpinnerRocket:
+        return &powerupTemplateSpinRocket;
+    case PowerupType::DoubleSpinner:
+        return &powerupTemplateSpinSpin;
+    default:
+        return nullptr;
+    }
+}
+
 MatchPowerup* MatchTileSpawner::spawnPowerup(PowerupType powerupType)
 {
-    if (!Extensions::isValidIndex(powerupTemplates, int(powerupType))) return nullptr;
-    SceneObject* object = spawnEffect(powerupTemplates[std::size_t(powerupType)]);
+    const Template* powerup = powerupTemplate(powerupType);
+    SceneObject* object = powerup ? spawnEffect(*powerup) : nullptr;
     return object ? object->get<MatchPowerup>() : nullptr;
 }
 

@@ -4,7 +4,6 @@
 #include "core/chance/SeededRandomSequence.hpp"
 #include "core/helpers/TemplatePool.hpp"
 #include "games/match3/tiles/MatchShapeModel.hpp"
-#include <array>
 
 class MatchGridActor;
 class MatchGridOverlay;
@@ -26,7 +25,11 @@ public:
                           *shapeCommonSpinner = nullptr;
     std::vector<const MatchShapeModel*> shapeColoredSpinner; // by type; may be empty
     Template tileHintTemplate, overlayTemplate;
-    std::array<Template, 11> powerupTemplates;                     // by PowerupType
+    // What goes off.
+    Template powerupTemplateRocketX, powerupTemplateRocketY, powerupTemplateRocketDouble, powerupTemplateRocketTriple;
+    Template powerupTemplateBomb, powerupTemplateDoubleBomb;
+    Template powerupTemplateSpin, powerupTemplateSpinRocket, powerupTemplateSpinBomb, powerupTemplateSpinSpin;
+    Template* powerupTemplate(PowerupType powerupType);            // of these; none for no special
     Template fxRocket, fxRocketTop, fxRocketTriple, fxRocketBlank; // the charges; fxRocketTop may be unset
     std::vector<engine::Ref<MatchTile>> prespawnPool;              // each with its model
     engine::Ref<engine::Transform> poolTransform, fxParent;
@@ -41,7 +44,7 @@ public:
     int activeShapeCount() const { return shapeCount; }
     int getRandomType(); // goes round the colours in play
     static bool getRandomFlipX();
-    // A basic tile of any colour but the two; with nothing else in play, of any.
+    // A basic tile of any colour but the two; none if nothing else is in play.
     static MatchTile* spawnRandom(int channel, Type blockType1, Type blockType2);
 
     // ---- what lies on the board and flies over it
