@@ -9,8 +9,7 @@ using RefillLength = MatchGameGrid::RefillLength;
 
 bool MatchGameRunSolver::SolvedRun::holds(MatchCell cell) const
 {
-    const MatchCell way = cell - from;
-    return isRow ? way.y == 0 && way.x >= 0 && way.x < len : way.x == 0 && way.y >= 0 && way.y < len;
+    return isRow ? cell.y == y && cell.x >= x && cell.x < x + len : cell.x == x && cell.y >= y && cell.y < y + len;
 }
 
 bool MatchGameRunSolver::isPowerup(MatchCell cell) const
@@ -64,7 +63,7 @@ void MatchGameRunSolver::findRuns(std::vector<SolvedRun>& runs, bool isRow)
     for (int line = 0; line < lines; line++) {
         SolvedRun run;
         const auto finish = [&] {
-            const MatchTile* first = run.len >= shortest ? grid->getTile(run.from) : nullptr;
+            const MatchTile* first = run.len >= shortest ? grid->getTile(run.cell(0)) : nullptr;
             if (first && first->model->canMerge) {
                 const bool isSwap = swapCellA.x >= 0;
                 run.pos = isSwap && run.holds(swapCellA)   ? grid->worldPosition(swapCellA)
@@ -83,7 +82,8 @@ void MatchGameRunSolver::findRuns(std::vector<SolvedRun>& runs, bool isRow)
             }
             if (run.len && run.type != tile->model->type) finish();
             if (!run.len++) {
-                run.from = cell;
+                run.x = cell.x;
+                run.y = cell.y;
                 run.type = tile->model->type;
                 run.isRow = isRow;
             }
@@ -99,8 +99,8 @@ void MatchGameRunSolver::findCrosses()
         const SolvedRun row = solvedRows[i];
         for (std::size_t k = solvedCols.size(); k-- > 0;) {
             const SolvedRun column = solvedCols[k];
-            const MatchCell meeting(column.from.x, row.from.y);
-            if (!row.holds(meeting) || !column.holds(meeting) || !isEqual(row.from, column.from)) continue;
+            const MatchCell meeting(column.x, row.y);
+            if (!row.holds(meeting) || !column.holds(meeting) || !isEqual(row.cell(0), column.cell(0))) continue;
             solvedCrosses.insert(solvedCrosses.end(), {column, row});
             solvedCols.erase(solvedCols.begin() + std::ptrdiff_t(k));
             solvedRows.erase(solvedRows.begin() + std::ptrdiff_t(i));
@@ -137,7 +137,7 @@ Routine MatchGameRunSolver::triggerMarkedClears()
 
     for (std::size_t i = 0; i + 1 < solvedCrosses.size(); i += 2) {
         const SolvedRun &column = solvedCrosses[i], &row = solvedCrosses[i + 1];
-        const MatchCell meeting(column.from.x, row.from.y);
+        const MatchCell meeting(column.x, row.y);
         const int len = std::max(column.len, row.len);
         if (scoreDelegate) scoreDelegate->scoreCross(len, column.type, grid->worldPosition(meeting));
         clearRun(column, &meeting);

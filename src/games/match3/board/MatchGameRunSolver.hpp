@@ -6,13 +6,13 @@
 class MatchGameRunSolver : public MatchGameSolver {
 public:
     struct SolvedRun {
-        MatchCell from{0}; // the first cell: lower or left end
+        int x = 0, y = 0; // of the first cell: its lower or left end
         int len = 0;
         Type type = Type::Unknown;
         engine::Vec3 pos{0}; // where its points show
         bool isRow = true;
 
-        MatchCell cell(int i) const { return from + (isRow ? MatchCell(i, 0) : MatchCell(0, i)); }
+        MatchCell cell(int i) const { return isRow ? MatchCell(x + i, y) : MatchCell(x, y + i); }
         bool holds(MatchCell cell) const;
     };
     struct PowerupSpawnRecord {

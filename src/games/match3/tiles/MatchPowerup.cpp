@@ -12,7 +12,11 @@ using engine::seconds;
 using enum Anims::SlideDir;
 using Impact = AudioModel::Impact;
 
-void MatchPowerup::created() { fuse = object().get<DestroyFuse>(); }
+void MatchPowerup::created()
+{
+    fuse = object().get<DestroyFuse>();
+    spawnedTiles.reserve(32);
+}
 
 void MatchPowerup::spawn(MatchGameGrid& newGrid, IMatchScoringDelegate* scoring, Vec3 pos, MatchCell cell,
                          Type tileType, PowerupType powerupType, MatchTile& newTileA, MatchTile* newTileB)

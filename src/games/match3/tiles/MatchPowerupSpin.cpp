@@ -26,8 +26,7 @@ template <class Work> void MatchPowerup::forEachMatch(Type seekType, Work work)
 
 void MatchPowerup::reachFor(const MatchTile& tile)
 {
-    TendrilSpawner* spawner = TendrilSpawner::Instance->get();
-    TendrilView* tendril = spawner ? spawner->SpawnTendril() : nullptr;
+    TendrilView* tendril = TendrilSpawner::Instance->get()->SpawnTendril();
     if (!tendril) return;
     tendril->canvasMesh->color = tile.model->primaryColor;
     tendril->SetEndPoints(transform().position(), tile.getPosition());
@@ -62,11 +61,15 @@ Routine MatchPowerup::spin(Type seekType, bool addRockets, bool addBombs)
 
     clearTendrils();
     std::vector<MatchCell> held;
-    forEachMatch(seekType, [&](MatchTile& tile, MatchCell cell) {
-        reachFor(tile);
-        grid->beginCellSpinning(cell);
-        held.push_back(cell);
-    });
+    const bool hasTendrils = TendrilSpawner::Instance->get();
+    const auto holdAll = [&] {
+        forEachMatch(seekType, [&](MatchTile& tile, MatchCell cell) {
+            if (hasTendrils) reachFor(tile);
+            grid->beginCellSpinning(cell);
+            held.push_back(cell);
+        });
+    };
+    if (hasTendrils) holdAll();
     if (delaySpawnedTiles) co_await seconds(spinAnimDelay);
 
     bool isRow = true;
@@ -83,6 +86,7 @@ Routine MatchPowerup::spin(Type seekType, bool addRockets, bool addBombs)
             spawnedTiles.push_back(sourceOf(made));
         });
     else {
+        if (!hasTendrils) holdAll();
         co_await seconds(spinAnimDelay);
         forEachMatch(seekType,
                      [&](MatchTile&, MatchCell cell) { grid->triggerCell(cell, RefillLength::Short, true, true); });
