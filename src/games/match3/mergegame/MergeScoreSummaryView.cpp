@@ -1,6 +1,7 @@
 #include "games/match3/mergegame/MergeScoreSummaryView.hpp"
 #include "core/helpers/Formatter.hpp"
 #include "core/helpers/Tools.hpp"
+#include "engine/base/Log.hpp"
 #include "engine/scene/Animator.hpp"
 #include "presentation/sound/SoundSets.hpp"
 #include <fmt/format.h>
@@ -44,12 +45,13 @@ void MergeScoreSummaryView::write(const MergeGameSession& session, int finalScor
     const float multiplier = session.getStarMultiplier(numStars), perSecond = session.ScorePtsPerSecond();
     const int fromTime = int(engine::roundHalfEven(session.scoreFromTime)), multiplied = finalScore - fromTime;
     const int base = multiplier > 0 ? int(engine::roundHalfEven(float(multiplied) / multiplier)) : multiplied;
+    engine::Log::info("Score from time: {0} score: {1} starMult:{2}", fromTime, finalScore, multiplier);
     scoreValue->text = Formatter::commaSep(base);
     bonusValue->text = Formatter::commaSep(multiplied - base);
     timeValue->text = Formatter::commaSep(fromTime);
     starsDetail->text = multiplier > 0 ? fmt::format("score x{0}", int(multiplier)) : "none";
     timeDetail->text = fromTime ? fmt::format("{0}s", int(session.scoreFromTime / perSecond)) : "";
-    timeLabel->text = fmt::format("Time bonus (x{0})", int(perSecond));
+    timeLabel->text = fmt::format("Time bonus <size=70%>(x{0})</size>", int(perSecond));
     placeBehind(*bonusLabel, *starsDetail);
     placeBehind(*timeLabel, *timeDetail);
 }

@@ -75,30 +75,25 @@ float MatchTimerView::take(float newScore)
     return delta;
 }
 
-MatchTimerView::Rise MatchTimerView::plainRise() const
-{
-    return {scoreScaleMin, scoreScaleMax, scoreScaleTime, scoreScaleMode, scoreAnimTime, scoreFadeTime};
-}
-MatchTimerView::Rise MatchTimerView::comboRise() const
-{
-    return {scoreComboScaleMin,  scoreComboScaleMax, scoreComboScaleTime,
-            scoreComboScaleMode, scoreComboAnimTime, scoreComboFadeTime};
-}
-
 float MatchTimerView::setMatchScore(float newScore, Vec3 atPos, bool isCombo, float delay)
 {
-    return showScore(newScore, atPos, isCombo, false, isCombo ? comboRise() : plainRise(), delay);
+    return showScore(newScore, atPos, isCombo, false, delay);
 }
 float MatchTimerView::setMatchScoreFizzbang(float newScore, Vec3 atPos, bool isCombo)
 {
-    return showScore(newScore, atPos, isCombo, true, plainRise(), 0);
+    return showScore(newScore, atPos, isCombo, true, 0);
 }
 
-float MatchTimerView::showScore(float newScore, Vec3 atPos, bool isCombo, bool isStatic, const Rise& how, float delay)
+SceneObject* MatchTimerView::spawnScoreAdd(bool isCombo)
+{
+    return isCombo ? spawnInto(fxParentCombo, scoreAddComboTemplate) : GameTimerView::spawnScoreAdd();
+}
+
+float MatchTimerView::showScore(float newScore, Vec3 atPos, bool isCombo, bool isActuallyStatic, float delay)
 {
     const float delta = take(newScore);
     if (delta == 0) return 0;
-    SceneObject* popup = isCombo ? spawnInto(fxParentCombo, scoreAddComboTemplate) : spawnScoreAdd();
+    SceneObject* popup = spawnScoreAdd(isCombo);
     if (!popup) return delta;
     const int points = int(engine::roundHalfEven(delta));
     engine::Label* label = setText(*popup, (points > 0 ? "+" : "") + Formatter::commaSep(points));
@@ -106,15 +101,33 @@ float MatchTimerView::showScore(float newScore, Vec3 atPos, bool isCombo, bool i
         label->color = delta > 0 ? colorScoreAdd : colorScoreRemove;
         label->size = points >= 50 ? Type::score : points >= 20 ? Type::heading : Type::primary;
     }
-    rise(*popup, label, Tools::getDelayTime(lastEffectTime, minEffectTime) + delay, atPos, how, isStatic);
+    delay += Tools::getDelayTime(lastEffectTime, minEffectTime);
+    if (isCombo && !isActuallyStatic)
+        animateDeltaEffectCombo(*popup, label, delay, atPos);
+    else
+        animateDeltaEffectStaticSpring(*popup, label, delay, atPos, isActuallyStatic);
     return delta;
 }
 
-void MatchTimerView::rise(SceneObject& popup, engine::Graphic* label, float delay, Vec3 fromPos, const Rise& how,
-                          bool isStatic)
+void MatchTimerView::animateDeltaEffectStaticSpring(SceneObject& popup, engine::Graphic* label, float delay,
+                                                    Vec3 fromPos, bool isActuallyStatic)
+{
+    rise(popup, label, delay, fromPos,
+         {scoreScaleMin, scoreScaleMax, scoreScaleTime, scoreScaleMode, scoreAnimTime, scoreFadeTime});
+    if (isActuallyStatic) damageAngle = 0;
+}
+
+void MatchTimerView::animateDeltaEffectCombo(SceneObject& popup, engine::Graphic* label, float delay, Vec3 fromPos)
+{
+    rise(popup, label, delay, fromPos,
+         {scoreComboScaleMin, scoreComboScaleMax, scoreComboScaleTime, scoreComboScaleMode, scoreComboAnimTime,
+          scoreComboFadeTime});
+}
+
+void MatchTimerView::rise(SceneObject& popup, engine::Graphic* label, float delay, Vec3 fromPos, const Rise& how)
 {
     const Vec3 target = fromPos + upwards(damageAngle) * damageMoveDist;
-    damageAngle = isStatic ? 0 : damageAngle + damageAngleStep;
+    damageAngle += damageAngleStep;
     if (damageAngle > damageAngleRange) damageAngle = -damageAngleRange;
     start(Anims::scale(popup.transform(), how.scaleMin, how.scaleMax, how.scaleTime, delay, how.scaleMode));
     start(Anims::move(popup.transform(), fromPos, target, how.moveTime, delay, Modes::EaseOut));

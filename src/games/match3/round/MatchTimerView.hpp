@@ -60,6 +60,18 @@ public:
     void spawnBoardLocked();
     void warnTime(int mins, int secs) override;
 
+protected:
+    engine::SceneObject* spawnScoreAdd(bool isCombo);
+    void animateDeltaEffectStaticSpring(engine::SceneObject& popup, engine::Graphic* label, float delay,
+                                        Vec3 fromPos) override
+    {
+        animateDeltaEffectStaticSpring(popup, label, delay, fromPos, false);
+    }
+    // Static: the next one goes straight up.
+    void animateDeltaEffectStaticSpring(engine::SceneObject& popup, engine::Graphic* label, float delay, Vec3 fromPos,
+                                        bool isActuallyStatic);
+    void animateDeltaEffectCombo(engine::SceneObject& popup, engine::Graphic* label, float delay, Vec3 fromPos);
+
 private:
     struct Rise {
         float scaleMin, scaleMax, scaleTime;
@@ -68,12 +80,9 @@ private:
     };
     engine::SceneObject* spawnInto(const engine::Ref<engine::Transform>& layer, const Template& effect);
     float take(float newScore);
-    float showScore(float newScore, Vec3 atPos, bool isCombo, bool isStatic, const Rise& rise, float delay);
-    void rise(engine::SceneObject& popup, engine::Graphic* label, float delay, Vec3 fromPos, const Rise& how,
-              bool isStatic);
+    float showScore(float newScore, Vec3 atPos, bool isCombo, bool isActuallyStatic, float delay);
+    void rise(engine::SceneObject& popup, engine::Graphic* label, float delay, Vec3 fromPos, const Rise& how);
     engine::Routine showWarning(Anims::Item warning, Vec3 startPos);
-    Rise plainRise() const;
-    Rise comboRise() const;
 
     float damageAngle = 0, lastObjectiveTime = 0;
 };
