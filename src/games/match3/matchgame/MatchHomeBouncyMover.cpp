@@ -2,19 +2,19 @@
 #include "engine/scene/Time.hpp"
 #include "engine/scene/Transform.hpp"
 
+using engine::Time;
+
 engine::Routine MatchHomeBouncyMover::hop()
 {
     for (; delayFrames > 0; delayFrames--) co_await engine::frame();
-    float speed = 0;
     while (true) {
         engine::Vec3 place = transform().localPosition();
-        speed += gravity * engine::Time::delta();
-        place.y += speed * engine::Time::delta();
+        vel.y += gravity * Time::delta();
+        place += vel * Time::delta();
         if (place.y < groundHeight) {
             place.y = groundHeight;
-            speed = bounceVel;
-            landAnimActive = true;
-            landAnimTime = 0;
+            vel.y = bounceVel;
+            beginLandAnimation();
             for (int rest = bounceDelayFrames3; rest > 0; rest--) co_await engine::frame();
         }
         transform().setLocalPosition(place);
@@ -22,10 +22,20 @@ engine::Routine MatchHomeBouncyMover::hop()
     }
 }
 
+void MatchHomeBouncyMover::beginLandAnimation()
+{
+    landAnimActive = true;
+    landAnimTime = 0;
+}
+
 void MatchHomeBouncyMover::update()
 {
-    if (!landAnimActive) return;
-    landAnimTime += engine::Time::delta();
+    if (landAnimActive) updateLandAnimation();
+}
+
+void MatchHomeBouncyMover::updateLandAnimation()
+{
+    landAnimTime += Time::delta();
     landAnimActive = landAnimTime < landAnimTimeMax;
     const float at = landAnimTime / landAnimTimeMax;
     const auto size = [&](const engine::Curve& curve) {

@@ -9,9 +9,13 @@ public:
     int delayFrames = 5;                // before it begins
     float groundHeight = -100;          // in the parent
     int bounceDelayFrames3 = 0;         // at rest after each landing
-    float landAnimTimeMax = 0.45f;
+    engine::Vec3 vel{0};
+    bool landAnimActive = false;
+    float landAnimTime = 0.45f, landAnimTimeMax = 0.45f;
     engine::Vec2 landAnimScale{1}; // at 0 and at 1 of the curves
     engine::Curve landAnimWidthCurve, landAnimHeightCurve;
+
+    void beginLandAnimation();
 
 protected:
     void started() override { start(hop()); }
@@ -19,6 +23,5 @@ protected:
 
 private:
     engine::Routine hop();
-    bool landAnimActive = false;
-    float landAnimTime = 0;
+    void updateLandAnimation();
 };

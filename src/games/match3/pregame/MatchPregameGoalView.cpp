@@ -25,7 +25,13 @@ void MatchPregameGoalView::hideAll()
     for (const auto& slot : cardParents) slot->setActive(false);
     explainerView->clearViews();
     shouldShow = false;
-    for (const auto& card : cardViews) card->setAnimStyle(MatchSubgoalCardView::AnimStyle::Scale);
+    setupCardStyle();
+}
+
+void MatchPregameGoalView::setupCardStyle()
+{
+    using enum MatchSubgoalCardView::AnimStyle;
+    for (const auto& card : cardViews) card->setAnimStyle(isSpinStyle() ? Spin : Scale);
 }
 
 void MatchPregameGoalView::show(int slot, MatchGoalModel::Type type, PowerupType powerup, const MatchShapeModel* tile,

@@ -38,6 +38,8 @@ public:
     void showMoves(int limit); // 0: none
 
     bool readyToShow() const { return shouldShow; }
+    bool isSpinStyle() const { return false; } // the cards only grow
+    void setupCardStyle();
     bool isOpen() const; // covers the game
     void beginAnimation();
     void showTips();

@@ -1,14 +1,16 @@
 #include "games/match3/pregame/MatchPregameMechanicExplainerView.hpp"
+#include "engine/scene/Animator.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/system/Store.hpp"
 #include "games/match3/pregame/MatchLessonView.hpp"
+#include <algorithm>
 
 using engine::Ref;
 
 void MatchPregameMechanicExplainerView::clearViews()
 {
-    active.clear();
-    all.clear();
+    activeViews.clear();
+    allViews.clear();
     currentView = 0;
     panel->object().setActive(false);
 }
@@ -19,11 +21,11 @@ void MatchPregameMechanicExplainerView::registerGoal(MatchGoalModel::Type type, 
     const MatchLesson* lesson = MatchLessons::lessonFor(type, powerup, tile);
     if (!lesson) return;
     const bool isBasic = lesson->label == MatchLessons::basics;
-    if (isBasic && !all.empty()) return;
+    if (isBasic && !allViews.empty()) return;
     const bool isNew = !isBasic && shouldShowTimes(lesson->label);
-    if (!all.empty() && all.back()->text == lesson->text) return; // trays of two sizes
-    all.push_back(lesson);
-    if (isNew) active.push_back(lesson);
+    if (!allViews.empty() && allViews.back()->text == lesson->text) return; // trays of two sizes
+    allViews.push_back(lesson);
+    if (isNew) activeViews.push_back(lesson);
 }
 
 bool MatchPregameMechanicExplainerView::shouldShowTimes(std::string_view label) const
@@ -37,16 +39,35 @@ bool MatchPregameMechanicExplainerView::shouldShowTimes(std::string_view label) 
 engine::Routine MatchPregameMechanicExplainerView::showNext(bool activeOnly)
 {
     skipRequested = false;
-    panel->show(*lessons(activeOnly).at(currentView));
+    const MatchLesson& lesson = *lessons(activeOnly).at(currentView);
+    panel->show(lesson);
+    playStart(lesson);
     co_await Anims::fadeIn(Ref(panel->object()), fadeInTime);
     if (!skipRequested) showDelayRemain = showDelay;
     while (showDelayRemain > 0) {
         if (activeOnly) showDelayRemain -= engine::Time::delta();
         co_await engine::frame();
     }
+    playEnd();
     co_await Anims::fadeOut(Ref(panel->object()), fadeOutTime);
     panel->object().setActive(false);
     currentView++;
+}
+
+void MatchPregameMechanicExplainerView::playStart(const MatchLesson& lesson)
+{
+    auto* animator = panel->object().get<engine::Animator>();
+    if (!animator || animStartState.empty()) return;
+    if (!animEndTrigger.empty()) {
+        animator->resetTrigger(animEndTrigger);
+        animator->setBool("isAlternate", (std::ranges::find(allViews, &lesson) - allViews.begin()) % 2 == 1);
+    }
+    animator->play(animStartState);
+}
+
+void MatchPregameMechanicExplainerView::playEnd()
+{
+    if (auto* animator = panel->object().get<engine::Animator>()) animator->trigger(animEndTrigger);
 }
 
 void MatchPregameMechanicExplainerView::skip()

@@ -113,4 +113,5 @@ Routine MatchSubgoalCardView::leave(Way way, float delay, Vec3 end)
         co_await engine::frame();
     }
     transform().setPosition(end);
+    if (isSpinning()) transform().setAngles(exitSpin);
 }
