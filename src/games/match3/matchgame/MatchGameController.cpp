@@ -35,10 +35,10 @@ void MatchGameController::created()
 
 void MatchGameController::started()
 {
-    readMatchRules();
+    getGameParameters();
     setRoundTime(game->roundTime);
     timerReset();
-    setSolverStyle(Store::getInt(styleKey, MatchGameSolver::UseTileSwapInput() ? 0 : 1) > 0);
+    setupSolver();
     setupGrid();
     timerView->warmup();
     if (!wasHelpSeen()) return viewHelp(true);
@@ -46,12 +46,17 @@ void MatchGameController::started()
     start(beginGame(1));
 }
 
-void MatchGameController::readMatchRules()
+void MatchGameController::getGameParameters()
 {
     if (!MultiplayerModel::IsMatchInProgress()) return;
     const Texts rules = MultiplayerModel::GetMatchRules();
     game->addParams(Tools::getFloat("RoundTime", rules, -1), Tools::getInt("MultiEntryMode", rules, -1),
                     Tools::getInt("EasyTilesOnly", rules, -1));
+}
+
+void MatchGameController::setupSolver()
+{
+    setSolverStyle(Store::getInt(styleKey, MatchGameSolver::UseTileSwapInput() ? 0 : 1) > 0);
 }
 
 void MatchGameController::setSolverStyle(bool setFillStyle)
@@ -66,8 +71,7 @@ void MatchGameController::setSolverStyle(bool setFillStyle)
 void MatchGameController::swapSolverStyle()
 {
     setSolverStyle(useTileSwapInput());
-    stopRoutines();
-    newRound();
+    resetAndBegin();
 }
 
 MatchGameSolver& MatchGameController::activeSolver()
@@ -89,7 +93,7 @@ Routine MatchGameController::boardDealt()
     co_return;
 }
 
-void MatchGameController::countMove()
+void MatchGameController::beginTurn()
 {
     game->nextStage();
     goalView->updateMoves(game->stage);
@@ -101,18 +105,7 @@ void MatchGameController::tapTile(MatchCell cell)
 {
     registerFirstInput();
     if (activeSolver().markClearsFromTile(cell) < 1) return gameGrid->shakeTile(cell);
-    countMove();
-}
-
-bool MatchGameController::swapFinished(MatchCell a, MatchCell b)
-{
-    if (activeSolver().markClearsFromTile(a, b) < 1) {
-        audioModel->PlayRandomPitch(audioModel->tileSwapFail, 0);
-        AudioModel::TriggerImpact(Impact::Light);
-        return false;
-    }
-    countMove();
-    return true;
+    beginTurn();
 }
 
 // A turn: what the move clears, and then what falls into place by itself.
@@ -137,6 +130,11 @@ Routine MatchGameController::animateClears()
     if (gameGrid->updateCreepers()) currentGoal.trackCreeperSpawn(*gameGrid);
     gameGrid->startTrackingCreeps();
     game->setComboActive(false);
+    co_await checkGameComplete();
+}
+
+Routine MatchGameController::checkGameComplete()
+{
     goalView->updateGoal();
     co_await finishTurn(game->stage, true);
 }
@@ -169,18 +167,11 @@ void MatchGameController::showSummary(Reason reason, int score, const BestScores
     matchSummaryView->showAnimated(this, reason, *game, score, best.allTime, best.today);
 }
 
-Analytics::Properties MatchGameController::gameDoneProperties() const
-{
-    Analytics::Properties properties = MatchRoundController::gameDoneProperties();
-    properties.add("moves", game->stageMax - game->movesRemain);
-    return properties;
-}
-
 MatchRoundController::Facts MatchGameController::facts() const
 {
-    return {.score = game->roundedScore(),
-            .moves = game->movesRemain,
-            .goals = game->goalScored1 + game->goalScored2 + game->goalScored3 + 10 * game->goalCount};
+    return {.gameScore = game->roundedScore(),
+            .gameMoves = game->movesRemain,
+            .gameGoals = game->goalScored1 + game->goalScored2 + game->goalScored3 + 10 * game->goalCount};
 }
 
 // ---- points

@@ -24,7 +24,6 @@ public:
     bool hasFewMoves() const override { return currentGoal.model && game->stageMax > 0 && movesLeft() <= 3; }
 
     void tapTile(MatchCell cell) override;
-    bool swapFinished(MatchCell a, MatchCell b) override;
 
     void scoreObjective(int which, int len, Vec3 pos, MatchGoalModel::ScoreType scoreType,
                         const MatchShapeModel* tileModel) override;
@@ -43,20 +42,21 @@ protected:
     const char* helpSeenKey() const override { return "FTUE_seen_MATCH"; }
     void roundEnds(Reason reason) override;
     void showSummary(Reason reason, int score, const BestScores& best) override;
-    Analytics::Properties gameDoneProperties() const override;
 
     MatchGameSolver& activeSolver() override;
     const MatchGameBoardLayoutCatalog& activeCatalog() const override;
     engine::Routine boardDealt() override;
     void scoreGoalComplete() override { game->scoreObjectiveComplete(); }
     engine::Routine scoreExtraMoves() override;
-    bool isMultiEntry() const override { return game->isMultiEntry; }
-    bool isEasy() const override { return game->isEasyMode; }
+    bool isMultiEntryMode() const override { return game->isMultiEntry; }
+    bool isEasyMode() const override { return game->isEasyMode; }
+    void beginTurn() override;
 
 private:
-    void readMatchRules();
-    void countMove();
+    void getGameParameters(); // the match's rules
+    void setupSolver();
     engine::Routine animateClears();
+    engine::Routine checkGameComplete();
     int movesLeft() const; // that earn a bonus
     void showBonus(int which, int len, Vec3 pos);
     void scoreMatch(Vec3 pos);

@@ -42,7 +42,7 @@ float MatchGameSession::getScoreForObjective(ScoreType type) const
     const std::array points{scorePtsObjectiveSm, scorePtsObjectiveMd, scorePtsObjectiveLg,
                             scorePtsLadder1,     scorePtsLadder2,     scorePtsLadder3,
                             scorePtsLadder4,     scorePtsLadder5,     scorePtsLadder6};
-    return points.at(std::size_t(type));
+    return std::size_t(type) < points.size() ? points[std::size_t(type)] : 0;
 }
 float MatchGameSession::scoreObjective(int len, ScoreType type)
 {
@@ -99,11 +99,11 @@ float MatchGameSession::scorePowerup(PowerupType powerupType)
                             scorePtsSpinnerBomb,
                             scorePtsSpinnerRocket,
                             scorePtsDoubleSpinner};
-    if (powerupType == None) return 0;
+    if (powerupType == None || std::size_t(powerupType) >= points.size()) return 0;
     const bool isSingle =
         powerupType == RocketX || powerupType == RocketY || powerupType == Bomb || powerupType == Spinner;
     isComboTime = isComboTime || !isSingle;
-    return add(points.at(std::size_t(powerupType)), isComboTime ? scoreFromComboPups : scoreFromPups);
+    return add(points[std::size_t(powerupType)], isComboTime ? scoreFromComboPups : scoreFromPups);
 }
 
 float MatchGameSession::scoreBooster(MatchBoosterView::Type which)

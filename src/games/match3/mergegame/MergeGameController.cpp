@@ -39,10 +39,9 @@ void MergeGameController::created()
 
 void MergeGameController::started()
 {
-    setRoundTime(game->roundTime);
+    getGameParameters();
     timerReset();
-    MatchTileSpawner::get().setShapeCount(false);
-    MatchGameSolver::ActiveStyle = MatchGameSolver::Style::FillStyle;
+    setSolverStyle();
     setupCatalog();
     setupGrid();
     timerView->warmup();
@@ -51,17 +50,29 @@ void MergeGameController::started()
     start(beginGame(1));
 }
 
-void MergeGameController::setupCatalog()
+void MergeGameController::getGameParameters()
 {
-    std::string version = defaultCatalogVersion;
-    bool isEasy = false;
+    useEasyCatalog = false;
+    catalogVersion = defaultCatalogVersion;
     if (MultiplayerModel::IsMatchInProgress()) {
         const Texts rules = MultiplayerModel::GetMatchRules();
-        version = Tools::getString("useCatalogVersion", rules, version);
-        isEasy = Tools::getInt("useEasyMode", rules, -1) >= 0; // 0, too
+        game->addParams(-1, -1, -1);
+        useEasyCatalog = Tools::getInt("useEasyMode", rules, -1) >= 0; // 0, too
+        catalogVersion = Tools::getString("useCatalogVersion", rules, defaultCatalogVersion);
     }
+    setRoundTime(game->roundTime);
+}
+
+void MergeGameController::setSolverStyle()
+{
+    MatchTileSpawner::get().setShapeCount(false);
+    MatchGameSolver::ActiveStyle = MatchGameSolver::Style::FillStyle;
+}
+
+void MergeGameController::setupCatalog()
+{
     for (const VersionedCatalog& catalog : versionedCatalogs)
-        if (catalog.Version == version) boardCatalog = isEasy ? catalog.Easy : catalog.All;
+        if (catalog.Version == catalogVersion) boardCatalog = useEasyCatalog ? catalog.Easy : catalog.All;
 }
 
 const MatchGoalModel& MergeGameController::adjustGoal(const MatchGoalModel& layoutGoal)
@@ -140,18 +151,18 @@ void MergeGameController::tapTile(MatchCell cell)
         return;
     }
     comboBonusScoreView->SetStartPosition(gameGrid->worldPosition(cell) + Vec3(0, above, 0));
-    countMove();
-    start(animateClears());
+    beginTurn();
 }
 
 // A round never ends for lack of moves: when they are used up, the figure has nothing more to tell.
-void MergeGameController::countMove()
+void MergeGameController::beginTurn()
 {
     constexpr float fadeTime = 0.4f;
     const bool isLast = game->stage + 1 == game->stageMax;
     game->nextStage();
     goalView->updateMoves(game->stage);
     if (isLast) goalView->start(Anims::fadeOut(goalView->parentMoves, fadeTime));
+    start(DoAnimateClears());
 }
 
 // Outwards from the finger. Only the pictures wait: the board changes at once.
@@ -167,9 +178,15 @@ void MergeGameController::spreadFires()
     if (gameGrid->updateCreepers()) currentGoal.trackCreeperSpawn(*gameGrid);
 }
 
+Routine MergeGameController::DoAnimateClears()
+{
+    co_await animateClears();
+    co_await checkGameComplete();
+}
+
+// The blocks show all the time what a tap on them would make.
 Routine MergeGameController::animateClears()
 {
-    constexpr float arrivalTime = 0.3f; // of the first collected blocks at their counters
     inputPause(true);
     setState(State::AnimatingClears);
     gameGrid->clearHints();
@@ -179,12 +196,18 @@ Routine MergeGameController::animateClears()
     if (!gameGrid->shouldCreepLate()) spreadFires();
     do {
         gameGrid->refill();
+        solver.markTilePowerupFills();
         co_await frame();
     } while (!gameGrid->isGridStable());
     gameGrid->setCascadeActive(true);
     if (gameGrid->shouldCreepLate()) spreadFires(); // a special may still have put one out
     gameGrid->startTrackingCreeps();
     solver.markTilePowerupFills();
+}
+
+Routine MergeGameController::checkGameComplete()
+{
+    constexpr float arrivalTime = 0.3f; // of the first collected blocks at their counters
     goalView->start(goalView->delayedUpdateGoal(arrivalTime));
     game->setComboActive(false);
     co_await finishTurn(game->stage, false);
@@ -230,7 +253,6 @@ Analytics::Properties MergeGameController::gameDoneProperties() const
 {
     Analytics::Properties properties = MatchRoundController::gameDoneProperties();
     const Facts told = facts();
-    properties.add("moves", game->stageMax - game->movesRemain);
     properties.add("powerupBarMax", told.powerupBarMax);
     properties.add("powerupPoints", fmt::format("{0:.2f}", told.powerupPoints));
     return properties;
@@ -238,9 +260,9 @@ Analytics::Properties MergeGameController::gameDoneProperties() const
 
 MatchRoundController::Facts MergeGameController::facts() const
 {
-    return {.score = game->roundedScore(),
-            .moves = game->movesRemain,
-            .goals = game->goalScored1 + game->goalScored2 + game->goalScored3 + 10 * game->goalCount,
+    return {.gameScore = game->roundedScore(),
+            .gameMoves = game->movesRemain,
+            .gameGoals = game->goalScored1 + game->goalScored2 + game->goalScored3 + 10 * game->goalCount,
             .powerupBarMax = maxPowerupPoints,
             .powerupPoints = starProgressBar->TargetFillPercent * float(maxPowerupPoints)};
 }

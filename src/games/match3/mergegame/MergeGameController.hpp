@@ -32,6 +32,8 @@ public:
     const MatchGameBoardLayoutCatalog* boardCatalog = nullptr; // for versions that aren't known
     std::vector<VersionedCatalog> versionedCatalogs;           // of the same version the last one counts
     std::string defaultCatalogVersion = "1.0";
+    std::string catalogVersion = "1.0"; // of this round
+    bool useEasyCatalog = false;
     std::vector<float> FiveColorBoardStarPositions, FourColorBoardStarPositions, ThreeColorBoardStarPositions;
     engine::Curve PowerupBarCurve; // longer bars for boards that are full of basic tiles
     float threeColorPowerupBarScalar = 1.2f;
@@ -41,7 +43,6 @@ public:
 
     bool useTileSwapInput() override { return false; }
     void tapTile(MatchCell cell) override;
-    bool swapFinished(MatchCell, MatchCell) override { return false; }
     void showHintTiles() override;
 
     void scoreObjective(int which, int len, Vec3 pos, MatchGoalModel::ScoreType scoreType,
@@ -73,15 +74,21 @@ protected:
     void scoreGoalComplete() override;
     void boardReshuffled() override { solver.markTilePowerupFills(); }
     void setState(State newState) override;
+    void beginTurn() override;
+    bool isMultiEntryMode() const override { return game->isMultiEntry; }
+    bool isEasyMode() const override { return game->isEasyMode; }
 
 private:
+    void getGameParameters(); // a match chooses only the boards
+    void setSolverStyle(); // taps
     void setupCatalog();
     int countColors() const;
     int barMaximum() const;
     void prepareBar();
-    void countMove();
 
+    engine::Routine DoAnimateClears(); // a turn
     engine::Routine animateClears();
+    engine::Routine checkGameComplete();
     void delayBursts();
     void spreadFires();
     bool isSpreadFire(const MatchShapeModel* tile) const;

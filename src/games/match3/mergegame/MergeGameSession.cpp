@@ -35,7 +35,18 @@ int rowsToFall(const MatchShapeModel& digger, const MatchGameGrid& grid)
 
 } // namespace
 
-void MergeGameSession::setDefaultParams() { roundTime = roundTimeDefault = roundLength; }
+void MergeGameSession::setDefaultParams()
+{
+    roundTime = roundTimeDefault = roundLength;
+    isMultiEntry = isEasyMode = false;
+}
+
+void MergeGameSession::addParams(float paramRoundTime, int paramMultiEntry, int paramEasyMode)
+{
+    roundTime = paramRoundTime > 0 ? paramRoundTime : roundTimeDefault;
+    isMultiEntry = paramMultiEntry > 0;
+    isEasyMode = paramEasyMode > 0;
+}
 
 void MergeGameSession::setGoal(const MatchGoalModel& model)
 {

@@ -35,6 +35,7 @@ public:
     bool goalScored1 = false, goalScored2 = false, goalScored3 = false; // one after the other
     int objectiveTileTotal = 0;                                         // steps of the round's goal
     float scoreFromTime = 0, scoreFromCompletion = 0;
+    bool isMultiEntry = false, isEasyMode = false; // no match of this title asks for them
 
     // Of the running turn.
     int comboCount = 0;
@@ -42,6 +43,7 @@ public:
     bool isComboTime = false;
 
     void setDefaultParams();
+    void addParams(float paramRoundTime, int paramMultiEntry, int paramEasyMode);
     void setGoal(const MatchGoalModel& model);
     void resetScore() override;
     int nextStage();

@@ -33,7 +33,7 @@ void MatchRoundController::setupGrid()
 {
     MatchTileSpawner::get().resetRandomSeeds();
     layout = activeCatalog().getLayout(boardCatalogVersion, useBoardLayout);
-    const MatchGoalModel& goal = adjustGoal(*layout->randomGoal(isMultiEntry(), isEasy()));
+    const MatchGoalModel& goal = adjustGoal(*layout->randomGoal(isMultiEntryMode(), isEasyMode()));
     gameGrid->setupGrid(this, this, layout, goal);
     currentGoal.setModel(this, goal, *gameGrid);
     currentGoal.audioModel = audioModel;
@@ -101,10 +101,21 @@ void MatchRoundController::stepBoard(int step)
     const int at = useBoardLayout < 0 ? std::max(0, catalog.getLayoutIndex(layout)) : useBoardLayout;
     useBoardLayout = (at + step + count) % count;
     suppressPregame = true;
-    stopRoutines();
+    rebuildBoardLayout();
+}
+
+void MatchRoundController::rebuildBoardLayout()
+{
     gameGrid->stopRoutines();
     gameGrid->resetBoard();
     setupGrid();
+    resetAndBegin();
+}
+
+void MatchRoundController::resetAndBegin()
+{
+    stopRoutines();
+    musicStopped(false);
     newRound();
 }
 
@@ -128,6 +139,16 @@ void MatchRoundController::swapStarted()
     inputPause(true);
     setState(State::SwappingTiles);
     audioModel->PlayRandomPitch(audioModel->tileSwap, 0);
+}
+
+bool MatchRoundController::swapFinished(MatchCell cellA, MatchCell cellB)
+{
+    if (activeSolver().markClearsFromTile(cellA, cellB) < 1) {
+        audioModel->PlayRandomPitch(audioModel->tileSwapFail, 0);
+        return false;
+    }
+    beginTurn();
+    return true;
 }
 
 void MatchRoundController::showHintTiles()
@@ -287,7 +308,9 @@ void MatchRoundController::roundEnds(Reason reason)
 
 Analytics::Properties MatchRoundController::gameDoneProperties() const
 {
-    return {{"board", layout->name}, {"goals", currentGoal.model->name}};
+    return {{"moves", currentGoal.model->getMoveLimit() - facts().gameMoves},
+            {"board", layout->name},
+            {"goals", currentGoal.model->name}};
 }
 
 void MatchRoundController::scoreSubgoalComplete(int, int, Vec3)
@@ -314,7 +337,8 @@ void MatchRoundController::scorePowerup(PowerupType powerupType, Vec3 pos, bool)
                             audioModel->powerupTriggerSpinRocket,
                             audioModel->powerupTriggerSpinSpin};
     audioModel->Play(sounds[std::size_t(powerupType)]);
-    if (powerupType != Bomb && powerupType != DoubleBomb) AudioModel::TriggerImpact(Impact::Light);
+    if (powerupType != None && powerupType != Bomb && powerupType != DoubleBomb)
+        AudioModel::TriggerImpact(Impact::Light);
 }
 
 void MatchRoundController::describe(engine::Description& values) const

@@ -39,20 +39,20 @@ void MatchScoreSummaryRatingView::show()
     detailShown = false;
     parentDetail->setActive(false);
     collectFacts();
-    boardName->text = board;
-    goalName->text = goal;
+    boardName->text = strBoardName;
+    goalName->text = strGoalName;
 }
 
 void MatchScoreSummaryRatingView::collectFacts()
 {
     const auto player = MultiplayerModel::GetPlayer();
-    playerName = player ? player->DisplayName : "unknown";
+    strPlayerName = player ? player->DisplayName : "unknown";
     const MatchGameGrid* grid = MatchGameGrid::Instance->get();
     const MatchGameBoardLayout* layout = grid ? grid->boardLayout : nullptr;
-    board = layout ? layout->name : "unknown";
+    strBoardName = layout ? layout->name : "unknown";
     boardColors = layout ? layout->setTilesTap : 0;
     const MatchRoundController* round = MatchRoundController::instance->get();
-    goal = round && round->currentGoal.model ? round->currentGoal.model->name : "unknown";
+    strGoalName = round && round->currentGoal.model ? round->currentGoal.model->name : "unknown";
     facts = round ? round->facts() : MatchRoundController::Facts{};
     gameTime = round ? int(std::ceil(round->getTimeNow())) : 0;
 }
@@ -112,11 +112,11 @@ bool MatchScoreSummaryRatingView::isRated() const
 
 void MatchScoreSummaryRatingView::track() const
 {
-    Analytics::Properties values{{"board", board},
-                                 {"goal", goal},
-                                 {"score", facts.score},
-                                 {"moves", facts.moves},
-                                 {"goal complete", facts.goals},
+    Analytics::Properties values{{"board", strBoardName},
+                                 {"goal", strGoalName},
+                                 {"score", facts.gameScore},
+                                 {"moves", facts.gameMoves},
+                                 {"goal complete", facts.gameGoals},
                                  {"powerupBarMax", facts.powerupBarMax},
                                  {"powerupPoints", facts.powerupPoints},
                                  {"boardColors", boardColors}};
@@ -134,16 +134,16 @@ engine::FormFields MatchScoreSummaryRatingView::formFields() const
     const auto version = config ? config->getVersion(AppModel::ActiveConfig()) : VarnelBuildConfig::Version{};
     engine::FormFields fields{{"json", "1"},
                               {"game", "match"},
-                              {"player", playerName},
+                              {"player", strPlayerName},
                               {"version", fmt::format("{0}.{1:02}", version[0], version[1])},
                               {"build", std::to_string(version[2])},
                               {"notes", ratingNotes},
-                              {"board", board},
-                              {"goal", goal},
-                              {"score", std::to_string(facts.score)},
-                              {"moves", std::to_string(facts.moves)},
+                              {"board", strBoardName},
+                              {"goal", strGoalName},
+                              {"score", std::to_string(facts.gameScore)},
+                              {"moves", std::to_string(facts.gameMoves)},
                               {"timeRemain", std::to_string(gameTime)},
-                              {"goalComplete", std::to_string(facts.goals)},
+                              {"goalComplete", std::to_string(facts.gameGoals)},
                               {"powerupBarMax", std::to_string(facts.powerupBarMax)},
                               {"powerupPoints", fmt::format("{:.2f}", facts.powerupPoints)},
                               {"boardColors", std::to_string(boardColors)}};

@@ -51,7 +51,7 @@ private:
     std::array<bool, MarkCount> marks{};
     int feelValue() const; // 0: none
     bool detailShown = false;
-    std::string ratingNotes, playerName, goal, board;
+    std::string ratingNotes, strPlayerName, strGoalName, strBoardName;
     MatchRoundController::Facts facts;
     int gameTime = 0, boardColors = 0;
 };
