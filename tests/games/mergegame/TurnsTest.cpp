@@ -82,7 +82,7 @@ TEST(MergeTurnsTest, SpecialsThatTouchGoOffAsOneAndFillTheBar)
     }
 }
 
-TEST(MergeTurnsTest, SignsTellWhatAGroupMakesOnceTheBoardRests)
+TEST(MergeTurnsTest, SignsTellWhatAGroupWouldMake)
 {
     MergePlayer player(3);
     player.playBoard(withGroup(5), endless());
