@@ -36,7 +36,7 @@ void StarProgressBarView::Reset()
     TargetFillPercent = TargetFillPercentCurrent = FillPercent = 0;
     SparkleImage->color.a = TargetBarFillImage->color.a = 0;
     SparkleSystem->setEmitting(false);
-    isMoving = false;
+    isEqualLastFrame = true;
     placeFill();
 }
 
@@ -69,7 +69,7 @@ void StarProgressBarView::update()
     lightStars();
     if (FillPercent != TargetFillPercent)
         moveFill();
-    else if (isMoving)
+    else if (!isEqualLastFrame)
         rest();
 }
 
@@ -98,7 +98,7 @@ engine::Routine StarProgressBarView::HapticTrigger()
 // What is earned meanwhile doesn't make it wait again.
 void StarProgressBarView::moveFill()
 {
-    if (!isMoving) beginToMove();
+    if (isEqualLastFrame) beginToMove();
     if (fillDelay > 0) {
         fillDelay -= Time::delta();
         return;
@@ -112,7 +112,7 @@ void StarProgressBarView::moveFill()
 void StarProgressBarView::beginToMove()
 {
     constexpr float fadeTime = 0.3f, sparkleTime = 0.1f;
-    isMoving = true;
+    isEqualLastFrame = false;
     fillDelay = RefillDelaySeconds;
     start(Anims::fadeIn(Ref<engine::Graphic>(TargetBarFillImage), fadeTime));
     start(Anims::fadeIn(Ref<engine::Graphic>(SparkleImage), sparkleTime, fillDelay));
@@ -121,7 +121,7 @@ void StarProgressBarView::beginToMove()
 void StarProgressBarView::rest()
 {
     constexpr float fadeTime = 0.2f;
-    isMoving = false;
+    isEqualLastFrame = true;
     TargetBarFillImage->color.a = 0;
     start(Anims::fadeOut(Ref<engine::Graphic>(SparkleImage), fadeTime, 0, Modes::EaseOut));
 }

@@ -50,5 +50,5 @@ private:
     float barWidth = 0, barHeight = 0;
     std::vector<bool> isCollected, isActivated;
     float fillDelay = 0;
-    bool isMoving = false;
+    bool isEqualLastFrame = true; // the fill rested
 };

@@ -19,10 +19,11 @@ void MatchPregameMechanicExplainerView::registerGoal(MatchGoalModel::Type type, 
                                                      const MatchShapeModel* tile)
 {
     const MatchLesson* lesson = MatchLessons::lessonFor(type, powerup, tile);
+    activeMechanicLabel = lesson ? lesson->label : "";
     if (!lesson) return;
     const bool isBasic = lesson->label == MatchLessons::basics;
     if (isBasic && !allViews.empty()) return;
-    const bool isNew = !isBasic && shouldShowTimes(lesson->label);
+    const bool isNew = !isBasic && shouldShowTimes(activeMechanicLabel);
     if (!allViews.empty() && allViews.back()->text == lesson->text) return; // trays of two sizes
     allViews.push_back(lesson);
     if (isNew) activeViews.push_back(lesson);

@@ -15,6 +15,7 @@ public:
     // Optional, of the panel's animator: the state that a lesson begins in, with "isAlternate" for every other one, and
     // the trigger that it leaves with.
     std::string animStartState, animEndTrigger;
+    std::string_view activeMechanicLabel; // of the last one noted
 
     // Notes a subgoal's lesson. This counts as having come up, shown or not.
     void registerGoal(MatchGoalModel::Type type, MatchShapeModel::PowerupType powerup, const MatchShapeModel* tile);

@@ -13,21 +13,18 @@
 using engine::Log;
 using engine::SceneObject;
 
-namespace {
-
 using View = MatchScoreSummaryRatingView;
 
-struct Note {
-    View::Mark mark;
+struct View::Note {
+    bool View::*isOn;
+    Graphics View::*button;
     const char *event, *form; // what they call it
 };
-constexpr Note notes[] = {{View::Bug, "bug", "bug"},
-                          {View::TooHard, "too hard", "tooHard"},
-                          {View::TooEasy, "too easy", "tooEasy"},
-                          {View::NotFun, "not fun", "notFun"},
-                          {View::VeryFun, "very fun", "veryFun"}};
-
-} // namespace
+const std::array<View::Note, 5> View::notes{{{&View::ratingBug, &View::graphicBtnBug, "bug", "bug"},
+                                             {&View::ratingTooHard, &View::graphicBtnHard, "too hard", "tooHard"},
+                                             {&View::ratingTooEasy, &View::graphicBtnEasy, "too easy", "tooEasy"},
+                                             {&View::ratingNotFun, &View::graphicBtnNotFun, "not fun", "notFun"},
+                                             {&View::ratingVeryFun, &View::graphicBtnVeryFun, "very fun", "veryFun"}}};
 
 void MatchScoreSummaryRatingView::show()
 {
@@ -35,7 +32,10 @@ void MatchScoreSummaryRatingView::show()
     windowTransform->setHeight(panelSize.x);
     noteField->setText("");
     ratingNotes.clear();
-    for (int mark = 0; mark < MarkCount; mark++) set(mark, false);
+    ratingUp = ratingDown = false;
+    ratingFeelValue = 0;
+    for (const Note& note : notes) this->*note.isOn = false;
+    paintAll();
     detailShown = false;
     parentDetail->setActive(false);
     collectFacts();
@@ -59,15 +59,18 @@ void MatchScoreSummaryRatingView::collectFacts()
 
 // ---- its controls
 
-void MatchScoreSummaryRatingView::paint(int mark, bool isOn) const
+void MatchScoreSummaryRatingView::paint(const Graphics& button, bool isOn) const
 {
-    for (const auto& graphic : graphics[std::size_t(mark)])
+    for (const auto& graphic : button)
         if (graphic) graphic->color = isOn ? colorOn : colorOff;
 }
-void MatchScoreSummaryRatingView::set(int mark, bool isOn)
+void MatchScoreSummaryRatingView::paintAll() const
 {
-    marks[std::size_t(mark)] = isOn;
-    paint(mark, isOn);
+    paint(graphicThumbUp, ratingUp);
+    paint(graphicThumbDown, ratingDown);
+    for (int i = 0; i < int(graphicBtnRate.size()); i++)
+        paint(graphicBtnRate[std::size_t(i)], i + 1 == ratingFeelValue);
+    for (const Note& note : notes) paint(this->*note.button, this->*note.isOn);
 }
 
 void MatchScoreSummaryRatingView::rateUpDown(bool isUp)
@@ -81,33 +84,31 @@ void MatchScoreSummaryRatingView::rateUpDown(bool isUp)
             [detail = parentDetail] { detail->setActive(true); }));
         began();
     }
-    const int chosen = isUp ? ThumbUp : ThumbDown;
-    set(isUp ? ThumbDown : ThumbUp, false);
-    set(chosen, !marks[std::size_t(chosen)]);
+    ratingUp = isUp && !ratingUp;
+    ratingDown = !isUp && !ratingDown;
+    paintAll();
 }
 
-int MatchScoreSummaryRatingView::feelValue() const
-{
-    for (int rating = 1; rating <= 5; rating++)
-        if (marks[std::size_t(Feel1 + rating - 1)]) return rating;
-    return 0;
-}
 void MatchScoreSummaryRatingView::setFeelRating(int rating)
 {
-    const int before = feelValue();
-    for (int mark = Feel1; mark <= Feel5; mark++) set(mark, rating != before && mark == Feel1 + rating - 1);
+    ratingFeelValue = rating == ratingFeelValue ? 0 : rating;
+    paintAll();
 }
 
 void MatchScoreSummaryRatingView::toggleNoteBtn(int which)
 {
-    if (which >= 0 && which <= VeryFun - Bug) set(Bug + which, !marks[std::size_t(Bug + which)]);
+    if (which < 0 || which >= int(notes.size())) return;
+    bool& isOn = this->*notes[std::size_t(which)].isOn;
+    isOn = !isOn;
+    paintAll();
 }
 
 // ---- sending it
 
 bool MatchScoreSummaryRatingView::isRated() const
 {
-    return !ratingNotes.empty() || std::ranges::find(marks, true) != marks.end();
+    return ratingUp || ratingDown || ratingFeelValue > 0 || !ratingNotes.empty() ||
+           std::ranges::any_of(notes, [this](const Note& note) { return this->*note.isOn; });
 }
 
 void MatchScoreSummaryRatingView::track() const
@@ -120,11 +121,11 @@ void MatchScoreSummaryRatingView::track() const
                                  {"powerupBarMax", facts.powerupBarMax},
                                  {"powerupPoints", facts.powerupPoints},
                                  {"boardColors", boardColors}};
-    if (marks[ThumbUp]) values.add("thumbs up", 1);
-    if (marks[ThumbDown]) values.add("thumbs down", 1);
-    if (feelValue() > 0) values.add("feel", feelValue());
+    if (ratingUp) values.add("thumbs up", 1);
+    if (ratingDown) values.add("thumbs down", 1);
+    if (ratingFeelValue > 0) values.add("feel", ratingFeelValue);
     for (const Note& note : notes)
-        if (marks[note.mark]) values.add(note.event, 1);
+        if (this->*note.isOn) values.add(note.event, 1);
     Analytics::track("Ratings", values);
 }
 
@@ -147,11 +148,11 @@ engine::FormFields MatchScoreSummaryRatingView::formFields() const
                               {"powerupBarMax", std::to_string(facts.powerupBarMax)},
                               {"powerupPoints", fmt::format("{:.2f}", facts.powerupPoints)},
                               {"boardColors", std::to_string(boardColors)}};
-    if (marks[ThumbUp]) fields.emplace_back("thumbsUp", "1");
-    if (marks[ThumbDown]) fields.emplace_back("thumbsDown", "1");
-    if (feelValue() > 0) fields.emplace_back("feel", std::to_string(feelValue()));
+    if (ratingUp) fields.emplace_back("thumbsUp", "1");
+    if (ratingDown) fields.emplace_back("thumbsDown", "1");
+    if (ratingFeelValue > 0) fields.emplace_back("feel", std::to_string(ratingFeelValue));
     for (const Note& note : notes)
-        if (marks[note.mark]) fields.emplace_back(note.form, "1");
+        if (this->*note.isOn) fields.emplace_back(note.form, "1");
     return fields;
 }
 
@@ -183,37 +184,40 @@ MatchScoreSummaryRatingView& buildRatingForm(SceneObject& parent, const Look& lo
     form.panelSize = {84, 314};
     addPicture(object, look.theme.panel, {}).rect().stretch();
 
-    const auto addMark = [&](SceneObject& at, int mark, std::string_view text, const Place& place) -> engine::Button& {
+    const auto addMark = [&](SceneObject& at, View::Graphics& button, std::string_view text,
+                             const Place& place) -> engine::Button& {
         engine::Image& back = addPicture(at, "chip", place, form.colorOff);
         back.takesHits = true;
         if (text.starts_with("icon-"))
             addPicture(back.object(), text, {0, 2, 24, 24});
         else
             addText(back.object(), std::string(text), {0, 2, place.width - 12}, {.size = Type::note});
-        form.graphics[std::size_t(mark)] = {back};
+        button = {back};
         return back.object().add<engine::Button>();
     };
     const engine::Ref<View> self = form;
     const TextStyle small{.size = Type::note, .color = look.theme.secondText};
     form.boardName = addText(object, "", {-70, -30, 180, 0, From::Top}, small);
     form.goalName = addText(object, "", {-70, -50, 180, 0, From::Top}, small);
-    addMark(object, View::ThumbUp, "icon-submit", {62, -41, 56, 52, From::Top}).clicked.add([self] {
+    addMark(object, form.graphicThumbUp, "icon-submit", {62, -41, 56, 52, From::Top}).clicked.add([self] {
         self->rateUpDown(true);
     });
-    addMark(object, View::ThumbDown, "icon-close", {128, -41, 56, 52, From::Top}).clicked.add([self] {
+    addMark(object, form.graphicThumbDown, "icon-close", {128, -41, 56, 52, From::Top}).clicked.add([self] {
         self->rateUpDown(false);
     });
 
     SceneObject& detail = addLayer(object, "Detail");
     form.parentDetail = detail;
     for (int rating = 1; rating <= 5; rating++)
-        addMark(detail, View::Feel1 + rating - 1, std::to_string(rating),
+        addMark(detail, form.graphicBtnRate[std::size_t(rating - 1)], std::to_string(rating),
                 {float(rating - 3) * 60, -108, 54, 48, From::Top})
             .clicked.add([self, rating] { self->setFeelRating(rating); });
-    for (int which = 0; which < 5; which++)
-        addMark(detail, View::Bug + which, notes[which].event,
+    for (int which = 0; which < int(View::notes.size()); which++) {
+        const View::Note& note = View::notes[std::size_t(which)];
+        addMark(detail, form.*note.button, note.event,
                 {float(which % 3 - 1) * 104, -162 - 50 * float(which / 3), 98, 46, From::Top})
             .clicked.add([self, which] { self->toggleNoteBtn(which); });
+    }
     engine::Image& line = addPicture(detail, "box", {0, -266, 310, 50, From::Top}, look.theme.well);
     line.takesHits = true;
     auto& field = line.object().add<engine::TextField>();

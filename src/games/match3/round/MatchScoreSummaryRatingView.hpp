@@ -15,12 +15,15 @@ class TextField;
 
 class MatchScoreSummaryRatingView : public engine::Component {
 public:
-    enum Mark { ThumbUp, ThumbDown, Feel1, Feel5 = Feel1 + 4, Bug, TooHard, TooEasy, NotFun, VeryFun, MarkCount };
+    using Graphics = std::vector<engine::Ref<engine::Graphic>>;
 
     engine::Event<> began; // with the first vote: nothing may leave by itself from now on
     engine::Ref<engine::Label> boardName, goalName;
     engine::Ref<engine::TextField> noteField;
-    std::array<std::vector<engine::Ref<engine::Graphic>>, MarkCount> graphics; // of the buttons
+    // Of the buttons.
+    Graphics graphicThumbUp, graphicThumbDown;
+    std::array<Graphics, 5> graphicBtnRate;
+    Graphics graphicBtnBug, graphicBtnHard, graphicBtnEasy, graphicBtnNotFun, graphicBtnVeryFun;
     engine::Color colorOff = Colors::white(), colorOn = Colors::green();
     engine::Vec2 panelSize{170, 420}; // height before and after the first vote
     std::string reportUrl = "reportMatchRating";
@@ -39,18 +42,22 @@ public:
     void toggleNoteBtn(int which);  // 0 bug, 1 too hard, 2 too easy, 3 not fun, 4 very fun
     void notesUpdated(const std::string& notes) { ratingNotes = notes; }
 
+    struct Note;
+    static const std::array<Note, 5> notes; // in the order of toggleNoteBtn
+
     bool isRated() const;
     engine::FormFields formFields() const;
 
 private:
     void collectFacts();
-    void paint(int mark, bool isOn) const;
-    void set(int mark, bool isOn);
+    void paint(const Graphics& button, bool isOn) const;
+    void paintAll() const;
     void track() const;
 
-    std::array<bool, MarkCount> marks{};
-    int feelValue() const; // 0: none
     bool detailShown = false;
+    bool ratingUp = false, ratingDown = false;
+    int ratingFeelValue = 0; // 0: none
+    bool ratingBug = false, ratingTooHard = false, ratingTooEasy = false, ratingNotFun = false, ratingVeryFun = false;
     std::string ratingNotes, strPlayerName, strGoalName, strBoardName;
     MatchRoundController::Facts facts;
     int gameTime = 0, boardColors = 0;
