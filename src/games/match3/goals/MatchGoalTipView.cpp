@@ -125,18 +125,16 @@ void MatchGoalTipView::show(const MatchGoalInstance& goal, const MatchGoalView& 
             subTips[which]->hide();
             continue;
         }
-        const int kind = kindOf(goal.model->subgoals[which], goal.subgoals[which].tile);
-        const Tip tip = kind < 0 ? Tip{} : tips[std::size_t(kind)];
-        subTips[which]->show(panel.subgoalViews.at(which)->getSprite(), tip.title, tip.message);
+        showSubView(int(which), goal, panel.subgoalViews.at(which)->getSprite());
     }
 }
 
-void MatchGoalTipView::hide() { dialog->hide(true); }
-
-void MatchBoosterView::show(Type which)
+void MatchGoalTipView::showSubView(int which, const MatchGoalInstance& goal, MatchSubgoalTipView::Sprite icon)
 {
-    dialog->show(true);
-    for (std::size_t i = 0; i < parts.size(); i++)
-        for (const auto& part : {parts[i].parent, parts[i].highlight}) part->setActive(i == std::size_t(which));
+    const std::size_t at = std::size_t(which);
+    const int kind = kindOf(goal.model->subgoals.at(at), goal.subgoals[at].tile);
+    const Tip tip = kind < 0 ? Tip{} : tips[std::size_t(kind)];
+    subTips.at(at)->show(icon, tip.title, tip.message);
 }
-void MatchBoosterView::hide(bool animated) { dialog->hide(animated); }
+
+void MatchGoalTipView::hide() { dialog->hide(true); }

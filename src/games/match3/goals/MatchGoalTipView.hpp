@@ -1,4 +1,4 @@
-// A dialog that explains each subgoal in a line, and a highlight for boosters. No round opens them yet.
+// A dialog that explains each subgoal in a line. No round opens it yet.
 #pragma once
 #include "games/match3/goals/MatchGoalInstance.hpp"
 #include <array>
@@ -51,19 +51,6 @@ public:
 
     void show(const MatchGoalInstance& goal, const MatchGoalView& panel);
     void hide();
+    void showSubView(int which, const MatchGoalInstance& goal, MatchSubgoalTipView::Sprite icon);
     static int kindOf(const MatchGoalModel::SubGoal& subgoal, const MatchShapeModel* tile); // -1: no words
-};
-
-class MatchBoosterView : public engine::Component {
-public:
-    enum class Type : int { Row, Col, Cell };
-    struct Part {
-        engine::Ref<engine::SceneObject> parent, highlight;
-    };
-
-    engine::Ref<AlertDialog> dialog;
-    std::array<Part, 3> parts; // by type
-
-    void show(Type which);
-    void hide(bool animated);
 };

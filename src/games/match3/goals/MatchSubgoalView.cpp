@@ -93,7 +93,7 @@ void MatchSubgoalView::setDone(bool isNowDone)
 void MatchSubgoalView::animateBump()
 {
     bumpAnimTime = 0;
-    if (!bumping.isRunning()) bumping = start(bump());
+    if (!bumpAnimCO.isRunning()) bumpAnimCO = start(bump());
 }
 engine::Routine MatchSubgoalView::bump()
 {

@@ -47,7 +47,7 @@ private:
 
     bool isDone = false;
     float bumpAnimTime = -1, bumpFXTime = -1;
-    engine::RoutineHandle bumping;
+    engine::RoutineHandle bumpAnimCO;
     int targetCount = 0, labelCount = 0; // the one wanted and the one shown
     float deltaTime = 0, changeThreshold = 0.2f;
 };

@@ -1,7 +1,8 @@
 // The score of a Match Game round, told by where it comes from: the parts always add up to it.
 #pragma once
 #include "frame/session/GameSession.hpp"
-#include "games/match3/goals/MatchGoalTipView.hpp"
+#include "games/match3/goals/MatchGoalModel.hpp"
+#include "games/match3/round/MatchBoosterView.hpp"
 
 class MatchGameSession : public GameSession {
 public:
