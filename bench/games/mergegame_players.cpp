@@ -174,9 +174,9 @@ Result play(std::uint32_t seed, MatchCell (*choose)(MergePlayer&), float thinkTi
         player.wait(thinkTime);
     }
     const MergeGameSession& game = player.game();
-    const bool isWon = player.controller->currentGoal.isComplete();
+    const bool isWon = player.controller->currentGoal.isComplete(game.stage);
     return {game.roundedScore(), isWon ? player.bar().GetActiveStarCount() : 0,
-            int(game.scoreFromTime / game.ScorePtsPerSecond), isWon};
+            int(game.scoreFromTime / game.ScorePtsPerSecond()), isWon};
 }
 
 template <class Value> int middle(std::vector<Result> results, Value value)

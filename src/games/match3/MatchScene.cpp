@@ -45,7 +45,7 @@ void addBackground(MatchGameGrid& grid, SceneObject& layer, Color color)
     grid.backgroundSz = Vec2(cellSize * float(grid.cols));
     grid.backgroundImages = {Sprite::find("match3/cell-1"), Sprite::find("match3/cell-2")};
     for (int i = 0; i < 46; i++) grid.borderImages.push_back(Sprite::find(fmt::format("match3/frame-{:02}", i)));
-    grid.backgroundColor = color;
+    grid.backgroundColorOdd = grid.backgroundColorEven = color;
     for (int i = 0; i < mostCells; i++)
         grid.backgroundCells.emplace_back(addPicture(layer, "match3/cell-1", {0, 0, cellSize, cellSize}, color));
 }
@@ -133,7 +133,7 @@ MatchAudioModel& addSounds(GameFrame& frame, MatchBoards& boards, std::string_vi
     sounds.match3 = sound("merge-01");
     sounds.match3Cascade = ::addSounds(object, "merge");
     sounds.tileFill = ::addSounds(object, "pop");
-    sounds.powerupCreate = sound("power-up");
+    sounds.powerupCreateRocket = sounds.powerupCreateBomb = sounds.powerupCreateSpin = sound("power-up");
     sounds.powerupTriggerRocket = sounds.powerupTriggerRocketDouble = sounds.powerupTriggerRocketTriple =
         sound("rocket");
     sounds.powerupTriggerSpin = sound("spinner");
@@ -157,8 +157,8 @@ MatchAudioModel& addSounds(GameFrame& frame, MatchBoards& boards, std::string_vi
     sounds.collectStar1 = sound("star-01"), sounds.collectStar2 = sound("star-02"),
     sounds.collectStar3 = sound("star-03");
     sounds.timesUp = sound("time-up");
-    sounds.outOfMoves = sound("out-of-moves"); // at once: the summary that follows is silent then
     sounds.gameDoneTimeout = sounds.gameDoneManual = sound("round-end");
+    sounds.gameDoneNoMoves = sound("out-of-moves");
     sounds.gameDoneComplete = sound("win");
     sounds.warnMoves10 = sound("moves-left-01"), sounds.warnMoves5 = sound("moves-left-02");
     sounds.warnMoves3 = sound("moves-left-03"), sounds.warnMoves2 = sound("moves-left-04");

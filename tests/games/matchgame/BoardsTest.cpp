@@ -120,6 +120,8 @@ TEST(MatchBoardsTest, ASessionKnowsWhereItsPointsComeFrom)
     EXPECT_EQ(game.scoreCross(3), 90);
     EXPECT_EQ(game.scoreCross(6), 360);
     EXPECT_EQ(game.scoreFill(4) + game.scoreFill(5) + game.scoreFill(9), 40 + 75 + 225);
+    EXPECT_EQ(game.scoreObjective(3, MatchGoalModel::ScoreType::ObjectiveSmall), 0);
+    EXPECT_EQ(game.scoreObjective(1, MatchGoalModel::ScoreType::Ladder1), 100);
     game.scorePowerup(PowerupType::Bomb);
     EXPECT_EQ(game.scoreFromPups, 75);
     game.scorePowerup(PowerupType::RocketDouble);
@@ -129,7 +131,9 @@ TEST(MatchBoardsTest, ASessionKnowsWhereItsPointsComeFrom)
     game.scorePowerup(PowerupType::Bomb);
     EXPECT_EQ(game.scoreFromPups, 150);
     EXPECT_EQ(game.scorePowerup(PowerupType::None), 0);
-    EXPECT_EQ(game.score, game.scoreFromClear + game.scoreFromPups + game.scoreFromComboPups + game.scoreFromGoal);
+    EXPECT_EQ(game.scoreBooster(MatchBoosterView::Type::Col) + game.scoreBooster(MatchBoosterView::Type::Cell), 600);
+    EXPECT_EQ(game.score, game.scoreFromClear + game.scoreFromPups + game.scoreFromComboPups + game.scoreFromGoal +
+                              game.scoreFromBonusBoost);
     game.addParams(-1, 0, 1);
     EXPECT_EQ(game.roundTime, game.roundTimeDefault);
     EXPECT_TRUE(game.isEasyMode && !game.isMultiEntry);

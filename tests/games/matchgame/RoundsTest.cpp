@@ -34,7 +34,7 @@ void checkBoard(MatchPlayer& player)
 void checkScore(const MatchGameSession& game)
 {
     const float parts = game.scoreFromClear + game.scoreFromPups + game.scoreFromComboPups + game.scoreFromGoal +
-                        game.scoreFromBonusMove;
+                        game.scoreFromBonusMove + game.scoreFromBonusBoost;
     EXPECT_EQ(parts, game.score);
 }
 

@@ -1,4 +1,7 @@
 // What moves do, through the real scene: boards as text, top row first.
+#include "games/match3/tiles/MatchGridActor.hpp"
+#include "games/match3/tiles/MatchGridOverlay.hpp"
+#include "games/match3/tiles/MatchTileSpawner.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
 #include "tests/games/matchgame/MatchPlayer.hpp"
 #include <gtest/gtest.h>
@@ -187,10 +190,48 @@ TEST(MatchTurnsTest, ObjectivesTakeAsManyHitsAsTheyShow)
         for (int hit = 1; hit <= objective.matches; hit++) {
             EXPECT_TRUE(tile->object().isActiveInScene() && player.grid->getTile(tile->gridPos) == tile)
                 << objective.name << " after " << hit - 1;
-            player.grid->damageCell(tile->gridPos, MatchGameGrid::RefillLength::Short, false);
+            player.grid->damageCell(tile->gridPos, MatchGameGrid::RefillLength::Short, false,
+                                    MatchShapeModel::Type::BasicBlock1);
         }
         EXPECT_EQ(player.controller->currentGoal.subgoals[0].progress, 1) << objective.name;
     }
+}
+
+TEST(MatchTurnsTest, ATrayLosesACupcakeAHit)
+{
+    MatchPlayer player(3);
+    player.playBoard(with(quiet, {{{0, 1}, "**"}, {{0, 0}, "t*"}}), endless());
+    for (int left = 5; left > 0; left--) {
+        EXPECT_EQ(player.letterAt({1, 1}), 't') << left << " left";
+        player.grid->damageCell({1, 1}, MatchGameGrid::RefillLength::Short, false, MatchShapeModel::Type::BasicBlock1);
+    }
+    EXPECT_EQ(player.letterAt({0, 0}), '_');
+}
+
+TEST(MatchTurnsTest, ABubbleBurstsOverAnEmptyCellToo)
+{
+    MatchPlayer player(3);
+    player.playBoard(quiet, endless(), with(Board(8, "........"), {{{0, 0}, "o"}}));
+    MatchGameGrid& grid = *player.grid;
+    grid.removeCell({0, 0}, MatchGameGrid::RefillLength::Short, false);
+    for (const bool bursts : {false, true}) {
+        grid.damgeEmptyOverlays = bursts;
+        grid.triggerCell({0, 0}, MatchGameGrid::RefillLength::Short, false, false);
+        EXPECT_EQ(!grid.getOverlay({0, 0}), bursts);
+    }
+}
+
+TEST(MatchTurnsTest, AChargeLeavesNoCellOutHoweverFastItFlies)
+{
+    MatchPlayer player(3);
+    player.playBoard(quiet, endless());
+    MatchGridActor* charge = MatchTileSpawner::get().spawnRocket();
+    charge->moveSpeed = 1e5f; // beyond the board in one frame
+    charge->spawn(*player.grid, player.grid->localPosition({2, 3}), {2, 3}, Anims::SlideDir::Right);
+    player.step();
+    std::string row;
+    for (int col = 0; col < 8; col++) row += player.letterAt({col, 3});
+    EXPECT_EQ(row, "123_____");
 }
 
 TEST(MatchTurnsTest, MicrophonesAreTakenAtTheFloor)
@@ -313,6 +354,16 @@ TEST(MatchTurnsTest, TilesFallThroughHolesButNotIntoRemovedFloors)
     EXPECT_TRUE(grid.isGridStable());
     EXPECT_EQ(player.letterAt({2, 0}), '1');
     EXPECT_EQ(player.letterAt({2, 1}), '3') << "the tile above the hole has come down";
+}
+
+// Beside two pairs of different colours no third one is left to take.
+TEST(MatchTurnsTest, TwoColorsFillABoardToo)
+{
+    MatchPlayer player(3, true);
+    MatchGoalModel goal = endless();
+    goal.adjustTapTiles = -2;
+    player.playBoard(Board(8, "........"), goal);
+    EXPECT_EQ(player.board().find_first_of("3456_"), std::string::npos) << player.board();
 }
 
 // ---- the course of the round

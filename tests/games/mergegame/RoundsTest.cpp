@@ -17,7 +17,7 @@ protected:
 private:
     static float worth(int blocks)
     {
-        const float each = GameSession::ActiveGame<MergeGameSession>()->pointsForStep;
+        const float each = GameSession::ActiveGame<MergeGameSession>()->scorePtsObjectiveSm;
         const float bonus = blocks >= 20 ? 100 : blocks >= 15 ? 50 : blocks >= 10 ? 25 : blocks >= 5 ? 10 : 0;
         return blocks ? each * float(2 * blocks - 1) + bonus : 0;
     }
@@ -69,8 +69,8 @@ TEST(MergeRoundsTest, TheScoreIsWhatTheTapsHaveBrought)
         if (HasFatalFailure()) return;
         if (player.name() == "Fires") continue; // some of them are worth less
         const MergeGameSession& game = player.game();
-        const bool isComplete = player.controller->currentGoal.isComplete();
-        const float times = isComplete ? game.getStarMultiplier(player.bar().GetActiveStarCount()) : 1;
+        const bool isComplete = player.controller->currentGoal.isComplete(game.stage);
+        const float times = isComplete ? std::max(1.f, game.getStarMultiplier(player.bar().GetActiveStarCount())) : 1;
         const float seconds = isComplete ? 10 * std::trunc(player.controller->getTimeNow()) : 0;
         EXPECT_EQ(game.score, accountant.total() * times + seconds) << i << " " << player.name();
     }

@@ -2,12 +2,14 @@
 #include "games/match3/mergegame/MergeGameSession.hpp"
 #include <gtest/gtest.h>
 
+using ScoreType = MatchGoalModel::ScoreType;
+
 namespace {
 
 TEST(MergeSessionTest, TheFirstBlockOfATapCountsOnceAllOthersTwice)
 {
     MergeGameSession game;
-    game.pointsForStep = 40;
+    game.scorePtsObjectiveSm = 40;
     struct {
         int blocks;
         float points, bonus;
@@ -15,11 +17,11 @@ TEST(MergeSessionTest, TheFirstBlockOfATapCountsOnceAllOthersTwice)
                       {14, 1080, 25}, {15, 1160, 50}, {25, 1960, 100}};
     for (const auto& tap : taps) {
         game.resetScore();
-        for (int i = 0; i < tap.blocks; i++) game.scoreObjective(false);
+        for (int i = 0; i < tap.blocks; i++) game.scoreObjective(ScoreType::ObjectiveSmall, false);
         EXPECT_EQ(game.score, tap.points) << tap.blocks;
         EXPECT_EQ(game.baseComboScore, tap.bonus) << tap.blocks;
-        game.endTurn();
-        game.scoreObjective(true); // a fire that has spread
+        game.setComboActive(false);
+        game.scoreObjective(ScoreType::ObjectiveSmall, true); // a fire that has spread
         EXPECT_EQ(game.score, tap.points + 5) << "the next tap begins anew";
     }
 }

@@ -82,7 +82,7 @@ TEST(MergeTurnsTest, SpecialsThatTouchGoOffAsOneAndFillTheBar)
     }
 }
 
-TEST(MergeTurnsTest, SignsTellWhatAGroupMakesOnceTheBoardRests)
+TEST(MergeTurnsTest, SignsTellWhatAGroupWouldMake)
 {
     MergePlayer player(3);
     player.playBoard(withGroup(5), endless());
@@ -98,7 +98,8 @@ TEST(MergeTurnsTest, LessonsSpeakOfTaps)
     for (int i = 0; i < layouts; i++) {
         const MergePlayer player(3, i);
         for (const auto& subgoal : player.controller->currentGoal.subgoals) {
-            const MatchLesson* lesson = MatchLessons::lessonFor(subgoal);
+            const MatchLesson* lesson =
+                MatchLessons::lessonFor(subgoal.goal->type, subgoal.goal->powerupType, subgoal.tile);
             ASSERT_TRUE(lesson) << player.name();
             EXPECT_EQ(MatchLessons::worded(lesson->text).find("atch"), std::string::npos) << lesson->label;
         }
@@ -139,6 +140,9 @@ TEST(MergeTurnsTest, AllStepsOfAGoalShareTheSamePoints)
 {
     const auto objective = onlyGoal(
         {.type = GoalType::CollectSpecificTile, .tileType = MatchShapeModel::Type::ObjectiveBlock, .countTap = -1});
+    MatchGoalModel mixed = collect(20);
+    mixed.subgoals.push_back(mixed.subgoals.front());
+    mixed.subgoals.back().scoreType = MatchGoalModel::ScoreType::ObjectiveMedium;
     const struct {
         const char* name;
         Board board;
@@ -148,11 +152,12 @@ TEST(MergeTurnsTest, AllStepsOfAGoalShareTheSamePoints)
                  {"28 blocks, rounded to fives", quiet, collect(28), 45},
                  {"a microphone six rows up", with(quiet, {{{3, 6}, "m"}}), objective, 200},
                  {"two crates", with(quiet, {{{2, 0}, "x"}, {{5, 0}, "x"}}), objective, 600},
+                 {"steps of two kinds", quiet, mixed, 0},
                  {"no steps at all", quiet, collect(0), 0}};
     MergePlayer player(3);
     for (const auto& each : cases) {
         player.playBoard(each.board, each.goal);
-        EXPECT_EQ(player.game().pointsForStep, each.each) << each.name;
+        EXPECT_EQ(player.game().scorePtsObjectiveSm, each.each) << each.name;
     }
 }
 
@@ -160,7 +165,7 @@ TEST(MergeTurnsTest, EveryComboIsPaidOnceToItsOwnTap)
 {
     MergePlayer player(3);
     dealColumns(player, {5, 6, 7, 5}, 90);
-    const float each = player.game().pointsForStep;
+    const float each = player.game().scorePtsObjectiveSm;
     float expected = 0;
     for (const auto& [col, count] : {std::pair(0, 5), {2, 6}, {4, 7}, {6, 5}}) {
         player.tap({col, 0}); // while the last popup still shows
@@ -237,7 +242,7 @@ TEST(MergeTurnsTest, ACompletedGoalIsMultipliedByItsStars)
     player.touch({0, 0});
     while (!player.isShowingSummary()) player.step();
     const MergeGameSession& game = player.game();
-    const float points = game.pointsForStep * 9 + 10, seconds = std::trunc(player.controller->getTimeNow());
+    const float points = game.scorePtsObjectiveSm * 9 + 10, seconds = std::trunc(player.controller->getTimeNow());
     const float stars = player.bar().TargetFillPercent >= 1 ? 4 : 3; // the bolt that was left fills it further
     EXPECT_EQ(game.score, points * stars + 10 * seconds);
     EXPECT_EQ(game.scoreFromTime, 10 * seconds);

@@ -18,8 +18,8 @@ public:
     Sounds tileFill;                                            // higher with the size of the group
     std::map<const MatchShapeModel*, Sound> tileSpecificSounds; // when such a tile is collected or breaks
 
-    Sound powerupCreate;
-    Sound powerupTriggerRocket, powerupTriggerBomb, powerupTriggerSpin;
+    Sound powerupCreateRocket, powerupCreateBomb, powerupCreateSpin;
+    Sound powerupTriggerRocket, powerupStartBomb, powerupTriggerBomb, powerupTriggerSpin;
     Sound comboScoreRocketDouble, comboScoreRocketTriple, comboScoreBombDouble;
     Sound powerupTriggerRocketDouble, poweruStartRocketTriple, powerupTriggerRocketTriple, powerupStartBombDouble,
         powerupTriggerBombDouble, powerupTriggerSpinRocket, powerupTriggerSpinBomb, powerupTriggerSpinSpin;
@@ -28,10 +28,10 @@ public:
         objectivePowerupDamageHit;
     Sound goalAdvance, goalComplete, goalCompleteAll, moveBonus;
     Sound collectStar1, collectStar2, collectStar3;
-    Sound timesUp, outOfMoves;
+    Sound timesUp;
     Sound warnMoves10, warnMoves5, warnMoves3, warnMoves2, warnMoves1;
 
     void playTileLanded();
+    void resetTileLandTime() { lastPlayed.clear(); }
     Sound getSampleForTile(const MatchShapeModel& tile) const; // none if it has no sound of its own
-    void playTile(const MatchShapeModel& tile) { Play(getSampleForTile(tile)); }
 };

@@ -7,12 +7,11 @@
 
 namespace {
 
-constexpr const char* typeNames[] = {"BasicBlock1", "BasicBlock2",  "BasicBlock3",    "BasicBlock4", "BasicBlock5",
-                                     "BasicBlock6", "BlockNoBreak", "ObjectiveBlock", "SpawnerBlock"};
-constexpr const char* powerupNames[] = {"None",       "RocketX", "RocketY",     "RocketDouble",  "RocketTriple", "Bomb",
-                                        "DoubleBomb", "Spinner", "SpinnerBomb", "SpinnerRocket", "DoubleSpinner"};
-constexpr const char* goalTypeNames[] = {"CollectRandomTile", "CollectSpecificTile", "PowerupClass",
-                                         "Powerup",           "BreakOverlay",        "SpawnTile"};
+constexpr const char* goalTypeNames[] = {
+    "CollectRandomTile", "CollectSpecificTile",  "PowerupClass",           "Powerup",  "BreakAny",
+    "BreakOverlay",      "AccumulateRandomTile", "AccumulateSpecificTile", "SpawnTile"};
+constexpr const char* scoreTypeNames[] = {"ObjectiveSmall", "ObjectiveMedium", "ObjectiveLarge", "Ladder1", "Ladder2",
+                                          "Ladder3",        "Ladder4",         "Ladder5",        "Ladder6"};
 
 // The member's value by its name; `def` where the file doesn't have it.
 template <class Enum, std::size_t count>
@@ -62,7 +61,7 @@ MatchBoards::MatchBoards(const Content& content)
     for (const Content& tile : content["tiles"].items()) linkTile(tile);
     if (content.has("goalSets"))
         for (const std::string& name : content["goalSets"].keys())
-            goalSets[name] = readGoalSet(content["goalSets"][name]);
+            goalSetNames[name] = readGoalSet(content["goalSets"][name]);
     for (const Content& layout : content["layouts"].items()) readLayout(layout);
     for (const Content& catalog : content["catalogs"].items()) readCatalog(catalog);
 }
@@ -89,12 +88,15 @@ void MatchBoards::readTile(const Content& content)
     tile.name = content["name"].text();
     const std::string letter = content.get("letter", "");
     tile.letter = letter.empty() ? '\0' : letter.front();
-    tile.type = choice(content, "type", typeNames, MatchShapeModel::Type::Unknown);
-    tile.powerup = choice(content, "powerup", powerupNames, MatchShapeModel::PowerupType::None);
+    tile.title = content.get("title", "");
+    tile.type = choice(content, "type", MatchShapeModel::typeNames, MatchShapeModel::Type::Unknown);
+    tile.powerup = choice(content, "powerup", MatchShapeModel::powerupNames, MatchShapeModel::PowerupType::None);
     tile.canMove = content.get("canMove", tile.canMove);
     tile.canSelect = content.get("canSelect", tile.canSelect);
     tile.canMerge = content.get("canMerge", tile.canMerge);
     tile.canDamage = content.get("canDamage", tile.canDamage);
+    tile.damageByColor = choice(content, "damageByColor", MatchShapeModel::typeNames, tile.damageByColor);
+    tile.hasSpinState = content.get("hasSpinState", tile.hasSpinState);
     tile.hitsToBreak = content.get("hitsToBreak", tile.hitsToBreak);
     tile.popAtBottom = content.get("popAtBottom", tile.popAtBottom);
     tile.willCreep = content.get("willCreep", tile.willCreep);
@@ -126,10 +128,11 @@ MatchGoalModel::SubGoal MatchBoards::readSubgoal(const Content& content)
 {
     MatchGoalModel::SubGoal subgoal;
     subgoal.type = choice(content, "type", goalTypeNames, subgoal.type);
-    subgoal.tileType = choice(content, "tileType", typeNames, subgoal.tileType);
-    subgoal.powerupType = choice(content, "powerupType", powerupNames, subgoal.powerupType);
+    subgoal.tileType = choice(content, "tileType", MatchShapeModel::typeNames, subgoal.tileType);
+    subgoal.powerupType = choice(content, "powerupType", MatchShapeModel::powerupNames, subgoal.powerupType);
     subgoal.countSwap = content.get("countSwap", subgoal.countSwap);
     subgoal.countTap = content.get("countTap", subgoal.countTap);
+    subgoal.scoreType = choice(content, "scoreType", scoreTypeNames, subgoal.scoreType);
     subgoal.blockedByOtherGoal = content.has("blockingGoal");
     subgoal.blockingGoal = content.get("blockingGoal", 0);
     return subgoal;
@@ -141,6 +144,7 @@ const MatchGoalModel* MatchBoards::readGoal(const Content& content)
     goal.name = content["name"].text();
     goal.moveLimitSwap = content.get("moveLimitSwap", goal.moveLimitSwap);
     goal.moveLimitTap = content.get("moveLimitTap", goal.moveLimitTap);
+    goal.timeLimit = content.get("timeLimit", goal.timeLimit);
     goal.adjustSwapTiles = content.get("adjustSwapTiles", goal.adjustSwapTiles);
     goal.adjustTapTiles = content.get("adjustTapTiles", goal.adjustTapTiles);
     goal.allowMultiEntry = content.get("allowMultiEntry", goal.allowMultiEntry);
@@ -155,12 +159,12 @@ const MatchGoalModel* MatchBoards::readGoal(const Content& content)
     return &goal;
 }
 
-MatchGoalModelSet MatchBoards::readGoalSet(const Content& content)
+const MatchGoalModelSet* MatchBoards::readGoalSet(const Content& content)
 {
-    MatchGoalModelSet set;
+    MatchGoalModelSet& set = goalSets.emplace_back();
     for (const Content& goal : content.items()) set.goals.push_back(readGoal(goal));
     if (set.goals.empty()) content.fail("it needs a goal");
-    return set;
+    return &set;
 }
 
 // ---- layouts
@@ -172,6 +176,7 @@ void MatchBoards::readLayout(const Content& content)
     layout.adjustTilesSwap = content.get("adjustTilesSwap", layout.adjustTilesSwap);
     layout.adjustTilesTap = content.get("adjustTilesTap", layout.adjustTilesTap);
     layout.setTilesTap = content.get("setTilesTap", layout.setTilesTap);
+    layout.allowEasyMode = content.get("allowEasyMode", layout.allowEasyMode);
     layout.maxPowerupPoints = content.get("maxPowerupPoints", layout.maxPowerupPoints);
     layout.objectiveScoreScalar = content.get("objectiveScoreScalar", layout.objectiveScoreScalar);
     layout.moveCount = content.get("moveCount", layout.moveCount);
@@ -179,15 +184,21 @@ void MatchBoards::readLayout(const Content& content)
         placeBoard(layout, content["board"].texts(),
                    content.has("overlays") ? content["overlays"].texts() : std::vector<std::string>{});
     });
-    const Content goals = content["goals"];
-    if (!goals.json().is_string())
-        layout.goalSet = readGoalSet(goals);
-    else if (const auto known = goalSets.find(goals.text()); known != goalSets.end())
-        layout.goalSet = known->second;
-    else
-        goals.fail("there is no such goal set");
+    if (content.has("goalSet")) {
+        const Content set = content["goalSet"];
+        if (!set.json().is_string())
+            layout.goalSet = readGoalSet(set);
+        else if (const auto known = goalSetNames.find(set.text()); known != goalSetNames.end())
+            layout.goalSet = known->second;
+        else
+            set.fail("there is no such goal set");
+    } else {
+        for (const Content& goal : content["goals"].items()) layout.goals.push_back(readGoal(goal));
+        if (layout.goals.empty()) content["goals"].fail("it needs a goal");
+    }
     told(content, [&] {
-        for (const MatchGoalModel* goal : layout.goalSet.goals) checkGoal(*goal, layout);
+        for (const MatchGoalModel* goal : layout.goalSet ? layout.goalSet->goals : layout.goals)
+            checkGoal(*goal, layout);
     });
 }
 
@@ -195,7 +206,8 @@ void MatchBoards::readCatalog(const Content& content)
 {
     MatchGameBoardLayoutCatalog& catalog = catalogs.emplace_back();
     catalog.name = content["name"].text();
-    if (content.get("gameVersion", 1) != 1) content["gameVersion"].fail("only version 1 can be played");
+    const int known = catalog.gameVersion;
+    if (content.get("gameVersion", known) != known) content["gameVersion"].fail("only version 1 can be played");
     for (const Content& name : content["layouts"].items())
         catalog.layouts.push_back(told(name, [&] { return &layout(name.text()); }));
     if (catalog.layouts.empty()) content["layouts"].fail("it needs a layout");
@@ -214,7 +226,7 @@ const MatchGameBoardLayout& MatchBoards::addBoard(const std::vector<std::string>
     MatchGameBoardLayout& layout = boards.emplace_back();
     layout.name = "Board " + std::to_string(boards.size());
     placeBoard(layout, rows, overlays);
-    layout.goalSet.goals = {&goals.emplace_back(goal)};
+    layout.goals = {&goals.emplace_back(goal)};
     return layout;
 }
 
@@ -258,7 +270,7 @@ void MatchBoards::placeBoard(MatchGameBoardLayout& layout, const std::vector<std
         expect(model, std::string("no tile has the letter '") + letter + "'");
         auto& blocks = layout.spawnBlocks;
         auto block = std::ranges::find(blocks, model, &MatchGameBoardLayout::SpawnBlocks::model);
-        if (block == blocks.end()) block = blocks.insert(blocks.end(), {model, {}});
+        if (block == blocks.end()) block = blocks.insert(blocks.end(), {model, {}, {}, {}});
         block->cells.push_back(cell);
         for (int x = 0; x < model->bigSize.x; x++)
             for (int y = 0; y < model->bigSize.y; y++) {
@@ -293,7 +305,7 @@ void MatchBoards::placeBoard(MatchGameBoardLayout& layout, const std::vector<std
 // What the panel can show and the tracker can count.
 void MatchBoards::checkGoal(const MatchGoalModel& goal, const MatchGameBoardLayout& layout)
 {
-    using enum MatchGoalModel::Type;
+    using Type = MatchGoalModel::Type;
     std::set<const MatchShapeModel*> counted;
     bool isSealed = false;
     for (const auto& block : layout.spawnBlocks) {
@@ -307,8 +319,11 @@ void MatchBoards::checkGoal(const MatchGoalModel& goal, const MatchGameBoardLayo
     std::size_t objectives = 0;
     for (const auto& subgoal : goal.subgoals) {
         expect(!subgoal.isCombination() || goal.subgoals.size() == 1, name + "joins specials: that stands alone");
-        objectives += subgoal.type == CollectSpecificTile;
-        expect(subgoal.type != BreakOverlay || !layout.overlayCells.empty(), name + "needs bubbles");
+        expect(subgoal.type != Type::BreakAny, name + "has a BreakAny, which no card tells of");
+        expect(subgoal.type != Type::AccumulateRandomTile && subgoal.type != Type::AccumulateSpecificTile,
+               name + "accumulates, which no card tells of");
+        objectives += subgoal.type == Type::CollectSpecificTile;
+        expect(subgoal.type != Type::BreakOverlay || !layout.overlayCells.empty(), name + "needs bubbles");
     }
     expect(objectives <= counted.size(), name + "counts more kinds of tile than the board has");
     expect(!isSealed || counted.size() == 1, "sealed boxes stand beside no other kind of objective");

@@ -36,7 +36,7 @@ private:
     void linkTile(const Content& content);
     MatchGoalModel::SubGoal readSubgoal(const Content& content);
     const MatchGoalModel* readGoal(const Content& content);
-    MatchGoalModelSet readGoalSet(const Content& content);
+    const MatchGoalModelSet* readGoalSet(const Content& content);
     void readLayout(const Content& content);
     void readCatalog(const Content& content);
     void placeBoard(MatchGameBoardLayout& layout, const std::vector<std::string>& rows,
@@ -45,7 +45,8 @@ private:
 
     std::deque<MatchShapeModel> models; // references stay valid
     std::deque<MatchGoalModel> goals;
-    std::map<std::string, MatchGoalModelSet, std::less<>> goalSets;
+    std::deque<MatchGoalModelSet> goalSets;
+    std::map<std::string, const MatchGoalModelSet*, std::less<>> goalSetNames;
     std::deque<MatchGameBoardLayout> boards;
     std::deque<MatchGameBoardLayoutCatalog> catalogs;
 };

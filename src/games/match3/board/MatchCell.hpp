@@ -12,6 +12,13 @@ public:
     MatchCellTable() = default;
     MatchCellTable(int cols, int rows, T first = {}) : height(rows), values(std::size_t(cols * rows), first) {}
 
+    // Like a new one, in the same memory.
+    void reset(int cols, int rows, T first = {})
+    {
+        height = rows;
+        values.assign(std::size_t(cols * rows), first);
+    }
+
     decltype(auto) operator[](MatchCell cell) { return values[std::size_t(cell.x * height + cell.y)]; }
     decltype(auto) operator[](MatchCell cell) const { return values[std::size_t(cell.x * height + cell.y)]; }
 

@@ -23,7 +23,8 @@ public:
     using Vec3 = engine::Vec3;
 
     virtual ~IMatchScoringDelegate() = default;
-    virtual void scoreObjective(int which, int len, Vec3 pos, const MatchShapeModel* tileModel) = 0;
+    virtual void scoreObjective(int which, int len, Vec3 pos, MatchGoalModel::ScoreType scoreType,
+                                const MatchShapeModel* tileModel) = 0;
     virtual void scoreSubgoalComplete(int which, int len, Vec3 pos) = 0; // len: the number of active subgoals
     virtual void scorePowerup(PowerupType powerupType, Vec3 pos, bool isScoringPowerup) = 0;
     virtual void scoreFill(int len, Type type, Vec3 pos) = 0;

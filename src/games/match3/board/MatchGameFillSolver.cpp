@@ -24,7 +24,7 @@ bool MatchGameFillSolver::canBegin(MatchCell cell) const
 template <class Belongs> void MatchGameFillSolver::flood(MatchCell basePos, Belongs belongs)
 {
     constexpr MatchCell steps[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}};
-    nodeSeen = {grid->cols, grid->rows};
+    nodeSeen.reset(grid->cols, grid->rows);
     nodeSeen[basePos] = true;
     visits.clear();
     const auto queueAround = [&](MatchCell cell) {
@@ -122,9 +122,9 @@ void MatchGameFillSolver::firePowerups()
     if (markedTiles.size() == 2 && fired.pupType == PowerupType::DoubleBomb)
         pos = (pos + grid->worldPosition(markedTiles.front()->gridPos)) / 2.f;
     for (const auto& tile : markedTiles) tile->powerupDefused = true;
-    grid->clearCell(cellTapped, MatchGameGrid::getRefillForPowerup(fired.pupType, true), false, false);
+    grid->clearCell(cellTapped, MatchGameGrid::getRefillForPowerup(fired.pupType, true), false, false, false);
     grid->requestLateCreep();
-    grid->firePowerup(cellTapped, pos, fired.tileType, fired.pupType, tapped);
+    firePowerup(cellTapped, pos, fired.tileType, fired.pupType, tapped);
 }
 
 Routine MatchGameFillSolver::triggerMarkedClears()
@@ -137,7 +137,7 @@ Routine MatchGameFillSolver::triggerMarkedClears()
     }
     const int count = int(markedTiles.size());
     const Type type = tapped->model->type;
-    scoreDelegate->scoreFill(count, type, tapped->getPosition());
+    if (scoreDelegate) scoreDelegate->scoreFill(count, type, tapped->getPosition());
     const PowerupType made = powerupFor(count);
     if (made == PowerupType::None) {
         for (const auto& tile : markedTiles) grid->triggerCell(tile->gridPos, RefillLength::Short, true, false);
@@ -146,7 +146,7 @@ Routine MatchGameFillSolver::triggerMarkedClears()
     const float wait = tapped->collapseTimeScalar * 0.5f;
     for (const auto& tile : markedTiles) grid->collapseCells(tile->gridPos, cellTapped, RefillLength::Short, true);
     co_await engine::seconds(wait);
-    grid->spawnPowerupTile(cellTapped, type, made);
+    grid->spawnPowerupTile(cellTapped, type, made, false);
     if (made == alternatingRocketType)
         alternatingRocketType = made == PowerupType::RocketX ? PowerupType::RocketY : PowerupType::RocketX;
 }
@@ -182,14 +182,22 @@ void MatchGameFillSolver::getHintCells(MatchCell& tileA, MatchCell& tileB)
 
 void MatchGameFillSolver::markTilePowerupFills()
 {
-    allSeen = {grid->cols, grid->rows};
-    for (const MatchCell cell : grid->allCells()) {
-        if (allSeen[cell]) continue;
-        const PowerupType made = powerupFor(markClearsFromTile(cell));
-        if (MatchTile* tile = grid->getTile(cell)) tile->overrideDecal(made);
-        for (const auto& tile : markedTiles) {
-            tile->overrideDecal(made);
-            allSeen[tile->gridPos] = true;
+    allSeen.reset(grid->cols, grid->rows);
+    for (int row = 0; row < grid->rows; row++)
+        for (int col = 0; col < grid->cols; col++) {
+            const MatchCell cell(col, row);
+            if (allSeen[cell]) continue;
+            if (markClearsFromTile(cell) == 0) {
+                grid->clearCellForPowerup(cell);
+                continue;
+            }
+            applyMarkedTileDecals();
+            for (const auto& tile : markedTiles) allSeen[tile->gridPos] = true;
         }
-    }
+}
+
+void MatchGameFillSolver::applyMarkedTileDecals()
+{
+    const PowerupType made = powerupFor(int(markedTiles.size()));
+    for (const auto& tile : markedTiles) grid->markCellForPowerup(*tile, made);
 }

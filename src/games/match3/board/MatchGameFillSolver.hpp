@@ -8,17 +8,21 @@ public:
     // Blocks in a group that makes one.
     static constexpr int fillsToPopwerupBolt = 5, fillsToPopwerupBomb = 7, fillsToPopwerupAtom = 9;
 
+    MatchGameFillSolver() { visits.reserve(64); }
     void setupGrid(IMatchScoringDelegate* newDel, MatchGameGrid& newGrid) override;
     bool checkBoardLocked() override;
     void getHintCells(MatchCell& tileA, MatchCell& tileB) override;
     using MatchGameSolver::markClearsFromTile;
     int markClearsFromTile(MatchCell fromGridPos) override;
     int markClearsAuto() override;
+    int getClearCount() const override { return clearsThisFrame; }
     engine::Routine triggerMarkedClears() override;
 
     // Shows on every group what it would make. It overwrites what is marked: never between a tap and its clears.
     void markTilePowerupFills();
+    void applyMarkedTileDecals();                                                     // on the group that is marked
     const std::vector<engine::Ref<MatchTile>>& marked() const { return markedTiles; } // the tapped one last
+    PowerupType nextRocket() const { return alternatingRocketType; }
 
 private:
     struct Combination {
@@ -33,6 +37,7 @@ private:
     PowerupType powerupFor(int count) const; // None for a small group
     void firePowerups();
 
+    int clearsThisFrame = 0;
     MatchCell cellTapped{noCell}, hintTile{noCell};
     PowerupType alternatingRocketType = PowerupType::RocketX;
     std::vector<engine::Ref<MatchTile>> markedTiles;

@@ -13,6 +13,11 @@ using engine::Vec3;
 
 void MatchGameGrid::created()
 {
+    constexpr std::size_t usualSpecials = 16;
+    gridActors.reserve(usualSpecials);
+    offGridActors.reserve(usualSpecials);
+    gridPowerups.reserve(usualSpecials);
+    Instance = engine::Ref(this);
     hintTransform = backgroundCells.front()->transform().parent();
     baseCols = cols;
 }
@@ -23,19 +28,18 @@ void MatchGameGrid::update()
     moveTiles();
     if (gameDelegate) updateActors();
     updateActiveTiles();
-    updateHints();
+    if (isHintsEnabled) updateHints();
 }
 
 // ---- set-up
 
 void MatchGameGrid::setupGrid(IMatchGameDelegate* newDel, IMatchScoringDelegate* newScoreDel,
-                              const MatchGameBoardLayout& newBoardLayout, const MatchGoalModel& newGoal)
+                              const MatchGameBoardLayout* newBoardLayout, const MatchGoalModel& newGoal)
 {
     gameDelegate = newDel;
     scoreDelegate = newScoreDel;
-    boardLayout = &newBoardLayout;
-    cols = boardLayout->width;
-    rows = boardLayout->height;
+    boardLayout = newBoardLayout;
+    if (boardLayout) convertBackgroundCells(boardLayout->width, boardLayout->height);
     cells.clear();
     for (int col = 0; col < cols; col++)
         for (int row = 0; row < rows; row++) cells.emplace_back(col, row);
@@ -43,23 +47,58 @@ void MatchGameGrid::setupGrid(IMatchGameDelegate* newDel, IMatchScoringDelegate*
     tiles = {cols, rows};
     overlays = {cols, rows};
     tileRefillTimer = {cols, rows, 0.};
+    for (auto* list : {&activeTiles, &bigTiles, &creeperTiles}) {
+        list->clear();
+        list->reserve(cells.size());
+    }
+    colRefills.assign(std::size_t(cols), 0);
+    colSpawns.assign(std::size_t(cols), 0);
+    columnTops.assign(std::size_t(cols), rows - 1);
     creepDirIndex = creepTileIndex = 0;
-    refillTiles = backgroundCellCount();
-    MatchTileSpawner::get().setTileAdjust(std::min(newGoal.adjustSwapTiles, boardLayout->adjustTilesSwap),
-                                          std::min(newGoal.adjustTapTiles, boardLayout->adjustTilesTap),
-                                          boardLayout->setTilesTap);
-    for (const MatchCell cell : boardLayout->removeCells) states[cell] = GridState::OpenPassthru;
-    layGround();
-    // What is removed at the bottom of a column holds up the rest.
+    refillTiles = int(cells.size());
+    if (boardLayout) {
+        if (auto* spawner = MatchTileSpawner::instance->get())
+            spawner->setTileAdjust(std::min(newGoal.adjustSwapTiles, boardLayout->adjustTilesSwap),
+                                   std::min(newGoal.adjustTapTiles, boardLayout->adjustTilesTap),
+                                   boardLayout->setTilesTap);
+        applyBoardLayout();
+    }
+    computeGridSize();
+}
+
+void MatchGameGrid::applyBoardLayout()
+{
+    openCells = rows * cols;
+    forEach(boardLayout->removeRows, boardLayout->removeCols, boardLayout->removeCells,
+            [this](MatchCell cell) { removeFromBoard(cell); });
+    updateBackgroundTextures();
+    checkSupports();
+    for (int col = 0; col < cols; col++) {
+        int& top = columnTops[std::size_t(col)];
+        while (top > 0 && states[{col, top}] == GridState::OpenPassthru) top--;
+    }
+}
+
+void MatchGameGrid::removeFromBoard(MatchCell cell)
+{
+    if (!indexInRange(cell) || states[cell] == GridState::OpenPassthru) return;
+    refillTiles--;
+    openCells--;
+    states[cell] = GridState::OpenPassthru;
+    backgroundCells[std::size_t(cell.x + cell.y * cols)]->object().setActive(false);
+}
+
+// What is removed at the bottom of a column holds up the rest.
+void MatchGameGrid::checkSupports()
+{
     for (int col = 0; col < cols; col++)
         for (int row = 0; row < rows && states[{col, row}] == GridState::OpenPassthru; row++)
             states[{col, row}] = GridState::Solid;
-    computeGridSize();
 }
 
 void MatchGameGrid::computeGridSize()
 {
-    constexpr float used = 0.95f, clipMargin = 12;
+    constexpr float used = 0.95f;
     const engine::Rect own = rect().rect(), fit = gridFitParent->rect();
     const Vec2 count{float(cols), float(rows)}, parts = count + 1.f;
     const float fitSize = std::min(used * fit.width / parts.x, used * fit.height / parts.y);
@@ -69,6 +108,7 @@ void MatchGameGrid::computeGridSize()
     cellSpacing = Vec2(size + gapSz);
     basePos = Vec3(-(count * 0.5f - 0.5f) * cellSpacing, 0);
     background->setLocalScale(cellSpacing.x * count.x / backgroundSz.x);
+    if (!tileClip) return;
     // From below the screen up to just above the top row.
     const float top = basePos.y + (count.y - 0.5f) * cellSpacing.y + clipMargin;
     tileClip->setOffsets(tileClip->offsetMin(), {tileClip->offsetMax().x, top});
@@ -82,6 +122,10 @@ MatchGameGrid::GridState MatchGameGrid::getState(MatchCell cell) const
     return indexInRange(cell) ? states[cell] : GridState::OutsideGrid;
 }
 MatchTile* MatchGameGrid::getTile(MatchCell cell) const { return indexInRange(cell) ? tiles[cell].get() : nullptr; }
+MatchGridOverlay* MatchGameGrid::getOverlay(MatchCell cell) const
+{
+    return indexInRange(cell) ? overlays[cell].get() : nullptr;
+}
 bool MatchGameGrid::indexInRange(MatchCell cell) const
 {
     return cell.x >= 0 && cell.x < cols && cell.y >= 0 && cell.y < rows;
@@ -93,38 +137,52 @@ Vec3 MatchGameGrid::localPositionBig(MatchCell cell, MatchCell bigSize) const
     return (localPosition(cell) + localPosition(cell + bigSize - 1)) / 2.f;
 }
 Vec3 MatchGameGrid::worldPosition(MatchCell cell) const { return transform().toWorld(localPosition(cell)); }
+Vec3 MatchGameGrid::worldPositionBig(MatchCell cell, MatchCell bigSize) const
+{
+    return transform().toWorld(localPositionBig(cell, bigSize));
+}
 
 MatchCell MatchGameGrid::cellAt(Vec3 localPos) const
 {
     const Vec2 at = Vec2(localPos - basePos) / cellSpacing;
     return {int(std::lround(at.x)), int(std::lround(at.y))};
 }
+MatchCell MatchGameGrid::gridCellUnbounded(Vec3 worldPos) const { return cellAt(transform().toLocal(worldPos)); }
+
+bool MatchGameGrid::gridCellStrict(Vec3 localPos, MatchCell& cell) const
+{
+    cell = cellAt(localPos);
+    return indexInRange(cell);
+}
 
 std::optional<Vec3> MatchGameGrid::boardPoint(Vec2 screenPos) const
 {
-    const auto hit = mCam->ray(screenPos).meetsPlane(transform().position());
-    return hit ? std::optional(transform().toLocal(*hit)) : std::nullopt;
+    return mCam->ray(screenPos).meetsPlane(transform().position());
 }
 
 bool MatchGameGrid::gridCell(Vec2 screenPos, MatchCell& cell) const
 {
     const auto at = boardPoint(screenPos);
-    cell = at ? cellAt(*at) : MatchCell(-2, -2);
+    cell = MatchCell(0);
+    return at && gridCell(*at, cell);
+}
+
+bool MatchGameGrid::gridCell(Vec3 worldPos, MatchCell& cell) const
+{
+    cell = gridCellUnbounded(worldPos);
     for (int axis = 0; axis < 2; axis++) {
         const int count = axis ? rows : cols;
         if (cell[axis] == -1) cell[axis] = 0;
         if (cell[axis] == count) cell[axis] = count - 1;
     }
     const bool isOn = indexInRange(cell);
-    if (!isOn) cell = noCell;
+    if (!isOn) cell = MatchCell(0);
     return isOn;
 }
 
 bool MatchGameGrid::isAboveColumn(int col, float localY) const
 {
-    int top = rows - 1;
-    while (top > 0 && states[{col, top}] == GridState::OpenPassthru) top--;
-    return localY > localPosition({col, top + 1}).y;
+    return localY > localPosition({col, columnTops[std::size_t(col)] + 1}).y;
 }
 
 std::optional<Vec3> MatchGameGrid::point(std::string_view name) const

@@ -13,6 +13,7 @@
 #include "games/match3/board/MatchGameBoardLayout.hpp"
 #include "games/match3/tiles/MatchTile.hpp"
 #include "presentation/motion/Anims.hpp"
+#include <map>
 
 namespace engine {
 class Image;
@@ -30,6 +31,7 @@ class MatchGameGrid : public engine::Component,
 public:
     using Vec2 = engine::Vec2;
     using Vec3 = engine::Vec3;
+    using Color = engine::Color;
     using Type = MatchShapeModel::Type;
     using PowerupType = MatchShapeModel::PowerupType;
     using Tile = engine::Ref<MatchTile>;
@@ -44,6 +46,7 @@ public:
     };
     enum class RefillLength : int { Short, Medium, Long, VeryLong }; // until a new tile may drop into an emptied cell
 
+    static inline engine::Static<engine::Ref<MatchGameGrid>> Instance;
     static constexpr float usualSpacing = 84;     // of 8 columns
     static constexpr float closestPlaces = 0.02f; // nearer ones are one: cells of another size round otherwise
 
@@ -55,55 +58,75 @@ public:
     Vec2 backgroundSz{768};
     std::vector<engine::Ref<engine::Image>> backgroundCells; // the cells row by row, then the ring around them
     engine::Ref<engine::RectTransform> gridFitParent, tileClip;
+    std::vector<engine::Ref<engine::Transform>> columnParents; // of the tiles, with `strictBoardSorting`
     std::vector<const engine::Sprite*> backgroundImages, borderImages;
-    engine::Color backgroundColor;
+    Color backgroundColorOdd, backgroundColorEven;
     engine::Ref<MatchAudioModel> audioModel;
 
     // ---- what it tunes
 
     int rows = 8, cols = 8;
     float gapSz = 2.5f;
+    float clipMargin = 12; // of the tiles' clip, above the top row
     float tileStartOffset = 100;
     float doubleTapTimeMax = 0.25f, dragToleranceRatio = 0.6f;
+    bool damgeEmptyOverlays = true;               // a bubble bursts over an empty cell, too
+    bool onlyDamageOvleraysOnTileRemoval = false; // and only when the tile inside has gone
     bool onlyScoreDiggersAsTheyFall = false;
     float hintShowDelay = 1, hintShowDuration = 1;
+    bool isHintsEnabled = true;
     float swapTime = 0.2f, swapScaleUp = 1.2f, swapScaleDown = 0.8f;
+    Anims::Modes swapMode = Anims::Modes::EaseInOut;
+    engine::Curve swapCurve;
     float tileGravity = 100, tileGravityDelayed = 10, tileCascadeGravity = 100, tileCascadeGravityDelayed = 10;
-    float tileFallDelayPerRow = 0.05f, tileFallDelayPerRowMax = 10, tileCascadeFallScale = 0.8f;
+    float tileFallDelayBase = 0, tileFallDelayPerRow = 0.05f, tileFallDelayPerRowMax = 10, tileCascadeFallScale = 0.8f;
+    float tileFallInitialVelocity = 0;
     bool useCascadeTiming = false;
+    bool tileLandBounce = false, tileLandAnim = true;
+    float tileBounceDampConst = 5, tileBounceDampFrac = 0.1f;
     Vec2 landAnimSpeedMinMax{10, 100}, landAnimTimeMinMax{10, 100};
     Vec2 landAnimScaleMin{0.95f, 1.1f}, landAnimScaleMax{0.9f, 1.3f};
     engine::Curve landAnimWidthCurve, landAnimHeightCurve;
     float lockedBoardClearDelay = 0.3f, lockedBoardRefillDelay = 0.3f, tileScaleDelayPerRow = 0.05f;
     float lockedTransAnimInTime = 0, lockedTransAnimOutTime = 0;
     Anims::Modes lockedTransInMode = Anims::Modes::None, lockedTransOutMode = Anims::Modes::None;
+    engine::Curve lockedTransInCurve, lockedTransOutCurve;
+    float refillDelayShort = 0.1f, refillDelayMedium = 0.25f, refillDelayLong = 0.5f, refillDelayVeryLong = 1.2f;
     int bombRadius = 1, bombDoubleRadius = 3;
+    bool strictBoardSorting = false; // higher tiles of a column always lie over lower ones
 
     // ---- what the start board holds, for the goals
 
-    struct Objective {
-        const MatchShapeModel* model;
-        int count;
-    };
-    std::vector<Objective> objectives;
+    std::vector<int> objectiveModelCounts;
+    std::vector<const MatchShapeModel*> objectiveModels;
+    std::map<const MatchShapeModel*, int> objectiveModelMap;
+    const MatchShapeModel* spawnModel = nullptr;
+    int overlayTiles = 0;
     int basicTileCount() const { return basicTiles; }
-    int backgroundCellCount() const { return int(cells.size() - boardLayout->removeCells.size()); }
+    int backgroundCellCount() const { return openCells; }
     const MatchGameBoardLayout* boardLayout = nullptr;
 
     // ---- set-up, cells and positions
 
-    void setupGrid(IMatchGameDelegate* newDel, IMatchScoringDelegate* newScoreDel,
-                   const MatchGameBoardLayout& newBoardLayout, const MatchGoalModel& newGoal);
+    virtual void setupGrid(IMatchGameDelegate* newDel, IMatchScoringDelegate* newScoreDel,
+                           const MatchGameBoardLayout* newBoardLayout, const MatchGoalModel& newGoal);
     const std::vector<MatchCell>& allCells() const { return cells; } // column by column, from the floor up
     GridState getState(MatchCell cell) const;
     MatchTile* getTile(MatchCell cell) const; // none off the board
+    MatchGridOverlay* getOverlay(MatchCell cell) const;
     bool indexInRange(MatchCell cell) const;
     Vec3 localPosition(MatchCell cell) const;
     Vec3 localPositionBig(MatchCell cell, MatchCell bigSize) const; // the middle of a big tile
     Vec3 worldPosition(MatchCell cell) const;
-    MatchCell cellAt(Vec3 localPos) const;                // the nearest, also off the board
-    bool gridCell(Vec2 screenPos, MatchCell& cell) const; // a little beside the board is still on it
+    Vec3 worldPositionBig(MatchCell cell, MatchCell bigSize) const;
+    MatchCell cellAt(Vec3 localPos) const; // the nearest, also off the board
+    MatchCell gridCellUnbounded(Vec3 worldPos) const;
+    bool gridCellStrict(Vec3 localPos, MatchCell& cell) const; // the nearest; true if it is on the board
+    // A little beside the board is still on it. Farther away: false, and cell 0, 0.
+    bool gridCell(Vec3 worldPos, MatchCell& cell) const;
+    bool gridCell(Vec2 screenPos, MatchCell& cell) const;
     Vec2 getCellSize() const { return cellSize; }
+    Vec2 getCellSpacing() const { return cellSpacing; }
     bool isAboveColumn(int col, float localY) const; // where new tiles don't show yet
     double now() const { return clock; }
     std::optional<engine::Vec3> point(std::string_view name) const override; // "3,4"
@@ -124,27 +147,34 @@ public:
     void setRefillTimer(MatchCell cell, double refillTime);
     double getRefillTime(RefillLength refill) const;
     static RefillLength getRefillForPowerup(PowerupType powerupType, bool useFizzbangOverrides); // Merge Game's
+    void tileLanded(MatchTile& tile);
+    void sortColumn(int col); // higher tiles over lower ones
+    void sortBoard();
 
     // ---- clearing and damage
 
     // How solvers, specials and charges clear a cell: with what its tile carried, and the bubble over it.
-    void triggerCell(MatchCell cell, RefillLength refill, bool applySplashDamage, bool isPowerupDamage);
-    // Its tile alone, by the rules of its kind.
-    void clearCell(MatchCell cell, RefillLength refill, bool applySplashDamage, bool isPowerupDamage);
-    void damageCell(MatchCell cell, RefillLength refill, bool isPowerupDamage);
-    void damageOverlay(MatchCell cell);
+    bool triggerCell(MatchCell cell, RefillLength refill, bool applySplashDamage, bool isPowerupDamage);
+    // Its tile alone, by the rules of its kind. False if it resisted.
+    bool clearCell(MatchCell cell, RefillLength refill, bool applySplashDamage, bool isPowerupDamage,
+                   bool isCreepClear);
+    void damageCell(MatchCell cell, RefillLength refill, bool isPowerupDamage, Type damageType);
+    void damageOverlay(MatchCell cell, bool isPowerupDamage);
     void collapseCells(MatchCell cell, MatchCell toCell, RefillLength refill, bool applySplashDamage);
     // Without any rules.
-    void removeCell(MatchCell cell, RefillLength refill, bool isMerge);
-    void removeCellViaMerge(MatchCell cell, RefillLength refill); // and the bubble over it
-    bool isBottom(MatchCell cell) const;                          // nothing playable below
+    bool removeCell(MatchCell cell, RefillLength refill, bool isMerge);
+    bool removeCellViaMerge(MatchTile* tile, MatchCell cell, RefillLength refill);
+    void defuseCell(MatchCell cell);
+    void markCellForPowerup(MatchTile& tile, PowerupType type);
+    void clearCellForPowerup(MatchCell cell);
+    bool beginCellSpinning(MatchCell cell);
+    bool isBottom(MatchCell cell) const; // nothing playable below
+    void tileDamaged(MatchTile& tile);
+    void deactivateTileSpawers(); // purses have given all the coins that are wanted
 
-    MatchTile* spawnPowerupTile(MatchCell pos, Type type, PowerupType powerupType);
+    MatchTile* spawnPowerupTile(MatchCell pos, Type type, PowerupType powerupType, bool isNonScoring);
     MatchTile* findPowerupTile(bool onlyStable) const;
-    bool hasPowerupTiles() const { return findPowerupTile(false); }
-    // A special that one or two tiles have made goes off. `pos` is where it shows, `cell` where it acts.
-    void firePowerup(MatchCell cell, Vec3 pos, Type tileType, PowerupType powerupType, MatchTile& tileA,
-                     MatchTile* tileB = nullptr);
+    bool hasPowerupTiles() const;
     void registerPowerup(MatchPowerup& pup);
     void deregisterPowerup(MatchPowerup& pup);
     void registerActor(MatchGridActor& actor);
@@ -170,8 +200,9 @@ public:
 
     // ---- the whole board
 
-    void flashFrame(engine::Color light); // once, for chains
-    void clearBoard();                    // all goes back to the pools
+    void flashFrame(Color light);   // once, for chains
+    void clearBoard(bool clearAll); // all goes back to the pools; removed cells stay removed unless `clearAll`
+    void resetBoard();              // before another layout
     engine::Routine clearLockedBoard();
     engine::Routine refillAfterLocked();
 
@@ -182,38 +213,45 @@ protected:
     void update() override;
 
 private:
+    void convertBackgroundCells(int colsNew, int rowsNew);
+    void applyBoardLayout();
+    void removeFromBoard(MatchCell cell);
+    void checkSupports();
     void computeGridSize();
+    template <class Work>
+    void forEach(const std::vector<int>& wholeRows, const std::vector<int>& wholeCols,
+                 const std::vector<MatchCell>& cells, Work work);
     int nextOpenRow(int col, int row) const; // above this one
 
-    void layGround();
-    std::vector<MatchCell> groundCells() const;
-    int getBorderTexture(MatchCell cell) const; // of the pieces; -1 for none
-    bool borderFilled(MatchCell cell) const;
-
+    void fillLayoutTiles();
     void collectObjectives();
-    void spawnTile(MatchCell cell, const MatchShapeModel& model);
+    void spawnTile(MatchCell cell, const MatchShapeModel& model, bool blockFall);
+    void spawnBigTile(MatchCell cell, const MatchShapeModel& model);
     void spawnOverlay(MatchCell cell);
+    void blockSpawns(MatchCell cell);
     MatchTile* spawnBasic(MatchCell cell, bool avoidsRuns);
     Type typeOfPair(MatchCell near, MatchCell far) const; // of two equal neighbours, else none
     void placeTile(MatchTile& tile, MatchCell cell, Vec3 from);
-    void dropNewTiles(int col, int count);
-    void dropBigTile(MatchTile& tile);
+    void setColumnParent(MatchTile& tile, int col);
+    void take(MatchCell cell, MatchTile& tile, GridState state);
+    void dropNewTiles(int col);
+    void checkBigTileSupports();
     int bigTileDrop(const MatchTile& tile) const;
     void startMoving(MatchTile& tile);
     void moveTiles();
     void updateActiveTiles();
 
     void emptyCell(MatchCell cell);
-    void emptyCellsOf(MatchTile& tile);
     template <class Work> void forEachCellOf(const MatchTile& tile, Work work) const;
-    void splash(MatchCell cell, RefillLength refill);
+    void splash(MatchCell cell, RefillLength refill, Type damageType);
     void swapOnDamage(MatchTile& tile);
+    void trackTileRemoved(MatchTile& tile);
     void updateActors();
     bool tryToCreep(std::size_t which);
     bool canCreepInto(MatchCell cell) const;
 
-    std::optional<Vec3> boardPoint(Vec2 screenPos) const;
-    MatchCell dragTarget(Vec2 screenPos, MatchCell from) const;
+    std::optional<Vec3> boardPoint(Vec2 screenPos) const;                     // in the world
+    bool gridCell(Vec2 screenPos, MatchCell& cell, MatchCell lastCell) const; // of a drag that began there
     void selectCell(MatchCell cell);
     void unselectCell();
     bool canSelectCell(MatchCell cell) const;
@@ -221,6 +259,13 @@ private:
     engine::Routine swapCells(MatchCell a, MatchCell b);
     void updateHints();
     void spawnHint(Vec3 worldPos, engine::Transform* layer);
+
+    void updateBackgroundTextures();
+    void assignBorderTexture(MatchCell cell, std::size_t bgIndex);
+    const engine::Sprite* getTextureForCell(MatchCell cell) const;
+    int getBorderTexture(MatchCell cell) const; // of the pieces; -1 for none
+    static int getBorderCorner(bool fillUL, bool fillUR, bool fillDL, bool fillDR);
+    bool borderFilled(MatchCell cell) const;
 
     engine::Ref<IMatchGameDelegate> gameDelegate;
     engine::Ref<IMatchScoringDelegate> scoreDelegate;
@@ -234,12 +279,13 @@ private:
     MatchCellTable<Tile> tiles; // every cell of a big tile refers to it
     MatchCellTable<engine::Ref<MatchGridOverlay>> overlays;
     MatchCellTable<double> tileRefillTimer;
-    std::vector<Tile> activeTiles, creeperTiles;
+    std::vector<int> colRefills, colSpawns, columnTops;
+    std::vector<Tile> bigTiles, activeTiles, creeperTiles;
     std::vector<engine::Ref<MatchGridActor>> gridActors, offGridActors;
     std::vector<engine::Ref<MatchPowerup>> gridPowerups;
     std::vector<engine::Ref<MatchHintView>> activeHints;
     int refillTiles = 0; // cells that wait for a tile
-    int basicTiles = 0;
+    int basicTiles = 0, openCells = 0;
     double clock = 0; // whole frames add up exactly, however long the scene has been open
 
     std::size_t creepDirIndex = 0, creepTileIndex = 0;
@@ -248,9 +294,20 @@ private:
 
     bool dragging = false;
     MatchCell activeCell{noCell}, pressedCell{noCell}, dragCell{noCell}, lastTapCell{noCell};
-    double lastTapTime = -1;
+    double lastTapTime = 0;
     float lastInputTime = 0, hintShownTime = 0;
 };
+
+template <class Work>
+void MatchGameGrid::forEach(const std::vector<int>& wholeRows, const std::vector<int>& wholeCols,
+                            const std::vector<MatchCell>& cells, Work work)
+{
+    for (const int row : wholeRows)
+        for (int col = 0; col < cols; col++) work(MatchCell(col, row));
+    for (const int col : wholeCols)
+        for (int row = 0; row < rows; row++) work(MatchCell(col, row));
+    for (const MatchCell cell : cells) work(cell);
+}
 
 template <class Work> void MatchGameGrid::forEachCellOf(const MatchTile& tile, Work work) const
 {

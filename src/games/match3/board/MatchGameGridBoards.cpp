@@ -14,29 +14,38 @@ using engine::Vec3;
 
 // ---- emptying
 
-void MatchGameGrid::clearBoard()
+void MatchGameGrid::clearBoard(bool clearAll)
 {
     clearHints();
     cancelSelection();
     for (auto* actors : {&gridActors, &offGridActors}) {
-        for (const auto& actor : *actors) actor->object().setActive(false);
+        for (const auto& actor : *actors) actor->deactivate(false);
         actors->clear();
     }
     const auto powerups = std::exchange(gridPowerups, {});
     for (const auto& powerup : powerups) powerup->object().setActive(false);
-    for (auto* list : {&activeTiles, &creeperTiles}) list->clear();
+    for (auto* list : {&activeTiles, &bigTiles, &creeperTiles}) list->clear();
     startTrackingCreeps();
 
-    refillTiles = backgroundCellCount();
+    refillTiles = 0;
     for (const MatchCell cell : cells) {
-        if (const auto overlay = std::exchange(overlays[cell], nullptr)) overlay->object().setActive(false);
         // Removed cells hold no tile: a solid one without a tile was removed at the bottom.
-        if (states[cell] == GridState::OpenPassthru || (states[cell] == GridState::Solid && !tiles[cell])) continue;
+        const bool isRemoved =
+            states[cell] == GridState::OpenPassthru || (states[cell] == GridState::Solid && !tiles[cell]);
+        if (const auto overlay = std::exchange(overlays[cell], nullptr)) overlay->object().setActive(false);
+        if (isRemoved && !clearAll) continue;
         states[cell] = GridState::OpenCanFill;
         tileRefillTimer[cell] = 0;
+        refillTiles++;
     }
     for (const MatchCell cell : cells)
         if (const Tile tile = std::exchange(tiles[cell], nullptr)) tile->object().setActive(false);
+}
+
+void MatchGameGrid::resetBoard()
+{
+    if (audioModel) audioModel->resetTileLandTime();
+    clearBoard(true);
 }
 
 // ---- no move left: the plain tiles go row by row, and others grow in their place
@@ -50,8 +59,9 @@ engine::Routine MatchGameGrid::clearLockedBoard()
             const MatchCell cell(col, row);
             MatchTile* tile = getTile(cell);
             if (tile) {
-                if (!tile->isPlain()) continue;
+                if (!tile->shouldRemoveOnLocked()) continue;
                 tile->beginTransition(false);
+                trackTileRemoved(*tile);
                 tiles[cell] = nullptr;
             }
             if (states[cell] == GridState::OpenPassthru || states[cell] == GridState::Solid) continue;
@@ -75,50 +85,78 @@ engine::Routine MatchGameGrid::refillAfterLocked()
         }
         co_await engine::seconds(tileScaleDelayPerRow);
     }
+    if (strictBoardSorting) sortBoard();
 }
 
 // ---- the background
 
-// The cells row by row, then the ring around them.
-std::vector<MatchCell> MatchGameGrid::groundCells() const
+void MatchGameGrid::convertBackgroundCells(int colsNew, int rowsNew)
 {
-    std::vector<MatchCell> places;
-    for (int row = 0; row < rows; row++)
-        for (int col = 0; col < cols; col++) places.emplace_back(col, row);
-    for (int row = -1; row <= rows; row++)
-        for (const int col : {-1, cols}) places.emplace_back(col, row);
-    for (int col = 0; col < cols; col++)
-        for (const int row : {-1, rows}) places.emplace_back(col, row);
-    return places;
-}
-
-void MatchGameGrid::layGround()
-{
-    const float scale = float(baseCols) / float(cols);
+    const float scale = float(baseCols) / float(colsNew);
     const float width = backgroundCells.front()->rect().width() * scale;
-    const Vec2 origin = (0.5f - Vec2(float(cols), float(rows)) * 0.5f) * width;
-    const std::vector<MatchCell> places = groundCells();
-    for (const auto& image : backgroundCells) image->object().setActive(false);
-    for (std::size_t i = 0; i < places.size(); i++) {
-        const MatchCell cell = places[i];
-        const bool isCell = borderFilled(cell);
-        const int piece = isCell ? (cell.x + cell.y) % 2 : getBorderTexture(cell);
-        engine::Image& image = *backgroundCells.at(i);
-        image.transform().setLocalScale(scale);
-        image.transform().setLocalPosition(Vec3(origin + Vec2(cell) * width, 0));
-        image.color = backgroundColor;
-        image.object().setActive(piece >= 0);
-        if (piece >= 0) image.sprite = (isCell ? backgroundImages : borderImages).at(std::size_t(piece));
-    }
+    const Vec2 origin = (0.5f - Vec2(float(colsNew), float(rowsNew)) * 0.5f) * width;
+    std::size_t next = 0;
+    const auto place = [&](int col, int row) {
+        engine::Image& cell = *backgroundCells.at(next++);
+        cell.transform().setLocalScale(scale);
+        cell.transform().setLocalPosition(Vec3(origin + Vec2(float(col), float(row)) * width, 0));
+        cell.object().setActive(true);
+    };
+    for (int row = 0; row < rowsNew; row++)
+        for (int col = 0; col < colsNew; col++) place(col, row);
+    for (int row = -1; row <= rowsNew; row++)
+        for (const int col : {-1, colsNew}) place(col, row);
+    for (int col = 0; col < colsNew; col++)
+        for (const int row : {-1, rowsNew}) place(col, row);
+    for (; next < backgroundCells.size(); next++) backgroundCells[next]->object().setActive(false);
+    cols = colsNew;
+    rows = rowsNew;
+    if (columnParents.size() < std::size_t(cols))
+        columnParents.assign(std::size_t(cols), engine::Ref<engine::Transform>(transform()));
 }
 
-void MatchGameGrid::flashFrame(engine::Color light)
+void MatchGameGrid::updateBackgroundTextures()
+{
+    std::size_t next = 0;
+    for (int row = 0; row < rows; row++)
+        for (int col = 0; col < cols; col++, next++) {
+            const MatchCell cell(col, row);
+            if (states[cell] == GridState::OpenPassthru) {
+                assignBorderTexture(cell, next);
+                continue;
+            }
+            engine::Image& image = *backgroundCells[next];
+            image.sprite = getTextureForCell(cell);
+            image.color = (col + row) % 2 ? backgroundColorOdd : backgroundColorEven;
+        }
+    for (int row = -1; row <= rows; row++)
+        for (const int col : {-1, cols}) assignBorderTexture({col, row}, next++);
+    for (int col = 0; col < cols; col++)
+        for (const int row : {-1, rows}) assignBorderTexture({col, row}, next++);
+}
+
+void MatchGameGrid::flashFrame(Color light)
 {
     constexpr float fadeTime = 0.2f;
     start(Anims::interp(fadeTime, 0, Anims::Modes::EaseOut, [this, light](float way) {
-        for (std::size_t i = cells.size(); i < std::size_t((cols + 2) * (rows + 2)); i++)
-            backgroundCells[i]->color = engine::blend(light, backgroundColor, way);
+        const std::size_t cells = std::size_t(cols * rows), all = std::size_t((cols + 2) * (rows + 2));
+        for (std::size_t i = cells; i < all; i++)
+            backgroundCells[i]->color = engine::blend(light, backgroundColorEven, way);
     }));
+}
+
+void MatchGameGrid::assignBorderTexture(MatchCell cell, std::size_t bgIndex)
+{
+    engine::Image& image = *backgroundCells[bgIndex];
+    const int piece = getBorderTexture(cell);
+    image.object().setActive(piece >= 0);
+    if (piece >= 0) image.sprite = borderImages.at(std::size_t(piece));
+    image.color = (cell.x + cell.y) % 2 ? backgroundColorOdd : backgroundColorEven;
+}
+
+const engine::Sprite* MatchGameGrid::getTextureForCell(MatchCell cell) const
+{
+    return backgroundImages[std::size_t((cell.x + cell.y) % 2)];
 }
 
 bool MatchGameGrid::borderFilled(MatchCell cell) const
@@ -168,8 +206,12 @@ int MatchGameGrid::getBorderTexture(MatchCell cell) const
     case 0b1111:
         return 20;
     default:
-        break;
+        return getBorderCorner(ul, ur, dl, dr);
     }
+}
+
+int MatchGameGrid::getBorderCorner(bool fillUL, bool fillUR, bool fillDL, bool fillDR)
+{
     constexpr std::array<int, 16> corners{-1, 0, 2, 9, 6, 18, 29, 26, 4, 28, 12, 27, 15, 25, 24, 23};
-    return corners[std::size_t(ul * 8 + ur * 4 + dl * 2 + dr)];
+    return corners[std::size_t(fillUL * 8 + fillUR * 4 + fillDL * 2 + fillDR)];
 }

@@ -23,47 +23,59 @@ constexpr MatchCell neighbours[] = {{-1, 0}, {1, 0}, {0, -1}, {0, 1}};
 
 // ---- clears
 
-void MatchGameGrid::triggerCell(MatchCell cell, RefillLength refill, bool applySplashDamage, bool isPowerupDamage)
+bool MatchGameGrid::triggerCell(MatchCell cell, RefillLength refill, bool applySplashDamage, bool isPowerupDamage)
 {
-    if (!indexInRange(cell)) return;
-    updateRefillTimer(cell, refill);
-    if (MatchTile* tile = getTile(cell)) {
-        const MatchShapeModel& model = *tile->model;
-        const bool fires = !tile->powerupDefused && model.isPowerup();
-        clearCell(cell, refill, applySplashDamage, isPowerupDamage);
-        if (fires) firePowerup(cell, worldPosition(cell), model.type, model.powerup, *tile);
-    }
-    damageOverlay(cell);
-}
-
-void MatchGameGrid::clearCell(MatchCell cell, RefillLength refill, bool applySplashDamage, bool isPowerupDamage)
-{
+    if (!indexInRange(cell)) return false;
     updateRefillTimer(cell, refill);
     MatchTile* tile = getTile(cell);
-    if (!tile) return;
-    const MatchShapeModel& model = *tile->model;
-    if (model.type == Type::BlockNoBreak) return;
-    if (model.popAtBottom && !isBottom(cell))
-        return forEachCellOf(*tile, [&](MatchCell each) { updateRefillTimer(each, refill); });
-
-    damageOverlay(cell);
-    if (model.canDamage) {
-        damageCell(cell, refill, isPowerupDamage);
-    } else if (!model.popAtBottom || tile->isReady()) { // a falling digger is taken when it has landed
-        tile->collect();
-        emptyCellsOf(*tile);
+    const bool hadBareTile = tile && !tile->model->canDamage;
+    if (tile) {
+        const MatchShapeModel& model = *tile->model;
+        const bool fires = !tile->powerupDefused && model.isPowerup();
+        clearCell(cell, refill, applySplashDamage, isPowerupDamage, false);
+        if (MatchPowerup* powerup = fires ? MatchTileSpawner::get().spawnPowerup(model.powerup) : nullptr)
+            powerup->spawn(*this, scoreDelegate.get(), worldPosition(cell), cell, model.type, model.powerup, *tile);
     }
-    if (applySplashDamage) splash(cell, refill);
+    if ((tile || damgeEmptyOverlays) && (!onlyDamageOvleraysOnTileRemoval || hadBareTile))
+        damageOverlay(cell, isPowerupDamage);
+    return true;
 }
 
-// Its tile has been taken or goes by itself.
-void MatchGameGrid::emptyCellsOf(MatchTile& tile)
+bool MatchGameGrid::clearCell(MatchCell cell, RefillLength refill, bool applySplashDamage, bool isPowerupDamage,
+                              bool isCreepClear)
 {
-    if (tile.model->willCreep) {
-        creepsHitThisTurn++;
-        std::erase(creeperTiles, Tile(tile));
+    if (!indexInRange(cell)) return false;
+    updateRefillTimer(cell, refill);
+    MatchTile* tile = getTile(cell);
+    if (!tile) return true;
+    const MatchShapeModel& model = *tile->model;
+    if (model.type == Type::BlockNoBreak) return false;
+    if (model.popAtBottom && !isBottom(cell)) {
+        forEachCellOf(*tile, [&](MatchCell each) { updateRefillTimer(each, refill); });
+        return false;
     }
-    forEachCellOf(tile, [&](MatchCell each) { emptyCell(each); });
+
+    bool leaves = true;
+    if (isCreepClear) {
+        tile->remove(true);
+    } else {
+        if (!onlyDamageOvleraysOnTileRemoval) damageOverlay(cell, isPowerupDamage);
+        if (model.canDamage) {
+            damageCell(cell, refill, isPowerupDamage, model.type);
+            leaves = false;
+        } else {
+            if (onlyDamageOvleraysOnTileRemoval && !(model.popAtBottom && onlyScoreDiggersAsTheyFall))
+                damageOverlay(cell, isPowerupDamage);
+            leaves = !model.popAtBottom || tile->isReady(); // a falling digger is taken when it has landed
+            if (leaves) tile->collect();
+        }
+    }
+    if (leaves) {
+        trackTileRemoved(*tile);
+        forEachCellOf(*tile, [&](MatchCell each) { emptyCell(each); });
+    }
+    if (applySplashDamage) splash(cell, refill, model.type);
+    return true;
 }
 
 void MatchGameGrid::emptyCell(MatchCell cell)
@@ -73,28 +85,31 @@ void MatchGameGrid::emptyCell(MatchCell cell)
     refillTiles++;
 }
 
-void MatchGameGrid::splash(MatchCell cell, RefillLength refill)
+void MatchGameGrid::splash(MatchCell cell, RefillLength refill, Type damageType)
 {
-    for (const MatchCell step : neighbours) damageCell(cell + step, refill, false);
+    for (const MatchCell step : neighbours) damageCell(cell + step, refill, false, damageType);
 }
 
-void MatchGameGrid::damageCell(MatchCell cell, RefillLength refill, bool isPowerupDamage)
+void MatchGameGrid::damageCell(MatchCell cell, RefillLength refill, bool isPowerupDamage, Type damageType)
 {
     MatchTile* tile = getTile(cell);
     if (!tile || !tile->model->canDamage) return;
     const MatchShapeModel& model = *tile->model;
-    if (tile->applyDamage(isPowerupDamage)) {
+    if (tile->applyDamage(1, isPowerupDamage, damageType)) {
+        trackTileRemoved(*tile);
         tile->collect();
-        emptyCellsOf(*tile);
-        forEachCellOf(*tile, [&](MatchCell each) { updateRefillTimer(each, refill); });
+        forEachCellOf(*tile, [&](MatchCell each) {
+            emptyCell(each);
+            updateRefillTimer(each, refill);
+        });
     } else if (model.swapOnDamage) {
         if (isPowerupDamage || !model.powerupDamageOnly) swapOnDamage(*tile);
     } else if (model.isGoalIncremental) {
         const MatchShapeModel& counted = model.modelForGoals ? *model.modelForGoals : model;
         if (model.isBig)
-            MatchGoalInstance::Instance().trackCollect(tile->getPosition(), counted);
+            MatchGoalInstance::TrackCollect(tile->getPosition(), counted);
         else if (model.bigGoalCount == 1 && model.powerupDamageOnly && isPowerupDamage)
-            MatchGoalInstance::Instance().trackDamage(tile->getPosition(), counted);
+            MatchGoalInstance::TrackDamage(tile->getPosition(), counted);
     }
 }
 
@@ -105,6 +120,7 @@ void MatchGameGrid::swapOnDamage(MatchTile& tile)
     const Vec3 pos = tile.boardPosition();
     MatchTile* next = MatchTileSpawner::get().spawnShape(*tile.model->swapOnDamage);
     next->scaleToSize(cellSize);
+    setColumnParent(*next, cell.x);
     next->addToGrid(*this, pos, localPosition(cell), cell);
     tiles[cell] = next;
     if (const auto active = std::ranges::find(activeTiles, &tile); active != activeTiles.end())
@@ -114,10 +130,12 @@ void MatchGameGrid::swapOnDamage(MatchTile& tile)
     tile.remove(false);
 }
 
-void MatchGameGrid::damageOverlay(MatchCell cell)
+void MatchGameGrid::damageOverlay(MatchCell cell, bool isPowerupDamage)
 {
-    if (!indexInRange(cell)) return;
-    if (const auto overlay = std::exchange(overlays[cell], nullptr)) overlay->collect();
+    MatchGridOverlay* overlay = getOverlay(cell);
+    if (!overlay || !overlay->applyDamage(isPowerupDamage)) return;
+    overlays[cell] = nullptr;
+    overlay->collect();
 }
 
 void MatchGameGrid::collapseCells(MatchCell cell, MatchCell toCell, RefillLength refill, bool applySplashDamage)
@@ -125,25 +143,46 @@ void MatchGameGrid::collapseCells(MatchCell cell, MatchCell toCell, RefillLength
     updateRefillTimer(cell, refill);
     MatchTile* tile = getTile(cell);
     if (!tile) return;
-    damageOverlay(cell);
-    tile->collapse(localPosition(toCell));
-    emptyCellsOf(*tile);
-    if (applySplashDamage) splash(cell, refill);
+    const Type type = tile->model->type;
+    damageOverlay(cell, false);
+    trackTileRemoved(*tile);
+    tile->collapse(localPosition(toCell), true);
+    emptyCell(cell);
+    if (applySplashDamage) splash(cell, refill, type);
 }
 
-void MatchGameGrid::removeCell(MatchCell cell, RefillLength refill, bool isMerge)
+bool MatchGameGrid::removeCell(MatchCell cell, RefillLength refill, bool isMerge)
 {
+    if (!indexInRange(cell)) return false;
     updateRefillTimer(cell, refill);
     MatchTile* tile = getTile(cell);
-    if (!tile) return;
-    emptyCellsOf(*tile);
+    if (!tile) return true;
+    trackTileRemoved(*tile);
+    forEachCellOf(*tile, [&](MatchCell each) { emptyCell(each); });
     if (tile->object().isActiveInScene()) tile->remove(isMerge);
+    return true;
 }
 
-void MatchGameGrid::removeCellViaMerge(MatchCell cell, RefillLength refill)
+bool MatchGameGrid::removeCellViaMerge(MatchTile* tile, MatchCell cell, RefillLength refill)
 {
-    damageOverlay(cell);
-    removeCell(cell, refill, true);
+    if (!indexInRange(cell)) return false;
+    damageOverlay(cell, true);
+    return (!tile || tile == getTile(cell)) && removeCell(cell, refill, true);
+}
+
+void MatchGameGrid::defuseCell(MatchCell cell)
+{
+    if (MatchTile* tile = getTile(cell)) tile->powerupDefused = true;
+}
+void MatchGameGrid::markCellForPowerup(MatchTile& tile, PowerupType type) { tile.overrideDecal(type); }
+void MatchGameGrid::clearCellForPowerup(MatchCell cell)
+{
+    if (MatchTile* tile = getTile(cell)) tile->overrideDecal(PowerupType::None);
+}
+bool MatchGameGrid::beginCellSpinning(MatchCell cell)
+{
+    if (MatchTile* tile = getTile(cell)) tile->beginSpinAnimation();
+    return indexInRange(cell);
 }
 
 bool MatchGameGrid::isBottom(MatchCell cell) const
@@ -158,17 +197,46 @@ bool MatchGameGrid::isBottom(MatchCell cell) const
     return true;
 }
 
+void MatchGameGrid::trackTileRemoved(MatchTile& tile)
+{
+    if (!tile.model->willCreep) return;
+    creepsHitThisTurn++;
+    std::erase(creeperTiles, Tile(tile));
+}
+
+void MatchGameGrid::tileDamaged(MatchTile& tile)
+{
+    if (tile.model->hitsToBreak != 1 || !audioModel) return;
+    audioModel->PlayButNotTooMuch(
+        tile.model->powerupDamageOnly ? audioModel->objectivePowerupDamageHit : audioModel->objectiveIceCrack, true);
+}
+
+void MatchGameGrid::deactivateTileSpawers()
+{
+    for (const MatchCell cell : cells)
+        if (MatchTile* tile = getTile(cell); tile && tile->model->spawnOnDamage) tile->setSpawnComplete();
+}
+
 // ---- specials
 
-MatchTile* MatchGameGrid::spawnPowerupTile(MatchCell pos, Type type, PowerupType powerupType)
+MatchTile* MatchGameGrid::spawnPowerupTile(MatchCell pos, Type type, PowerupType powerupType, bool)
 {
+    using Event = MatchGameFlavorView::Event;
     if (getState(pos) != GridState::OpenCanFill) {
         engine::Log::info("Wrong cell state {0} at {1}, {2}", int(getState(pos)), pos.x, pos.y);
         return nullptr;
     }
     MatchTile* tile = MatchTileSpawner::get().spawnShape(type, powerupType);
-    MatchGameFlavorView::triggerEvent(MatchGameFlavorView::Event::PowerupCreated);
-    audioModel->Play(audioModel->powerupCreate);
+    const auto announce = [&](Event event, Sound MatchAudioModel::*sound) {
+        MatchGameFlavorView::triggerEvent(event);
+        if (audioModel) audioModel->Play((*audioModel).*sound);
+    };
+    if (powerupType == PowerupType::RocketX || powerupType == PowerupType::RocketY)
+        announce(Event::PowerupCreatedRocket, &MatchAudioModel::powerupCreateRocket);
+    else if (powerupType == PowerupType::Bomb)
+        announce(Event::PowerupCreatedBomb, &MatchAudioModel::powerupCreateBomb);
+    else if (powerupType == PowerupType::Spinner)
+        announce(Event::PowerupCreatedSpin, &MatchAudioModel::powerupCreateSpin);
     MatchCell target = pos;
     for (int row = pos.y; row >= 0; row--) {
         const MatchCell below(pos.x, row);
@@ -184,20 +252,19 @@ MatchTile* MatchGameGrid::spawnPowerupTile(MatchCell pos, Type type, PowerupType
     return tile;
 }
 
-MatchTile* MatchGameGrid::findPowerupTile(bool onlyStable) const
+MatchTile* MatchGameGrid::findPowerupTile(bool) const
 {
     for (const MatchCell cell : cells)
-        if (MatchTile* tile = getTile(cell); tile && tile->model->isPowerup() && (tile->isReady() || !onlyStable))
-            return tile;
+        if (MatchTile* tile = getTile(cell); tile && tile->isReady() && tile->model->isPowerup()) return tile;
     return nullptr;
 }
 
-void MatchGameGrid::firePowerup(MatchCell cell, Vec3 pos, Type tileType, PowerupType powerupType, MatchTile& tileA,
-                                MatchTile* tileB)
+bool MatchGameGrid::hasPowerupTiles() const
 {
-    MatchPowerup& powerup = MatchTileSpawner::get().spawnPowerup(powerupType);
-    scoreDelegate->scorePowerup(powerupType, pos, tileA.isScoringPowerup);
-    powerup.spawn(*this, pos, cell, tileType, powerupType, tileA, tileB);
+    return std::ranges::any_of(cells, [this](MatchCell cell) {
+        const MatchTile* tile = getTile(cell);
+        return tile && tile->model->isPowerup();
+    });
 }
 
 void MatchGameGrid::registerPowerup(MatchPowerup& pup) { gridPowerups.emplace_back(pup); }
@@ -211,12 +278,13 @@ void MatchGameGrid::updateActors()
         for (std::size_t i = gridActors.size(); i-- > 0;) { // a charge may set off others meanwhile
             const Ref<MatchGridActor> actor = gridActors[i];
             if (actor->updateOnGrid(time)) continue;
+            actor->deactivate(true);
             std::erase(gridActors, actor);
             offGridActors.push_back(actor);
         }
     for (std::size_t i = offGridActors.size(); i-- > 0;) {
         if (offGridActors[i]->updateOffGrid(time)) continue;
-        offGridActors[i]->object().setActive(false);
+        offGridActors[i]->deactivate(false);
         offGridActors.erase(offGridActors.begin() + std::ptrdiff_t(i));
     }
 }
@@ -244,10 +312,12 @@ bool MatchGameGrid::tryToCreep(std::size_t which)
 {
     MatchTile& creeper = *creeperTiles[which];
     for (std::size_t i = 0; i < std::size(creepDirs); i++) {
-        const MatchCell next = creeper.gridPos + creepDirs[(creepDirIndex + i) % std::size(creepDirs)];
+        const MatchCell dir = creepDirs[(creepDirIndex + i) % std::size(creepDirs)], next = creeper.gridPos + dir;
         if (!canCreepInto(next)) continue;
-        removeCell(next, RefillLength::Short, true);
-        spawnTile(next, *creeper.model);
+        creeper.creepTo(dir);
+        clearCell(next, RefillLength::Short, false, false, true);
+        spawnTile(next, *creeper.model, true);
+        if (strictBoardSorting) sortColumn(next.x);
         return true;
     }
     return false;
@@ -255,6 +325,8 @@ bool MatchGameGrid::tryToCreep(std::size_t which)
 
 bool MatchGameGrid::canCreepInto(MatchCell cell) const
 {
+    const GridState state = getState(cell);
+    if (state == GridState::OpenPassthru || state == GridState::Solid || state == GridState::OutsideGrid) return false;
     const MatchTile* tile = getTile(cell);
-    return getState(cell) == GridState::OpenCanFill || (tile && tile->isPlain());
+    return !tile || tile->canCreeperEat();
 }

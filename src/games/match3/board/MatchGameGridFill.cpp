@@ -6,8 +6,7 @@
 #include "games/match3/tiles/MatchTile.hpp"
 #include "games/match3/tiles/MatchTileSpawner.hpp"
 #include <algorithm>
-#include <array>
-#include <set>
+#include <limits>
 
 using engine::Vec3;
 
@@ -15,24 +14,25 @@ using engine::Vec3;
 
 void MatchGameGrid::fillRandom()
 {
-    for (const auto& block : boardLayout->spawnBlocks)
-        for (const MatchCell cell : block.cells) spawnTile(cell, *block.model);
-    for (const MatchCell cell : boardLayout->overlayCells) spawnOverlay(cell);
-    for (const MatchCell cell : boardLayout->blockCells) states[cell] = GridState::BlockStartingFill;
-    basicTiles = int(boardLayout->blockCells.size());
-    collectObjectives();
+    basicTiles = 0;
+    if (boardLayout) {
+        fillLayoutTiles();
+        collectObjectives();
+    }
     for (int row = 0; row < rows; row++)
         for (int col = 0; col < cols; col++) {
             const MatchCell cell(col, row);
             if (states[cell] == GridState::OpenCanFill) {
                 basicTiles++;
                 MatchTile* tile = spawnBasic(cell, true);
-                placeTile(*tile, cell, localPosition(cell) + Vec3(0, tileStartOffset, 0));
+                const Vec3 floor = localPosition(cell);
+                placeTile(*tile, cell, floor + Vec3(0, tileStartOffset, 0));
                 tile->setFallDelay(getTileFallDelay(row));
             } else if (states[cell] == GridState::BlockStartingFill) {
                 states[cell] = GridState::OpenCanFill;
             }
         }
+    if (strictBoardSorting) sortBoard();
 }
 
 MatchGameGrid::Type MatchGameGrid::typeOfPair(MatchCell near, MatchCell far) const
@@ -47,59 +47,116 @@ MatchTile* MatchGameGrid::spawnBasic(MatchCell cell, bool avoidsRuns)
     const auto pair = [&](MatchCell step) {
         return avoidsRuns ? typeOfPair(cell - step, cell - 2 * step) : Type::Unknown;
     };
-    return MatchTileSpawner::spawnRandom(cell.x, pair({1, 0}), pair({0, 1}));
+    MatchTile* tile = MatchTileSpawner::spawnRandom(cell.x, pair({1, 0}), pair({0, 1}));
+    return tile ? tile : MatchTileSpawner::spawnRandom(cell.x, Type::Unknown, Type::Unknown); // with so few colours
 }
 
-// Puts a tile on the board, of a big one its lower left cell; it falls from `from` to its place.
+void MatchGameGrid::take(MatchCell cell, MatchTile& tile, GridState state)
+{
+    tiles[cell] = tile;
+    states[cell] = state;
+    refillTiles--;
+}
+
+// Puts a tile of one cell on the board; it falls from `from` to its place.
 void MatchGameGrid::placeTile(MatchTile& tile, MatchCell cell, Vec3 from)
 {
-    tile.gridPos = cell;
-    forEachCellOf(tile, [&](MatchCell each) {
-        tiles[each] = tile;
-        states[each] = tile.model->canMove ? GridState::Filled : GridState::Solid;
-        refillTiles--;
-    });
+    if (tile.model->canMove) tile.initialTileDropVelocity = tileFallInitialVelocity * getCellScale();
+    take(cell, tile, tile.model->canMove ? GridState::Filled : GridState::Solid);
     tile.scaleToSize(cellSize);
-    tile.addToGrid(*this, from, localPositionBig(cell, tile.model->bigSize), cell);
+    setColumnParent(tile, cell.x);
+    tile.addToGrid(*this, from, localPosition(cell), cell);
 }
 
-void MatchGameGrid::spawnTile(MatchCell cell, const MatchShapeModel& model)
+void MatchGameGrid::setColumnParent(MatchTile& tile, int col)
 {
+    if (strictBoardSorting) tile.transform().setParent(columnParents.at(std::size_t(col)).get(), false);
+}
+
+void MatchGameGrid::fillLayoutTiles()
+{
+    for (const auto& block : boardLayout->spawnBlocks)
+        forEach(block.rows, block.cols, block.cells, [&](MatchCell cell) { spawnTile(cell, *block.model, false); });
+    forEach(boardLayout->overlayRows, boardLayout->overlayCols, boardLayout->overlayCells,
+            [this](MatchCell cell) { spawnOverlay(cell); });
+    forEach(boardLayout->blockRows, boardLayout->blockCols, boardLayout->blockCells, [this](MatchCell cell) {
+        blockSpawns(cell);
+        basicTiles++;
+    });
+}
+
+void MatchGameGrid::spawnTile(MatchCell cell, const MatchShapeModel& model, bool blockFall)
+{
+    if (model.isBig) return spawnBigTile(cell, model);
     if (getState(cell) != GridState::OpenCanFill) return;
+    if (model.spawnOnDamage) spawnModel = model.spawnOnDamage;
     MatchTile* tile = MatchTileSpawner::get().spawnShape(model);
-    const bool falls = model.canMove && !model.willCreep;
-    placeTile(*tile, cell, localPositionBig(cell, model.bigSize) + Vec3(0, falls ? tileStartOffset : 0, 0));
+    const Vec3 floor = localPosition(cell);
+    const bool falls = model.canMove && !model.willCreep && !blockFall;
+    placeTile(*tile, cell, falls ? floor + Vec3(0, tileStartOffset, 0) : floor);
     if (falls) tile->setFallDelay(getTileFallDelay(cell.y));
     if (!model.willCreep) return;
     creeperTiles.emplace_back(tile);
     tile->creeperSpawn();
 }
 
+void MatchGameGrid::spawnBigTile(MatchCell cell, const MatchShapeModel& model)
+{
+    if (getState(cell) != GridState::OpenCanFill) return;
+    if (model.spawnOnDamage) spawnModel = model.spawnOnDamage;
+    MatchTile* tile = MatchTileSpawner::get().spawnShape(model);
+    if (model.canMove) tile->initialTileDropVelocity = tileFallInitialVelocity * getCellScale();
+    tile->gridPos = cell;
+    forEachCellOf(*tile,
+                  [&](MatchCell each) { take(each, *tile, model.canMove ? GridState::Filled : GridState::Solid); });
+    tile->scaleToSize(cellSize);
+    const Vec3 floor = localPositionBig(cell, model.bigSize);
+    setColumnParent(*tile, cell.x + model.bigSize.x - 1);
+    tile->addToGrid(*this, model.canMove ? floor + Vec3(0, tileStartOffset, 0) : floor, floor, cell);
+    if (model.canMove) tile->setFallDelay(getTileFallDelay(cell.y));
+}
+
 void MatchGameGrid::spawnOverlay(MatchCell cell)
 {
+    if (!indexInRange(cell) || overlays[cell]) return;
     MatchGridOverlay* overlay = MatchTileSpawner::get().spawnGridOverlay();
     overlays[cell] = overlay;
-    overlay->addToGrid(*overlayPareny, worldPosition(cell), cellSize);
+    overlay->scaleToSize(cellSize);
+    overlay->addToGrid(*overlayPareny, worldPosition(cell), cell);
+}
+
+void MatchGameGrid::blockSpawns(MatchCell cell)
+{
+    if (getState(cell) == GridState::OpenCanFill) states[cell] = GridState::BlockStartingFill;
 }
 
 void MatchGameGrid::collectObjectives()
 {
-    objectives.clear();
-    std::set<const MatchShapeModel*> kinds;
+    overlayTiles = 0;
+    objectiveModelCounts.clear();
+    objectiveModels.clear();
+    objectiveModelMap.clear();
     for (const MatchCell cell : cells) {
+        overlayTiles += bool(overlays[cell]);
         const MatchTile* tile = getTile(cell);
         if (!tile || tile->gridPos != cell) continue;
         const MatchShapeModel& own = *tile->model;
-        const MatchShapeModel* counted = own.modelForGoals ? own.modelForGoals : &own;
-        if (counted->type != Type::ObjectiveBlock) continue;
-        kinds.insert(&own);
-        auto known = std::ranges::find(objectives, counted, &Objective::model);
-        if (known == objectives.end()) known = objectives.insert(known, {counted, 0});
-        known->count += own.isBig ? own.bigGoalCount : 1;
+        const MatchShapeModel& counted = own.modelForGoals ? *own.modelForGoals : own;
+        if (counted.type != Type::ObjectiveBlock) continue;
+        const int count = own.isBig ? own.bigGoalCount : 1;
+        objectiveModelMap[&own] += count;
+        const auto known = std::ranges::find(objectiveModels, &counted);
+        if (known == objectiveModels.end()) {
+            objectiveModels.push_back(&counted);
+            objectiveModelCounts.push_back(count);
+        } else {
+            objectiveModelCounts[std::size_t(known - objectiveModels.begin())] += count;
+        }
     }
     // A goal that starts as another kind of tile is shown as that one.
-    if (objectives.size() == 1 && kinds.size() == 1 && !(*kinds.begin())->isGoalIncremental)
-        objectives.front().model = *kinds.begin();
+    if (objectiveModels.size() != 1 || objectiveModelMap.size() != 1) return;
+    const MatchShapeModel* own = objectiveModelMap.begin()->first;
+    if (own != objectiveModels.front() && !own->isGoalIncremental) objectiveModels.front() = own;
 }
 
 // ---- while it is played
@@ -112,13 +169,17 @@ int MatchGameGrid::nextOpenRow(int col, int row) const
 
 void MatchGameGrid::refill()
 {
-    std::array<int, MatchTileSpawner::channelCount> spawns{}; // by column: the tiles that may drop in
-    std::vector<MatchTile*> bigTiles;
-    int reachable = 0;
+    bigTiles.clear();
+    const int before = refillTiles;
     bool isWaiting = false;
     for (int col = 0; col < cols; col++) {
-        int &spawned = spawns[std::size_t(col)], refills = 0;
+        int &refills = colRefills[std::size_t(col)], &spawns = colSpawns[std::size_t(col)];
+        refills = spawns = 0;
         int landing = 0; // where the next tile comes to rest
+        const auto blockAt = [&](int row) {
+            refills = spawns = 0;
+            landing = nextOpenRow(col, row);
+        };
         for (int row = 0; row < rows; row++) {
             const MatchCell cell(col, row);
             const GridState state = states[cell];
@@ -127,17 +188,18 @@ void MatchGameGrid::refill()
             if (state == GridState::OpenCanFill) {
                 refills++;
                 if (clock >= tileRefillTimer[cell]) {
-                    spawned++;
+                    spawns++;
                     continue;
                 }
                 isWaiting = true;
-                spawned = 0;
+                spawns = 0;
                 landing = nextOpenRow(col, row); // nothing falls past a waiting cell
-            } else if (state == GridState::Solid || !tile || !tile->canFall() || tile->model->isBig) {
-                const bool mayDrop = tile && tile->model->isBig && tile->canFall() && landing < row;
-                if (mayDrop && std::ranges::find(bigTiles, tile) == bigTiles.end()) bigTiles.push_back(tile);
-                refills = spawned = 0;
-                landing = nextOpenRow(col, row);
+            } else if (tile && tile->model->isBig) {
+                if (landing < row && tile->canFall() && std::ranges::find(bigTiles, tile) == bigTiles.end())
+                    bigTiles.emplace_back(tile);
+                blockAt(row);
+            } else if (state == GridState::Solid || !tile || !tile->canFall()) {
+                blockAt(row);
             } else {
                 if (landing < row) {
                     const MatchCell target(col, landing);
@@ -151,23 +213,24 @@ void MatchGameGrid::refill()
                 landing = nextOpenRow(col, landing);
             }
         }
-        reachable += refills;
     }
-    const int before = refillTiles;
-    for (MatchTile* tile : bigTiles) dropBigTile(*tile);
-    for (int col = 0; col < cols; col++) dropNewTiles(col, spawns[std::size_t(col)]);
+    if (!bigTiles.empty()) checkBigTileSupports();
+    int reachable = 0;
+    for (int col = 0; col < cols; col++) {
+        reachable += colRefills[std::size_t(col)];
+        if (colSpawns[std::size_t(col)]) dropNewTiles(col);
+    }
     // Empty cells below a blocker don't keep the board busy.
     if (!isWaiting && reachable != before) refillTiles = reachable;
 }
 
-void MatchGameGrid::dropNewTiles(int col, int count)
+void MatchGameGrid::dropNewTiles(int col)
 {
-    if (count == 0) return;
     int spawnRow = rows;
     for (int row = 0; row < rows; row++)
         if (const MatchTile* tile = getTile({col, row}))
             spawnRow = std::max(spawnRow, cellAt(tile->boardPosition() + Vec3(0, closestPlaces, 0)).y + 1);
-    for (int i = 0; i < count; i++) {
+    for (int i = 0; i < colSpawns[std::size_t(col)]; i++) {
         int target = -1;
         for (int row = rows - 1; row >= 0; row--) {
             const MatchCell cell(col, row);
@@ -185,22 +248,25 @@ void MatchGameGrid::dropNewTiles(int col, int count)
     }
 }
 
-void MatchGameGrid::dropBigTile(MatchTile& tile)
+void MatchGameGrid::checkBigTileSupports()
 {
-    const int drop = bigTileDrop(tile);
-    if (drop == 0) return;
-    forEachCellOf(tile, [&](MatchCell cell) {
-        tiles[cell] = nullptr;
-        states[cell] = GridState::OpenCanFill;
-        tileRefillTimer[cell] = 0;
-    });
-    const MatchCell cell = tile.gridPos - MatchCell(0, drop);
-    tile.fallTo(localPositionBig(cell, tile.model->bigSize), cell);
-    forEachCellOf(tile, [&](MatchCell each) {
-        tiles[each] = tile;
-        states[each] = GridState::Filled;
-    });
-    startMoving(tile);
+    for (const Tile& big : bigTiles) {
+        MatchTile& tile = *big;
+        const int drop = bigTileDrop(tile);
+        if (drop == 0) continue;
+        forEachCellOf(tile, [&](MatchCell cell) {
+            tiles[cell] = nullptr;
+            states[cell] = GridState::OpenCanFill;
+            tileRefillTimer[cell] = 0;
+        });
+        const MatchCell cell = tile.gridPos - MatchCell(0, drop);
+        tile.fallTo(localPositionBig(cell, tile.model->bigSize), cell);
+        forEachCellOf(tile, [&](MatchCell each) {
+            tiles[each] = tile;
+            states[each] = GridState::Filled;
+        });
+        startMoving(tile);
+    }
 }
 
 // The deepest place on its way down where every cell is open or its own. It falls through removed cells, but doesn't
@@ -242,7 +308,7 @@ void MatchGameGrid::updateActiveTiles()
         if (tile && !tile->isReady()) continue;
         activeTiles.erase(activeTiles.begin() + std::ptrdiff_t(i));
         if (tile && tile->model->popAtBottom && getTile(tile->gridPos) == tile && isBottom(tile->gridPos))
-            clearCell(tile->gridPos, RefillLength::Short, false, false);
+            clearCell(tile->gridPos, RefillLength::Short, false, false, false);
     }
 }
 
@@ -270,7 +336,8 @@ float MatchGameGrid::getTileGravity(bool isDelayed) const
 float MatchGameGrid::getTileFallDelay(int rowOffset) const
 {
     const float share = std::sqrt(engine::clamp01(float(rowOffset + 1) / tileFallDelayPerRowMax));
-    return (useCascadeTiming ? tileCascadeFallScale : 1) * (share * tileFallDelayPerRow * tileFallDelayPerRowMax);
+    return (useCascadeTiming ? tileCascadeFallScale : 1) *
+           (tileFallDelayBase + share * tileFallDelayPerRow * tileFallDelayPerRowMax);
 }
 
 void MatchGameGrid::updateRefillTimer(MatchCell cell, RefillLength refill)
@@ -284,7 +351,7 @@ void MatchGameGrid::setRefillTimer(MatchCell cell, double refillTime)
 
 double MatchGameGrid::getRefillTime(RefillLength refill) const
 {
-    constexpr float waits[] = {0.1f, 0.25f, 0.5f, 1.2f}; // by RefillLength
+    const float waits[] = {refillDelayShort, refillDelayMedium, refillDelayLong, refillDelayVeryLong};
     return clock + waits[int(refill)];
 }
 
@@ -305,4 +372,19 @@ MatchGameGrid::RefillLength MatchGameGrid::getRefillForPowerup(PowerupType power
     default:
         return RefillLength::Medium;
     }
+}
+
+void MatchGameGrid::tileLanded(MatchTile&)
+{
+    if (audioModel) audioModel->playTileLanded();
+}
+
+void MatchGameGrid::sortColumn(int col)
+{
+    for (int row = 0; row < rows; row++)
+        if (MatchTile* tile = getTile({col, row})) tile->transform().setLastSibling();
+}
+void MatchGameGrid::sortBoard()
+{
+    for (int col = 0; col < cols; col++) sortColumn(col);
 }

@@ -23,7 +23,7 @@ void MatchGameGrid::pointerDown(const engine::PointerEvent& event)
     }
     if (updateTapTime(onGrid, dragCell)) gameDelegate->tapTile(dragCell);
     if (std::exchange(dragging, true)) return;
-    pressedCell = dragCell;
+    pressedCell = onGrid ? dragCell : noCell;
     if (!onGrid) return unselectCell();
     if (isCell(activeCell)) {
         start(swapCells(activeCell, dragCell));
@@ -41,31 +41,33 @@ void MatchGameGrid::dragged(const engine::PointerEvent& event)
     if (!gameDelegate->useTileSwapInput() || !dragging) return;
     // A press that took back an earlier choice can still become a swap.
     const MatchCell from = isCell(activeCell) ? activeCell : pressedCell;
-    const MatchCell to = dragTarget(event.position, from);
-    if (to != from && indexInRange(to))
-        start(swapCells(from, to)); // of a flick the next that is heard may be far away, even beside the board
-    else if (!gridCell(event.position, dragCell))
-        cancelSelection();
+    if (!gridCell(event.position, dragCell, from)) return cancelSelection();
+    if (dragCell != from) start(swapCells(from, dragCell));
 }
 
-// A drag leaves its cell only once it is well out of it, and then for one of the four neighbours.
-MatchCell MatchGameGrid::dragTarget(Vec2 screenPos, MatchCell from) const
+// A drag leaves its cell only once it is well out of it, and then for one of the four neighbours: of a flick the next
+// that is heard may be far away, even beside the board.
+bool MatchGameGrid::gridCell(Vec2 screenPos, MatchCell& cell, MatchCell lastCell) const
 {
+    const bool isOn = gridCell(screenPos, cell);
     const auto point = boardPoint(screenPos);
-    if (!point || !isCell(from)) return from;
-    const Vec3 way = *point - localPosition(from);
+    if (!point || !isCell(lastCell)) return isOn;
+    cell = lastCell;
+    const Vec3 way = transform().toLocal(*point) - localPosition(lastCell);
     const int axis = std::abs(way.x) > std::abs(way.y) ? 0 : 1;
-    if (std::abs(way[axis]) <= cellSpacing.x * dragToleranceRatio) return from;
-    MatchCell to = from;
-    to[axis] += way[axis] > 0 ? 1 : -1;
-    return to;
+    if (std::abs(way[axis]) <= cellSpacing.x * dragToleranceRatio) return isOn;
+    MatchCell next = lastCell;
+    next[axis] += way[axis] > 0 ? 1 : -1;
+    if (!indexInRange(next)) return isOn;
+    cell = next;
+    return true;
 }
 
 bool MatchGameGrid::updateTapTime(bool onGrid, MatchCell cell)
 {
     const double before = std::exchange(lastTapTime, clock);
     if (onGrid && cell == lastTapCell) return clock - before <= doubleTapTimeMax;
-    lastTapCell = cell;
+    lastTapCell = onGrid ? cell : noCell;
     return false;
 }
 
@@ -116,16 +118,16 @@ engine::Routine MatchGameGrid::swapCells(MatchCell a, MatchCell b)
     tiles[b] = first;
     dragging = false;
     gameDelegate->swapStarted();
-    second->start(second->animateTo(localPosition(a), a, swapTime, swapScaleDown));
-    co_await first->animateTo(localPosition(b), b, swapTime, swapScaleUp);
+    second->start(second->animateTo(localPosition(a), a, swapTime, swapMode, swapCurve, swapScaleDown));
+    co_await first->animateTo(localPosition(b), b, swapTime, swapMode, swapCurve, swapScaleUp);
     if (gameDelegate->swapFinished(a, b)) {
         for (const Tile& tile : {first, second}) startMoving(*tile); // a microphone may have come to the floor
         co_return;
     }
     tiles[a] = first;
     tiles[b] = second;
-    first->start(first->animateTo(localPosition(a), a, swapTime, swapScaleDown));
-    co_await second->animateTo(localPosition(b), b, swapTime, swapScaleUp);
+    first->start(first->animateTo(localPosition(a), a, swapTime, swapMode, swapCurve, swapScaleDown));
+    co_await second->animateTo(localPosition(b), b, swapTime, swapMode, swapCurve, swapScaleUp);
     gameDelegate->swapReverseFinished();
 }
 

@@ -9,8 +9,7 @@ using RefillLength = MatchGameGrid::RefillLength;
 
 bool MatchGameRunSolver::SolvedRun::holds(MatchCell cell) const
 {
-    const MatchCell way = cell - from;
-    return isRow ? way.y == 0 && way.x >= 0 && way.x < len : way.x == 0 && way.y >= 0 && way.y < len;
+    return isRow ? cell.y == y && cell.x >= x && cell.x < x + len : cell.x == x && cell.y >= y && cell.y < y + len;
 }
 
 bool MatchGameRunSolver::isPowerup(MatchCell cell) const
@@ -64,7 +63,7 @@ void MatchGameRunSolver::findRuns(std::vector<SolvedRun>& runs, bool isRow)
     for (int line = 0; line < lines; line++) {
         SolvedRun run;
         const auto finish = [&] {
-            const MatchTile* first = run.len >= shortest ? grid->getTile(run.from) : nullptr;
+            const MatchTile* first = run.len >= shortest ? grid->getTile(run.cell(0)) : nullptr;
             if (first && first->model->canMerge) {
                 const bool isSwap = swapCellA.x >= 0;
                 run.pos = isSwap && run.holds(swapCellA)   ? grid->worldPosition(swapCellA)
@@ -83,7 +82,8 @@ void MatchGameRunSolver::findRuns(std::vector<SolvedRun>& runs, bool isRow)
             }
             if (run.len && run.type != tile->model->type) finish();
             if (!run.len++) {
-                run.from = cell;
+                run.x = cell.x;
+                run.y = cell.y;
                 run.type = tile->model->type;
                 run.isRow = isRow;
             }
@@ -99,8 +99,8 @@ void MatchGameRunSolver::findCrosses()
         const SolvedRun row = solvedRows[i];
         for (std::size_t k = solvedCols.size(); k-- > 0;) {
             const SolvedRun column = solvedCols[k];
-            const MatchCell meeting(column.from.x, row.from.y);
-            if (!row.holds(meeting) || !column.holds(meeting) || !isEqual(row.from, column.from)) continue;
+            const MatchCell meeting(column.x, row.y);
+            if (!row.holds(meeting) || !column.holds(meeting) || !isEqual(row.cell(0), column.cell(0))) continue;
             solvedCrosses.insert(solvedCrosses.end(), {column, row});
             solvedCols.erase(solvedCols.begin() + std::ptrdiff_t(k));
             solvedRows.erase(solvedRows.begin() + std::ptrdiff_t(i));
@@ -130,13 +130,14 @@ MatchShapeModel::PowerupType MatchGameRunSolver::combinePowerups(MatchCell cellA
 Routine MatchGameRunSolver::triggerMarkedClears()
 {
     pupSpawnRecords.clear();
-    const std::vector<MatchCell> fired = std::exchange(powerupPair, {});
+    const std::vector<MatchCell> fired = powerupPair;
+    powerupPair.clear();
     if (fired.size() == 1) fireOne(fired.front());
     if (fired.size() == 2) co_await firePair(fired[0], fired[1]);
 
     for (std::size_t i = 0; i + 1 < solvedCrosses.size(); i += 2) {
         const SolvedRun &column = solvedCrosses[i], &row = solvedCrosses[i + 1];
-        const MatchCell meeting(column.from.x, row.from.y);
+        const MatchCell meeting(column.x, row.y);
         const int len = std::max(column.len, row.len);
         if (scoreDelegate) scoreDelegate->scoreCross(len, column.type, grid->worldPosition(meeting));
         clearRun(column, &meeting);
@@ -146,13 +147,13 @@ Routine MatchGameRunSolver::triggerMarkedClears()
     for (const SolvedRun& run : solvedCols) scoreAndClear(run);
     for (const SolvedRun& run : solvedRows) scoreAndClear(run);
 
-    std::ranges::stable_sort(pupSpawnRecords, {}, [](const auto& record) { return record.pos.y; });
+    std::ranges::stable_sort(pupSpawnRecords, [](const auto& a, const auto& b) { return CompareByHeight(a, b) < 0; });
     for (std::size_t i = 0; i < pupSpawnRecords.size(); i++)
         for (std::size_t k = i + 1; k < pupSpawnRecords.size(); k++)
             if (pupSpawnRecords[i].pos == pupSpawnRecords[k].pos)
                 engine::Log::info("Spawning 2 at same??? {0}, {1}", pupSpawnRecords[i].pos.x, pupSpawnRecords[i].pos.y);
     for (const PowerupSpawnRecord& record : pupSpawnRecords) {
-        grid->spawnPowerupTile(record.pos, record.type, record.powerupType);
+        grid->spawnPowerupTile(record.pos, record.type, record.powerupType, false);
         co_await engine::frame();
     }
     swapCellA = swapCellB = noCell;
@@ -166,8 +167,8 @@ void MatchGameRunSolver::fireOne(MatchCell cell)
     const bool canGo = partner && !partner->model->popAtBottom; // an atom can't take microphones
     const Type type = canGo ? partner->model->type : source->model->type;
     const PowerupType powerupType = source->model->powerup;
-    grid->clearCell(cell, RefillLength::Long, true, false);
-    grid->firePowerup(cell, grid->worldPosition(cell), type, powerupType, *source);
+    grid->clearCell(cell, RefillLength::Long, true, false, false);
+    firePowerup(cell, grid->worldPosition(cell), type, powerupType, *source);
 }
 
 // The first one moves onto the second.
@@ -176,10 +177,11 @@ Routine MatchGameRunSolver::firePair(MatchCell from, MatchCell to)
     MatchTile &moving = *grid->getTile(from), &kept = *grid->getTile(to);
     const PowerupType combined = combinePowerups(from, to);
     const Type type = moving.model->type;
-    moving.powerupDefused = kept.powerupDefused = true;
+    grid->defuseCell(to);
+    grid->defuseCell(from);
     co_await moving.mergeTo(grid->localPosition(to));
-    kept.play(MatchTileMoves::merged);
-    grid->firePowerup(to, grid->worldPosition(to), type, combined, kept, &moving);
+    kept.setMergedOnto();
+    firePowerup(to, grid->worldPosition(to), type, combined, kept, &moving);
 }
 
 // With a special to be made, the tiles slide into its cell.
@@ -195,12 +197,17 @@ void MatchGameRunSolver::clearRun(const SolvedRun& run, const MatchCell* special
 void MatchGameRunSolver::scoreAndClear(const SolvedRun& run)
 {
     constexpr int forBolt = 4, forAtom = 5;
-    scoreDelegate->scoreRun(run.len, run.type, run.pos);
+    if (scoreDelegate) scoreDelegate->scoreRun(run.len, run.type, run.pos);
     if (run.len < forBolt) return clearRun(run, nullptr);
     const MatchCell cell = run.holds(swapCellA) ? swapCellA : run.holds(swapCellB) ? swapCellB : run.cell(2);
     clearRun(run, &cell);
     const PowerupType bolt = run.isRow ? PowerupType::RocketY : PowerupType::RocketX;
     pupSpawnRecords.push_back({cell, run.type, run.len >= forAtom ? PowerupType::Spinner : bolt});
+}
+
+int MatchGameRunSolver::CompareByHeight(const PowerupSpawnRecord& a, const PowerupSpawnRecord& b)
+{
+    return a.pos.y < b.pos.y ? -1 : a.pos.y > b.pos.y ? 1 : 0;
 }
 
 // ---- is there a move?

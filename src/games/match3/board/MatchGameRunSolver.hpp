@@ -6,13 +6,13 @@
 class MatchGameRunSolver : public MatchGameSolver {
 public:
     struct SolvedRun {
-        MatchCell from{0}; // the first cell: lower or left end
+        int x = 0, y = 0; // of the first cell: its lower or left end
         int len = 0;
         Type type = Type::Unknown;
         engine::Vec3 pos{0}; // where its points show
         bool isRow = true;
 
-        MatchCell cell(int i) const { return from + (isRow ? MatchCell(i, 0) : MatchCell(0, i)); }
+        MatchCell cell(int i) const { return isRow ? MatchCell(x + i, y) : MatchCell(x, y + i); }
         bool holds(MatchCell cell) const;
     };
     struct PowerupSpawnRecord {
@@ -21,14 +21,21 @@ public:
         PowerupType powerupType;
     };
 
+    MatchGameRunSolver() { pupSpawnRecords.reserve(8); }
     bool checkBoardLocked() override;
     void getHintCells(MatchCell& tileA, MatchCell& tileB) override;
     int markClearsFromTile(MatchCell tileA) override;
     int markClearsFromTile(MatchCell tileA, MatchCell tileB) override;
     int markClearsAuto() override;
+    int getClearCount() const override { return clearsThisFrame; }
     engine::Routine triggerMarkedClears() override;
 
     PowerupType combinePowerups(MatchCell cellA, MatchCell cellB) const;
+    static int CompareByHeight(const PowerupSpawnRecord& a, const PowerupSpawnRecord& b);
+
+    const std::vector<SolvedRun>& rows() const { return solvedRows; }
+    const std::vector<SolvedRun>& columns() const { return solvedCols; }
+    const std::vector<SolvedRun>& crosses() const { return solvedCrosses; } // in pairs: a column, then its row
 
 private:
     void findRuns(std::vector<SolvedRun>& runs, bool isRow);
@@ -42,8 +49,9 @@ private:
     void clearRun(const SolvedRun& run, const MatchCell* special);
     void scoreAndClear(const SolvedRun& run);
 
-    std::vector<SolvedRun> solvedRows, solvedCols, solvedCrosses; // crosses in pairs: a column, then its row
-    std::vector<MatchCell> powerupPair;                           // specials that the move fires
+    int clearsThisFrame = 0;
+    std::vector<SolvedRun> solvedRows, solvedCols, solvedCrosses;
+    std::vector<MatchCell> powerupPair; // specials that the move fires
     MatchCell swapCellA{noCell}, swapCellB{noCell};
     MatchCell hintTileA{noCell}, hintTileB{noCell};
     std::vector<PowerupSpawnRecord> pupSpawnRecords;

@@ -4,6 +4,7 @@
 //       co_await solver.triggerMarkedClears();
 //       ... refill until the board is stable, then markClearsAuto() for what falls into place
 #pragma once
+#include "engine/scene/World.hpp"
 #include "games/match3/board/MatchGameGrid.hpp"
 
 class MatchGameSolver {
@@ -17,22 +18,24 @@ public:
     static bool UseTileSwapInput() { return ActiveStyle.get() == Style::SwapStyle; }
 
     virtual ~MatchGameSolver() = default;
-    virtual void setupGrid(IMatchScoringDelegate* newDel, MatchGameGrid& newGrid)
-    {
-        scoreDelegate = newDel;
-        grid = newGrid;
-    }
-    virtual bool checkBoardLocked() = 0; // no move is left
-    virtual void getHintCells(MatchCell& tileA, MatchCell& tileB) = 0;
+    virtual void setupGrid(IMatchScoringDelegate* newDel, MatchGameGrid& newGrid);
+    virtual std::string reportCheckCounts() const;
+    virtual bool checkBoardLocked() { return false; } // no move is left
+    virtual void getHintCells(MatchCell& tileA, MatchCell& tileB) { tileA = tileB = noCell; }
     // What a tap, a swap, or the settled board itself clears: how many of them. 0: nothing, and the move doesn't count.
-    virtual int markClearsFromTile(MatchCell) = 0;
+    virtual int markClearsFromTile(MatchCell) { return 0; }
     virtual int markClearsFromTile(MatchCell, MatchCell) { return 0; }
-    virtual int markClearsAuto() = 0;
-    virtual engine::Routine triggerMarkedClears() = 0;
-    int getClearCount() const { return clearsThisFrame; }
+    virtual int markClearsAuto() { return 0; }
+    virtual int getClearCount() const { return 0; }
+    virtual engine::Routine triggerMarkedClears();
 
 protected:
+    // Fires a special that one or two tiles have made.
+    void firePowerup(MatchCell cell, engine::Vec3 pos, Type tileType, PowerupType powerupType, class MatchTile& tileA,
+                     class MatchTile* tileB = nullptr) const;
+
     engine::Ref<MatchGameGrid> grid;
     engine::Ref<IMatchScoringDelegate> scoreDelegate;
-    int clearsThisFrame = 0;
+    int checkTileCount = 0, checkOtherCount = 0; // for developers, who count in them what they look for
+    float checkTime = 0;
 };

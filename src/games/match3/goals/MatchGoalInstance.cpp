@@ -1,18 +1,35 @@
 #include "games/match3/goals/MatchGoalInstance.hpp"
 #include "core/helpers/Tools.hpp"
+#include "games/match3/tiles/MatchTile.hpp"
 #include "games/match3/tiles/MatchTileSpawner.hpp"
 #include <algorithm>
 #include <numeric>
 
 using GoalType = MatchGoalModel::Type;
 
+namespace {
+
+using Subgoal = MatchGoalInstance::Subgoal;
+
+bool isAccumulating(const Subgoal& subgoal)
+{
+    return subgoal.goal->type == GoalType::AccumulateRandomTile ||
+           subgoal.goal->type == GoalType::AccumulateSpecificTile;
+}
+bool asksForColor(const Subgoal& subgoal)
+{
+    return subgoal.goal->type == GoalType::CollectRandomTile || subgoal.goal->type == GoalType::AccumulateRandomTile;
+}
+
 // A subgoal without a kind of tile counts none.
-static bool countsTile(const MatchGoalInstance::Subgoal& subgoal, const MatchShapeModel& tile)
+bool countsTile(const Subgoal& subgoal, const MatchShapeModel& tile)
 {
     const MatchShapeModel* wanted = subgoal.tile;
     if (wanted && wanted->swapOnDamage) wanted = wanted->swapOnDamage;
     return wanted && (&tile == wanted || tile.modelForGoals == wanted);
 }
+
+} // namespace
 
 // ---- set-up
 
@@ -37,94 +54,153 @@ void MatchGoalInstance::reset()
         subgoals.push_back({.goal = &goal, .randomType = MatchShapeModel::Type(types[subgoals.size() % types.size()])});
 }
 
-void MatchGoalInstance::setupTileCounts()
+void MatchGoalInstance::setupTileCounts(const std::vector<int>& newObjs, int newOverlays,
+                                        const std::vector<const MatchShapeModel*>& newObjectiveModels,
+                                        const MatchShapeModel* newSpawnModel)
 {
-    std::size_t objective = 0;
+    objectiveCounts = newObjs;
+    objectiveCountTotal = std::accumulate(newObjs.begin(), newObjs.end(), 0);
+    std::size_t next = 0;
     for (Subgoal& subgoal : subgoals) {
         const auto& goal = *subgoal.goal;
-        int held = 0; // by the board
-        if (goal.type == GoalType::CollectRandomTile) {
-            subgoal.tile = MatchTileSpawner::get().getModel(subgoal.randomType);
-        } else if (goal.type == GoalType::BreakOverlay) {
-            held = int(gameGrid->boardLayout->overlayCells.size());
-        } else if (goal.type == GoalType::CollectSpecificTile &&
-                   goal.tileType == MatchShapeModel::Type::ObjectiveBlock) {
-            subgoal.isActive = objective < gameGrid->objectives.size();
-            if (!subgoal.isActive) continue;
-            subgoal.tile = gameGrid->objectives[objective].model;
-            held = gameGrid->objectives[objective++].count;
-        }
-        subgoal.count = subgoal.startCount = goal.getCount() >= 0 ? goal.getCount() : held;
+        subgoal.tile = asksForColor(subgoal) ? MatchTileSpawner::get().getModel(subgoal.randomType) : nullptr;
+        subgoal.isActive = true;
+        const bool isObjective =
+            goal.type == GoalType::CollectSpecificTile && goal.tileType == MatchShapeModel::Type::ObjectiveBlock;
+        if (!isObjective && goal.type != GoalType::BreakAny) continue;
+        subgoal.isActive = next < newObjs.size();
+        if (isObjective && subgoal.isActive) subgoal.tile = newObjectiveModels[next];
+        next++;
+    }
+    overlayCount = newOverlays;
+    objectiveModels = newObjectiveModels;
+    spawnModel = newSpawnModel;
+    updateSubgoalCounts();
+}
+
+void MatchGoalInstance::updateSubgoalCounts()
+{
+    subgoalActiveSum = 0;
+    std::size_t next = 0;
+    const auto countOf = [&](const MatchGoalModel::SubGoal& goal) {
+        if (goal.getCount() >= 0) return goal.getCount();
+        if (goal.type == GoalType::BreakOverlay) return overlayCount;
+        if (goal.type == GoalType::BreakAny) return objectiveCountTotal;
+        if (goal.type != GoalType::CollectSpecificTile) return 0;
+        return next < objectiveCounts.size() ? objectiveCounts[next++] : 0;
+    };
+    for (Subgoal& subgoal : subgoals) {
+        if (!subgoal.isActive) continue;
+        subgoalActiveSum++;
+        subgoal.count = subgoal.startCount = countOf(*subgoal.goal);
     }
 }
 
 // ---- steps
 
-bool MatchGoalInstance::isOpen(const Subgoal& subgoal) const
+bool MatchGoalInstance::isBlocked(const Subgoal& subgoal) const
 {
-    const bool isBlocked =
-        subgoal.goal->blockedByOtherGoal && !subgoals.at(std::size_t(subgoal.goal->blockingGoal)).isComplete();
-    return subgoal.isActive && !isBlocked;
+    return subgoal.goal->blockedByOtherGoal && !isSubgoalComplete(subgoal.goal->blockingGoal);
 }
 
 void MatchGoalInstance::report(const Subgoal& subgoal, int len, Vec3 pos, const MatchShapeModel* tile)
 {
-    scoreDelegate->scoreObjective(indexOf(subgoal), len, pos, tile);
+    if (scoreDelegate) scoreDelegate->scoreObjective(indexOf(subgoal), len, pos, subgoal.goal->scoreType, tile);
 }
 
-void MatchGoalInstance::step(Subgoal& subgoal, Vec3 pos, const MatchShapeModel* tile)
+void MatchGoalInstance::step(Subgoal& subgoal, Vec3 pos, const MatchShapeModel* tile, int target)
 {
     subgoal.progress++;
     report(subgoal, 1, pos, tile);
-    if (subgoal.left() == 0)
-        scoreDelegate->scoreSubgoalComplete(indexOf(subgoal),
-                                            int(std::ranges::count(subgoals, true, &Subgoal::isActive)), pos);
+    if (subgoal.progress == target && scoreDelegate)
+        scoreDelegate->scoreSubgoalComplete(indexOf(subgoal), subgoalActiveSum, pos);
 }
 
+void MatchGoalInstance::collect(Subgoal& subgoal, Vec3 pos, const MatchShapeModel& tile, int target)
+{
+    subgoal.collected++;
+    step(subgoal, pos, &tile, target);
+}
+
+void MatchGoalInstance::play(const Sound& sound) const
+{
+    if (audioModel) audioModel->PlayButNotTooMuch(sound, true);
+}
+
+void MatchGoalInstance::TrackCollect(Vec3 pos, const MatchShapeModel& tile)
+{
+    if (Instance()) Instance()->trackCollect(pos, tile);
+}
 void MatchGoalInstance::trackCollect(Vec3 pos, const MatchShapeModel& tile)
 {
-    sounds().PlayButNotTooMuch(sounds().getSampleForTile(tile), true);
+    if (audioModel) play(audioModel->getSampleForTile(tile));
     for (Subgoal& subgoal : subgoals) {
-        if (!isOpen(subgoal) || !countsTile(subgoal, tile)) continue;
-        if (subgoal.left() > 0) {
-            subgoal.collected++;
-            step(subgoal, pos, &tile);
-        } else if (tile.willCreep) {
-            report(subgoal, 0, pos, &tile);
+        if (!isOpen(subgoal)) continue;
+        const bool isColor = tile.type == subgoal.randomType;
+        switch (subgoal.goal->type) {
+        case GoalType::CollectRandomTile:
+            if (isColor && !tile.isPowerup() && subgoal.left() > 0) collect(subgoal, pos, tile, subgoal.count);
+            break;
+        case GoalType::CollectSpecificTile:
+            if (!countsTile(subgoal, tile)) break;
+            if (subgoal.left() > 0)
+                collect(subgoal, pos, tile, subgoal.count);
+            else if (subgoal.left() == 0 && subgoal.tile->willCreep)
+                report(subgoal, 0, pos, &tile);
+            break;
+        case GoalType::AccumulateRandomTile:
+        case GoalType::AccumulateSpecificTile:
+            if (asksForColor(subgoal) ? isColor : countsTile(subgoal, tile)) collect(subgoal, pos, tile, -1);
+            break;
+        default:
+            break;
         }
     }
 }
 
-void MatchGoalInstance::trackBroken(Vec3 pos)
+void MatchGoalInstance::trackBroken(Vec3 pos, const MatchGridOverlay&)
 {
     for (Subgoal& subgoal : subgoals) {
-        if (subgoal.goal->type != GoalType::BreakOverlay || !isOpen(subgoal) || subgoal.left() <= 0) continue;
-        step(subgoal, pos);
-        sounds().PlayButNotTooMuch(sounds().objectiveOverlayPop, true);
+        if (subgoal.goal->type != GoalType::BreakOverlay || isBlocked(subgoal) || subgoal.left() <= 0) continue;
+        step(subgoal, pos, nullptr, subgoal.count);
+        if (audioModel) play(audioModel->objectiveOverlayPop);
     }
+}
+
+void MatchGoalInstance::trackBroken(Vec3 pos, const MatchShapeModel& tile)
+{
+    for (Subgoal& subgoal : subgoals)
+        if (subgoal.goal->type == GoalType::BreakAny && isOpen(subgoal) && subgoal.left() > 0)
+            step(subgoal, pos, &tile, subgoal.count);
+    if (audioModel) audioModel->Play(audioModel->getSampleForTile(tile));
 }
 
 void MatchGoalInstance::trackPowerup(PowerupType powerupType, Vec3 pos)
 {
     for (Subgoal& subgoal : subgoals) {
         const auto& goal = *subgoal.goal;
-        if (!goal.shouldShowPowerup() || !isOpen(subgoal) || subgoal.left() <= 0) continue;
-        if (matchesPowerupClass(goal.powerupType, powerupType, goal.type == GoalType::Powerup)) step(subgoal, pos);
+        if (!goal.shouldShowPowerup() || isBlocked(subgoal) || subgoal.left() <= 0) continue;
+        if (matchesPowerupClass(goal.powerupType, powerupType, goal.type == GoalType::Powerup))
+            step(subgoal, pos, nullptr, subgoal.count);
     }
 }
 
-// Each row that a digger falls is a step.
 void MatchGoalInstance::trackFallingTile(const MatchTile& tile, MatchCell newGridPos)
 {
-    if (!tile.model->popAtBottom || !gameGrid->onlyScoreDiggersAsTheyFall) return;
-    const auto subgoal =
-        std::ranges::find_if(subgoals, [&](const Subgoal& each) { return isOpen(each) && each.tile == tile.model; });
-    if (subgoal == subgoals.end()) return;
-    const float height = gameGrid->getCellSize().y * gameGrid->transform().worldScale().y;
-    for (int row = 0; row < tile.gridPos.y - newGridPos.y; row++)
-        report(*subgoal, 0, tile.getPosition() - Vec3(0, (float(row) + 0.25f) * height, 0), tile.model);
+    for (const Subgoal& subgoal : subgoals) {
+        if (!isOpen(subgoal) || subgoal.tile != tile.model) continue;
+        if (!tile.model->popAtBottom || !gameGrid->onlyScoreDiggersAsTheyFall) return;
+        const float height = gameGrid->getCellSize().y * gameGrid->transform().worldScale().y;
+        for (int row = 0; row < tile.gridPos.y - newGridPos.y; row++)
+            report(subgoal, 0, tile.getPosition() - Vec3(0, (float(row) + 0.25f) * height, 0), tile.model);
+        return;
+    }
 }
 
+void MatchGoalInstance::TrackDamage(Vec3 pos, const MatchShapeModel& tile)
+{
+    if (Instance()) Instance()->trackDamage(pos, tile);
+}
 void MatchGoalInstance::trackDamage(Vec3 pos, const MatchShapeModel& tile)
 {
     for (const Subgoal& subgoal : subgoals)
@@ -135,10 +211,11 @@ bool MatchGoalInstance::trackSpawnedTile(Vec3 pos, const MatchShapeModel& tile)
 {
     for (Subgoal& subgoal : subgoals) {
         const auto& goal = *subgoal.goal;
-        if (goal.type != GoalType::SpawnTile || goal.tileType != tile.type || !isOpen(subgoal)) continue;
+        if (goal.type != GoalType::SpawnTile || goal.tileType != tile.type || isBlocked(subgoal)) continue;
         if (subgoal.left() <= 0) return false;
-        step(subgoal, pos, &tile);
-        sounds().PlayButNotTooMuch(sounds().objectiveTileSpawned, true);
+        step(subgoal, pos, &tile, subgoal.count);
+        if (subgoal.left() <= 0) gameGrid->deactivateTileSpawers();
+        if (audioModel) play(audioModel->objectiveTileSpawned);
         return true;
     }
     return true;
@@ -146,21 +223,44 @@ bool MatchGoalInstance::trackSpawnedTile(Vec3 pos, const MatchShapeModel& tile)
 
 void MatchGoalInstance::trackCreeperSpawn(const MatchGameGrid& grid)
 {
+    std::size_t next = 0;
     for (Subgoal& subgoal : subgoals) {
-        if (subgoal.goal->type != GoalType::CollectSpecificTile) continue;
-        sounds().PlayButNotTooMuch(sounds().objectiveCreeperCreep, true);
-        if (!subgoal.tile || !subgoal.tile->willCreep) continue;
-        subgoal.progress = 0;
-        subgoal.count = grid.countAllCreepers();
+        const GoalType type = subgoal.goal->type;
+        if (type != GoalType::CollectSpecificTile && type != GoalType::BreakAny &&
+            type != GoalType::AccumulateSpecificTile)
+            continue;
+        if (subgoal.tile && subgoal.tile->willCreep) {
+            subgoal.progress = 0;
+            subgoal.count = grid.countAllCreepers();
+            if (next < objectiveCounts.size()) objectiveCounts[next] = subgoal.count;
+        }
+        if (audioModel) play(audioModel->objectiveCreeperCreep);
+        next++;
     }
 }
 
 // ---- how it stands
 
+int MatchGoalInstance::getSubgoalCount(int which) const
+{
+    const Subgoal& subgoal = subgoals.at(std::size_t(which));
+    return isAccumulating(subgoal) ? subgoal.progress : subgoal.count;
+}
+
+bool MatchGoalInstance::isSubgoalComplete(int which) const
+{
+    const Subgoal& subgoal = subgoals.at(std::size_t(which));
+    return !subgoal.isActive || (!isAccumulating(subgoal) && subgoal.left() <= 0);
+}
+
 bool MatchGoalInstance::isActiveGoalTile(const MatchShapeModel& tile) const
 {
     return std::ranges::any_of(subgoals, [&](const Subgoal& subgoal) {
-        return isOpen(subgoal) && countsTile(subgoal, tile) && subgoal.left() > 0;
+        const GoalType type = subgoal.goal->type;
+        const bool isSpecific = type == GoalType::CollectSpecificTile || type == GoalType::AccumulateSpecificTile;
+        const bool isWanted =
+            asksForColor(subgoal) ? tile.type == subgoal.randomType : isSpecific && countsTile(subgoal, tile);
+        return isOpen(subgoal) && isWanted && (isAccumulating(subgoal) || subgoal.left() > 0);
     });
 }
 
@@ -170,7 +270,19 @@ bool MatchGoalInstance::isOutOfMoves(int moves) const
     return limit > 0 && moves >= limit;
 }
 
-bool MatchGoalInstance::isComplete() const { return std::ranges::all_of(subgoals, &Subgoal::isComplete); }
+bool MatchGoalInstance::isComplete(int moves) const
+{
+    for (const Subgoal& subgoal : subgoals) {
+        if (isAccumulating(subgoal) && isOutOfMoves(moves)) return true;
+        if (!isSubgoalComplete(indexOf(subgoal))) return false;
+    }
+    return true;
+}
+
+bool MatchGoalInstance::timeElapsed(float elapsedTime) const
+{
+    return model->timeLimit > 0 && elapsedTime >= model->timeLimit;
+}
 
 bool MatchGoalInstance::matchesPowerupClass(PowerupType pupType, PowerupType classType, bool strict)
 {

@@ -8,6 +8,10 @@ using PowerupType = MatchShapeModel::PowerupType;
 
 int MatchGoalModel::SubGoal::getCount() const { return MatchGameSolver::UseTileSwapInput() ? countSwap : countTap; }
 
+bool MatchGoalModel::SubGoal::shouldShowTile() const
+{
+    return type == Type::CollectSpecificTile || type == Type::AccumulateSpecificTile || type == Type::SpawnTile;
+}
 bool MatchGoalModel::SubGoal::shouldShowPowerup() const { return type == Type::PowerupClass || type == Type::Powerup; }
 bool MatchGoalModel::SubGoal::isCombination() const
 {
@@ -18,12 +22,17 @@ bool MatchGoalModel::SubGoal::isCombination() const
 
 int MatchGoalModel::getMoveLimit() const { return MatchGameSolver::UseTileSwapInput() ? moveLimitSwap : moveLimitTap; }
 
+bool MatchGoalModelSet::isValidBoard(const MatchGoalModel& goal, bool isMultiEntry, bool isEasyMode)
+{
+    return isMultiEntry ? goal.allowMultiEntry : !isEasyMode || goal.allowEasyMode;
+}
+
 const MatchGoalModel* MatchGoalModelSet::randomGoal(bool isMultiEntry, bool isEasyMode) const
 {
     std::vector<const MatchGoalModel*> valid;
-    std::ranges::copy_if(goals, std::back_inserter(valid), [&](const MatchGoalModel* goal) {
-        return isMultiEntry ? goal->allowMultiEntry : !isEasyMode || goal->allowEasyMode;
-    });
+    if (isMultiEntry || isEasyMode)
+        std::ranges::copy_if(goals, std::back_inserter(valid),
+                             [&](const MatchGoalModel* goal) { return isValidBoard(*goal, isMultiEntry, isEasyMode); });
     const auto& choice = valid.empty() ? goals : valid;
     return choice.at(std::size_t(MultiplayerModel::Random::Range(0, int(choice.size()))));
 }

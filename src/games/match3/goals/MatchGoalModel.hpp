@@ -3,24 +3,48 @@
 #include "games/match3/tiles/MatchShapeModel.hpp"
 
 struct MatchGoalModel {
-    enum class Type : int { CollectRandomTile, CollectSpecificTile, PowerupClass, Powerup, BreakOverlay, SpawnTile };
+    enum class Type : int {
+        CollectRandomTile,
+        CollectSpecificTile,
+        PowerupClass,
+        Powerup,
+        BreakAny,
+        BreakOverlay,
+        AccumulateRandomTile,
+        AccumulateSpecificTile,
+        SpawnTile
+    };
+    enum class ScoreType : int {
+        ObjectiveSmall,
+        ObjectiveMedium,
+        ObjectiveLarge,
+        Ladder1,
+        Ladder2,
+        Ladder3,
+        Ladder4,
+        Ladder5,
+        Ladder6
+    };
 
     struct SubGoal {
         Type type = Type::CollectRandomTile;
         MatchShapeModel::Type tileType = MatchShapeModel::Type::Unknown;
         MatchShapeModel::PowerupType powerupType = MatchShapeModel::PowerupType::None;
         int countSwap = -1, countTap = -1; // below 0: as many as the board holds
-        bool blockedByOtherGoal = false;   // until that one is complete
+        ScoreType scoreType = ScoreType::ObjectiveSmall;
+        bool blockedByOtherGoal = false; // until that one is complete
         int blockingGoal = 0;
 
         int getCount() const;
+        bool shouldShowTile() const;
         bool shouldShowPowerup() const;
         // Two specials joined: its counter fills the panel.
         bool isCombination() const;
     };
 
     std::string name;
-    int moveLimitSwap = 50, moveLimitTap = 50;   // 0: no limit
+    int moveLimitSwap = 50, moveLimitTap = 50; // 0: no limit
+    float timeLimit = 0;
     int adjustSwapTiles = 0, adjustTapTiles = 0; // changes to the number of colours
     bool allowMultiEntry = true, allowEasyMode = true;
     std::vector<SubGoal> subgoals;
@@ -28,9 +52,18 @@ struct MatchGoalModel {
     int getMoveLimit() const;
 };
 
+struct MatchGoalBattleModel : MatchGoalModel {
+    MatchShapeModel::Sprite battleEnemyIcon = nullptr;
+};
+struct MatchGoalLadderModel : MatchGoalModel {
+    int tilesInLadder = 3;
+};
+
 struct MatchGoalModelSet {
     std::vector<const MatchGoalModel*> goals;
 
+    const MatchGoalModel* firstGoal() const { return goals.empty() ? nullptr : goals.front(); }
+    static bool isValidBoard(const MatchGoalModel& goal, bool isMultiEntry, bool isEasyMode);
     // One draw from the match stream, whatever the mode. All goals are taken if none fits the mode.
     const MatchGoalModel* randomGoal(bool isMultiEntry, bool isEasyMode) const;
 };

@@ -20,6 +20,8 @@ MatchSubgoalView& addCounter(SceneObject& panel, const Look& look, const char* n
     counter.countLabel = addText(object, "0", {0, countY, 60},
                                  {.size = Type::primary, .color = look.theme.text, .figures = Label::Figures::Steady});
     counter.doneParent = addSeal(object, "icon-submit", {0, tickY, 26}, Colors::leafRamp.base, Colors::white());
+    counter.bumpAnimTimeMax = 0.25f;
+    counter.bumpAnimCurve = Curve::smooth({{0, 1}, {0.4f, 1.25f}, {1, 1}});
     return counter;
 }
 
@@ -95,6 +97,7 @@ void fillIcons(MatchGoalView& goals)
         goals.powerupSprites[i] = Sprite::find(std::string("match3/") + pictures[i]);
     goals.powerupSprites[0] = nullptr;
     goals.breakOverlaySprite = Sprite::find("match3/bubble");
+    goals.breakAnySprite = Sprite::find("match3/crate-1");
 }
 
 } // namespace
@@ -106,6 +109,7 @@ MatchGoalView& buildGoalPanel(GameFrame& frame)
     Image& back = addPicture(panel, look.theme.panel, {0, 0, 359, 84});
     back.takesHits = true;
     auto& goals = panel.add<MatchGoalView>();
+    goals.counterPlaces = {{{}, {{-9, 0}}, {{-41, 0}, {23, 0}}, {{-73, 0}, {-9, 0}, {55, 0}}}};
     goals.subgoalView1Basic = addCounter(panel, look, "Counter1");
     goals.subgoalView1Pupop = addOpeningCounter(panel, look);
     goals.subgoalView1Combo = addJoinedCounter(panel, look);

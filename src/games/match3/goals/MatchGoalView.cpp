@@ -1,5 +1,6 @@
 #include "games/match3/goals/MatchGoalView.hpp"
 #include "core/helpers/BezierSpline.hpp"
+#include "core/helpers/Extensions.hpp"
 #include "core/helpers/Formatter.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Time.hpp"
@@ -9,6 +10,19 @@
 using engine::Ref;
 using engine::SceneObject;
 using engine::Vec3;
+
+namespace {
+
+bool isObjective(const MatchGoalModel::SubGoal& subgoal)
+{
+    using Type = MatchGoalModel::Type;
+    const bool isSpecific = subgoal.type == Type::CollectSpecificTile || subgoal.type == Type::AccumulateSpecificTile;
+    return subgoal.type == Type::BreakAny || (isSpecific && subgoal.tileType == MatchShapeModel::Type::ObjectiveBlock);
+}
+
+MatchShapeModel::Sprite goalSprite(const MatchShapeModel* model) { return model ? model->goalSprite : nullptr; }
+
+} // namespace
 
 void MatchGoalView::created()
 {
@@ -25,28 +39,41 @@ void MatchGoalView::created()
 
 void MatchGoalView::show(MatchGoalInstance& newInstance)
 {
-    constexpr float middle = -9, pitch = 64;
     inst = newInstance;
     pregameView->hideAll();
-    pregameView->showMoves(inst->model->getMoveLimit());
-    parentMoves->setActive(inst->model->getMoveLimit() > 0);
+    const int limit = inst->model->getMoveLimit();
+    parentMoves->setActive(limit > 0);
     updateMoves(0);
-    const int count = int(inst->subgoals.size());
-    for (int which = 0; which < int(subgoalViews.size()); which++) {
+
+    std::size_t objective = 0;
+    const int count = int(inst->model->subgoals.size());
+    const auto& places = counterPlaces.at(std::size_t(count));
+    for (int which = 0; which < count; which++) {
+        const auto& subgoal = inst->model->subgoals[std::size_t(which)];
         Counter& counter = subgoalViews[std::size_t(which)];
-        if (which >= count || !inst->subgoals[std::size_t(which)].isActive) {
+        if (!inst->subgoals[std::size_t(which)].isActive) {
             counter->hide();
             continue;
         }
-        const auto& subgoal = inst->subgoals[std::size_t(which)];
-        const Pictures pictures = picturesOf(subgoal);
-        if (which == 0)
-            showFirst(pictures.joined ? subgoalView1Combo : pictures.result ? subgoalView1Pupop : subgoalView1Basic);
-        if (!pictures.joined)
-            counter->rect().setAnchoredPosition({middle + pitch * (float(which) - float(count - 1) / 2), 0});
-        counter->show(pictures.first, pictures.joined, pictures.result, subgoal.count);
-        pregameView->show(which, subgoal, pictures.card);
+        Sprite cardSwap = nullptr, swap = nullptr, icon = iconFor(subgoal, which, cardSwap);
+        if (isObjective(subgoal) && objective < inst->objectiveModels.size()) {
+            const MatchShapeModel& model = *inst->objectiveModels[objective++];
+            icon = model.goalSprite;
+            if (model.swapOnDamage) swap = cardSwap = model.swapOnDamage->goalSprite;
+        }
+        if (subgoal.isCombination()) {
+            showCombo(subgoal.powerupType);
+            continue;
+        }
+        if (which == 0) showFirst(swap ? subgoalView1Pupop : subgoalView1Basic);
+        if (std::size_t(which) < places.size())
+            counter->object().rect().setAnchoredPosition(places[std::size_t(which)]);
+        const int wanted = inst->getSubgoalCount(which);
+        counter->show(icon, swap, wanted);
+        pregameView->show(which, subgoal.type, subgoal.powerupType, inst->subgoals[std::size_t(which)].tile, wanted,
+                          icon, cardSwap);
     }
+    for (std::size_t which = std::size_t(count); which < subgoalViews.size(); which++) subgoalViews[which]->hide();
 }
 
 void MatchGoalView::showFirst(const Counter& look)
@@ -56,32 +83,64 @@ void MatchGoalView::showFirst(const Counter& look)
     subgoalViews[0] = look;
 }
 
-MatchGoalView::Pictures MatchGoalView::picturesOf(const MatchGoalInstance::Subgoal& subgoal) const
+// `cardSwap`: what the card shows instead.
+MatchGoalView::Sprite MatchGoalView::iconFor(const MatchGoalModel::SubGoal& subgoal, int which, Sprite& cardSwap) const
 {
-    using enum MatchShapeModel::PowerupType;
-    static const std::map<PowerupType, std::pair<PowerupType, PowerupType>> parts{
-        {RocketDouble, {RocketX, RocketY}}, {RocketTriple, {RocketX, Bomb}},     {DoubleBomb, {Bomb, Bomb}},
-        {SpinnerBomb, {Bomb, Spinner}},     {SpinnerRocket, {RocketX, Spinner}}, {DoubleSpinner, {Spinner, Spinner}}};
-    const auto special = [this](PowerupType type) { return powerupSprites[std::size_t(type)]; };
-    const auto& goal = *subgoal.goal;
-    const MatchShapeModel* tile = subgoal.tile;
-    if (goal.type == MatchGoalModel::Type::SpawnTile) {
-        const MatchShapeModel& source = *MatchTileSpawner::get().getModel(MatchShapeModel::Type::SpawnerBlock);
-        return {.first = source.goalSprite, .card = source.spawnOnDamage->goalSprite};
+    const MatchTileSpawner& spawner = MatchTileSpawner::get();
+    switch (subgoal.type) {
+    case Type::CollectRandomTile:
+    case Type::AccumulateRandomTile:
+        return goalSprite(spawner.getModel(inst->subgoals[std::size_t(which)].randomType));
+    case Type::CollectSpecificTile:
+    case Type::AccumulateSpecificTile:
+        return goalSprite(spawner.getModel(subgoal.tileType));
+    case Type::PowerupClass: {
+        constexpr PowerupType classes[] = {PowerupType::None, PowerupType::RocketX, PowerupType::Bomb,
+                                           PowerupType::Spinner};
+        return powerupSprites[std::size_t(classes[MatchShapeModel::PowerupClass(subgoal.powerupType, false)])];
     }
-    if (goal.isCombination()) {
-        const auto [one, other] = parts.at(goal.powerupType);
-        const Sprite result = special(goal.powerupType);
-        return {special(one), special(other), result, result};
+    case Type::Powerup:
+        return powerupSprites[std::size_t(subgoal.powerupType)];
+    case Type::BreakAny:
+        return breakAnySprite;
+    case Type::BreakOverlay:
+        return breakOverlaySprite;
+    case Type::SpawnTile:
+        if (const MatchShapeModel* source = spawner.getModel(MatchShapeModel::Type::SpawnerBlock)) {
+            cardSwap = goalSprite(source->spawnOnDamage);
+            return source->goalSprite;
+        }
+        return goalSprite(spawner.getModel(subgoal.tileType));
     }
-    if (tile && tile->swapOnDamage)
-        return {.first = tile->goalSprite,
-                .result = tile->swapOnDamage->goalSprite,
-                .card = tile->swapOnDamage->goalSprite};
-    const Sprite plain = tile                       ? tile->goalSprite
-                         : goal.shouldShowPowerup() ? special(goal.powerupType)
-                                                    : breakOverlaySprite;
-    return {.first = plain, .card = plain};
+    return nullptr;
+}
+
+void MatchGoalView::showCombo(PowerupType type)
+{
+    using enum PowerupType;
+    const auto parts = [&]() -> std::pair<PowerupType, PowerupType> {
+        switch (type) {
+        case RocketDouble:
+            return {RocketX, RocketY};
+        case RocketTriple:
+            return {RocketX, Bomb};
+        case DoubleBomb:
+            return {Bomb, Bomb};
+        case SpinnerBomb:
+            return {Bomb, Spinner};
+        case SpinnerRocket:
+            return {RocketX, Spinner};
+        case DoubleSpinner:
+            return {Spinner, Spinner};
+        default:
+            return {None, None};
+        }
+    }();
+    const auto sprite = [this](PowerupType each) { return powerupSprites[std::size_t(each)]; };
+    const int wanted = inst->getSubgoalCount(0);
+    showFirst(subgoalView1Combo);
+    subgoalView1Combo->showCombo(sprite(parts.first), sprite(parts.second), sprite(type), wanted);
+    pregameView->showCombo(type, sprite(type), wanted);
 }
 
 void MatchGoalView::updateMoves(int moves)
@@ -93,13 +152,36 @@ void MatchGoalView::updateMoves(int moves)
     labelMoves->color = left <= fewMoves ? colorFewMoves : colorMoves;
 }
 
+void MatchGoalView::updateGoalSprites()
+{
+    for (std::size_t i = 0; i < inst->subgoals.size(); i++) {
+        const auto& subgoal = inst->subgoals[i];
+        if (!subgoal.isActive) continue;
+        const Type type = subgoal.goal->type;
+        if (type != Type::AccumulateRandomTile && type != Type::AccumulateSpecificTile)
+            subgoalViews[i]->updateCount(subgoal.count, false);
+        if (isObjective(*subgoal.goal) && subgoal.tile && !inst->objectiveModels.empty())
+            subgoalViews[i]->updateSprite(subgoal.tile->goalSprite, goalSprite(subgoal.tile->swapOnDamage));
+    }
+}
+
 void MatchGoalView::updateGoal()
 {
     for (std::size_t i = 0; i < inst->subgoals.size(); i++) {
         const auto& subgoal = inst->subgoals[i];
         if (!subgoal.isActive) continue;
-        subgoalViews[i]->setDone(subgoal.left() <= 0);
-        if (subgoal.left() > 0) subgoalViews[i]->updateCount(subgoal.left());
+        MatchSubgoalView& counter = *subgoalViews[i];
+        if (subgoal.goal->type == Type::AccumulateRandomTile) {
+            counter.updateCount(subgoal.progress, true);
+        } else if (subgoal.left() > 0) {
+            counter.setDone(false);
+            counter.updateCount(subgoal.left(), true);
+            const MatchShapeModel* model = subgoal.tile;
+            if (model && model->goalCompleteSprite && subgoal.collected >= subgoal.startCount)
+                counter.updateSprite(model->goalCompleteSprite, nullptr);
+        } else {
+            counter.setDone(true);
+        }
     }
 }
 
@@ -122,8 +204,7 @@ bool MatchGoalView::getGoalPosition(int which, Vec3& position) const
 
 void MatchGoalView::showTip()
 {
-    if (!inst) return;
-    inst->sounds().Play(inst->sounds().buttonTapped);
+    if (inst && inst->audioModel) inst->audioModel->Play(inst->audioModel->buttonTapped);
     pregameView->object().setActive(true);
     pregameView->showTips();
 }
@@ -132,41 +213,54 @@ void MatchGoalView::showTip()
 
 void MatchGoalView::animateTileToGoal(int which, const MatchShapeModel* tileModel, Vec3 worldPos)
 {
-    const bool isSpawned = inst->subgoals.at(std::size_t(which)).goal->type == MatchGoalModel::Type::SpawnTile;
-    SceneObject& icon = *pool.getInstance(templateTileCollected);
-    icon.transform().setPosition(worldPos);
-    icon.find("Icon")->get<engine::Image>()->sprite =
-        isSpawned ? tileModel->goalSprite : subgoalViews[std::size_t(which)]->getSprite();
-    start(animateToGoal(icon, which));
+    if (!performGoalTileAnimations || which < 0 || which >= int(subgoalViews.size())) return;
+    const Type type = inst->model->subgoals[std::size_t(which)].type;
+    const bool flies = !(tileModel && tileModel->blockGoalAnimation) &&
+                       (type != Type::SpawnTile || performGoalTileAnimationSpawner) &&
+                       (type != Type::BreakOverlay || performGoalTileAnimationOverlay);
+    SceneObject* icon = flies ? pool.getInstance(templateTileCollected) : nullptr;
+    if (!icon) return spawnTileCollectFX(subgoalViews[std::size_t(which)]->getGoalPosition(), which);
+    icon->transform().setPosition(worldPos);
+    auto* image = icon->find("Icon")->get<engine::Image>();
+    image->sprite =
+        type == Type::SpawnTile && tileModel ? tileModel->goalSprite : subgoalViews[std::size_t(which)]->getSprite();
+    start(animateToGoal(*icon, which));
 }
 
-void MatchGoalView::arrive(int which)
+void MatchGoalView::spawnTileCollectFX(Vec3 pos, int which)
 {
-    MatchSubgoalView& counter = *subgoalViews[std::size_t(which)];
-    if (counter.tryToShowBumpFX())
-        pool.getInstance(templateTileCollectFinishFX)->transform().setPosition(counter.getGoalPosition());
+    MatchSubgoalView& counter = *subgoalViews.at(std::size_t(which));
+    if (templateTileCollectFinishFX && counter.tryToShowBumpFX())
+        if (SceneObject* burst = pool.getInstance(templateTileCollectFinishFX)) burst->transform().setPosition(pos);
     counter.animateBump();
     updateGoal(); // a long chain is counted as it comes in
 }
 
 engine::Routine MatchGoalView::animateToGoal(Ref<SceneObject> icon, int which)
 {
-    constexpr float nearest = 400, farthest = 800, shortest = 0.55f, longest = 0.85f, handle = 150;
     auto* path = icon->getBelow<BezierSpline>(true);
     const Vec3 from = icon->transform().position(), to = subgoalViews[std::size_t(which)]->getGoalPosition();
-    const Vec3 bend = Vec3(from.x > 0 ? -1 : 1, 1, 0) * (handle * std::sqrt(0.5f));
+    const float side = from.x > 0 ? -1.f : 1.f;
+    const auto handle = [side](float angle, float dist) {
+        const float turn = engine::radians(angle);
+        return Vec3(side * std::abs(std::sin(turn)), std::cos(turn), 0) * dist;
+    };
     path->transform().setParent(animParent.get(), false);
     path->transform().setPosition(Vec3(0));
-    path->SetPath({from, from + bend, to + bend, to});
-    const float share = engine::clamp01((path->getLength() - nearest) / (farthest - nearest));
-    const float duration = engine::blend(shortest, longest, share);
+    path->SetPath({from, from + handle(goalBotSplineOffsetAng, goalBotSplineOffsetDist),
+                   to + handle(goalTopSplineOffsetAng, goalTopSplineOffsetDist), to});
+    const float share =
+        engine::clamp01((path->getLength() - pathMoveDistRange.x) / (pathMoveDistRange.y - pathMoveDistRange.x));
+    const float duration = engine::blend(pathMoveTimeRange.x, pathMoveTimeRange.y, share);
     for (float time = 0; time < duration;) {
         time += engine::Time::delta();
-        const float at = std::min(1.f, Anims::getPct(time, duration, Anims::Modes::EaseIn));
+        const float at = std::min(1.f, Anims::getPct(time, duration, pathMoveMode));
         icon->transform().setPosition(path->GetPoint(at, true, true));
+        if (!pathScaleCurve.empty())
+            icon->transform().setLocalScale(pathScaleCurve.at(engine::clamp01(time / duration)));
         co_await engine::frame();
     }
-    arrive(which);
+    spawnTileCollectFX(icon->transform().position(), which);
     path->transform().setParent(&icon->transform(), false);
     icon->setActive(false);
 }

@@ -6,10 +6,12 @@
 #include "games/match3/goals/MatchSubgoalView.hpp"
 #include <array>
 
+class BezierSpline;
 class MatchPregameGoalView;
 
 class MatchGoalView : public engine::Component {
 public:
+    using Vec2 = engine::Vec2;
     using Vec3 = engine::Vec3;
     using Sprite = MatchShapeModel::Sprite;
     using PowerupType = MatchShapeModel::PowerupType;
@@ -19,6 +21,7 @@ public:
     engine::Ref<MatchPregameGoalView> pregameView;
     std::array<Counter, 3> subgoalViews;                             // the first is one of the next three
     Counter subgoalView1Basic, subgoalView1Combo, subgoalView1Pupop; // plain, joined specials, opens into another
+    std::array<std::vector<Vec2>, 4> counterPlaces;                  // by the number of subgoals
     engine::Ref<engine::SceneObject> parentMoves;
     engine::Ref<engine::Label> labelMoves;
     engine::Color colorMoves, colorFewMoves; // from `fewMoves` on
@@ -26,31 +29,40 @@ public:
     Template templateTileCollected,
         templateTileCollectFinishFX; // the flying icon with its path; a burst at the counter
     engine::Ref<engine::Transform> animParent;
-    Sprite breakOverlaySprite = nullptr;
+    bool performGoalTileAnimations = true, performGoalTileAnimationOverlay = true,
+         performGoalTileAnimationSpawner = true;
+    float goalTopSplineOffsetDist = 150, goalTopSplineOffsetAng = 45, goalBotSplineOffsetDist = 150,
+          goalBotSplineOffsetAng = 45;
+    Vec2 pathMoveTimeRange{0.55f, 0.85f}, pathMoveDistRange{400, 800};
+    Anims::Modes pathMoveMode = Anims::Modes::EaseIn;
+    engine::Curve pathScaleCurve;
+    Sprite breakOverlaySprite = nullptr, breakAnySprite = nullptr;
     std::array<Sprite, 11> powerupSprites{}; // by PowerupType
 
     void show(MatchGoalInstance& newInstance);
     void updateMoves(int moves);
-    void updateGoal(); // after every turn
+    void updateGoalSprites(); // at the start of a round
+    void updateGoal();        // after every turn
     engine::Routine delayedUpdateGoal(float seconds);
     Vec3 getMovePosition() const;
     bool getGoalPosition(int which, Vec3& position) const; // -1: the panel's own
     void showTip();
     void animateTileToGoal(int which, const MatchShapeModel* tileModel, Vec3 worldPos);
+    void spawnTileCollectFX(Vec3 pos, int which);
 
 protected:
     void created() override;
 
 private:
-    struct Pictures {
-        Sprite first = nullptr, joined = nullptr, result = nullptr; // on the counter
-        Sprite card = nullptr;
-    };
-    Pictures picturesOf(const MatchGoalInstance::Subgoal& subgoal) const;
+    using Type = MatchGoalModel::Type;
+    Sprite iconFor(const MatchGoalModel::SubGoal& subgoal, int which, Sprite& cardSwap) const;
+    void showCombo(PowerupType type);
     void showFirst(const Counter& look);
-    void arrive(int which);
     engine::Routine animateToGoal(engine::Ref<engine::SceneObject> icon, int which);
 
     engine::Ref<MatchGoalInstance> inst;
     TemplatePool pool;
 };
+
+// Marks the cards in a scene.
+class MatchGoalCardView : public engine::Component {};

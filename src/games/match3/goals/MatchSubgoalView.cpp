@@ -12,39 +12,67 @@ engine::Image& MatchSubgoalView::mainIcon() const { return icon3 ? *icon3 : *ico
 MatchSubgoalView::Sprite MatchSubgoalView::getSprite() const { return mainIcon().sprite; }
 engine::Vec3 MatchSubgoalView::getGoalPosition() const { return mainIcon().transform().position(); }
 
-void MatchSubgoalView::write(int count)
-{
-    labelCount = count;
-    countLabel->text = Formatter::commaSep(count);
-}
+void MatchSubgoalView::write(int count) { countLabel->text = Formatter::commaSep(count); }
 
-void MatchSubgoalView::show(Sprite first, Sprite second, Sprite third, int count)
+void MatchSubgoalView::begin(int count)
 {
-    icon1->sprite = first;
-    if (icon2) icon2->sprite = second;
-    if (icon3) icon3->sprite = third;
     object().setActive(true);
-    write(targetCount = count);
+    write(count);
     countLabel->object().setActive(true);
     countLabel->transform().setLocalScale(1);
     isDone = false;
     doneParent->setActive(false);
 }
 
+void MatchSubgoalView::show(Sprite sprite, Sprite swapSprite, int count)
+{
+    changeThreshold = defaultLabelChangeThreshold;
+    updateSprite(sprite, swapSprite);
+    begin(count);
+}
+
+void MatchSubgoalView::showCombo(Sprite first, Sprite second, Sprite result, int count)
+{
+    icon1->sprite = first;
+    icon2->sprite = second;
+    icon3->sprite = result;
+    begin(count);
+}
+
+void MatchSubgoalView::showDescription(const std::string& title, const std::string& text)
+{
+    if (titleLabel) titleLabel->text = title;
+    if (descLabel) descLabel->text = text;
+}
+
+void MatchSubgoalView::updateSprite(Sprite sprite, Sprite swapSprite)
+{
+    icon1->sprite = sprite;
+    if (icon3) icon3->sprite = swapSprite;
+}
+
+void MatchSubgoalView::updateCount(int count, bool animated)
+{
+    targetCount = count;
+    if (animated) return;
+    labelCount = count;
+    write(count);
+}
+
 // A long way is counted in about half a second, else at an easy pace.
 void MatchSubgoalView::update()
 {
-    constexpr float longestStep = 0.2f, wholeTime = 0.5f;
     deltaTime += engine::Time::delta();
     const int way = std::abs(targetCount - labelCount);
     if (way == 0) {
-        changeThreshold = longestStep;
+        changeThreshold = defaultLabelChangeThreshold;
         return;
     }
-    changeThreshold = std::min(changeThreshold, wholeTime / float(way));
+    changeThreshold = std::min(changeThreshold, maxUpdateLabelSeconds / float(way));
     if (deltaTime <= changeThreshold) return;
     deltaTime = 0;
-    write(labelCount + (targetCount > labelCount ? 1 : -1));
+    labelCount += targetCount > labelCount ? 1 : -1;
+    write(labelCount);
     if (isDone) return;
     countLabel->stopRoutines();
     countLabel->start(Anims::scale(countLabel->transform(), 1.25f, 1, changeThreshold, 0, Modes::Linear));
@@ -65,24 +93,21 @@ void MatchSubgoalView::setDone(bool isNowDone)
 void MatchSubgoalView::animateBump()
 {
     bumpAnimTime = 0;
-    if (!bumping.isRunning()) bumping = start(bump());
+    if (!bumpAnimCO.isRunning()) bumpAnimCO = start(bump());
 }
 engine::Routine MatchSubgoalView::bump()
 {
-    constexpr float length = 0.25f;
-    static const engine::Curve swell = engine::Curve::smooth({{0, 1}, {0.4f, 1.25f}, {1, 1}});
-    while (bumpAnimTime < length) {
+    while (bumpAnimTime < bumpAnimTimeMax) {
         bumpAnimTime += engine::Time::delta();
-        mainIcon().transform().setLocalScale(Anims::getPct(bumpAnimTime, length, Modes::CustomCurve, swell));
+        mainIcon().transform().setLocalScale(Anims::getPct(bumpAnimTime, bumpAnimTimeMax, bumpAnimMode, bumpAnimCurve));
         co_await engine::frame();
     }
 }
 
 bool MatchSubgoalView::tryToShowBumpFX()
 {
-    constexpr float pause = 0.5f;
     const float now = engine::Time::scene();
-    if (now - bumpFXTime < pause) return false;
+    if (now - bumpFXTime < bumpFXTimeMin) return false;
     bumpFXTime = now;
     return true;
 }

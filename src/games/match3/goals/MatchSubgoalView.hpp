@@ -13,14 +13,21 @@ class MatchSubgoalView : public engine::Component {
 public:
     using Sprite = MatchShapeModel::Sprite;
 
-    engine::Ref<engine::Image> icon1, icon2, icon3; // two joined specials and their result; or a tile and what it opens
-                                                    // into
-    engine::Ref<engine::Label> countLabel;
+    engine::Ref<engine::Image> icon1, icon2,
+        icon3; // two joined specials and their result; or a tile and what it opens into
+    engine::Ref<engine::Label> countLabel, descLabel, titleLabel;
     Anims::Item doneParent;
+    float bumpFXTimeMin = 0.5f, bumpAnimTimeMax = 1;
+    Anims::Modes bumpAnimMode = Anims::Modes::CustomCurve;
+    engine::Curve bumpAnimCurve;
+    float defaultLabelChangeThreshold = 0.2f, maxUpdateLabelSeconds = 0.5f;
 
-    void show(Sprite first, Sprite second, Sprite third, int count);
+    void show(Sprite sprite, Sprite swapSprite, int count);
+    void showCombo(Sprite first, Sprite second, Sprite result, int count);
     void hide() { object().setActive(false); }
-    void updateCount(int count) { targetCount = count; }
+    void showDescription(const std::string& title, const std::string& text);
+    void updateSprite(Sprite sprite, Sprite swapSprite);
+    void updateCount(int count, bool animated);
     void setDone(bool isNowDone);
     void animateBump();
     bool tryToShowBumpFX(); // not too often
@@ -34,12 +41,13 @@ protected:
 
 private:
     engine::Image& mainIcon() const;
+    void begin(int count);
     void write(int count);
     engine::Routine bump();
 
     bool isDone = false;
     float bumpAnimTime = -1, bumpFXTime = -1;
-    engine::RoutineHandle bumping;
+    engine::RoutineHandle bumpAnimCO;
     int targetCount = 0, labelCount = 0; // the one wanted and the one shown
     float deltaTime = 0, changeThreshold = 0.2f;
 };

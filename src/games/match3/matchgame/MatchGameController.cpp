@@ -35,10 +35,10 @@ void MatchGameController::created()
 
 void MatchGameController::started()
 {
-    readMatchRules();
+    getGameParameters();
     setRoundTime(game->roundTime);
     timerReset();
-    setSolverStyle(Store::getInt(styleKey, MatchGameSolver::UseTileSwapInput() ? 0 : 1) > 0);
+    setupSolver();
     setupGrid();
     timerView->warmup();
     if (!wasHelpSeen()) return viewHelp(true);
@@ -46,12 +46,17 @@ void MatchGameController::started()
     start(beginGame(1));
 }
 
-void MatchGameController::readMatchRules()
+void MatchGameController::getGameParameters()
 {
     if (!MultiplayerModel::IsMatchInProgress()) return;
     const Texts rules = MultiplayerModel::GetMatchRules();
     game->addParams(Tools::getFloat("RoundTime", rules, -1), Tools::getInt("MultiEntryMode", rules, -1),
                     Tools::getInt("EasyTilesOnly", rules, -1));
+}
+
+void MatchGameController::setupSolver()
+{
+    setSolverStyle(Store::getInt(styleKey, MatchGameSolver::UseTileSwapInput() ? 0 : 1) > 0);
 }
 
 void MatchGameController::setSolverStyle(bool setFillStyle)
@@ -60,13 +65,13 @@ void MatchGameController::setSolverStyle(bool setFillStyle)
     Store::setInt(styleKey, setFillStyle);
     MatchTileSpawner::get().setShapeCount(!setFillStyle);
     MatchGameSolver::ActiveStyle = setFillStyle ? FillStyle : SwapStyle;
+    if (inputStyleLabel) inputStyleLabel->text = setFillStyle ? "TAP" : "SWAP";
 }
 
 void MatchGameController::swapSolverStyle()
 {
     setSolverStyle(useTileSwapInput());
-    stopRoutines();
-    newRound();
+    resetAndBegin();
 }
 
 MatchGameSolver& MatchGameController::activeSolver()
@@ -88,7 +93,7 @@ Routine MatchGameController::boardDealt()
     co_return;
 }
 
-void MatchGameController::countMove()
+void MatchGameController::beginTurn()
 {
     game->nextStage();
     goalView->updateMoves(game->stage);
@@ -100,18 +105,7 @@ void MatchGameController::tapTile(MatchCell cell)
 {
     registerFirstInput();
     if (activeSolver().markClearsFromTile(cell) < 1) return gameGrid->shakeTile(cell);
-    countMove();
-}
-
-bool MatchGameController::swapFinished(MatchCell a, MatchCell b)
-{
-    if (activeSolver().markClearsFromTile(a, b) < 1) {
-        audioModel->PlayRandomPitch(audioModel->tileSwapFail, 0);
-        AudioModel::TriggerImpact(Impact::Light);
-        return false;
-    }
-    countMove();
-    return true;
+    beginTurn();
 }
 
 // A turn: what the move clears, and then what falls into place by itself.
@@ -136,17 +130,22 @@ Routine MatchGameController::animateClears()
     if (gameGrid->updateCreepers()) currentGoal.trackCreeperSpawn(*gameGrid);
     gameGrid->startTrackingCreeps();
     game->setComboActive(false);
+    co_await checkGameComplete();
+}
+
+Routine MatchGameController::checkGameComplete()
+{
     goalView->updateGoal();
-    co_await finishTurn(currentGoal.isOutOfMoves(game->stage));
+    co_await finishTurn(game->stage, true);
 }
 
 int MatchGameController::movesLeft() const { return std::max(0, currentGoal.model->getMoveLimit() - game->stage); }
 
-Routine MatchGameController::scoreRest()
+Routine MatchGameController::scoreExtraMoves()
 {
     constexpr float wait = 0.333f;
     const int left = movesLeft();
-    if (left <= 0) co_return;
+    if (left <= 0 || !showMoveBonusEarly) co_return;
     co_await seconds(wait);
     goalView->updateMoves(currentGoal.model->getMoveLimit());
     game->scoreMoveBonus(left);
@@ -156,23 +155,23 @@ Routine MatchGameController::scoreRest()
 
 // ---- the end
 
+void MatchGameController::roundEnds(Reason reason)
+{
+    if (reason == Reason::Complete && !showMoveBonusEarly) game->scoreMoveBonus(movesLeft());
+    MatchRoundController::roundEnds(reason);
+}
+
 void MatchGameController::showSummary(Reason reason, int score, const BestScores& best)
 {
     matchSummaryView->object().setActive(true);
     matchSummaryView->showAnimated(this, reason, *game, score, best.allTime, best.today);
 }
 
-Analytics::Properties MatchGameController::gameDoneProperties() const
-{
-    Analytics::Properties properties = MatchRoundController::gameDoneProperties();
-    properties.add("moves", game->stageMax - game->movesRemain);
-    return properties;
-}
-
 MatchRoundController::Facts MatchGameController::facts() const
 {
-    return {
-        .score = game->roundedScore(), .moves = game->movesRemain, .goals = game->goalsScored + 10 * game->goalCount};
+    return {.gameScore = game->roundedScore(),
+            .gameMoves = game->movesRemain,
+            .gameGoals = game->goalScored1 + game->goalScored2 + game->goalScored3 + 10 * game->goalCount};
 }
 
 // ---- points
@@ -184,8 +183,10 @@ void MatchGameController::showBonus(int which, int len, Vec3 pos)
     matchTimerView->setMatchScoreWithBonus(game->score, BonusType::SubgoalComplete, len == 1 ? 1 : which, place);
 }
 
-void MatchGameController::scoreObjective(int which, int len, Vec3 pos, const MatchShapeModel* tileModel)
+void MatchGameController::scoreObjective(int which, int len, Vec3 pos, MatchGoalModel::ScoreType scoreType,
+                                         const MatchShapeModel* tileModel)
 {
+    game->scoreObjective(len, scoreType);
     showBonus(which, len, pos);
     if (len <= 0) return;
     goalView->animateTileToGoal(which, tileModel, pos);
@@ -203,10 +204,12 @@ void MatchGameController::scoreSubgoalComplete(int which, int len, Vec3 pos)
 
 void MatchGameController::scorePowerup(PowerupType powerupType, Vec3 pos, bool isScoringPowerup)
 {
+    using enum PowerupType;
     MatchRoundController::scorePowerup(powerupType, pos, isScoringPowerup);
     game->scorePowerup(powerupType);
-    const bool isJoined = MatchGameSession::isJoined(powerupType);
-    matchTimerView->setMatchScore(game->score, pos, isJoined, isJoined ? MatchPowerup::windUpTime(powerupType) : 0);
+    const bool isSingle =
+        powerupType == RocketX || powerupType == RocketY || powerupType == Bomb || powerupType == Spinner;
+    matchTimerView->setMatchScore(game->score, pos, !isSingle, isSingle ? 0 : MatchPowerup::windUpTime(powerupType));
 }
 
 void MatchGameController::scoreFill(int len, Type, Vec3 pos)

@@ -11,6 +11,8 @@ class MatchScoreSummaryView;
 class MatchGameController : public MatchRoundController {
 public:
     engine::Ref<MatchScoreSummaryView> matchSummaryView; // the same object as scoreSummaryView
+    engine::Ref<engine::Label> inputStyleLabel;          // optional
+    bool showMoveBonusEarly = false;                     // pops up on the HUD, not only in the summary
 
     // For developers.
     void swapSolverStyle();
@@ -22,9 +24,9 @@ public:
     bool hasFewMoves() const override { return currentGoal.model && game->stageMax > 0 && movesLeft() <= 3; }
 
     void tapTile(MatchCell cell) override;
-    bool swapFinished(MatchCell a, MatchCell b) override;
 
-    void scoreObjective(int which, int len, Vec3 pos, const MatchShapeModel* tileModel) override;
+    void scoreObjective(int which, int len, Vec3 pos, MatchGoalModel::ScoreType scoreType,
+                        const MatchShapeModel* tileModel) override;
     void scoreSubgoalComplete(int which, int len, Vec3 pos) override;
     void scorePowerup(PowerupType powerupType, Vec3 pos, bool isScoringPowerup) override;
     void scoreFill(int len, Type type, Vec3 pos) override;
@@ -38,21 +40,23 @@ protected:
     const char* highScoreKey() const override { return "HIGHSCORE_MATCH"; }
     const char* todayKey() const override { return "MATCH_TopScoreToday"; }
     const char* helpSeenKey() const override { return "FTUE_seen_MATCH"; }
+    void roundEnds(Reason reason) override;
     void showSummary(Reason reason, int score, const BestScores& best) override;
-    Analytics::Properties gameDoneProperties() const override;
 
     MatchGameSolver& activeSolver() override;
     const MatchGameBoardLayoutCatalog& activeCatalog() const override;
     engine::Routine boardDealt() override;
     void scoreGoalComplete() override { game->scoreObjectiveComplete(); }
-    engine::Routine scoreRest() override;
-    bool isMultiEntry() const override { return game->isMultiEntry; }
-    bool isEasy() const override { return game->isEasyMode; }
+    engine::Routine scoreExtraMoves() override;
+    bool isMultiEntryMode() const override { return game->isMultiEntry; }
+    bool isEasyMode() const override { return game->isEasyMode; }
+    void beginTurn() override;
 
 private:
-    void readMatchRules();
-    void countMove();
+    void getGameParameters(); // the match's rules
+    void setupSolver();
     engine::Routine animateClears();
+    engine::Routine checkGameComplete();
     int movesLeft() const; // that earn a bonus
     void showBonus(int which, int len, Vec3 pos);
     void scoreMatch(Vec3 pos);

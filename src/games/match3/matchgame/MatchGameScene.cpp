@@ -21,8 +21,9 @@ void addStars(MatchScoreSummaryBonusView& bonus, SceneObject& panel)
 void addPips(MatchScoreSummaryBonusView& bonus, SceneObject& panel)
 {
     constexpr float first = -134.5f, pitch = 11.2f, height = 27, size = 10.6f;
-    for (std::size_t i = 0; i < bonus.parentMovePips.size(); i++)
-        bonus.parentMovePips[i] = addPicture(panel, "match3/pip", {first + pitch * float(i), height, size, size});
+    for (int i = 0; i < 25; i++)
+        bonus.parentMovePips.emplace_back(
+            addPicture(panel, "match3/pip", {first + pitch * float(i), height, size, size}));
     bonus.colorPipUsed = 0x4A5680_rgb;
     bonus.colorPipRemain = 0x86DD6E_rgb;
 }
@@ -35,18 +36,27 @@ void fillSummary(GameFrame& frame, MatchScoreSummaryView& view)
     auto& bonus = figures.add<MatchScoreSummaryBonusView>();
     bonus.audioModel = frame.summarySounds;
     bonus.statsWindow = figures;
-    addStars(bonus, figures);
+    SceneObject& goals = addLayer(figures, "Goals");
+    goals.add<CanvasGroup>();
+    bonus.parentGroupGoal = goals;
+    addStars(bonus, goals);
     addPips(bonus, figures);
     // The rows are the frame's own, but this panel reveals them.
-    for (const auto* row : {&parts.score, &parts.stages})
-        for (const auto& label : {row->label, row->value}) label->transform().setParent(&figures.transform());
+    for (const auto& label : {parts.score.label, parts.score.value}) label->transform().setParent(&goals.transform());
+    for (const auto& label : {parts.stages.label, parts.stages.value})
+        label->transform().setParent(&figures.transform());
     bonus.labelGoalBonus = parts.score.value;
     bonus.labelMoveBonus = parts.stages.value;
     Label& moves = copy(*parts.stages.value, &figures.transform());
     bonus.labelMoves = moves;
     view.scoreLabel = view.scoreValue = view.timeLabel = view.timeValue = nullptr;
     view.bonusView = bonus;
-    view.finish(parts, frame.look);
+
+    view.host = parts.emblem;
+    view.hostHappy = Sprite::find("match3/host-happy");
+    view.hostWorried = Sprite::find("match3/host-worried");
+    parts.emblem->rect().setSize({118, 106});
+    view.addRatings(parts, frame.look);
 }
 
 void buildMatchGame(Scene& scene)
@@ -67,6 +77,7 @@ void buildMatchGame(Scene& scene)
     fillSummary(frame, views.summary);
     const MatchAudioModel& sounds = *controller.audioModel;
     views.summary.bonusView->goalSounds = {sounds.collectStar1, sounds.collectStar2, sounds.collectStar3};
+    controller.showMoveBonusEarly = true;
     controller.chainLight = frame.look.accent.light;
 }
 

@@ -1,16 +1,9 @@
 #include "games/match3/matchgame/MatchGameSession.hpp"
-
-namespace {
-
-constexpr float roundLength = 180;
-constexpr float pointsObjectiveDone = 1000, pointsExtraMoves = 100;
-constexpr float pointsPowerup[] = {0, 50, 50, 250, 500, 75, 750, 150, 1500, 1250, 2000}; // by PowerupType
-
-} // namespace
+#include <array>
 
 void MatchGameSession::setDefaultParams()
 {
-    roundTime = roundTimeDefault = roundLength;
+    roundTime = roundTimeDefault = 180;
     isMultiEntry = isEasyMode = false;
 }
 
@@ -30,8 +23,10 @@ void MatchGameSession::setGoal(const MatchGoalModel& model)
 void MatchGameSession::resetScore()
 {
     GameSession::resetScore();
-    scoreFromClear = scoreFromPups = scoreFromComboPups = scoreFromGoal = scoreFromBonusMove = 0;
-    stage = movesRemain = goalsScored = 0;
+    scoreFromClear = scoreFromPups = scoreFromComboPups = scoreFromGoal = scoreFromBonusMove = scoreFromBonusBoost = 0;
+    stage = movesRemain = 0;
+    goalScored1 = goalScored2 = goalScored3 = boostScored1 = boostScored2 = boostScored3 = false;
+    boostRemainRow = boostRemainCol = boostRemainCell = boostMax;
     isComboTime = false;
 }
 
@@ -42,43 +37,88 @@ float MatchGameSession::add(float points, float& part)
     return points;
 }
 
-// All subgoals together are worth the same, however many there are.
-float MatchGameSession::scoreSubgoalComplete(int activeSubgoals)
+float MatchGameSession::getScoreForObjective(ScoreType type) const
 {
-    goalsScored++;
-    return add(activeSubgoals == 1 ? 3000.f : activeSubgoals == 2 ? 1500.f : 1000.f, scoreFromGoal);
+    const std::array points{scorePtsObjectiveSm, scorePtsObjectiveMd, scorePtsObjectiveLg,
+                            scorePtsLadder1,     scorePtsLadder2,     scorePtsLadder3,
+                            scorePtsLadder4,     scorePtsLadder5,     scorePtsLadder6};
+    return std::size_t(type) < points.size() ? points[std::size_t(type)] : 0;
+}
+float MatchGameSession::scoreObjective(int len, ScoreType type)
+{
+    return add(getScoreForObjective(type) * float(len), scoreFromGoal);
 }
 
-float MatchGameSession::scoreObjectiveComplete() { return add(pointsObjectiveDone, scoreFromGoal); }
+float MatchGameSession::scoreSubgoalComplete(int activeSubgoals)
+{
+    bool& next = !goalScored1 ? goalScored1 : !goalScored2 ? goalScored2 : goalScored3;
+    next = true;
+    return add(activeSubgoals == 1   ? scorePtsSubgoal1
+               : activeSubgoals == 2 ? scorePtsSubgoal2
+                                     : scorePtsSubgoal3,
+               scoreFromGoal);
+}
+
+float MatchGameSession::scoreObjectiveComplete() { return add(scorePtsObjectiveDone, scoreFromGoal); }
 
 float MatchGameSession::scoreMoveBonus(int len)
 {
     movesRemain = len;
-    return add(pointsExtraMoves * float(len), scoreFromBonusMove);
+    return add(scorePtsExtraMoves * float(len), scoreFromBonusMove);
 }
 
 float MatchGameSession::scoreFill(int len)
 {
-    const float each = len < 5 ? 10 : len < 7 ? 15 : len < 9 ? 20 : 25;
+    const float each = len < fillLen1   ? scorePtsFill1
+                       : len < fillLen2 ? scorePtsFill2
+                       : len < fillLen3 ? scorePtsFill3
+                                        : scorePtsFill4;
     return add(each * float(len), scoreFromClear);
 }
-float MatchGameSession::scoreRun(int len) { return add(len == 3 ? 10.f : len == 4 ? 20.f : 50.f, scoreFromClear); }
+float MatchGameSession::scoreRun(int len)
+{
+    return add(len == 3 ? scorePtsRun3 : len == 4 ? scorePtsRun4 : scorePtsRun5, scoreFromClear);
+}
 float MatchGameSession::scoreCross(int len)
 {
-    const float each = len >= 5 ? 60 : len == 4 ? 40 : 30;
+    const float each = len >= 5 ? scorePtsCross5 : len == 4 ? scorePtsCross4 : scorePtsCross3;
     return add(each * float(len), scoreFromClear);
 }
 
 float MatchGameSession::scorePowerup(PowerupType powerupType)
 {
-    isComboTime = isComboTime || isJoined(powerupType);
-    return add(pointsPowerup[std::size_t(powerupType)], isComboTime ? scoreFromComboPups : scoreFromPups);
+    using enum PowerupType;
+    const std::array points{0.f,
+                            scorePtsRocketX,
+                            scorePtsRocketY,
+                            scorePtsRocketDouble,
+                            scorePtsRocketTriple,
+                            scorePtsBomb,
+                            scorePtsDoubleBomb,
+                            scorePtsSpinner,
+                            scorePtsSpinnerBomb,
+                            scorePtsSpinnerRocket,
+                            scorePtsDoubleSpinner};
+    if (powerupType == None || std::size_t(powerupType) >= points.size()) return 0;
+    const bool isSingle =
+        powerupType == RocketX || powerupType == RocketY || powerupType == Bomb || powerupType == Spinner;
+    isComboTime = isComboTime || !isSingle;
+    return add(points[std::size_t(powerupType)], isComboTime ? scoreFromComboPups : scoreFromPups);
 }
 
-bool MatchGameSession::isJoined(PowerupType powerupType)
+float MatchGameSession::scoreBooster(MatchBoosterView::Type which)
 {
-    using enum PowerupType;
-    return powerupType != RocketX && powerupType != RocketY && powerupType != Bomb && powerupType != Spinner;
+    using enum MatchBoosterView::Type;
+    (which == Col ? boostScored1 : which == Cell ? boostScored2 : boostScored3) = true;
+    return add(which == Col    ? scorePtsBoosterCol
+               : which == Cell ? scorePtsBoosterCell
+                               : scorePtsBoosterRow,
+               scoreFromBonusBoost);
+}
+void MatchGameSession::useBooster(MatchBoosterView::Type which)
+{
+    using enum MatchBoosterView::Type;
+    --(which == Col ? boostRemainCol : which == Cell ? boostRemainCell : boostRemainRow);
 }
 
 void MatchGameSession::describe(engine::Description& values) const
@@ -88,5 +128,6 @@ void MatchGameSession::describe(engine::Description& values) const
     values("movesRemain", movesRemain);
     values("scoreFromGoal", scoreFromGoal);
     values("scoreFromBonusMove", scoreFromBonusMove);
-    values("parts", scoreFromClear + scoreFromPups + scoreFromComboPups + scoreFromGoal + scoreFromBonusMove);
+    values("parts", scoreFromClear + scoreFromPups + scoreFromComboPups + scoreFromGoal + scoreFromBonusMove +
+                        scoreFromBonusBoost);
 }

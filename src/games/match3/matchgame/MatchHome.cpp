@@ -21,8 +21,14 @@ void addHoppingGems(SceneObject& heap)
     for (const Hopper& each : {Hopper{"gem-1", -146}, Hopper{"gem-4", 104}, Hopper{"gem-2", 158}}) {
         SceneObject& gem = addPicture(heap, each.gem, {each.x, ground, size, size}).object();
         auto& hopper = gem.add<MatchHomeBouncyMover>();
+        hopper.gravity = -900;
+        hopper.bounceVel = 150;
+        hopper.bounceDelayFrames3 = 40;
         hopper.groundHeight = ground;
         hopper.delayFrames = delay;
+        hopper.landAnimScale = {0.88f, 1.12f};
+        hopper.landAnimWidthCurve = Curve::smooth({{0, 0.5f}, {0.25f, 1}, {0.6f, 0.3f}, {1, 0.5f}});
+        hopper.landAnimHeightCurve = Curve::smooth({{0, 0.5f}, {0.25f, 0}, {0.6f, 0.7f}, {1, 0.5f}});
         delay += 20;
     }
 }

@@ -7,64 +7,142 @@ using engine::Routine;
 using engine::seconds;
 using Modes = Anims::Modes;
 
-static constexpr float fadeTime = 0.2f, springTime = 0.7f;
+namespace {
 
-void MatchScoreSummaryBonusView::prepareView(const MatchGameSession& game, GameSession::EndGameReason reason)
+std::string points(float value) { return Formatter::commaSep(int(engine::roundHalfEven(value))); }
+void write(const engine::Ref<engine::Label>& label, float value)
 {
-    using enum GameSession::EndGameReason;
-    for (int i = 0; i < int(parentMovePips.size()); i++) {
-        engine::Image& pip = *parentMovePips[std::size_t(i)];
+    if (label) label->text = points(value);
+}
+
+} // namespace
+
+// ---- goals and moves
+
+void MatchScoreSummaryPanel::prepare(const MatchGameSession& game, Reason reason)
+{
+    movesRemain = game.movesRemain;
+    movesUsed = game.stage; // not all others remain: only those that earn a bonus
+    for (int i = 0; i < pipCount; i++) {
+        engine::Image& pip = *parentMovePips.at(std::size_t(i));
         pip.transform().setLocalScale(0);
-        pip.color = 2 * (i + 1) <= game.stage ? colorPipUsed : colorPipRemain; // when both of its moves are
+        pip.color = isPipUsed(i) ? colorPipUsed : colorPipRemain;
     }
-    const bool isEarned[] = {reason != Manual, reason == Complete || (game.goalsScored && reason != Manual),
-                             reason == Complete};
+    const bool hasGoal = game.goalScored1 || game.goalScored2 || game.goalScored3;
+    const bool isComplete = reason == Reason::Complete, isManual = reason == Reason::Manual;
+    const bool isEarned[] = {!isManual, isComplete || (hasGoal && !isManual), isComplete};
     for (std::size_t i = 0; i < parentGoals.size(); i++) {
         parentGoals[i]->setActive(isEarned[i]);
         parentGoals[i]->transform().setLocalScale(0);
     }
     Tools::Hide(statsWindow);
-    const auto points = [](float value) { return Formatter::commaSep(int(engine::roundHalfEven(value))); };
-    labelMoves->text = game.movesRemain <= 0 ? "-" : Formatter::commaSep(game.movesRemain);
+}
+
+Routine MatchScoreSummaryPanel::showGoals()
+{
+    for (int i = 0; i < int(parentGoals.size()); i++) {
+        const Item mark = parentGoals[std::size_t(i)];
+        if (!mark->isActive()) continue;
+        audioModel->Play(goalSounds, i);
+        start(Anims::scale(mark->transform(), 0, 1, checkScaleTime, 0, checkScaleMode, {}, checkScaleCurve));
+        co_await seconds(checkScaleDelay);
+    }
+}
+
+Routine MatchScoreSummaryPanel::showPips()
+{
+    for (int i = 0; i < pipCount; i++) {
+        const bool isUsed = isPipUsed(i);
+        start(Anims::scale2(parentMovePips[std::size_t(i)]->transform(), {}, isUsed ? pipUsedScale : pipScale,
+                            isUsed ? pipUsedAnimTime : pipAnimTime, 0, isUsed ? pipUsedAnimMode : pipAnimMode));
+        co_await seconds(pipAnimDelay);
+    }
+}
+
+// ---- the panel in use
+
+void MatchScoreSummaryBonusView::prepareView(const MatchGameSession& game, Reason reason)
+{
+    prepare(game, reason);
+    Tools::Hide(parentGroupGoal);
+    labelMoves->text = movesRemain <= 0 ? "-" : Formatter::commaSep(movesRemain);
     labelMoveBonus->text = game.scoreFromBonusMove > 0 ? points(game.scoreFromBonusMove) : "-";
-    labelGoalBonus->text = points(game.score - game.scoreFromBonusMove);
+    write(labelGoalBonus, game.score - game.scoreFromBonusMove);
     labelMoves->transform().setLocalScale(1);
     labelMoveBonus->transform().setLocalScale(0);
     labelGoalBonus->transform().setLocalScale(0);
 }
 
-Routine MatchScoreSummaryBonusView::showGoals()
+Routine MatchScoreSummaryBonusView::showGoalGroup()
 {
-    constexpr float step = 0.25f;
-    for (int i = 0; i < int(parentGoals.size()); i++) {
-        const Item star = parentGoals[std::size_t(i)];
-        if (!star->isActive()) continue;
-        audioModel->Play(goalSounds, i);
-        start(Anims::scale(star->transform(), 0, 1, springTime, 0, Modes::Spring));
-        co_await seconds(step);
-    }
+    co_await Anims::fadeIn(parentGroupGoal, animSpeedFast);
+    co_await showGoals();
+    start(Anims::scale(labelGoalBonus->transform(), 0, 1, scoreScaleTime, goalScoreScaleDelay, scoreScaleMode));
+    audioModel->Play(audioModel->baseScoreRow);
+    co_await seconds(goalScoreScaleWait);
 }
 
-Routine MatchScoreSummaryBonusView::showPips()
+Routine MatchScoreSummaryBonusView::showMoveGroup(Sound bonusSound)
 {
-    constexpr float step = 0.05f;
-    for (const auto& pip : parentMovePips) {
-        start(Anims::scale(pip->transform(), 0, 1, springTime, 0, Modes::Spring));
-        co_await seconds(step);
-    }
+    co_await showPips();
+    start(Anims::scale(labelMoves->transform(), 1, 0, animSpeedFast, 0, Modes::EaseIn));
+    start(Anims::scale(labelMoveBonus->transform(), 0, 1, scoreScaleTime, moveScoreScaleDelay, scoreScaleMode));
+    audioModel->Play(bonusSound);
+    co_await seconds(moveScoreScaleWait);
 }
 
 Routine MatchScoreSummaryBonusView::show()
 {
-    constexpr float goalDelay = 0.1f, goalWait = 0.5f, moveDelay = 0.2f, moveWait = 0.2f;
-    co_await Anims::fadeIn(statsWindow, fadeTime);
-    co_await showGoals();
-    start(Anims::scale(labelGoalBonus->transform(), 0, 1, springTime, goalDelay, Modes::Spring));
+    co_await Anims::fadeIn(statsWindow, animSpeedFast);
+    co_await showGoalGroup();
+    co_await showMoveGroup(audioModel->bonusRow);
+}
+
+Routine MatchScoreSummaryBonusView::show2()
+{
+    co_await Anims::fadeIn(statsWindow, animSpeedFast);
+    co_await showMoveGroup(audioModel->baseScoreRow);
+    co_await showGoalGroup();
+}
+
+// ---- the older one
+
+void MatchScoreSummaryStatView::prepareView(const MatchGameSession& game, Reason reason)
+{
+    prepare(game, reason);
+    write(labelBase, game.scoreFromClear);
+    write(labelPups, game.scoreFromPups);
+    write(labelComboPups, game.scoreFromComboPups);
+    write(labelMoves, float(movesRemain));
+    write(labelMoveBonus, game.scoreFromBonusMove);
+    for (const Item& row : {parentStatBase, parentStatPups, parentStatComboPups, parentStatMoves, parentMoveRemain,
+                            parentMoveBonus, parentStatGoal, parentStatTitleBase, parentStatTitleBonus})
+        Tools::Hide(row);
+}
+
+Routine MatchScoreSummaryStatView::show()
+{
+    co_await Anims::fadeIn(statsWindow, animSpeed);
+    for (const Item& row : {parentStatComboPups, parentStatPups, parentStatBase}) {
+        audioModel->Play(audioModel->baseScoreRow);
+        co_await Anims::fadeIn(row, animSpeedScores);
+    }
     audioModel->Play(audioModel->baseScoreRow);
-    co_await seconds(goalWait);
+    co_await Anims::fadeIn(parentStatMoves, animSpeed);
+    co_await Anims::fadeIn(parentMoveRemain, animSpeedFast);
     co_await showPips();
-    start(Anims::scale(labelMoves->transform(), 1, 0, fadeTime, 0, Modes::EaseIn));
-    start(Anims::scale(labelMoveBonus->transform(), 0, 1, springTime, moveDelay, Modes::Spring));
-    audioModel->Play(audioModel->bonusRow);
-    co_await seconds(moveWait);
+    co_await Anims::fadeIn(parentMoveBonus, animSpeedFast);
+    audioModel->Play(audioModel->baseScoreRow);
+    co_await Anims::fadeIn(parentStatGoal, animSpeedFast);
+    co_await showGoals();
+}
+
+void MatchScoreDebugView::updateScore(const MatchGameSession& game)
+{
+    write(labelClear, game.scoreFromClear);
+    write(labelPup, game.scoreFromPups);
+    write(labelComboPup, game.scoreFromComboPups);
+    write(labelGoal, game.scoreFromGoal);
+    write(labelMoves, game.scoreFromBonusMove);
+    write(labelBoost, game.scoreFromBonusBoost);
 }

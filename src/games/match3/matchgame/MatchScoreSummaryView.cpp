@@ -1,20 +1,27 @@
 #include "games/match3/matchgame/MatchScoreSummaryView.hpp"
+#include "engine/base/Math.hpp"
+#include "engine/draw/Graphics.hpp"
 
 void MatchScoreSummaryView::showAnimated(IGameControllerDelegate* del, GameSession::EndGameReason reason,
                                          const MatchGameSession& game, int finalScore, int highScore, int topScoreToday)
 {
     open(del, reason);
-    writeValues(finalScore, 0, 0, highScore, topScoreToday);
-    bonusView->prepareView(game, reason);
-    showHost(reason);
-    showRatings();
+    const int bonus = int(engine::roundHalfEven(game.scoreFromBonusBoost + game.scoreFromBonusMove));
+    writeValues(finalScore, bonus, 0, highScore, topScoreToday);
+    if (statsView) statsView->prepareView(game, reason);
+    if (bonusView) bonusView->prepareView(game, reason);
+    host->sprite = reason == GameSession::EndGameReason::Complete ? hostHappy : hostWorried;
+    openRatings();
     start(reveal(finalScore, highScore, topScoreToday));
 }
 
 engine::Routine MatchScoreSummaryView::reveal(int finalScore, int highScore, int topScoreToday)
 {
     co_await revealPanel();
-    co_await bonusView->show();
+    if (bonusView)
+        co_await bonusView->show();
+    else if (statsView)
+        co_await statsView->show();
     slideInSeparator();
     co_await revealResultToRate(finalScore, highScore, topScoreToday);
 }

@@ -6,6 +6,9 @@
 class MatchScoreSummaryView : public MatchSummaryView {
 public:
     engine::Ref<MatchScoreSummaryBonusView> bonusView;
+    engine::Ref<MatchScoreSummaryStatView> statsView; // optional: instead of a missing bonus view
+    engine::Ref<engine::Image> host;
+    const engine::Sprite *hostHappy = nullptr, *hostWorried = nullptr;
 
     // Switch the summary's object on first. The bests may already include this round's score.
     void showAnimated(IGameControllerDelegate* del, GameSession::EndGameReason reason, const MatchGameSession& game,

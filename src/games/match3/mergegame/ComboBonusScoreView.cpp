@@ -1,5 +1,6 @@
 #include "games/match3/mergegame/ComboBonusScoreView.hpp"
 #include "engine/base/Description.hpp"
+#include "engine/base/Log.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Time.hpp"
 #include "presentation/motion/Anims.hpp"
@@ -14,6 +15,7 @@ using Modes = Anims::Modes;
 namespace {
 
 constexpr float grownWidth = 207; // with the highest bonus
+constexpr auto FLAVOR_FORMAT_STRING = "{0}<size=-20>x</size>";
 
 } // namespace
 
@@ -130,12 +132,13 @@ bool ComboBonusScoreView::isTaken(Vec3 line, float height) const
 
 void ComboBonusScoreView::show(const ComboScore& step)
 {
-    FlavorLabel->text = fmt::format("{0}<size=-20>x</size>", step.index);
+    FlavorLabel->text = fmt::format(FLAVOR_FORMAT_STRING, step.index);
     UpdateGradents(step.index);
     if (step.deltaPoints == deltaPoints) return;
     deltaPoints = step.deltaPoints;
     pointsPlate->setActive(true);
     PointsLabel->text = fmt::format("+{0}", int(deltaPoints));
+    if (PointsLabelShadow) PointsLabelShadow->text = PointsLabel->text;
     growth.stop();
     targetScale += 0.1f;
     transform().setLocalScale(targetScale);
@@ -146,11 +149,13 @@ void ComboBonusScoreView::UpdateGradents(int comboLength)
     for (const Tier& tier : tiers) {
         if (tier.ComboLength > comboLength) break;
         if (tier.ComboLength == comboLength) {
+            engine::Log::info("Playing sound {0}", &tier - tiers.data());
             audioModel->Play(tier.sound);
             break;
         }
         ComboBannerImage->color = tier.MainColor;
         FlavorLabel->corners = {tier.MainColor, tier.SecondaryColor, tier.SecondaryColor, tier.MainColor};
+        PointsLabel->corners = {tier.SecondaryColor, PointsLabelTopColor, PointsLabelTopColor, tier.SecondaryColor};
     }
 }
 

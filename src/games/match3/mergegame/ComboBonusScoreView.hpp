@@ -24,6 +24,8 @@ public:
 
     engine::Ref<AudioModel> audioModel;
     engine::Ref<engine::Label> FlavorLabel, PointsLabel; // the length, and the bonus on its plate
+    engine::Ref<engine::Label> PointsLabelShadow;        // optional: says the same
+    engine::Color PointsLabelTopColor{1, 1, 1};
     engine::Ref<engine::SceneObject> pointsPlate;
     engine::Ref<engine::Image> ComboBannerImage;
     engine::Ref<engine::Transform> points; // where the texts are that rise beside it

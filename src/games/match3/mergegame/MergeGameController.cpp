@@ -19,6 +19,12 @@ using engine::Ref;
 using engine::Routine;
 using Impact = AudioModel::Impact;
 
+void MergeBackgroundView::setup()
+{
+    const auto* sprite = sprites.at(std::size_t(MultiplayerModel::Random::Range(0, int(sprites.size()))));
+    for (const auto& image : background) image->sprite = sprite;
+}
+
 // ---- the scene begins
 
 void MergeGameController::created()
@@ -28,26 +34,45 @@ void MergeGameController::created()
     game->setDefaultParams();
     solver.setupGrid(this, *gameGrid);
     timerView->setStage(-1, false, {});
-    const auto places = engine::Sprite::series("mergegame/ground");
-    const auto* place = places[std::size_t(MultiplayerModel::Random::Range(0, int(places.size())))];
-    for (const auto& ground : grounds) ground->sprite = place;
+    backgroundView->setup();
 }
 
 void MergeGameController::started()
 {
-    setRoundTime(game->roundTime);
+    getGameParameters();
     timerReset();
-    MatchTileSpawner::get().setShapeCount(false);
-    MatchGameSolver::ActiveStyle = MatchGameSolver::Style::FillStyle;
-    const Texts rules = MultiplayerModel::IsMatchInProgress() ? MultiplayerModel::GetMatchRules() : Texts();
-    const bool isEasy = Tools::getInt("useEasyMode", rules, -1) >= 0; // 0, too
-    const bool isKnown = Tools::getString("useCatalogVersion", rules, "1.0") == "1.0";
-    boardCatalog = &boards->catalog(isEasy && isKnown ? "Easy" : "All");
+    setSolverStyle();
+    setupCatalog();
     setupGrid();
     timerView->warmup();
     comboBonusScoreView->restart();
     inputPause(true);
     start(beginGame(1));
+}
+
+void MergeGameController::getGameParameters()
+{
+    useEasyCatalog = false;
+    catalogVersion = defaultCatalogVersion;
+    if (MultiplayerModel::IsMatchInProgress()) {
+        const Texts rules = MultiplayerModel::GetMatchRules();
+        game->addParams(-1, -1, -1);
+        useEasyCatalog = Tools::getInt("useEasyMode", rules, -1) >= 0; // 0, too
+        catalogVersion = Tools::getString("useCatalogVersion", rules, defaultCatalogVersion);
+    }
+    setRoundTime(game->roundTime);
+}
+
+void MergeGameController::setSolverStyle()
+{
+    MatchTileSpawner::get().setShapeCount(false);
+    MatchGameSolver::ActiveStyle = MatchGameSolver::Style::FillStyle;
+}
+
+void MergeGameController::setupCatalog()
+{
+    for (const VersionedCatalog& catalog : versionedCatalogs)
+        if (catalog.Version == catalogVersion) boardCatalog = useEasyCatalog ? catalog.Easy : catalog.All;
 }
 
 const MatchGoalModel& MergeGameController::adjustGoal(const MatchGoalModel& layoutGoal)
@@ -72,7 +97,12 @@ Routine MergeGameController::boardDealt()
     maxPowerupPoints = barMaximum();
     Tools::Show(goalView->parentMoves);
     co_await frame();
-    starProgressBar->Reset();
+    prepareBar();
+}
+
+int MergeGameController::countColors() const
+{
+    return std::min(MatchTileSpawner::get().activeShapeCount(), MatchShapeModel::TypeCountSwap);
 }
 
 // The fewer colours and the more basic tiles, the easier specials are made, and the more the bar asks for.
@@ -82,16 +112,25 @@ int MergeGameController::barMaximum() const
         engine::Log::info("PowerupBar max overriden to {0}", layout->maxPowerupPoints);
         return layout->maxPowerupPoints;
     }
-    static const engine::Curve moreForTiles = engine::Curve::smooth({{0, 1}, {1, 1.5f}});
-    constexpr float moreForThreeColors = 1.2f;
-    const int cells = gameGrid->backgroundCellCount(), tiles = gameGrid->basicTileCount(),
-              colors = std::min(MatchTileSpawner::get().activeShapeCount(), MatchShapeModel::TypeCountSwap);
+    const int cells = gameGrid->backgroundCellCount(), tiles = gameGrid->basicTileCount(), colors = countColors();
     const int raw = int((float(cells) - 0.5f * float(cells - tiles)) / (float(colors) - 0.5f));
     engine::Log::info("PowerupBarTotal:{0}, TotalCells:{1}, BasicTileCount:{2}, colorCount:{3}", raw, cells, tiles,
                       colors);
-    int maximum = int(moreForTiles.at(float(tiles) / float(cells)) * float(raw));
-    if (layout->setTilesTap == 3) maximum = int(moreForThreeColors * float(maximum));
+    const float ratio = float(tiles) / float(cells), scalar = PowerupBarCurve.at(ratio);
+    engine::Log::info("Curve evaluated at {0} and calculated scalar to be {1}", ratio, scalar);
+    int maximum = int(scalar * float(raw));
+    if (layout->setTilesTap == 3) maximum = int(threeColorPowerupBarScalar * float(maximum));
     return std::max(1, maximum);
+}
+
+void MergeGameController::prepareBar()
+{
+    starProgressBar->Reset();
+    const int colors = countColors();
+    if (colors == 5) starProgressBar->StarOffsets = FiveColorBoardStarPositions;
+    if (colors == 4) starProgressBar->StarOffsets = FourColorBoardStarPositions;
+    if (colors == 3) starProgressBar->StarOffsets = ThreeColorBoardStarPositions;
+    starProgressBar->UpdateStarPositions();
 }
 
 void MergeGameController::setState(State newState)
@@ -112,18 +151,18 @@ void MergeGameController::tapTile(MatchCell cell)
         return;
     }
     comboBonusScoreView->SetStartPosition(gameGrid->worldPosition(cell) + Vec3(0, above, 0));
-    countMove();
-    start(animateClears());
+    beginTurn();
 }
 
 // A round never ends for lack of moves: when they are used up, the figure has nothing more to tell.
-void MergeGameController::countMove()
+void MergeGameController::beginTurn()
 {
     constexpr float fadeTime = 0.4f;
     const bool isLast = game->stage + 1 == game->stageMax;
-    game->stage = std::min(game->stage + 1, game->stageMax);
+    game->nextStage();
     goalView->updateMoves(game->stage);
     if (isLast) goalView->start(Anims::fadeOut(goalView->parentMoves, fadeTime));
+    start(DoAnimateClears());
 }
 
 // Outwards from the finger. Only the pictures wait: the board changes at once.
@@ -139,9 +178,15 @@ void MergeGameController::spreadFires()
     if (gameGrid->updateCreepers()) currentGoal.trackCreeperSpawn(*gameGrid);
 }
 
+Routine MergeGameController::DoAnimateClears()
+{
+    co_await animateClears();
+    co_await checkGameComplete();
+}
+
+// The blocks show all the time what a tap on them would make.
 Routine MergeGameController::animateClears()
 {
-    constexpr float arrivalTime = 0.3f; // of the first collected blocks at their counters
     inputPause(true);
     setState(State::AnimatingClears);
     gameGrid->clearHints();
@@ -151,15 +196,27 @@ Routine MergeGameController::animateClears()
     if (!gameGrid->shouldCreepLate()) spreadFires();
     do {
         gameGrid->refill();
+        solver.markTilePowerupFills();
         co_await frame();
     } while (!gameGrid->isGridStable());
     gameGrid->setCascadeActive(true);
     if (gameGrid->shouldCreepLate()) spreadFires(); // a special may still have put one out
     gameGrid->startTrackingCreeps();
     solver.markTilePowerupFills();
+}
+
+Routine MergeGameController::checkGameComplete()
+{
+    constexpr float arrivalTime = 0.3f; // of the first collected blocks at their counters
     goalView->start(goalView->delayedUpdateGoal(arrivalTime));
-    game->endTurn();
-    co_await finishTurn(false);
+    game->setComboActive(false);
+    co_await finishTurn(game->stage, false);
+}
+
+void MergeGameController::scoreGoalComplete()
+{
+    showPoints(); // of the last blocks
+    game->scoreObjectiveComplete();
 }
 
 void MergeGameController::showHintTiles()
@@ -182,6 +239,7 @@ void MergeGameController::roundEnds(Reason reason)
         game->scoreStarMultiplier(starCount);
         game->scoreBonusTime(timeNow);
     }
+    engine::Log::info("Score from time: {0} score: {1} starcount:{2}", game->scoreFromTime, game->score, starCount);
     MatchRoundController::roundEnds(reason);
 }
 
@@ -195,7 +253,6 @@ Analytics::Properties MergeGameController::gameDoneProperties() const
 {
     Analytics::Properties properties = MatchRoundController::gameDoneProperties();
     const Facts told = facts();
-    properties.add("moves", game->stageMax);
     properties.add("powerupBarMax", told.powerupBarMax);
     properties.add("powerupPoints", fmt::format("{0:.2f}", told.powerupPoints));
     return properties;
@@ -203,8 +260,9 @@ Analytics::Properties MergeGameController::gameDoneProperties() const
 
 MatchRoundController::Facts MergeGameController::facts() const
 {
-    return {.score = game->roundedScore(),
-            .goals = game->goalsScored + 10 * game->goalCount,
+    return {.gameScore = game->roundedScore(),
+            .gameMoves = game->movesRemain,
+            .gameGoals = game->goalScored1 + game->goalScored2 + game->goalScored3 + 10 * game->goalCount,
             .powerupBarMax = maxPowerupPoints,
             .powerupPoints = starProgressBar->TargetFillPercent * float(maxPowerupPoints)};
 }
@@ -220,7 +278,8 @@ bool MergeGameController::isSpreadFire(const MatchShapeModel* tile) const
     });
 }
 
-void MergeGameController::scoreObjective(int which, int len, Vec3 pos, const MatchShapeModel* tileModel)
+void MergeGameController::scoreObjective(int which, int len, Vec3 pos, MatchGoalModel::ScoreType scoreType,
+                                         const MatchShapeModel* tileModel)
 {
     if (gameEnded) return;
     if (len > 0) {
@@ -230,7 +289,7 @@ void MergeGameController::scoreObjective(int which, int len, Vec3 pos, const Mat
         AudioModel::TriggerImpact(Impact::Light);
         if (tileModel && tileModel->popAtBottom) return; // it has scored on its way down
     }
-    game->scoreObjective(isSpreadFire(tileModel));
+    game->scoreObjective(scoreType, isSpreadFire(tileModel));
     steps.count++;
     steps.sum += pos;
     steps.isCombo = game->isComboTime;
@@ -263,16 +322,16 @@ void MergeGameController::showPoints(bool atOnce)
 void MergeGameController::scoreSubgoalComplete(int which, int len, Vec3 pos)
 {
     MatchRoundController::scoreSubgoalComplete(which, len, pos);
-    game->goalsScored++;
+    game->scoreSubgoalComplete();
 }
 
 void MergeGameController::scorePowerup(PowerupType powerupType, Vec3 pos, bool isScoringPowerup)
 {
     constexpr float pointsOfOthers = 0.4f; // made by an atom, not by the player
     MatchRoundController::scorePowerup(powerupType, pos, isScoringPowerup);
-    starProgressBar->TargetFillPercent +=
-        isScoringPowerup ? MergeGameSession::calculatePowerupBarProgress(powerupType, maxPowerupPoints)
-                         : pointsOfOthers / float(maxPowerupPoints);
+    starProgressBar->TargetFillPercent += isScoringPowerup
+                                              ? game->calculatePowerupBarProgress(powerupType, maxPowerupPoints)
+                                              : pointsOfOthers / float(maxPowerupPoints);
 }
 
 // Groups bring no points. While the last specials go off, the solver reports empty ones, too.

@@ -9,24 +9,44 @@ class ComboBonusScoreView;
 class MergeScoreSummaryView;
 class StarProgressBarView;
 
+// Behind the board: the place of the round.
+class MergeBackgroundView : public engine::Component {
+public:
+    std::vector<engine::Ref<engine::Image>> background; // all show the same
+    std::vector<const engine::Sprite*> sprites;
+    void setup(); // draws from the match stream
+};
+
 class MergeGameController : public MatchRoundController {
 public:
+    struct VersionedCatalog {
+        std::string Version = "1.0";
+        const MatchGameBoardLayoutCatalog *Easy = nullptr, *All = nullptr;
+    };
+
     engine::Ref<MergeScoreSummaryView> mergeSummaryView; // the same object as scoreSummaryView
     engine::Ref<StarProgressBarView> starProgressBar;
     engine::Ref<ComboBonusScoreView> comboBonusScoreView;
-    std::vector<engine::Ref<engine::Image>> grounds; // behind the board and the pages: all show the place of the round
+    engine::Ref<MergeBackgroundView> backgroundView;
 
-    const MatchGameBoardLayoutCatalog* boardCatalog = nullptr;
+    const MatchGameBoardLayoutCatalog* boardCatalog = nullptr; // for versions that aren't known
+    std::vector<VersionedCatalog> versionedCatalogs;           // of the same version the last one counts
+    std::string defaultCatalogVersion = "1.0";
+    std::string catalogVersion = "1.0"; // of this round
+    bool useEasyCatalog = false;
+    std::vector<float> FiveColorBoardStarPositions, FourColorBoardStarPositions, ThreeColorBoardStarPositions;
+    engine::Curve PowerupBarCurve; // longer bars for boards that are full of basic tiles
+    float threeColorPowerupBarScalar = 1.2f;
 
     int MaxPowerupPoints() const { return maxPowerupPoints; }
     Facts facts() const override;
 
     bool useTileSwapInput() override { return false; }
     void tapTile(MatchCell cell) override;
-    bool swapFinished(MatchCell, MatchCell) override { return false; }
     void showHintTiles() override;
 
-    void scoreObjective(int which, int len, Vec3 pos, const MatchShapeModel* tileModel) override;
+    void scoreObjective(int which, int len, Vec3 pos, MatchGoalModel::ScoreType scoreType,
+                        const MatchShapeModel* tileModel) override;
     void scoreSubgoalComplete(int which, int len, Vec3 pos) override;
     void scorePowerup(PowerupType powerupType, Vec3 pos, bool isScoringPowerup) override;
     void scoreFill(int len, Type type, Vec3 pos) override;
@@ -51,15 +71,24 @@ protected:
     const MatchGameBoardLayoutCatalog& activeCatalog() const override { return *boardCatalog; }
     const MatchGoalModel& adjustGoal(const MatchGoalModel& goal) override;
     engine::Routine boardDealt() override;
-    void scoreGoalComplete() override { showPoints(); } // of the last blocks
+    void scoreGoalComplete() override;
     void boardReshuffled() override { solver.markTilePowerupFills(); }
     void setState(State newState) override;
+    void beginTurn() override;
+    bool isMultiEntryMode() const override { return game->isMultiEntry; }
+    bool isEasyMode() const override { return game->isEasyMode; }
 
 private:
+    void getGameParameters(); // a match chooses only the boards
+    void setSolverStyle(); // taps
+    void setupCatalog();
+    int countColors() const;
     int barMaximum() const;
-    void countMove();
+    void prepareBar();
 
+    engine::Routine DoAnimateClears(); // a turn
     engine::Routine animateClears();
+    engine::Routine checkGameComplete();
     void delayBursts();
     void spreadFires();
     bool isSpreadFire(const MatchShapeModel* tile) const;

@@ -91,10 +91,9 @@ StarProgressBarView& addStarBar(GameFrame& frame)
     sparks.isLooping = true;
     sparks.rate = 30;
     bar.SparkleSystem = sparks;
-    for (std::size_t i = 0; i < bar.Stars.size(); i++) {
-        bar.Stars[i] = addBarStar(object, int(i) + 2);
-        bar.Stars[i]->rect().setAnchoredPosition(bar.at(bar.StarOffsets[i]));
-    }
+    for (const int multiplier : {2, 3, 4}) bar.Stars.emplace_back(addBarStar(object, multiplier));
+    bar.BarCurve = {{0, 0.56f}, {1, 0.56f}};
+    bar.StarOffsets.resize(bar.Stars.size());
     return bar;
 }
 
@@ -147,6 +146,29 @@ SceneObject& addSecondsTemplate(GameFrame& frame)
 
 // ---- results
 
+// Glad or worried; the host hops once when it is glad.
+Animator& addMoods(Image& host)
+{
+    constexpr float time = 0.6f, hop = 14;
+    const Ref<Transform> node = host.transform();
+    const Vec3 rest = node->localPosition();
+    const auto mood = [&](const char* name, const char* picture, float height) {
+        const auto* sprite = Sprite::find(std::string("match3/host-") + picture);
+        return Animator::State{
+            .name = name,
+            .length = time,
+            .tracks = {{Curve::smooth({{0, 0}, {0.15f, height}, {0.3f, 0}, {0.45f, height / 2}, {time, 0}}),
+                        [image = Ref(host), node, rest, sprite](float y) {
+                            image->sprite = sprite;
+                            node->setLocalPosition(rest + Vec3(0, y, 0));
+                        }}}};
+    };
+    auto& animator = host.object().add<Animator>();
+    animator.states = {mood("Worried", "worried", 0), mood("Happy", "happy", hop)};
+    animator.transitions = {{"", "TriggerHappy", "Happy"}, {"", "TriggerSad", "Worried"}};
+    return animator;
+}
+
 Label& addDetail(SceneObject& panel, const Look& look)
 {
     return addText(panel, "", {0, 0, 60},
@@ -169,11 +191,31 @@ void fillSummary(GameFrame& frame, MergeScoreSummaryView& view)
     view.starsDetail = addDetail(*parts.panel, frame.look);
     view.timeDetail = addDetail(*parts.panel, frame.look);
     view.moreRows = {{view.bonusLabel, view.bonusValue}, {view.starsDetail, view.timeDetail}};
+    parts.emblem->rect().setSize({118, 106});
+    view.dialogAnimator = addMoods(*parts.emblem);
     view.animSpeed = 0.25f;
-    view.finish(parts, frame.look);
+    view.addRatings(parts, frame.look);
 }
 
 // ---- the round
+
+// The same place behind the board and all pages.
+void addGround(GameFrame& frame, MergeGameController& controller)
+{
+    auto& ground = frame.system->add<MergeBackgroundView>();
+    for (SceneObject* screen : {frame.board->parent()->parent(), &frame.help->object(), &frame.scoreGuide->object()})
+        ground.background.emplace_back(addGroundPicture(*screen, "mergegame/ground-1"));
+    ground.sprites = Sprite::series("mergegame/ground");
+    controller.backgroundView = ground;
+}
+
+void wireCatalogs(MergeGameController& controller)
+{
+    const MatchGameBoardLayoutCatalog &all = controller.boards->catalog("All"),
+                                      &easy = controller.boards->catalog("Easy");
+    controller.versionedCatalogs = {{.Version = "1.0", .Easy = &easy, .All = &all}};
+    controller.boardCatalog = &all;
+}
 
 void buildMergeGame(Scene& scene)
 {
@@ -189,8 +231,6 @@ void buildMergeGame(Scene& scene)
                             .scoreGuide = mergeScoreGuide()});
     auto& controller = frame.system->add<MergeGameController>();
     const auto views = frame.wire<MatchTimerView, MergeScoreSummaryView>(controller);
-    for (SceneObject* screen : {frame.board->parent()->parent(), &frame.help->object(), &frame.scoreGuide->object()})
-        controller.grounds.emplace_back(addGroundPicture(*screen, "mergegame/ground-1"));
     buildMatchRound(frame, controller,
                     {.art = {.basics = "mergegame/block-",
                              .showsSigns = true,
@@ -203,9 +243,14 @@ void buildMergeGame(Scene& scene)
     controller.gameGrid->onlyScoreDiggersAsTheyFall = true;
     controller.goalView->fewMoves = -1; // running out of them costs nothing
     controller.goalView->parentMoves->add<CanvasGroup>();
+    wireCatalogs(controller);
 
     controller.starProgressBar = addStarBar(frame);
     controller.starProgressBar->AudioModel = controller.audioModel;
+    for (auto* positions : {&controller.FiveColorBoardStarPositions, &controller.FourColorBoardStarPositions,
+                            &controller.ThreeColorBoardStarPositions})
+        positions->assign(multiplierStarPlaces.begin(), multiplierStarPlaces.end());
+    controller.PowerupBarCurve = Curve::smooth({{0, 1}, {1, 1.5f}});
     controller.comboBonusScoreView = addCombo(frame, *controller.audioModel);
     controller.comboBonusScoreView->points = views.hud.fxParentCombo;
     views.hud.scoreAddComboTemplate = addPointsTemplate(frame);
@@ -215,6 +260,7 @@ void buildMergeGame(Scene& scene)
     views.hud.clockAnimOffsetYPos = -175; // just below the star bar
     controller.mergeSummaryView = views.summary;
     fillSummary(frame, views.summary);
+    addGround(frame, controller);
 }
 
 } // namespace

@@ -7,7 +7,8 @@
 
 namespace {
 
-constexpr float barPoints[] = {0, 2, 2, 5, 6, 2, 6, 6, 5, 4, 16}; // by PowerupType
+constexpr float roundLength = 180;
+constexpr float spreadFirePoints = 5;
 
 // How many rows a tile that has to reach the floor falls: as far as its first column lets it.
 int fallOf(const MatchTile& tile, const MatchGameGrid& grid)
@@ -21,21 +22,31 @@ int fallOf(const MatchTile& tile, const MatchGameGrid& grid)
     return fall;
 }
 
-// Each row that such a tile falls is a step; the last one takes it.
+// Each row that such a tile falls is a step, too; the last one takes it.
 int rowsToFall(const MatchShapeModel& digger, const MatchGameGrid& grid)
 {
     int rows = 0;
-    for (int col = 0; col < grid.cols; col++)
-        for (int row = 0; row < grid.rows; row++) {
-            const MatchTile* tile = grid.getTile({col, row});
-            if (tile && tile->model == &digger && tile->gridPos == MatchCell(col, row)) rows += fallOf(*tile, grid) - 1;
-        }
+    for (const MatchCell cell : grid.allCells()) {
+        const MatchTile* tile = grid.getTile(cell);
+        if (tile && tile->model == &digger && tile->gridPos == cell) rows += fallOf(*tile, grid) - 1;
+    }
     return rows;
 }
 
 } // namespace
 
-void MergeGameSession::setDefaultParams() { roundTime = roundTimeDefault = 180; }
+void MergeGameSession::setDefaultParams()
+{
+    roundTime = roundTimeDefault = roundLength;
+    isMultiEntry = isEasyMode = false;
+}
+
+void MergeGameSession::addParams(float paramRoundTime, int paramMultiEntry, int paramEasyMode)
+{
+    roundTime = paramRoundTime > 0 ? paramRoundTime : roundTimeDefault;
+    isMultiEntry = paramMultiEntry > 0;
+    isEasyMode = paramEasyMode > 0;
+}
 
 void MergeGameSession::setGoal(const MatchGoalModel& model)
 {
@@ -46,59 +57,124 @@ void MergeGameSession::setGoal(const MatchGoalModel& model)
 void MergeGameSession::resetScore()
 {
     GameSession::resetScore();
-    stage = goalsScored = 0;
-    scoreFromTime = 0;
-    endTurn();
+    stage = movesRemain = 0;
+    goalScored1 = goalScored2 = goalScored3 = false;
+    scoreFromTime = scoreFromCompletion = 0;
+    setComboActive(false);
 }
+
+int MergeGameSession::nextStage() { return stage = std::min(stage + 1, stageMax); }
+
+// ---- what a step is worth
 
 void MergeGameSession::InitialzeGoalPoints(const MatchGoalInstance& goal, const MatchGameGrid& grid)
 {
-    constexpr float shared = 1200; // among all steps of a goal
-    int steps = 0;
+    std::array<int, 3> counts{}; // of small, medium and large steps
+    objectiveTileTotal = 0;
     for (const auto& subgoal : goal.subgoals) {
         const MatchShapeModel* tile = subgoal.tile;
         const bool scoresHits = tile && !tile->isBig && tile->canDamage && tile->bigGoalCount != tile->hitsToBreak + 1;
-        steps += subgoal.count * (scoresHits ? tile->hitsToBreak + 1 : 1);
-        if (tile && tile->popAtBottom) steps += rowsToFall(*tile, grid);
+        const int steps = subgoal.count * (scoresHits ? tile->hitsToBreak + 1 : 1);
+        const int rows = tile && tile->popAtBottom ? rowsToFall(*tile, grid) : 0;
+        const std::size_t type = std::size_t(subgoal.goal->scoreType);
+        if (type < counts.size()) counts[type] += steps;
+        counts[0] += rows;
+        objectiveTileTotal += steps + rows;
     }
-    const float scalar = grid.boardLayout->objectiveScoreScalar;
-    pointsForStep = steps > 0 ? 5 * float(engine::roundHalfEven(shared / float(steps) * scalar / 5)) : 0;
-    engine::Log::info("ScorePtsObjectiveSmall:{0} countSmall:{1} objectiveTileTotal: {1}", pointsForStep, steps);
+    const float scalar = grid.boardLayout ? grid.boardLayout->objectiveScoreScalar : 1;
+    scorePtsObjectiveSm = pointsFor(counts[0], scalar);
+    scorePtsObjectiveMd = pointsFor(counts[1], scalar);
+    scorePtsObjectiveLg = pointsFor(counts[2], scalar);
+    engine::Log::info("ScorePtsObjectiveSmall:{0} countSmall:{1} objectiveTileTotal: {2}", scorePtsObjectiveSm,
+                      counts[0], objectiveTileTotal);
+}
+
+// A goal with steps of several kinds brings none.
+float MergeGameSession::pointsFor(int count, float scalar) const
+{
+    if (count <= 0 || count != objectiveTileTotal) return 0;
+    return 5 * float(engine::roundHalfEven(targetBaseScore / float(count) * scalar / 5));
+}
+
+float MergeGameSession::getScoreForObjective(ScoreType type) const
+{
+    return type == ScoreType::ObjectiveSmall    ? scorePtsObjectiveSm
+           : type == ScoreType::ObjectiveMedium ? scorePtsObjectiveMd
+           : type == ScoreType::ObjectiveLarge  ? scorePtsObjectiveLg
+                                                : 0;
 }
 
 // ---- points
 
-void MergeGameSession::scoreObjective(bool isSpreadFire)
+float MergeGameSession::scoreObjective(ScoreType type, bool isInitialGoalComplete)
 {
-    constexpr float spreadFirePoints = 5;
-    constexpr std::pair<int, float> combos[] = {{5, 10}, {10, 25}, {15, 50}, {20, 100}};
-    const float points = isSpreadFire ? spreadFirePoints : pointsForStep;
-    isComboTime = ++comboCount > 1;
-    for (const auto& [length, bonus] : combos)
-        if (comboCount >= length) baseComboScore = bonus;
+    const float points = isInitialGoalComplete ? spreadFirePoints : getScoreForObjective(type);
+    comboCount++;
+    isComboTime = comboCount > 1;
+    for (std::size_t i = 0; i < comboLengths.size() && comboLengths[i] <= comboCount; i++)
+        baseComboScore = comboLengthScores[i];
     score += isComboTime ? 2 * points : points;
+    return points;
 }
 
-void MergeGameSession::endTurn()
+void MergeGameSession::setComboActive(bool isActive)
 {
-    isComboTime = false;
+    isComboTime = isActive;
+    if (isActive) return;
     comboCount = 0;
     baseComboScore = 0;
 }
 
-// ---- stars and time
-
-float MergeGameSession::calculatePowerupBarProgress(PowerupType type, int maxPowerups)
+void MergeGameSession::scoreSubgoalComplete()
 {
-    return barPoints[std::size_t(type)] / float(maxPowerups);
+    bool& next = !goalScored1 ? goalScored1 : !goalScored2 ? goalScored2 : goalScored3;
+    next = true;
 }
 
-float MergeGameSession::getStarMultiplier(int starCount) { return float(1 + std::min(starCount, 3)); }
-
-void MergeGameSession::scoreBonusTime(float timeRemain)
+float MergeGameSession::scoreObjectiveComplete()
 {
-    scoreFromTime = ScorePtsPerSecond * std::trunc(timeRemain);
+    score += scorePtsObjectiveDone;
+    scoreFromCompletion += scorePtsObjectiveDone;
+    return scorePtsObjectiveDone;
+}
+
+// ---- stars and time
+
+float MergeGameSession::calculatePowerupBarProgress(PowerupType type, int maxPowerups) const
+{
+    const std::array points{0.f,
+                            scorePtsRocket,
+                            scorePtsRocket,
+                            scorePtsRocketDouble,
+                            scorePtsRocketTriple,
+                            scorePtsBomb,
+                            scorePtsDoubleBomb,
+                            scorePtsSpinner,
+                            scorePtsSpinnerBomb,
+                            scorePtsSpinnerRocket,
+                            scorePtsDoubleSpinner};
+    return points.at(std::size_t(type)) / float(maxPowerups);
+}
+
+float MergeGameSession::getStarMultiplier(int starCount) const
+{
+    return starCount < 1 ? 0 : starMultipliers[std::min(std::size_t(starCount), starMultipliers.size()) - 1];
+}
+
+float MergeGameSession::scoreStarMultiplier(int starCount)
+{
+    const float multiplier = getStarMultiplier(starCount);
+    if (multiplier <= 0) return 0;
+    const float bonus = multiplier * score - score;
+    score += bonus;
+    return bonus;
+}
+
+float MergeGameSession::scoreBonusTime(float timeRemain)
+{
+    scoreFromTime = ScorePtsPerSecond() * std::trunc(timeRemain);
     score += scoreFromTime;
+    return scoreFromTime;
 }
 
 void MergeGameSession::describe(engine::Description& values) const
@@ -106,6 +182,6 @@ void MergeGameSession::describe(engine::Description& values) const
     GameSession::describe(values);
     values("moves", stage);
     values("combo", comboCount);
-    values("pointsForStep", pointsForStep);
+    values("pointsForStep", scorePtsObjectiveSm);
     values("scoreFromTime", scoreFromTime);
 }

@@ -3,6 +3,7 @@
 #pragma once
 #include "frame/session/GameSession.hpp"
 #include "games/match3/goals/MatchGoalModel.hpp"
+#include <array>
 
 class MatchGameGrid;
 class MatchGoalInstance;
@@ -10,39 +11,63 @@ class MatchGoalInstance;
 class MergeGameSession : public GameSession {
 public:
     using PowerupType = MatchShapeModel::PowerupType;
+    using ScoreType = MatchGoalModel::ScoreType;
 
     MergeGameSession() : GameSession("MergeGameSession") {}
 
-    static constexpr float ScorePtsPerSecond = 10; // left
-    float pointsForStep = 0;                       // of the round's goal
-    float scoreFromTime = 0;
+    // Goal blocks collected by one tap, and the bonus for so many.
+    std::array<int, 4> comboLengths{5, 10, 15, 20};
+    std::array<float, 4> comboLengthScores{10, 25, 50, 100};
+    std::array<float, 3> starMultipliers{2, 3, 4};
+    float scorePtsObjectiveSm = 0, scorePtsObjectiveMd = 0, scorePtsObjectiveLg = 0; // a step; computed for each round
+    float scorePtsObjectiveDone = 0;                                                 // all goals
+    float scorePtsTimeRemain = 1, scorePtsTimeScale = 10;
+    float targetBaseScore = 1200; // shared out among all steps of a goal
+    // What specials bring to the star bar.
+    float scorePtsRocket = 2, scorePtsBomb = 2, scorePtsSpinner = 6;
+    float scorePtsRocketDouble = 5, scorePtsRocketTriple = 6, scorePtsDoubleBomb = 6, scorePtsSpinnerRocket = 4,
+          scorePtsSpinnerBomb = 5, scorePtsDoubleSpinner = 16;
 
     int stage = 0; // moves made, up to the limit
     int stageMax = 50;
-    int goalCount = 3, goalsScored = 0;
+    int movesRemain = 0; // that earn a bonus: none in this title
+    int goalCount = 3;
+    bool goalScored1 = false, goalScored2 = false, goalScored3 = false; // one after the other
+    int objectiveTileTotal = 0;                                         // steps of the round's goal
+    float scoreFromTime = 0, scoreFromCompletion = 0;
+    bool isMultiEntry = false, isEasyMode = false; // no match of this title asks for them
 
     // Of the running turn.
-    int comboCount = 0;       // goal blocks collected
-    float baseComboScore = 0; // the bonus for so many
+    int comboCount = 0;
+    float baseComboScore = 0;
     bool isComboTime = false;
 
     void setDefaultParams();
+    void addParams(float paramRoundTime, int paramMultiEntry, int paramEasyMode);
     void setGoal(const MatchGoalModel& model);
     void resetScore() override;
+    int nextStage();
+    float ScorePtsPerSecond() const { return scorePtsTimeRemain * scorePtsTimeScale; }
 
     // Initializes the points of a goal's steps: how many each is worth in this round. Call it when the board is full
     // and the goal's counts are known.
     void InitialzeGoalPoints(const MatchGoalInstance& goal, const MatchGameGrid& grid);
+    float getScoreForObjective(ScoreType type) const;
 
     // A step of a goal; a fire that has spread is worth little. The first of a turn counts once, all others twice.
-    void scoreObjective(bool isSpreadFire);
-    void endTurn();
+    float scoreObjective(ScoreType type, bool isInitialGoalComplete);
+    void setComboActive(bool isActive); // off: the turn is over
+    void scoreSubgoalComplete();
+    float scoreObjectiveComplete();
 
     // The share of the star bar that a special fills.
-    static float calculatePowerupBarProgress(PowerupType type, int maxPowerups);
-    static float getStarMultiplier(int starCount); // 1 without stars
-    void scoreStarMultiplier(int starCount) { score *= getStarMultiplier(starCount); }
-    void scoreBonusTime(float timeRemain);
+    float calculatePowerupBarProgress(PowerupType type, int maxPowerups) const;
+    float getStarMultiplier(int starCount) const; // 0 without stars
+    float scoreStarMultiplier(int starCount);
+    float scoreBonusTime(float timeRemain);
 
     void describe(engine::Description& values) const override;
+
+private:
+    float pointsFor(int count, float scalar) const;
 };

@@ -1,6 +1,8 @@
 #include "games/match3/mergegame/MergeScoreSummaryView.hpp"
 #include "core/helpers/Formatter.hpp"
 #include "core/helpers/Tools.hpp"
+#include "engine/base/Log.hpp"
+#include "engine/scene/Animator.hpp"
 #include "presentation/sound/SoundSets.hpp"
 #include <fmt/format.h>
 
@@ -30,26 +32,26 @@ void MergeScoreSummaryView::Show(IGameControllerDelegate* del, GameSession::EndG
                                  const MergeGameSession& session, int finalScore, int numStars, int highScore,
                                  int topScoreToday)
 {
+    const bool isComplete = reason == GameSession::EndGameReason::Complete;
     open(del, reason);
     writeValues(finalScore, 0, 0, highScore, topScoreToday);
     write(session, finalScore, numStars);
-    showHost(reason);
-    if (reason == GameSession::EndGameReason::Complete) start(hop());
+    dialogAnimator->trigger(isComplete ? "TriggerHappy" : "TriggerSad");
     start(showFull(finalScore, numStars, highScore, topScoreToday));
 }
 
 void MergeScoreSummaryView::write(const MergeGameSession& session, int finalScore, int numStars)
 {
-    constexpr int perSecond = int(MergeGameSession::ScorePtsPerSecond);
-    const float multiplier = MergeGameSession::getStarMultiplier(numStars);
+    const float multiplier = session.getStarMultiplier(numStars), perSecond = session.ScorePtsPerSecond();
     const int fromTime = int(engine::roundHalfEven(session.scoreFromTime)), multiplied = finalScore - fromTime;
-    const int base = int(engine::roundHalfEven(float(multiplied) / multiplier));
+    const int base = multiplier > 0 ? int(engine::roundHalfEven(float(multiplied) / multiplier)) : multiplied;
+    engine::Log::info("Score from time: {0} score: {1} starMult:{2}", fromTime, finalScore, multiplier);
     scoreValue->text = Formatter::commaSep(base);
     bonusValue->text = Formatter::commaSep(multiplied - base);
     timeValue->text = Formatter::commaSep(fromTime);
-    starsDetail->text = numStars > 0 ? fmt::format("score x{0}", int(multiplier)) : "none";
-    timeDetail->text = fromTime ? fmt::format("{0}s", fromTime / perSecond) : "";
-    timeLabel->text = fmt::format("Time bonus (x{0})", perSecond);
+    starsDetail->text = multiplier > 0 ? fmt::format("{0}x", int(multiplier) - 1) : "none"; // of the base
+    timeDetail->text = fromTime ? fmt::format("{0}s", int(session.scoreFromTime / perSecond)) : "";
+    timeLabel->text = fmt::format("Time bonus <size=70%>(x{0})</size>", int(perSecond));
     placeBehind(*bonusLabel, *starsDetail);
     placeBehind(*timeLabel, *timeDetail);
 }
@@ -66,7 +68,7 @@ Routine MergeScoreSummaryView::showFull(int finalScore, int numStars, int highSc
     co_await seconds(2 * animSpeed);
     co_await revealResultToRate(finalScore, highScore, topScoreToday);
     co_await seconds(1);
-    showRatings();
+    openRatings();
 }
 
 void MergeScoreSummaryView::showStars(int numStars)
@@ -75,16 +77,4 @@ void MergeScoreSummaryView::showStars(int numStars)
     for (const Item& star : stars) start(Anims::fadeIn(star, animSpeed));
     for (int i = 0; i < std::min(numStars, int(litStars.size())); i++)
         start(Anims::fadeIn(litStars[std::size_t(i)], litTime, float(i) * litStep));
-}
-
-// Once, for a won round.
-Routine MergeScoreSummaryView::hop()
-{
-    static const engine::Curve heights = engine::Curve::smooth({{0, 0}, {0.25f, 14}, {0.5f, 0}, {0.75f, 7}, {1, 0}});
-    const float rest = host->rect().anchoredPosition().y;
-    const Anims::Step jump = [this, rest](float at) {
-        host->rect().setAnchoredPosition({host->rect().anchoredPosition().x, rest + heights.at(at)});
-    };
-    Routine hopping = Anims::interp(0.6f, 0, Anims::Modes::Linear, jump);
-    co_await std::move(hopping);
 }

@@ -4,10 +4,15 @@
 #include "games/match3/round/MatchSummaryView.hpp"
 #include "presentation/motion/Anims.hpp"
 
+namespace engine {
+class Animator;
+}
+
 class MergeScoreSummaryView : public MatchSummaryView {
 public:
     using Item = Anims::Item;
 
+    engine::Ref<engine::Animator> dialogAnimator; // of the host: "TriggerHappy", "TriggerSad"
     std::vector<Item> stars, litStars;
     Label bonusLabel, bonusValue;
     Label starsDetail, timeDetail; // behind their rows' names
@@ -23,5 +28,4 @@ private:
     void write(const MergeGameSession& session, int finalScore, int numStars);
     engine::Routine showFull(int finalScore, int numStars, int highScore, int topScoreToday);
     void showStars(int numStars);
-    engine::Routine hop();
 };

@@ -18,83 +18,102 @@ float approach(float from, float to, float step)
     return from < to ? std::min(from + step, to) : std::max(from - step, to);
 }
 
-// Shares of the bar add up with small errors: they must not cost a star.
-int starsAt(float fill)
-{
-    constexpr float tolerance = 0.0001f;
-    return int(std::ranges::count_if(StarProgressBarView::StarOffsets,
-                                     [fill](float star) { return fill + tolerance >= star; }));
-}
-
 } // namespace
+
+void StarProgressBarView::started()
+{
+    barWidth = rect().width();
+    barHeight = rect().height();
+    Reset();
+}
 
 void StarProgressBarView::Reset()
 {
     stopRoutines();
     for (const auto& star : Stars) star->reset();
-    activated = collected = 0;
+    isCollected.assign(Stars.size(), false);
+    isActivated.assign(Stars.size(), false);
     TargetFillPercent = TargetFillPercentCurrent = FillPercent = 0;
     SparkleImage->color.a = TargetBarFillImage->color.a = 0;
     SparkleSystem->setEmitting(false);
-    isMoving = false;
+    isEqualLastFrame = true;
     placeFill();
 }
 
-engine::Vec2 StarProgressBarView::at(float share) const { return rect().rect().size() * engine::Vec2(share, 0.56f); }
+engine::Vec2 StarProgressBarView::at(float share) const { return {barWidth * share, barHeight * BarCurve.at(share)}; }
 
-int StarProgressBarView::GetActiveStarCount() const { return starsAt(TargetFillPercent); }
+void StarProgressBarView::UpdateStarPositions()
+{
+    for (std::size_t i = 0; i < Stars.size(); i++) Stars[i]->rect().setAnchoredPosition(at(StarOffsets.at(i)));
+}
+
+// Shares of the bar add up with small errors: they must not cost a star.
+bool StarProgressBarView::reaches(float fill, std::size_t star) const
+{
+    constexpr float tolerance = 0.0001f;
+    return fill > 0 && fill + tolerance >= StarOffsets.at(star);
+}
+
+int StarProgressBarView::GetActiveStarCount() const
+{
+    int count = 0;
+    for (std::size_t i = 0; i < Stars.size(); i++) count += reaches(TargetFillPercent, i);
+    return count;
+}
 
 void StarProgressBarView::update()
 {
-    constexpr float speed = 1.5f; // bars a second
-    TargetFillPercentCurrent = approach(TargetFillPercentCurrent, TargetFillPercent, Time::delta() * speed);
-    TargetBarFill->setWidth(rect().width() * std::min(1.f, TargetFillPercentCurrent));
+    TargetFillPercentCurrent =
+        approach(TargetFillPercentCurrent, TargetFillPercent, Time::delta() * TargetFillSpeedScale);
+    TargetBarFill->setWidth(barWidth * std::min(1.f, TargetFillPercentCurrent));
     lightStars();
     if (FillPercent != TargetFillPercent)
         moveFill();
-    else if (isMoving)
+    else if (!isEqualLastFrame)
         rest();
 }
 
 void StarProgressBarView::lightStars()
 {
     const Sound sounds[] = {AudioModel->collectStar1, AudioModel->collectStar2, AudioModel->collectStar3};
-    for (; activated < starsAt(TargetFillPercentCurrent); activated++)
-        Stars[std::size_t(activated)]->trigger("ActivateTrigger");
-    for (; collected < starsAt(FillPercent); collected++) {
-        Stars[std::size_t(collected)]->trigger("CollectTrigger");
+    for (std::size_t i = 0; i < Stars.size(); i++) {
+        if (!isActivated[i] && reaches(TargetFillPercentCurrent, i)) {
+            isActivated[i] = true;
+            Stars[i]->trigger("ActivateTrigger");
+        }
+        if (isCollected[i] || !reaches(FillPercent, i)) continue;
+        isCollected[i] = true;
+        Stars[i]->trigger("CollectTrigger");
         start(HapticTrigger());
-        AudioModel->Play(sounds[collected]);
+        if (i < std::size(sounds)) AudioModel->Play(sounds[i]);
     }
 }
 
 engine::Routine StarProgressBarView::HapticTrigger()
 {
-    constexpr float delay = 0.5f;
-    co_await engine::seconds(delay);
+    co_await engine::seconds(StarHapticDelaySeconds);
     AudioModel::TriggerImpact(AudioModel::Impact::Medium);
 }
 
 // What is earned meanwhile doesn't make it wait again.
 void StarProgressBarView::moveFill()
 {
-    constexpr float speed = 0.5f; // bars a second
-    if (!isMoving) beginToMove();
+    if (isEqualLastFrame) beginToMove();
     if (fillDelay > 0) {
         fillDelay -= Time::delta();
         return;
     }
     SparkleSystem->setEmitting(true);
-    FillPercent = approach(FillPercent, TargetFillPercent, Time::delta() * speed);
+    FillPercent = approach(FillPercent, TargetFillPercent, Time::delta() * FillSpeedScale);
     if (FillPercent == TargetFillPercent) SparkleSystem->setEmitting(false);
     placeFill();
 }
 
 void StarProgressBarView::beginToMove()
 {
-    constexpr float fadeTime = 0.3f, sparkleTime = 0.1f, delay = 1.5f;
-    isMoving = true;
-    fillDelay = delay;
+    constexpr float fadeTime = 0.3f, sparkleTime = 0.1f;
+    isEqualLastFrame = false;
+    fillDelay = RefillDelaySeconds;
     start(Anims::fadeIn(Ref<engine::Graphic>(TargetBarFillImage), fadeTime));
     start(Anims::fadeIn(Ref<engine::Graphic>(SparkleImage), sparkleTime, fillDelay));
 }
@@ -102,7 +121,7 @@ void StarProgressBarView::beginToMove()
 void StarProgressBarView::rest()
 {
     constexpr float fadeTime = 0.2f;
-    isMoving = false;
+    isEqualLastFrame = true;
     TargetBarFillImage->color.a = 0;
     start(Anims::fadeOut(Ref<engine::Graphic>(SparkleImage), fadeTime, 0, Modes::EaseOut));
 }
@@ -112,7 +131,7 @@ void StarProgressBarView::placeFill()
 {
     constexpr float leastHeight = 25, moreHeight = 25;
     const float shown = std::min(1.f, FillPercent);
-    BarFill->setWidth(rect().width() * shown);
+    BarFill->setWidth(barWidth * shown);
     engine::RectTransform& sparkle = SparkleImage->rect();
     sparkle.setAnchoredPosition(at(shown));
     sparkle.setHeight(leastHeight + moreHeight * shown);

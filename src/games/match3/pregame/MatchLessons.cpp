@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <iterator>
 
+using GoalType = MatchGoalModel::Type;
+using PowerupType = MatchShapeModel::PowerupType;
+
 namespace {
 
 // ---- the pictures, shared by the lessons of a kind
@@ -99,26 +102,38 @@ std::string_view labelFor(const MatchShapeModel& tile)
                                                  : "MicDrop";
     if (tile.willCreep) return "Fire";
     if (tile.powerupDamageOnly) return tile.swapOnDamage ? "Pupop" : "Pupd";
-    if (!tile.canDamage) return MatchLessons::basics;
+    if (tile.spawnOnDamage) return "Spawn";
+    if (!tile.canDamage || tile.canMerge) return MatchLessons::basics;
     if (tile.hitsToBreak == 1) return "Pop2";
     if (tile.canMove) return "Pop1";
     if (tile.hitsToBreak >= 5) return tile.hitsToBreak == 9 ? "9Cupcakes" : "5Cupcakes";
     return "Ghost";
 }
 
-} // namespace
-
-const MatchLesson* MatchLessons::lessonFor(const MatchGoalInstance::Subgoal& subgoal)
+std::string_view labelFor(GoalType type, PowerupType powerup, const MatchShapeModel* tile)
 {
     constexpr std::string_view specials[] = {"",           "Bolt", "Bolt",     "BoltDouble", "BoltBomb",  "Bomb",
                                              "BombDouble", "Atom", "AtomBomb", "AtomBolt",   "AtomDouble"};
-    const auto& goal = *subgoal.goal;
-    const std::string_view label = goal.shouldShowPowerup() ? specials[std::size_t(goal.powerupType)]
-                                   : goal.type == MatchGoalModel::Type::BreakOverlay ? "Bubble"
-                                   : goal.type == MatchGoalModel::Type::SpawnTile    ? "Spawn"
-                                   : subgoal.tile                                    ? labelFor(*subgoal.tile)
-                                                                                     : "";
-    const auto found = std::ranges::find(lessons, label, &MatchLesson::label);
+    constexpr std::string_view classes[] = {"", "Bolt", "Bomb", "Atom"};
+    switch (type) {
+    case GoalType::PowerupClass:
+        return classes[MatchShapeModel::PowerupClass(powerup, false)];
+    case GoalType::Powerup:
+        return specials[std::size_t(powerup)];
+    case GoalType::BreakOverlay:
+        return "Bubble";
+    case GoalType::SpawnTile:
+        return "Spawn";
+    default:
+        return tile ? labelFor(*tile) : "";
+    }
+}
+
+} // namespace
+
+const MatchLesson* MatchLessons::lessonFor(GoalType type, PowerupType powerup, const MatchShapeModel* tile)
+{
+    const auto found = std::ranges::find(lessons, labelFor(type, powerup, tile), &MatchLesson::label);
     return found == std::end(lessons) ? nullptr : found;
 }
 

@@ -1,7 +1,7 @@
 // What there is to learn in the match-3 titles: the words of the cards before a round, and the lessons with their
 // little pictures.
 #pragma once
-#include "games/match3/goals/MatchGoalInstance.hpp"
+#include "games/match3/goals/MatchGoalModel.hpp"
 #include <string_view>
 
 // A card's words.
@@ -36,7 +36,9 @@ namespace MatchLessons {
 
 inline constexpr std::string_view basics = "Match3"; // told only when asked
 
-const MatchLesson* lessonFor(const MatchGoalInstance::Subgoal& subgoal); // none for what can't be told
+// For a subgoal that counts `tile`; none for what can't be told.
+const MatchLesson* lessonFor(MatchGoalModel::Type type, MatchShapeModel::PowerupType powerup,
+                             const MatchShapeModel* tile);
 MatchCardText cardOf(const MatchLesson& lesson);
 // All texts are written for gems that are swapped. Where blocks are tapped, "Match beside it" is "Tap beside it".
 std::string worded(std::string_view text);

@@ -7,6 +7,7 @@
 #include "presentation/kit/Effects.hpp"
 
 using namespace engine;
+using Modes = Anims::Modes;
 
 namespace {
 
@@ -14,22 +15,40 @@ namespace {
 
 constexpr float cardY = 6, cardHeight = 200;
 
-MatchSubgoalCardView& addCard(const Look& look, SceneObject& slot)
+MatchSubgoalCardView& addCard(GameFrame& frame, SceneObject& slot)
 {
+    const Look& look = frame.look;
     SceneObject& object = addBox(slot, "Card", {0, 0, 112, cardHeight});
     object.add<CanvasGroup>();
-    addPicture(object, "board", {}, look.accent.base, 0.72f).rect().stretch(-6, -5, -6, -5);
-    addPicture(object, "box", {}, look.theme.card, 0.9f).rect().stretch(4, 9, 4, 4);
+    const auto addSide = [&](const char* name) -> SceneObject& {
+        SceneObject& side = addLayer(object, name);
+        addPicture(side, "board", {}, look.accent.base, 0.72f).rect().stretch(-6, -5, -6, -5);
+        addPicture(side, "box", {}, look.theme.card, 0.9f).rect().stretch(4, 9, 4, 4);
+        return side;
+    };
+    SceneObject &back = addSide("Back"), &front = addSide("Front");
     auto& card = object.add<MatchSubgoalCardView>();
-    card.labelType = addText(object, "TILE", {0, 77, 100}, {.size = Type::caption, .color = look.theme.secondText});
+    card.parentBack = back;
+    card.parentFront = front;
+    card.mCam = frame.gameCamera;
+    card.labelType = addText(front, "TILE", {0, 77, 100}, {.size = Type::caption, .color = look.theme.secondText});
     card.labelType->letterSpacing = 0.08f;
-    addPicture(object, "fx-disc", {0, 35, 118, 118}, look.accent.base.withAlpha(0.75f));
-    card.image = addPicture(object, "gem-1", {0, 34, 66, 66});
-    card.labelTitle = addText(object, "Gems", {0, -14, 100}, {.size = Type::primary, .color = look.theme.text});
+    addPicture(front, "fx-disc", {0, 35, 118, 118}, look.accent.base.withAlpha(0.75f));
+    card.image = addPicture(front, "gem-1", {0, 34, 66, 66});
+    card.labelTitle = addText(front, "Gems", {0, -14, 100}, {.size = Type::primary, .color = look.theme.text});
     card.labelBody =
-        addText(object, "", {0, -46, 104, 40}, {.size = Type::note, .color = look.theme.secondText, .font = "Medium"});
-    SceneObject& count = addPicture(object, "chip", {0, -89, 62, 42}, Paint::gold).object();
+        addText(front, "", {0, -46, 104, 40}, {.size = Type::note, .color = look.theme.secondText, .font = "Medium"});
+    SceneObject& count = addPicture(front, "chip", {0, -89, 62, 42}, Paint::gold).object();
     card.labelCount = addText(count, "0", {0, 2, 56}, {.size = Type::primary, .color = Paint::onGold});
+
+    card.widthLG = 150, card.widthSM = 112;
+    card.scaleIn = {.slotDelay = 0.15f,
+                    .move = {.time = 0.5f, .mode = Modes::EaseOut},
+                    .scale = {.time = 0.5f, .mode = Modes::Spring}};
+    card.scaleOut = {.slotDelay = 0.1f,
+                     .fadeDelay = 0.35f,
+                     .move = {.time = 0.45f, .mode = Modes::EaseIn},
+                     .scale = {.time = 0.45f, .mode = Modes::CustomCurve, .curve = Curve::smooth({{0, 1}, {1, 0.3f}})}};
     return card;
 }
 
@@ -51,8 +70,10 @@ void addCards(GameFrame& frame, MatchPregameGoalView& view, bool showsMoves)
     popIn(title.object().parent()->transform(), 1);
     for (int i = 0; i < 3; i++) {
         SceneObject& slot = addBox(cards, "Slot", {0, cardY, 112, cardHeight});
-        view.cardViews.emplace_back(addCard(look, slot));
+        view.cardParents.emplace_back(slot);
+        view.cardViews.emplace_back(addCard(frame, slot));
     }
+    view.cardPlaces = {{}, {0}, {-84, 84}, {-119, 0, 119}};
     if (!showsMoves) return;
     SceneObject& moves = popIn(addPicture(heading, "chip", {0, -136, 150, 42}, look.theme.chip).object(), 5);
     addPicture(moves, "icon-hand", {-39, 2, 20, 20}, look.theme.highlight);
@@ -130,6 +151,8 @@ MatchPregameGoalView& buildGoalCards(GameFrame& frame, MatchBoards& boards, Matc
     view.blur->camera = frame.gameCamera;
     addRays(veil, {0, 30, 620, 620}, frame.look.accent.base.withAlpha(0.5f));
     view.mainGoalView = goals;
+    view.showDelayScaleStyle = {1.8f, 2.2f, 2.6f};
+    view.fadeOutDelayScaleStyle = 0.6f;
     addCards(frame, view, showsMoves);
     addLessons(frame, boards, view);
     return view;

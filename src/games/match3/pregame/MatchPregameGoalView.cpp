@@ -1,5 +1,4 @@
 #include "games/match3/pregame/MatchPregameGoalView.hpp"
-#include "core/helpers/Formatter.hpp"
 #include "core/helpers/Tools.hpp"
 #include "engine/draw/Camera.hpp"
 #include "engine/draw/Graphics.hpp"
@@ -7,21 +6,15 @@
 #include "games/match3/board/MatchGameFlavorView.hpp"
 #include "games/match3/goals/MatchGoalView.hpp"
 #include "presentation/kit/BackdropBlur.hpp"
+#include <algorithm>
 
 using engine::Ref;
 using engine::Routine;
+using Flavor = MatchGameFlavorView::Event;
 
 namespace {
-
-constexpr float uncoverTime = 0.35f, fadeInTime = 0.333f, fadeOutTime = 0.2f;
-
-// By the number of cards: how wide they are, how long they stay, and where.
-struct Deal {
-    float width, time, places[3];
-};
-constexpr Deal deals[] = {{}, {150, 1.8f, {0}}, {150, 2.2f, {-84, 84}}, {112, 2.6f, {-119, 0, 119}}};
-
-} // namespace
+constexpr float uncoverTime = 0.35f;
+}
 
 void MatchPregameGoalView::created() { group = object().get<engine::CanvasGroup>(); }
 
@@ -29,25 +22,34 @@ void MatchPregameGoalView::created() { group = object().get<engine::CanvasGroup>
 
 void MatchPregameGoalView::hideAll()
 {
-    for (const auto& card : cardViews) card->object().parent()->setActive(false);
+    for (const auto& slot : cardParents) slot->setActive(false);
     explainerView->clearViews();
     shouldShow = false;
+    setupCardStyle();
 }
 
-void MatchPregameGoalView::show(int slot, const MatchGoalInstance::Subgoal& subgoal, MatchShapeModel::Sprite sprite)
+void MatchPregameGoalView::setupCardStyle()
 {
-    const MatchLesson* lesson = MatchLessons::lessonFor(subgoal);
-    if (!lesson) return;
-    const MatchCardText words = MatchLessons::cardOf(*lesson);
-    explainerView->registerGoal(*lesson);
-    shouldShow = true;
-    MatchSubgoalCardView& card = *cardViews.at(std::size_t(slot));
-    card.object().parent()->setActive(true);
-    card.image->sprite = sprite;
-    card.labelTitle->text = words.title;
-    card.labelBody->text = words.message;
-    card.labelCount->text = Formatter::commaSep(subgoal.count);
-    card.labelType->text = words.typeName;
+    using enum MatchSubgoalCardView::AnimStyle;
+    for (const auto& card : cardViews) card->setAnimStyle(isSpinStyle() ? Spin : Scale);
+}
+
+void MatchPregameGoalView::show(int slot, MatchGoalModel::Type type, PowerupType powerup, const MatchShapeModel* tile,
+                                int count, Sprite sprite, Sprite swapSprite)
+{
+    explainerView->registerGoal(type, powerup, tile);
+    const MatchLesson* lesson = MatchLessons::lessonFor(type, powerup, tile);
+    const MatchCardText words = lesson ? MatchLessons::cardOf(*lesson) : MatchCardText{};
+    if (swapSprite) sprite = swapSprite;
+    cardViews.at(std::size_t(slot))
+        ->setup(lesson ? sprite : nullptr, words.title, words.message, count, std::string(words.typeName));
+    cardParents.at(std::size_t(slot))->setActive(true);
+    shouldShow = shouldShow || lesson;
+}
+
+void MatchPregameGoalView::showCombo(PowerupType type, Sprite result, int count)
+{
+    show(0, MatchGoalModel::Type::Powerup, type, nullptr, count, result, nullptr);
 }
 
 void MatchPregameGoalView::showMoves(int limit)
@@ -57,12 +59,9 @@ void MatchPregameGoalView::showMoves(int limit)
     movesLabel->text = std::to_string(limit) + " moves";
 }
 
-std::vector<int> MatchPregameGoalView::activeCards() const
+int MatchPregameGoalView::activeCards() const
 {
-    std::vector<int> cards;
-    for (int i = 0; i < int(cardViews.size()); i++)
-        if (cardViews[std::size_t(i)]->object().parent()->isActive()) cards.push_back(i);
-    return cards;
+    return int(std::ranges::count_if(cardParents, [](const auto& slot) { return slot->isActive(); }));
 }
 
 // ---- before the round
@@ -104,14 +103,14 @@ void MatchPregameGoalView::close()
 void MatchPregameGoalView::beginAnimation()
 {
     stopRoutines();
-    const std::vector<int> cards = activeCards();
-    const Deal& deal = deals[cards.size()];
-    for (std::size_t i = 0; i < cards.size(); i++) {
-        MatchSubgoalCardView& card = *cardViews[std::size_t(cards[i])];
-        engine::RectTransform& place = card.object().parent()->rect();
-        card.rect().setWidth(deal.width);
-        place.setAnchoredPosition({deal.places[i], place.anchoredPosition().y});
-    }
+    const int count = activeCards();
+    const float width = rect().width() * engine::clamp01(cardFitWidth / 100) / float(std::max(1, count));
+    for (const auto& card : cardViews) card->fitToSize(width);
+    if (std::size_t(count) < cardPlaces.size())
+        for (int i = 0; i < count; i++) {
+            engine::RectTransform& slot = cardParents[std::size_t(i)]->rect();
+            slot.setAnchoredPosition({cardPlaces[std::size_t(count)][std::size_t(i)], slot.anchoredPosition().y});
+        }
     start(animate());
 }
 
@@ -129,36 +128,33 @@ Routine MatchPregameGoalView::animate()
     explainerView->resetViews();
     explainerView->object().setActive(false);
     cardsParent->setActive(false);
-    showDelayRemain = 0.5f;
+    showDelayRemain = startDelay;
     co_await waitForDelay();
 
     if (explainerView->shouldShow(true)) {
+        MatchGameFlavorView::triggerEvent(Flavor::PregameTipsShow);
         start(Anims::fadeIn(Ref(object()), fadeInTime));
-        co_await showLessons(true);
+        explainerView->object().setActive(true);
+        while (explainerView->shouldShow(true)) co_await explainerView->showNext(true);
+        explainerView->object().setActive(false);
     }
+    MatchGameFlavorView::triggerEvent(Flavor::PregameTipsHide);
     cardsParent->setActive(true);
     if (group->alpha < 1) start(Anims::fadeIn(Ref(object()), fadeInTime));
-    const std::vector<int> cards = activeCards();
-    for (const int card : cards) cardViews[std::size_t(card)]->show(card);
-    if (!skipRequested) showDelayRemain = deals[cards.size()].time;
+    for (int i = 0; i < int(cardViews.size()); i++)
+        if (cardParents[std::size_t(i)]->isActive()) cardViews[std::size_t(i)]->show(i);
+    const int count = activeCards();
+    if (!skipRequested)
+        showDelayRemain = count == 2   ? showDelayScaleStyle.y
+                          : count == 3 ? showDelayScaleStyle.z
+                                       : showDelayScaleStyle.x;
     co_await waitForDelay();
 
-    for (const int card : cards) {
-        engine::Vec3 counter;
-        mainGoalView->getGoalPosition(card, counter);
-        cardViews[std::size_t(card)]->hide(counter, card);
-    }
+    for (int i = 0; i < int(cardViews.size()); i++)
+        if (cardParents[std::size_t(i)]->isActive()) cardViews[std::size_t(i)]->hide(*mainGoalView, i);
     close();
-    co_await Anims::fadeOut(Ref(object()), fadeOutTime, 0.6f);
+    co_await Anims::fadeOut(Ref(object()), fadeOutTimeScaleStyle, fadeOutDelayScaleStyle);
     object().setActive(false);
-}
-
-Routine MatchPregameGoalView::showLessons(bool onlyNew)
-{
-    MatchGameFlavorView::triggerEvent(MatchGameFlavorView::Event::Reset);
-    explainerView->object().setActive(true);
-    while (explainerView->shouldShow(onlyNew)) co_await explainerView->showNext(onlyNew);
-    explainerView->object().setActive(false);
 }
 
 // ---- tips
@@ -175,13 +171,17 @@ Routine MatchPregameGoalView::animateTips()
     skipRequested = false;
     explainerView->resetViews();
     if (explainerView->shouldShow(false)) {
+        MatchGameFlavorView::triggerEvent(Flavor::PregameTipsShow);
         setBlocking(true);
         cover();
         group->alpha = 1;
-        co_await showLessons(false);
+        explainerView->object().setActive(true);
+        while (explainerView->shouldShow(false)) co_await explainerView->showNext(false);
+        explainerView->object().setActive(false);
     }
+    MatchGameFlavorView::triggerEvent(Flavor::PregameTipsHide);
     close();
-    co_await Anims::fadeOut(Ref(object()), uncoverTime); // or some blur would stay
+    co_await Anims::fadeOut(Ref(object()), std::max(fadeOutTimeScaleStyle, uncoverTime)); // or some blur would stay
     object().setActive(false);
 }
 

@@ -2,7 +2,6 @@
 // show the lessons again.
 #pragma once
 #include "engine/ui/Pointer.hpp"
-#include "games/match3/goals/MatchGoalInstance.hpp"
 #include "games/match3/pregame/MatchPregameMechanicExplainerView.hpp"
 #include "games/match3/pregame/MatchSubgoalCardView.hpp"
 
@@ -10,25 +9,37 @@ namespace engine {
 class CanvasGroup;
 }
 class BackdropBlur;
-class MatchGoalView;
 
 class MatchPregameGoalView : public engine::Component, public engine::ClickHandler {
 public:
+    using Sprite = MatchShapeModel::Sprite;
+    using PowerupType = MatchShapeModel::PowerupType;
+
     engine::Ref<MatchGoalView> mainGoalView;
     engine::Ref<MatchPregameMechanicExplainerView> explainerView;
-    std::vector<engine::Ref<MatchSubgoalCardView>> cardViews; // each in a place of its own
+    std::vector<Anims::Item> cardParents;
+    std::vector<engine::Ref<MatchSubgoalCardView>> cardViews; // one for each of them
     Anims::Item cardsParent;                                  // title, cards and moves
     Anims::Item veil, heading;                                // over the game, over the cards: both go before these
     engine::Ref<BackdropBlur> blur;
-    engine::Ref<engine::Label> movesLabel; // optional
+    engine::Ref<engine::Label> movesLabel;      // optional
+    std::vector<std::vector<float>> cardPlaces; // by the number of cards
+    float cardFitWidth = 90;                    // percent of the width, for all cards
+    float fadeInTime = 0.333f, fadeOutTimeScaleStyle = 0.2f, fadeOutDelayScaleStyle = 1;
+    engine::Vec3 showDelayScaleStyle{0}; // how long one, two and three cards stay
+    float startDelay = 0.5f;
 
     // The goal panel fills the cards.
     void hideAll();
-    void show(int slot, const MatchGoalInstance::Subgoal& subgoal, MatchShapeModel::Sprite sprite);
-
+    void show(int slot, MatchGoalModel::Type type, PowerupType powerup, const MatchShapeModel* tile, int count,
+              Sprite sprite, Sprite swapSprite);
+    void showCombo(PowerupType type, Sprite result, int count);
+    void hide(int slot) { cardParents.at(std::size_t(slot))->setActive(false); }
     void showMoves(int limit); // 0: none
 
     bool readyToShow() const { return shouldShow; }
+    bool isSpinStyle() const { return false; } // the cards only grow
+    void setupCardStyle();
     bool isOpen() const; // covers the game
     void beginAnimation();
     void showTips();
@@ -40,14 +51,13 @@ protected:
     void created() override;
 
 private:
-    std::vector<int> activeCards() const;
+    int activeCards() const;
     void setBlocking(bool isOn);
     void close();
     void cover();
     void uncover();
     engine::Routine animate();
     engine::Routine animateTips();
-    engine::Routine showLessons(bool onlyNew);
     engine::Routine waitForDelay();
 
     engine::Ref<engine::CanvasGroup> group;

@@ -1,51 +1,74 @@
 #include "games/match3/pregame/MatchPregameMechanicExplainerView.hpp"
+#include "engine/scene/Animator.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/system/Store.hpp"
 #include "games/match3/pregame/MatchLessonView.hpp"
+#include <algorithm>
 
 using engine::Ref;
 
 void MatchPregameMechanicExplainerView::clearViews()
 {
-    active.clear();
-    all.clear();
+    activeViews.clear();
+    allViews.clear();
     currentView = 0;
     panel->object().setActive(false);
 }
 
-void MatchPregameMechanicExplainerView::registerGoal(const MatchLesson& lesson)
+void MatchPregameMechanicExplainerView::registerGoal(MatchGoalModel::Type type, MatchShapeModel::PowerupType powerup,
+                                                     const MatchShapeModel* tile)
 {
-    const bool isBasic = lesson.label == MatchLessons::basics;
-    if (isBasic && !all.empty()) return;
-    const bool isToShow = !isBasic && isNew(lesson);
-    if (!all.empty() && all.back()->text == lesson.text) return; // trays of two sizes
-    all.push_back(&lesson);
-    if (isToShow) active.push_back(&lesson);
+    const MatchLesson* lesson = MatchLessons::lessonFor(type, powerup, tile);
+    activeMechanicLabel = lesson ? lesson->label : "";
+    if (!lesson) return;
+    const bool isBasic = lesson->label == MatchLessons::basics;
+    if (isBasic && !allViews.empty()) return;
+    const bool isNew = !isBasic && shouldShowTimes(activeMechanicLabel);
+    if (!allViews.empty() && allViews.back()->text == lesson->text) return; // trays of two sizes
+    allViews.push_back(lesson);
+    if (isNew) activeViews.push_back(lesson);
 }
 
-bool MatchPregameMechanicExplainerView::isNew(const MatchLesson& lesson)
+bool MatchPregameMechanicExplainerView::shouldShowTimes(std::string_view label) const
 {
-    const std::string key = "ZUP_MEX_SEEN_" + std::string(lesson.label);
+    const std::string key = "ZUP_MEX_SEEN_" + std::string(label);
     const int seen = engine::Store::getInt(key.c_str());
     engine::Store::setInt(key.c_str(), seen + 1);
-    return seen == 0;
+    return seen < timesToShow;
 }
 
 engine::Routine MatchPregameMechanicExplainerView::showNext(bool activeOnly)
 {
-    constexpr float fadeInTime = 0.333f, fadeOutTime = 0.2f;
-    constexpr float showTime = 10; // before a round; when asked it stays until it is closed
     skipRequested = false;
-    panel->show(*lessons(activeOnly).at(currentView));
+    const MatchLesson& lesson = *lessons(activeOnly).at(currentView);
+    panel->show(lesson);
+    playStart(lesson);
     co_await Anims::fadeIn(Ref(panel->object()), fadeInTime);
-    if (!skipRequested) showDelayRemain = showTime;
+    if (!skipRequested) showDelayRemain = showDelay;
     while (showDelayRemain > 0) {
         if (activeOnly) showDelayRemain -= engine::Time::delta();
         co_await engine::frame();
     }
+    playEnd();
     co_await Anims::fadeOut(Ref(panel->object()), fadeOutTime);
     panel->object().setActive(false);
     currentView++;
+}
+
+void MatchPregameMechanicExplainerView::playStart(const MatchLesson& lesson)
+{
+    auto* animator = panel->object().get<engine::Animator>();
+    if (!animator || animStartState.empty()) return;
+    if (!animEndTrigger.empty()) {
+        animator->resetTrigger(animEndTrigger);
+        animator->setBool("isAlternate", (std::ranges::find(allViews, &lesson) - allViews.begin()) % 2 == 1);
+    }
+    animator->play(animStartState);
+}
+
+void MatchPregameMechanicExplainerView::playEnd()
+{
+    if (auto* animator = panel->object().get<engine::Animator>()) animator->trigger(animEndTrigger);
 }
 
 void MatchPregameMechanicExplainerView::skip()

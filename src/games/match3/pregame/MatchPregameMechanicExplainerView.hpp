@@ -9,8 +9,16 @@ class MatchLessonView; // the panel
 class MatchPregameMechanicExplainerView : public engine::Component {
 public:
     engine::Ref<MatchLessonView> panel;
+    float fadeInTime = 0.333f, fadeOutTime = 0.2f;
+    float showDelay = 10; // of a lesson before the round; when asked it stays until it is closed
+    int timesToShow = 1;
+    // Optional, of the panel's animator: the state that a lesson begins in, with "isAlternate" for every other one, and
+    // the trigger that it leaves with.
+    std::string animStartState, animEndTrigger;
+    std::string_view activeMechanicLabel; // of the last one noted
 
-    void registerGoal(const MatchLesson& lesson); // this counts as having come up, shown or not
+    // Notes a subgoal's lesson. This counts as having come up, shown or not.
+    void registerGoal(MatchGoalModel::Type type, MatchShapeModel::PowerupType powerup, const MatchShapeModel* tile);
     void clearViews();
     void resetViews() { currentView = 0; }
     bool shouldShow(bool activeOnly) const { return currentView < lessons(activeOnly).size(); }
@@ -18,10 +26,16 @@ public:
     void skip();
 
 private:
-    const std::vector<const MatchLesson*>& lessons(bool activeOnly) const { return activeOnly ? active : all; }
-    static bool isNew(const MatchLesson& lesson); // and counts
+    const std::vector<const MatchLesson*>& lessons(bool activeOnly) const
+    {
+        return activeOnly ? activeViews : allViews;
+    }
+    bool shouldShowTimes(std::string_view label) const; // and counts
 
-    std::vector<const MatchLesson*> active, all;
+    void playStart(const MatchLesson& lesson);
+    void playEnd();
+
+    std::vector<const MatchLesson*> activeViews, allViews;
     std::size_t currentView = 0;
     float showDelayRemain = 1;
     bool skipRequested = false;

@@ -4,19 +4,50 @@
 #include "presentation/motion/Anims.hpp"
 
 namespace engine {
+class Camera;
 class Image;
 class Label;
 } // namespace engine
+class MatchGoalView;
 
 class MatchSubgoalCardView : public engine::Component {
 public:
+    using Vec3 = engine::Vec3;
+    enum class AnimStyle : int { Spin, Scale };
+    struct Motion {
+        float time = 1;
+        Anims::Modes mode = Anims::Modes::None;
+        engine::Curve curve = {};
+    };
+    struct Way {
+        float slotDelay = 0.5f; // between one card and the next
+        float fadeTime = 0.2f, fadeDelay = 0;
+        Motion move = {}, spin = {}, scale = {};
+    };
+
+    engine::Ref<engine::Camera> mCam;
+    Anims::Item parentBack, parentFront;
     engine::Ref<engine::Image> image;
     engine::Ref<engine::Label> labelTitle, labelBody, labelCount, labelType;
+    float baseShowDelay = 0.333f;
+    Way spinIn, spinOut{.slotDelay = 0.25f, .fadeDelay = 1}, scaleIn, scaleOut{.slotDelay = 0.25f, .fadeDelay = 1};
+    Vec3 spinStart{0, 180, 0}, exitSpin{0, 180, 0};
+    float widthLG = 300, widthSM = 200;
+    engine::Vec2 scaleRange{0, 1};
 
-    void show(int slot) { start(enter(slot)); }
-    void hide(engine::Vec3 counter, int slot);
+    void setAnimStyle(AnimStyle style) { animStyle = style; }
+    void fitToSize(float availableWidth);
+    void setup(MatchShapeModel::Sprite sprite, const std::string& title, const std::string& body, int count,
+               const std::string& typeName);
+    void show(int slot);
+    void hide(const MatchGoalView& goals, int slot);
+    void setVisibleSide(); // the one that the camera sees
 
 private:
-    engine::Routine enter(int slot);
-    engine::Routine leave(engine::Vec3 counter, int slot);
+    engine::Routine enter(Way way, float delay);
+    engine::Routine leave(Way way, float delay, Vec3 end);
+    bool isSpinning() const { return animStyle == AnimStyle::Spin; }
+
+    AnimStyle animStyle = AnimStyle::Spin;
+    float targetScale = 1;
 };

@@ -22,6 +22,7 @@ protected:
     {
         constexpr float lateSeconds = 10, sleepSeconds = 12;
         MatchRoundController* round = MatchRoundController::instance->get();
+        if (!round) return;
         const bool isTouched = engine::Input::isMouseHeld() || !engine::Input::touches().empty();
         idleTime = isTouched || !round->isMatchInputActive() ? 0 : idleTime + engine::Time::delta();
         animator->setBool("IsTight", round->getTimeNow() <= lateSeconds || round->hasFewMoves());
@@ -34,8 +35,9 @@ private:
 
 } // namespace
 
-void addHost(engine::SceneObject& parent, const Place& place)
+MatchGameFlavorView& addHost(engine::SceneObject& parent, const Place& place)
 {
+    using enum MatchGameFlavorView::Event;
     engine::Image& image = addPicture(parent, "match3/host-idle", place);
     engine::SceneObject& object = image.object();
     object.name = "Host";
@@ -70,5 +72,15 @@ void addHost(engine::SceneObject& parent, const Place& place)
                             {"Idle", "IsAlone", "Asleep"}, {"Asleep", "!IsAlone", "Idle"}};
     object.add<Watches>().animator = animator;
 
-    object.add<MatchGameFlavorView>().animator = animator;
+    auto& view = object.add<MatchGameFlavorView>();
+    view.animator = animator;
+    view.stateInit = "Idle";
+    view.setTriggers({CascadeMatch, PowerupCreatedRocket, PowerupCreatedBomb, PowerupCreatedSpin,
+                      PowerupTriggeredRocket, PowerupTriggeredBomb, PowerupTriggeredSpin, ComboTriggeredDoubleRocket,
+                      ComboTriggeredTripleRocket, ComboTriggeredDoubleBomb, ComboTriggeredSpinRocket,
+                      ComboTriggeredSpinBomb, ComboTriggeredSpinSpin, GoalAdvanced, GoalCompleted},
+                     "Cheer");
+    view.setTriggers({BoardLocked, OutOfTime, OutOfMoves}, "Worry");
+    view.setTriggers({GameCompleted}, "Win");
+    return view;
 }

@@ -2,4 +2,6 @@
 #pragma once
 #include "presentation/kit/ScreenKit.hpp"
 
-void addHost(engine::SceneObject& parent, const Place& place);
+class MatchGameFlavorView;
+
+MatchGameFlavorView& addHost(engine::SceneObject& parent, const Place& place);

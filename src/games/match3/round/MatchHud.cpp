@@ -17,8 +17,11 @@ SceneObject& addBonusTemplate(GameFrame& frame, const char* picture)
 {
     SceneObject& object = addPopupTemplate(frame.scene, "Bonus", {96, 102});
     addPicture(object, picture, {0, 0, 96});
-    addText(object, "0", {0, -28.5f, 74},
-            {.color = frame.look.theme.text, .rim = 1.5f, .rimColor = frame.look.theme.rim});
+    auto& view = object.add<MatchBonusView>();
+    view.moveDist = 100;
+    view.objectiveScaleMax = 1;
+    view.valueLabel = addText(object, "0", {0, -28.5f, 74},
+                              {.color = frame.look.theme.text, .rim = 1.5f, .rimColor = frame.look.theme.rim});
     return object;
 }
 
@@ -53,9 +56,13 @@ void fillMatchHud(GameFrame& frame, MatchTimerView& view)
     view.fxParentCombo = addLayer(*frame.fxLayer, "ComboPoints").transform();
     view.fxParentBonus = addLayer(*frame.fxLayer, "Bonuses").transform();
     view.scoreScaleMin = 0.6f, view.scoreScaleMax = 1;
+    view.scoreComboScaleMin = 0.4f, view.scoreComboScaleMax = 1;
+    view.warnScaleMax = 1;
+    view.warnMoveOffsetStart.x = -70, view.warnMoveOffsetEnd.x = -130; // it springs up beside the screen's edge
     view.scoreAddComboTemplate = addComboTemplate(frame);
-    view.bonusTemplates = {addBonusTemplate(frame, "bonus-clear"), addBonusTemplate(frame, "bonus-perfect"),
-                           addBonusTemplate(frame, "bonus-moves")};
+    view.bonusTemplateSubgoalComplete = addBonusTemplate(frame, "bonus-clear");
+    view.bonusTemplateAllGoalsComplete = addBonusTemplate(frame, "bonus-perfect");
+    view.bonusTemplateExtraMoves = addBonusTemplate(frame, "bonus-moves");
     view.warnMovesTemplate = addWarningTemplate(frame);
     view.boardLockedTemplate = addBannerTemplate(frame.scene, "Shuffle!", "icon-restart", Colors::steelRamp.base);
 }

@@ -1,5 +1,4 @@
 #include "games/match3/round/MatchRoundController.hpp"
-#include "core/chance/MatchRandom.hpp"
 #include "engine/base/Description.hpp"
 #include "engine/base/Log.hpp"
 #include "games/match3/board/MatchGameFlavorView.hpp"
@@ -33,12 +32,11 @@ void MatchRoundController::created()
 void MatchRoundController::setupGrid()
 {
     MatchTileSpawner::get().resetRandomSeeds();
-    const auto& layouts = activeCatalog().layouts;
-    const int which = useBoardLayout < 0 ? MultiplayerModel::Random::Range(0, int(layouts.size())) : useBoardLayout;
-    layout = layouts.at(std::size_t(which));
-    const MatchGoalModel& goal = adjustGoal(*layout->goalSet.randomGoal(isMultiEntry(), isEasy()));
-    gameGrid->setupGrid(this, this, *layout, goal);
+    layout = activeCatalog().getLayout(boardCatalogVersion, useBoardLayout);
+    const MatchGoalModel& goal = adjustGoal(*layout->randomGoal(isMultiEntryMode(), isEasyMode()));
+    gameGrid->setupGrid(this, this, layout, goal);
     currentGoal.setModel(this, goal, *gameGrid);
+    currentGoal.audioModel = audioModel;
 }
 
 Routine MatchRoundController::beginGame(float delay)
@@ -47,7 +45,8 @@ Routine MatchRoundController::beginGame(float delay)
     timeEnded = blockTimeout = false;
     waiting = Request::None;
     const bool hasMove = fillBoard();
-    currentGoal.setupTileCounts();
+    currentGoal.setupTileCounts(gameGrid->objectiveModelCounts, gameGrid->overlayTiles, gameGrid->objectiveModels,
+                                gameGrid->spawnModel);
     co_await boardDealt();
     audioModel->PlayMusic(audioModel->pregameMusic, true, true);
     timerView->setStage(0, false, {});
@@ -69,7 +68,7 @@ bool MatchRoundController::fillBoard()
         gameGrid->fillRandom();
         if (!activeSolver().checkBoardLocked()) return true;
         engine::Log::info("BOARD LOCKED on start");
-        gameGrid->clearBoard();
+        gameGrid->clearBoard(false);
     }
     engine::Log::error("the board '{0}' can't be filled so that there is a move", layout->name);
     return false;
@@ -78,6 +77,7 @@ bool MatchRoundController::fillBoard()
 void MatchRoundController::showGoals()
 {
     goalView->show(currentGoal);
+    goalView->updateGoalSprites();
     if (std::exchange(suppressPregame, false) || !pregameView->readyToShow())
         return pregameView->object().setActive(false);
     pregameView->object().setActive(true);
@@ -87,24 +87,35 @@ void MatchRoundController::showGoals()
 void MatchRoundController::newRound()
 {
     gameGrid->stopRoutines();
-    gameGrid->clearBoard();
+    gameGrid->clearBoard(false);
     MatchTileSpawner::get().clearEffects();
     currentGoal.reset();
-    MatchGameFlavorView::triggerEvent(Flavor::Reset);
+    MatchGameFlavorView::Restart();
     start(beginGame(0));
 }
 
 void MatchRoundController::stepBoard(int step)
 {
-    const auto& layouts = activeCatalog().layouts;
-    const int count = int(layouts.size());
-    const int at = useBoardLayout < 0 ? int(std::ranges::find(layouts, layout) - layouts.begin()) : useBoardLayout;
+    const auto& catalog = activeCatalog();
+    const int count = int(catalog.layouts.size());
+    const int at = useBoardLayout < 0 ? std::max(0, catalog.getLayoutIndex(layout)) : useBoardLayout;
     useBoardLayout = (at + step + count) % count;
     suppressPregame = true;
-    stopRoutines();
+    rebuildBoardLayout();
+}
+
+void MatchRoundController::rebuildBoardLayout()
+{
     gameGrid->stopRoutines();
-    gameGrid->clearBoard();
+    gameGrid->resetBoard();
     setupGrid();
+    resetAndBegin();
+}
+
+void MatchRoundController::resetAndBegin()
+{
+    stopRoutines();
+    musicStopped(false);
     newRound();
 }
 
@@ -130,6 +141,16 @@ void MatchRoundController::swapStarted()
     audioModel->PlayRandomPitch(audioModel->tileSwap, 0);
 }
 
+bool MatchRoundController::swapFinished(MatchCell cellA, MatchCell cellB)
+{
+    if (activeSolver().markClearsFromTile(cellA, cellB) < 1) {
+        audioModel->PlayRandomPitch(audioModel->tileSwapFail, 0);
+        return false;
+    }
+    beginTurn();
+    return true;
+}
+
 void MatchRoundController::showHintTiles()
 {
     MatchCell a = noCell, b = noCell;
@@ -147,14 +168,14 @@ void MatchRoundController::turnDone()
     if (request == Request::End) requestEndGame();
 }
 
-Routine MatchRoundController::finishTurn(bool isOutOfMoves)
+Routine MatchRoundController::finishTurn(int moves, bool endsWithoutMoves)
 {
     if (gameEnded) co_return;
-    if (currentGoal.isComplete())
+    if (currentGoal.isComplete(moves))
         co_await winRound();
     else if (timeEnded)
         turnDone();
-    else if (isOutOfMoves)
+    else if (endsWithoutMoves && currentGoal.isOutOfMoves(moves))
         endSoon(Reason::NoMoves);
     else
         co_await ensureMove();
@@ -224,8 +245,8 @@ Routine MatchRoundController::winRound()
     place.x = 0;
     matchTimerView->setMatchScoreWithBonus(session()->score, MatchTimerView::BonusType::AllGoalsComplete, 1, place);
     co_await scoreBoardPowerups();
-    co_await scoreRest();
-    co_await seconds(0.25f);
+    co_await scoreExtraMoves();
+    co_await seconds(gameEndDelayMin);
     blockTimeout = false;
 }
 
@@ -266,7 +287,7 @@ void MatchRoundController::playEnds(Reason reason)
         audioModel->Play(audioModel->goalCompleteAll);
     } else if (reason == Reason::NoMoves) {
         MatchGameFlavorView::triggerEvent(Flavor::OutOfMoves);
-        audioModel->Play(audioModel->outOfMoves);
+        audioModel->Play(audioModel->gameDoneNoMoves);
     } else {
         MatchGameFlavorView::triggerEvent(Flavor::OutOfTime);
         audioModel->Play(audioModel->timesUp);
@@ -279,12 +300,17 @@ void MatchRoundController::roundEnds(Reason reason)
     setState(State::GameDone);
     gameGrid->cancelSelection();
     pregameView->object().setActive(false); // somebody may be reading the tips
-    RoundController::roundEnds(reason);
+    if (reason == Reason::NoMoves)
+        audioModel->PauseMusic(true); // it was heard when they ran out
+    else
+        RoundController::roundEnds(reason);
 }
 
 Analytics::Properties MatchRoundController::gameDoneProperties() const
 {
-    return {{"board", layout->name}, {"goals", currentGoal.model->name}};
+    return {{"moves", currentGoal.model->getMoveLimit() - facts().gameMoves},
+            {"board", layout->name},
+            {"goals", currentGoal.model->name}};
 }
 
 void MatchRoundController::scoreSubgoalComplete(int, int, Vec3)
@@ -297,7 +323,7 @@ void MatchRoundController::scoreSubgoalComplete(int, int, Vec3)
 void MatchRoundController::scorePowerup(PowerupType powerupType, Vec3 pos, bool)
 {
     using enum MatchShapeModel::PowerupType;
-    MatchGameFlavorView::triggerEvent(Flavor::PowerupTriggered);
+    MatchGameFlavorView::powerupTriggered(powerupType);
     currentGoal.trackPowerup(powerupType, pos);
     const Sound sounds[] = {{},
                             audioModel->powerupTriggerRocket,
@@ -311,7 +337,8 @@ void MatchRoundController::scorePowerup(PowerupType powerupType, Vec3 pos, bool)
                             audioModel->powerupTriggerSpinRocket,
                             audioModel->powerupTriggerSpinSpin};
     audioModel->Play(sounds[std::size_t(powerupType)]);
-    if (powerupType != Bomb && powerupType != DoubleBomb) AudioModel::TriggerImpact(Impact::Light);
+    if (powerupType != None && powerupType != Bomb && powerupType != DoubleBomb)
+        AudioModel::TriggerImpact(Impact::Light);
 }
 
 void MatchRoundController::describe(engine::Description& values) const

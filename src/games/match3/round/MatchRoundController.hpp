@@ -28,13 +28,15 @@ public:
     engine::Ref<MatchTimerView> matchTimerView; // the same object as timerView
     engine::Ref<MatchPregameGoalView> pregameView;
     engine::Ref<MatchAudioModel> audioModel;
-    int useBoardLayout = -1; // in the catalog; below 0 a random one
+    int useBoardLayout = -1;     // in the catalog; below 0 a random one
+    int boardCatalogVersion = 1; // that is asked of the catalog
+    float gameEndDelayMin = 0.25f;
 
     MatchGoalInstance currentGoal;
 
     // What play-testers' ratings tell about the round.
     struct Facts {
-        int score = 0, moves = 0, goals = 0, powerupBarMax = 0;
+        int gameScore = 0, gameMoves = 0, gameGoals = 0, powerupBarMax = 0;
         float powerupPoints = 0;
     };
     virtual Facts facts() const = 0;
@@ -56,6 +58,7 @@ public:
     bool useTileSwapInput() override { return MatchGameSolver::UseTileSwapInput(); }
     void selectTile(MatchCell) override { registerFirstInput(); }
     void swapStarted() override;
+    bool swapFinished(MatchCell cellA, MatchCell cellB) override;
     void swapReverseFinished() override { turnDone(); }
     void showHintTiles() override;
     // Goal, sound and cheer; the title's own adds what it is worth.
@@ -71,8 +74,8 @@ protected:
     virtual void boardReshuffled() {}
     // The layout's goal as this round plays it. It lives until the next one is asked for.
     virtual const MatchGoalModel& adjustGoal(const MatchGoalModel& goal) { return goal; }
-    virtual bool isMultiEntry() const { return false; }
-    virtual bool isEasy() const { return false; }
+    virtual bool isMultiEntryMode() const = 0;
+    virtual bool isEasyMode() const = 0;
 
     void created() override;
     bool clockWaits() const override { return true; }
@@ -86,6 +89,7 @@ protected:
     RoundAudioModel* sounds() const override { return audioModel.get(); }
 
     virtual void setState(State newState) { state = newState; }
+    virtual void beginTurn() = 0; // counts the move whose clears are marked, and plays them
     void registerFirstInput();
     bool isOver() const { return timeEnded || gameEnded; }
     bool isTurnUnderWay() const { return state == State::SwappingTiles || state == State::AnimatingClears; }
@@ -94,11 +98,12 @@ protected:
     // ---- the pieces of a round
 
     void setupGrid();                       // another board and goal
+    void resetAndBegin();                   // the same ones, from the start
     engine::Routine beginGame(float delay); // until the player may move
     // A turn's clears have come to rest: the round ends, or the player may move again.
-    engine::Routine finishTurn(bool isOutOfMoves);
-    virtual void scoreGoalComplete() = 0;              // into the session; the base shows it
-    virtual engine::Routine scoreRest() { co_return; } // what else a won round pays before the summary
+    engine::Routine finishTurn(int moves, bool endsWithoutMoves);
+    virtual void scoreGoalComplete() = 0;                    // into the session; the base shows it
+    virtual engine::Routine scoreExtraMoves() { co_return; } // what else a won round pays before the summary
 
     State state = State::PreGame;
     bool timeEnded = false;
@@ -109,6 +114,7 @@ protected:
 private:
     enum class Request { None, Pause, End };
     void stepBoard(int step);
+    void rebuildBoardLayout();
     bool fillBoard();             // false if there is no way to move on this board
     void showGoals();             // panel and cards
     engine::Routine ensureMove(); // shuffles as long as there is none; ends with turnDone()

@@ -13,133 +13,159 @@
 using engine::Log;
 using engine::SceneObject;
 
-namespace {
-
 using View = MatchScoreSummaryRatingView;
 
-constexpr float closedHeight = 84, openHeight = 314; // before and after the first vote
-
-struct Note {
-    View::Mark mark;
+struct View::Note {
+    bool View::*isOn;
+    Graphics View::*button;
     const char *event, *form; // what they call it
 };
-constexpr Note notes[] = {{View::Bug, "bug", "bug"},
-                          {View::TooHard, "too hard", "tooHard"},
-                          {View::TooEasy, "too easy", "tooEasy"},
-                          {View::NotFun, "not fun", "notFun"},
-                          {View::VeryFun, "very fun", "veryFun"}};
-
-} // namespace
+const std::array<View::Note, 5> View::notes{{{&View::ratingBug, &View::graphicBtnBug, "bug", "bug"},
+                                             {&View::ratingTooHard, &View::graphicBtnHard, "too hard", "tooHard"},
+                                             {&View::ratingTooEasy, &View::graphicBtnEasy, "too easy", "tooEasy"},
+                                             {&View::ratingNotFun, &View::graphicBtnNotFun, "not fun", "notFun"},
+                                             {&View::ratingVeryFun, &View::graphicBtnVeryFun, "very fun", "veryFun"}}};
 
 void MatchScoreSummaryRatingView::show()
 {
     object().setActive(true);
-    rect().setHeight(closedHeight);
+    windowTransform->setHeight(panelSize.x);
     noteField->setText("");
-    for (int mark = 0; mark < MarkCount; mark++) set(mark, false);
+    ratingNotes.clear();
+    ratingUp = ratingDown = false;
+    ratingFeelValue = 0;
+    for (const Note& note : notes) this->*note.isOn = false;
+    paintAll();
+    detailShown = false;
     parentDetail->setActive(false);
-    isOpen = false;
-    const MatchRoundController& round = *MatchRoundController::instance->get();
-    board = round.gameGrid->boardLayout->name;
-    boardColors = round.gameGrid->boardLayout->setTilesTap;
-    goal = round.currentGoal.model->name;
-    facts = round.facts();
-    gameTime = int(std::ceil(round.getTimeNow()));
-    boardName->text = board;
-    goalName->text = goal;
+    collectFacts();
+    boardName->text = strBoardName;
+    goalName->text = strGoalName;
+}
+
+void MatchScoreSummaryRatingView::collectFacts()
+{
+    const auto player = MultiplayerModel::GetPlayer();
+    strPlayerName = player ? player->DisplayName : "unknown";
+    const MatchGameGrid* grid = MatchGameGrid::Instance->get();
+    const MatchGameBoardLayout* layout = grid ? grid->boardLayout : nullptr;
+    strBoardName = layout ? layout->name : "unknown";
+    boardColors = layout ? layout->setTilesTap : 0;
+    const MatchRoundController* round = MatchRoundController::instance->get();
+    strGoalName = round && round->currentGoal.model ? round->currentGoal.model->name : "unknown";
+    facts = round ? round->facts() : MatchRoundController::Facts{};
+    gameTime = round ? int(std::ceil(round->getTimeNow())) : 0;
 }
 
 // ---- its controls
 
-void MatchScoreSummaryRatingView::set(int mark, bool isOn)
+void MatchScoreSummaryRatingView::paint(const Graphics& button, bool isOn) const
 {
-    marks[std::size_t(mark)] = isOn;
-    graphics[std::size_t(mark)]->color = isOn ? colorOn : colorOff;
+    for (const auto& graphic : button)
+        if (graphic) graphic->color = isOn ? colorOn : colorOff;
+}
+void MatchScoreSummaryRatingView::paintAll() const
+{
+    paint(graphicThumbUp, ratingUp);
+    paint(graphicThumbDown, ratingDown);
+    for (int i = 0; i < int(graphicBtnRate.size()); i++)
+        paint(graphicBtnRate[std::size_t(i)], i + 1 == ratingFeelValue);
+    for (const Note& note : notes) paint(this->*note.button, this->*note.isOn);
 }
 
 void MatchScoreSummaryRatingView::rateUpDown(bool isUp)
 {
-    if (!std::exchange(isOpen, true)) {
+    if (!std::exchange(detailShown, true)) {
         constexpr float growTime = 0.25f;
+        const float from = windowTransform->height(), to = panelSize.y;
         start(Anims::interp(
             growTime, 0, Anims::Modes::EaseOut,
-            [this](float way) { rect().setHeight(engine::blend(closedHeight, openHeight, way)); }, {},
+            [window = windowTransform, from, to](float way) { window->setHeight(engine::blend(from, to, way)); }, {},
             [detail = parentDetail] { detail->setActive(true); }));
         began();
     }
-    set(isUp ? ThumbDown : ThumbUp, false);
-    toggle(isUp ? ThumbUp : ThumbDown);
+    ratingUp = isUp && !ratingUp;
+    ratingDown = !isUp && !ratingDown;
+    paintAll();
 }
 
-int MatchScoreSummaryRatingView::feelValue() const
-{
-    const auto feel = marks.begin() + Feel1, end = marks.begin() + Feel5 + 1, found = std::find(feel, end, true);
-    return found == end ? 0 : int(found - feel) + 1;
-}
 void MatchScoreSummaryRatingView::setFeelRating(int rating)
 {
-    const int before = feelValue();
-    for (int each = 1; each <= 5; each++) set(Feel1 + each - 1, each == rating && rating != before);
+    ratingFeelValue = rating == ratingFeelValue ? 0 : rating;
+    paintAll();
+}
+
+void MatchScoreSummaryRatingView::toggleNoteBtn(int which)
+{
+    if (which < 0 || which >= int(notes.size())) return;
+    bool& isOn = this->*notes[std::size_t(which)].isOn;
+    isOn = !isOn;
+    paintAll();
 }
 
 // ---- sending it
 
+bool MatchScoreSummaryRatingView::isRated() const
+{
+    return ratingUp || ratingDown || ratingFeelValue > 0 || !ratingNotes.empty() ||
+           std::ranges::any_of(notes, [this](const Note& note) { return this->*note.isOn; });
+}
+
 void MatchScoreSummaryRatingView::track() const
 {
-    Analytics::Properties values{{"board", board},
-                                 {"goal", goal},
-                                 {"score", facts.score},
-                                 {"moves", facts.moves},
-                                 {"goal complete", facts.goals},
+    Analytics::Properties values{{"board", strBoardName},
+                                 {"goal", strGoalName},
+                                 {"score", facts.gameScore},
+                                 {"moves", facts.gameMoves},
+                                 {"goal complete", facts.gameGoals},
                                  {"powerupBarMax", facts.powerupBarMax},
                                  {"powerupPoints", facts.powerupPoints},
                                  {"boardColors", boardColors}};
-    if (marks[ThumbUp]) values.add("thumbs up", 1);
-    if (marks[ThumbDown]) values.add("thumbs down", 1);
-    if (feelValue() > 0) values.add("feel", feelValue());
+    if (ratingUp) values.add("thumbs up", 1);
+    if (ratingDown) values.add("thumbs down", 1);
+    if (ratingFeelValue > 0) values.add("feel", ratingFeelValue);
     for (const Note& note : notes)
-        if (marks[note.mark]) values.add(note.event, 1);
+        if (this->*note.isOn) values.add(note.event, 1);
     Analytics::track("Ratings", values);
 }
 
 engine::FormFields MatchScoreSummaryRatingView::formFields() const
 {
-    const auto player = MultiplayerModel::GetPlayer();
     const auto* config = VarnelBuildConfig::Instance();
     const auto version = config ? config->getVersion(AppModel::ActiveConfig()) : VarnelBuildConfig::Version{};
     engine::FormFields fields{{"json", "1"},
                               {"game", "match"},
-                              {"player", player ? player->DisplayName : "unknown"},
+                              {"player", strPlayerName},
                               {"version", fmt::format("{0}.{1:02}", version[0], version[1])},
                               {"build", std::to_string(version[2])},
-                              {"notes", noteField->text()},
-                              {"board", board},
-                              {"goal", goal},
-                              {"score", std::to_string(facts.score)},
-                              {"moves", std::to_string(facts.moves)},
+                              {"notes", ratingNotes},
+                              {"board", strBoardName},
+                              {"goal", strGoalName},
+                              {"score", std::to_string(facts.gameScore)},
+                              {"moves", std::to_string(facts.gameMoves)},
                               {"timeRemain", std::to_string(gameTime)},
-                              {"goalComplete", std::to_string(facts.goals)},
+                              {"goalComplete", std::to_string(facts.gameGoals)},
                               {"powerupBarMax", std::to_string(facts.powerupBarMax)},
                               {"powerupPoints", fmt::format("{:.2f}", facts.powerupPoints)},
                               {"boardColors", std::to_string(boardColors)}};
-    if (marks[ThumbUp]) fields.emplace_back("thumbsUp", "1");
-    if (marks[ThumbDown]) fields.emplace_back("thumbsDown", "1");
-    if (feelValue() > 0) fields.emplace_back("feel", std::to_string(feelValue()));
+    if (ratingUp) fields.emplace_back("thumbsUp", "1");
+    if (ratingDown) fields.emplace_back("thumbsDown", "1");
+    if (ratingFeelValue > 0) fields.emplace_back("feel", std::to_string(ratingFeelValue));
     for (const Note& note : notes)
-        if (marks[note.mark]) fields.emplace_back(note.form, "1");
+        if (this->*note.isOn) fields.emplace_back(note.form, "1");
     return fields;
 }
 
 void MatchScoreSummaryRatingView::submitRatings()
 {
-    if (noteField->text().empty() && std::ranges::find(marks, true) == marks.end()) return;
+    if (!isRated()) return;
     track();
     // It tells who played and what they wrote: never in the clear.
     if (!baseUrl.starts_with("https://")) return;
-    static constexpr const char* report = "reportMatchRating";
-    const std::string address = baseUrl + (baseUrl.ends_with('/') ? "" : "/") + "trivia/" + report;
+    const std::string address = baseUrl + (baseUrl.ends_with('/') ? "" : "/") + "trivia/" + reportUrl;
     start(PostHttp::Post(
-        address, formFields(), [](const engine::HttpAnswer&) { Log::info("Recorded feedback, good{0}", report); },
+        address, formFields(),
+        [report = reportUrl](const engine::HttpAnswer&) { Log::info("Recorded feedback, good{0}", report); },
         [](const engine::HttpAnswer& answer) { Log::error("Error with req {0}", answer.error); }));
 }
 
@@ -154,39 +180,43 @@ MatchScoreSummaryRatingView& buildRatingForm(SceneObject& parent, const Look& lo
     form.colorOn = Paint::switchedOn;
     object.rect().setPivot({0.5f, 1}); // over the host: all buttons stay free
     object.rect().setAnchoredPosition({0, -4});
+    form.windowTransform = object.rect();
+    form.panelSize = {84, 314};
     addPicture(object, look.theme.panel, {}).rect().stretch();
 
-    const auto addMark = [&](SceneObject& at, int mark, std::string_view text, const Place& place) -> engine::Button& {
+    const auto addMark = [&](SceneObject& at, View::Graphics& button, std::string_view text,
+                             const Place& place) -> engine::Button& {
         engine::Image& back = addPicture(at, "chip", place, form.colorOff);
         back.takesHits = true;
         if (text.starts_with("icon-"))
             addPicture(back.object(), text, {0, 2, 24, 24});
         else
             addText(back.object(), std::string(text), {0, 2, place.width - 12}, {.size = Type::note});
-        form.graphics[std::size_t(mark)] = back;
+        button = {back};
         return back.object().add<engine::Button>();
     };
     const engine::Ref<View> self = form;
     const TextStyle small{.size = Type::note, .color = look.theme.secondText};
     form.boardName = addText(object, "", {-70, -30, 180, 0, From::Top}, small);
     form.goalName = addText(object, "", {-70, -50, 180, 0, From::Top}, small);
-    addMark(object, View::ThumbUp, "icon-submit", {62, -41, 56, 52, From::Top}).clicked.add([self] {
+    addMark(object, form.graphicThumbUp, "icon-submit", {62, -41, 56, 52, From::Top}).clicked.add([self] {
         self->rateUpDown(true);
     });
-    addMark(object, View::ThumbDown, "icon-close", {128, -41, 56, 52, From::Top}).clicked.add([self] {
+    addMark(object, form.graphicThumbDown, "icon-close", {128, -41, 56, 52, From::Top}).clicked.add([self] {
         self->rateUpDown(false);
     });
 
     SceneObject& detail = addLayer(object, "Detail");
     form.parentDetail = detail;
     for (int rating = 1; rating <= 5; rating++)
-        addMark(detail, View::Feel1 + rating - 1, std::to_string(rating),
+        addMark(detail, form.graphicBtnRate[std::size_t(rating - 1)], std::to_string(rating),
                 {float(rating - 3) * 60, -108, 54, 48, From::Top})
             .clicked.add([self, rating] { self->setFeelRating(rating); });
-    for (const auto& [mark, name, _] : notes) {
-        const int which = mark - View::Bug;
-        const Place place{float(which % 3 - 1) * 104, -162 - 50 * float(which / 3), 98, 46, From::Top};
-        addMark(detail, mark, name, place).clicked.add([self, which] { self->toggle(View::Mark(View::Bug + which)); });
+    for (int which = 0; which < int(View::notes.size()); which++) {
+        const View::Note& note = View::notes[std::size_t(which)];
+        addMark(detail, form.*note.button, note.event,
+                {float(which % 3 - 1) * 104, -162 - 50 * float(which / 3), 98, 46, From::Top})
+            .clicked.add([self, which] { self->toggleNoteBtn(which); });
     }
     engine::Image& line = addPicture(detail, "box", {0, -266, 310, 50, From::Top}, look.theme.well);
     line.takesHits = true;
@@ -194,6 +224,7 @@ MatchScoreSummaryRatingView& buildRatingForm(SceneObject& parent, const Look& lo
     field.placeholder = "Notes";
     field.maxLength = 500;
     field.label = addText(line.object(), "", {0, 0, 290}, {.size = Type::note, .color = look.theme.text});
+    field.changed.add(form, &View::notesUpdated);
     form.noteField = field;
     object.setActive(false);
     return form;

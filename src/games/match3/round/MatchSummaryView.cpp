@@ -15,46 +15,39 @@ SummaryPlaces MatchSummaryView::places(std::vector<float> rows, float plate)
             .buttons = -220};
 }
 
-void MatchSummaryView::finish(const SummaryParts& parts, const Look& look)
+void MatchSummaryView::addRatings(const SummaryParts& parts, const Look& look)
 {
-    host = parts.emblem;
-    host->rect().setSize({118, 106});
     ratingView = buildRatingForm(*parts.object, look);
     ratingView->began.add(*this, &MatchSummaryView::ratingBegan);
+    showRatings = !ratingView->baseUrl.empty();
 }
 
 void MatchSummaryView::hideComponents()
 {
     ScoreSummaryView::hideComponents();
-    ratingView->hide(); // the last round's
-    isRating = false;
+    if (ratingView) ratingView->hide(); // the last round's
+    blockFuses = false;
 }
 
-void MatchSummaryView::showHost(GameSession::EndGameReason reason)
+void MatchSummaryView::openRatings()
 {
-    const bool isGlad = reason == GameSession::EndGameReason::Complete;
-    host->sprite = engine::Sprite::find(isGlad ? "match3/host-happy" : "match3/host-worried");
+    if (showRatings && ratingView) ratingView->show();
 }
 
 void MatchSummaryView::ratingBegan()
 {
-    isRating = true;
+    blockFuses = true;
     stopFuses();
-}
-
-void MatchSummaryView::showRatings()
-{
-    if (!ratingView->baseUrl.empty()) ratingView->show();
 }
 
 engine::Routine MatchSummaryView::revealResultToRate(int finalScore, int highScore, int topScoreToday)
 {
     co_await revealResult(finalScore, highScore, topScoreToday);
-    if (isRating) stopFuses();
+    if (blockFuses) stopFuses();
 }
 
 void MatchSummaryView::hide(bool animated)
 {
-    if (animated) ratingView->submitRatings();
+    if (animated && showRatings && ratingView) ratingView->submitRatings();
     ScoreSummaryView::hide(animated);
 }

@@ -1,5 +1,5 @@
-// What the results of both match-3 titles share: the host, who is glad or worried, and the ratings of play-testers,
-// which are sent when they leave.
+// What the results of both match-3 titles share: their places, and the ratings of play-testers, which are sent when
+// they leave.
 #pragma once
 #include "frame/summary/Summary.hpp"
 
@@ -7,20 +7,19 @@ class MatchScoreSummaryRatingView;
 
 class MatchSummaryView : public ScoreSummaryView {
 public:
+    engine::Ref<MatchScoreSummaryRatingView> ratingView; // optional
+    bool showRatings = false;
+
     static SummaryPlaces places(std::vector<float> rows, float plate);
-    void finish(const SummaryParts& parts, const Look& look); // host and ratings
+    void addRatings(const SummaryParts& parts, const Look& look); // shown where the settings name an address for them
     void hide(bool animated) override;
 
 protected:
     void hideComponents() override;
-    void showHost(GameSession::EndGameReason reason);
-    void showRatings(); // only where the settings name an address for them
+    void openRatings();
     engine::Routine revealResultToRate(int finalScore, int highScore, int topScoreToday);
-
-    engine::Ref<engine::Image> host;
 
 private:
     void ratingBegan();
-    engine::Ref<MatchScoreSummaryRatingView> ratingView;
-    bool isRating = false; // somebody is writing: nothing leaves by itself
+    bool blockFuses = false; // somebody is writing: nothing leaves by itself
 };

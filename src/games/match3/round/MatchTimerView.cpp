@@ -2,6 +2,7 @@
 #include "core/helpers/Formatter.hpp"
 #include "core/helpers/Tools.hpp"
 #include "engine/draw/Graphics.hpp"
+#include "engine/scene/Animator.hpp"
 #include "games/match3/board/MatchAudioModel.hpp"
 #include "presentation/kit/ScreenKit.hpp"
 #include "services/DeviceMonitor.hpp"
@@ -11,11 +12,25 @@ using engine::SceneObject;
 using engine::Vec3;
 using Modes = Anims::Modes;
 
+namespace {
+
 // Straight up at 0, to the right for positive angles.
-static Vec3 upwards(float degrees)
+Vec3 upwards(float degrees) { return {std::sin(engine::radians(degrees)), std::cos(engine::radians(degrees)), 0}; }
+
+// Fades in, stays, fades out until the whole time is over, and goes back to its pool.
+void fadeThrough(engine::Component& owner, SceneObject& object, Anims::Item faded, float fadeTime, float wholeTime,
+                 float delay)
 {
-    return {std::sin(engine::radians(degrees)), std::cos(engine::radians(degrees)), 0};
+    const auto leave = [owner = Ref(owner), object = Ref(object), faded, fadeTime, wholeTime] {
+        if (!owner || !object) return;
+        owner->start(Anims::fadeOut(faded, fadeTime, wholeTime - fadeTime, Modes::EaseIn, [object] {
+            if (object) object->setActive(false);
+        }));
+    };
+    owner.start(Anims::fadeIn(faded, fadeTime, delay, Modes::EaseInOut, leave));
 }
+
+} // namespace
 
 void MatchMoveWarningView::show(int num)
 {
@@ -24,15 +39,35 @@ void MatchMoveWarningView::show(int num)
     labelCount->text = std::to_string(num);
 }
 
+void MatchBonusView::show(float value) { valueLabel->text = Formatter::commaSep(int(engine::roundHalfEven(value))); }
+
+void MatchBonusView::animate(Vec3 fromPos, Vec3 dir, float delay)
+{
+    start(Anims::scale(transform(), 0, objectiveScaleMax, objectiveScaleTime, delay, objectiveScaleMode));
+    start(Anims::move(transform(), fromPos, fromPos + dir * moveDist, objectiveMoveTime, delay, objectiveMoveMode));
+    fadeThrough(*this, object(), object(), objectiveFadeTime, objectiveMoveTime, delay);
+}
+
 void MatchTimerView::warmup()
 {
     GameTimerView::warmup();
-    for (const Template& once : {warnMovesTemplate, bonusTemplates[1], bonusTemplates[0]}) pool().warmup(once, 1);
+    for (const Template& once : {warnMovesTemplate, bonusTemplateAllGoalsComplete, bonusTemplateSubgoalComplete})
+        pool().warmup(once, 1);
+    setDelegate(this);
+}
+
+SceneObject* MatchTimerView::spawnInto(const Ref<engine::Transform>& layer, const Template& effect)
+{
+    SceneObject* object = pool().getInstance(effect);
+    if (!object) return nullptr;
+    object->transform().setParent(layer.get(), false);
+    object->transform().setLastSibling();
+    return object;
 }
 
 // ---- points
 
-// None if there is nothing to show.
+// Returns the difference; 0 if there is nothing to show.
 float MatchTimerView::take(float newScore)
 {
     const float delta = newScore - std::exchange(currentScore, newScore);
@@ -40,76 +75,81 @@ float MatchTimerView::take(float newScore)
     return delta;
 }
 
-MatchTimerView::Rise MatchTimerView::plainRise() const
+float MatchTimerView::setMatchScore(float newScore, Vec3 atPos, bool isCombo, float delay)
 {
-    return {scoreScaleMin, scoreScaleMax, scoreScaleTime, scoreScaleMode, scoreAnimTime, scoreFadeTime};
+    return showScore(newScore, atPos, isCombo, false, delay);
+}
+float MatchTimerView::setMatchScoreFizzbang(float newScore, Vec3 atPos, bool isCombo)
+{
+    return showScore(newScore, atPos, isCombo, true, 0);
 }
 
-// Each text leaves at another angle.
-void MatchTimerView::setMatchScore(float newScore, Vec3 atPos, bool isCombo, float delay)
+SceneObject* MatchTimerView::spawnScoreAdd(bool isCombo)
 {
-    constexpr float range = 30, step = 50;
-    constexpr Rise comboRise{0.4f, 1, 1, Modes::Spring, 1, 0.3f};
-    if (newScore == currentScore) return;
-    showScore(newScore, atPos, isCombo, damageAngle, isCombo ? comboRise : plainRise(), delay);
-    damageAngle += step;
-    if (damageAngle > range) damageAngle = -range;
-}
-void MatchTimerView::setMatchScoreFizzbang(float newScore, Vec3 atPos, bool isCombo)
-{
-    showScore(newScore, atPos, isCombo, 0, plainRise(), 0);
+    return isCombo ? spawnInto(fxParentCombo, scoreAddComboTemplate) : GameTimerView::spawnScoreAdd();
 }
 
-void MatchTimerView::showScore(float newScore, Vec3 atPos, bool isCombo, float angle, const Rise& how, float delay)
+float MatchTimerView::showScore(float newScore, Vec3 atPos, bool isCombo, bool isActuallyStatic, float delay)
 {
-    constexpr float distance = 50;
     const float delta = take(newScore);
-    if (delta == 0) return;
-    SceneObject& popup = *(isCombo ? spawnInto(fxParentCombo, scoreAddComboTemplate) : spawnScoreAdd());
+    if (delta == 0) return 0;
+    SceneObject* popup = spawnScoreAdd(isCombo);
+    if (!popup) return delta;
     const int points = int(engine::roundHalfEven(delta));
-    engine::Label* label = setText(popup, (points > 0 ? "+" : "") + Formatter::commaSep(points));
+    engine::Label* label = setText(*popup, (points > 0 ? "+" : "") + Formatter::commaSep(points));
     if (!isCombo) {
         label->color = delta > 0 ? colorScoreAdd : colorScoreRemove;
         label->size = points >= 50 ? Type::score : points >= 20 ? Type::heading : Type::primary;
     }
-    const bool hasGroup = popup.get<engine::CanvasGroup>();
-    rise(popup, hasGroup ? Anims::Item(popup) : Anims::Item(label->object()), atPos, upwards(angle) * distance, how,
-         Tools::getDelayTime(lastEffectTime, minEffectTime) + delay);
+    delay += Tools::getDelayTime(lastEffectTime, minEffectTime);
+    if (isCombo && !isActuallyStatic)
+        animateDeltaEffectCombo(*popup, label, delay, atPos);
+    else
+        animateDeltaEffectStaticSpring(*popup, label, delay, atPos, isActuallyStatic);
+    return delta;
 }
 
-// Fades in, stays, fades out until all is over, and goes back to its pool.
-void MatchTimerView::rise(SceneObject& popup, Anims::Item faded, Vec3 from, Vec3 way, const Rise& how, float delay)
+void MatchTimerView::animateDeltaEffectStaticSpring(SceneObject& popup, engine::Graphic* label, float delay,
+                                                    Vec3 fromPos, bool isActuallyStatic)
 {
+    rise(popup, label, delay, fromPos,
+         {scoreScaleMin, scoreScaleMax, scoreScaleTime, scoreScaleMode, scoreAnimTime, scoreFadeTime});
+    if (isActuallyStatic) damageAngle = 0;
+}
+
+void MatchTimerView::animateDeltaEffectCombo(SceneObject& popup, engine::Graphic* label, float delay, Vec3 fromPos)
+{
+    rise(popup, label, delay, fromPos,
+         {scoreComboScaleMin, scoreComboScaleMax, scoreComboScaleTime, scoreComboScaleMode, scoreComboAnimTime,
+          scoreComboFadeTime});
+}
+
+void MatchTimerView::rise(SceneObject& popup, engine::Graphic* label, float delay, Vec3 fromPos, const Rise& how)
+{
+    const Vec3 target = fromPos + upwards(damageAngle) * damageMoveDist;
+    damageAngle += damageAngleStep;
+    if (damageAngle > damageAngleRange) damageAngle = -damageAngleRange;
     start(Anims::scale(popup.transform(), how.scaleMin, how.scaleMax, how.scaleTime, delay, how.scaleMode));
-    start(Anims::move(popup.transform(), from, from + way, how.moveTime, delay, Modes::EaseOut));
-    const auto leave = [self = Ref(this), object = Ref(popup), faded, how] {
-        if (!self || !object) return;
-        self->start(Anims::fadeOut(faded, how.fadeTime, how.moveTime - how.fadeTime, Modes::EaseIn, [object] {
-            if (object) object->setActive(false);
-        }));
-    };
-    start(Anims::fadeIn(faded, how.fadeTime, delay, Modes::EaseInOut, leave));
+    start(Anims::move(popup.transform(), fromPos, target, how.moveTime, delay, Modes::EaseOut));
+    const bool hasGroup = popup.get<engine::CanvasGroup>();
+    fadeThrough(*this, popup, hasGroup ? Anims::Item(popup) : Anims::Item(label->object()), how.fadeTime, how.moveTime,
+                delay);
 }
 
-SceneObject* MatchTimerView::spawnInto(const Ref<engine::Transform>& layer, const Template& effect)
+float MatchTimerView::setMatchScoreWithBonus(float newScore, BonusType bonusType, int dirIndex, Vec3 atPos)
 {
-    SceneObject* object = pool().getInstance(effect);
-    object->transform().setParent(layer.get(), false);
-    object->transform().setLastSibling();
-    return object;
-}
-
-void MatchTimerView::setMatchScoreWithBonus(float newScore, BonusType bonusType, int dirIndex, Vec3 atPos)
-{
-    constexpr float sideAngle = 30, distance = 100, minTime = 0.0333f;
     const float delta = take(newScore);
-    if (delta == 0) return;
-    const float delay = Tools::getDelayTime(lastObjectiveTime, minTime);
-    SceneObject& popup = *spawnInto(fxParentBonus, bonusTemplates.at(std::size_t(bonusType)));
-    setText(popup, Formatter::commaSep(int(engine::roundHalfEven(delta))));
-    const float side = dirIndex == 0 ? -sideAngle : dirIndex == 2 ? sideAngle : 0;
-    rise(popup, popup, atPos, upwards(side) * Vec3(1, -1, 1) * distance, {0, 1, 0.6f, Modes::Spring, 0.8f, 0.2f},
-         delay);
+    if (delta == 0) return 0;
+    const float delay = Tools::getDelayTime(lastObjectiveTime, minObjectiveTime);
+    const Template templates[] = {bonusTemplateSubgoalComplete, bonusTemplateAllGoalsComplete, bonusTemplateExtraMoves};
+    const std::size_t which = std::size_t(bonusType);
+    SceneObject* popup = which < std::size(templates) ? spawnInto(fxParentBonus, templates[which]) : nullptr;
+    if (!popup) return delta;
+    const float side = dirIndex == 0 ? -objectiveSideAngle : dirIndex == 2 ? objectiveSideAngle : 0;
+    auto& bonus = popup->need<MatchBonusView>();
+    bonus.show(delta);
+    bonus.animate(atPos, upwards(side) * Vec3(1, -1, 1), delay);
+    return delta;
 }
 
 // ---- warnings
@@ -117,32 +157,34 @@ void MatchTimerView::setMatchScoreWithBonus(float newScore, BonusType bonusType,
 void MatchTimerView::warnMoves(int moves, int moveLimt, Vec3 startPos)
 {
     if (moveLimt <= 0) return;
-    const std::pair<int, Sound> warnings[] = {{10, matchAudioModel->warnMoves10},
-                                              {5, matchAudioModel->warnMoves5},
-                                              {3, matchAudioModel->warnMoves3},
-                                              {2, matchAudioModel->warnMoves2},
-                                              {1, matchAudioModel->warnMoves1}};
+    const std::pair<int, Sound MatchAudioModel::*> warnings[] = {{10, &MatchAudioModel::warnMoves10},
+                                                                 {5, &MatchAudioModel::warnMoves5},
+                                                                 {3, &MatchAudioModel::warnMoves3},
+                                                                 {2, &MatchAudioModel::warnMoves2},
+                                                                 {1, &MatchAudioModel::warnMoves1}};
     for (const auto& [left, sound] : warnings) {
         if (left != moveLimt - moves) continue;
-        matchAudioModel->Play(sound);
+        if (matchAudioModel) matchAudioModel->Play((*matchAudioModel).*sound);
+        SceneObject* warning = spawnInto(fxParentBonus, warnMovesTemplate);
+        if (!warning) return;
         DeviceMonitor::highFPS();
-        SceneObject& warning = *spawnInto(fxParentBonus, warnMovesTemplate);
-        warning.need<MatchMoveWarningView>().show(left);
-        start(showWarning(warning, startPos));
+        if (animatorMoves) animatorMoves->trigger(triggerWarnMoves);
+        warning->need<MatchMoveWarningView>().show(left);
+        start(showWarning(*warning, startPos));
     }
 }
 
 engine::Routine MatchTimerView::showWarning(Anims::Item warning, Vec3 startPos)
 {
-    constexpr float growTime = 0.9f, fadeDelay = 0.666f, fadeTime = 0.15f, shrinkTime = 0.4f;
-    constexpr Vec3 from{-70, -30, 0}, to{-130, -150, 0}; // it springs up beside the screen's edge
+    constexpr float shrinkTime = 0.4f;
     engine::Transform& at = warning->transform();
     Tools::setAlpha(warning, 1);
-    start(Anims::scale(at, 0, 1, growTime, 0, Modes::Spring));
-    co_await Anims::move(at, startPos + from, startPos + to, growTime, 0, Modes::EaseOut);
+    start(Anims::scale(at, 0, warnScaleMax, warnScaleTime, 0, warnScaleMode));
+    co_await Anims::move(at, startPos + warnMoveOffsetStart, startPos + warnMoveOffsetEnd, warnMoveTime, 0,
+                         warnMoveMode);
     DeviceMonitor::highFPS();
-    start(Anims::fadeOut(warning, fadeTime, fadeDelay));
-    co_await Anims::scale(at, 1, 0, shrinkTime, fadeDelay, Modes::EaseIn);
+    start(Anims::fadeOut(warning, warnMoveFadeOutTime, warnMoveFadeOutDelay));
+    co_await Anims::scale(at, warnScaleMax, 0, shrinkTime, warnMoveFadeOutDelay, Modes::EaseIn);
     warning->setActive(false);
 }
 
@@ -150,4 +192,9 @@ void MatchTimerView::spawnBoardLocked()
 {
     DeviceMonitor::highFPS();
     spawnInto(fxParentBonus, boardLockedTemplate);
+}
+
+void MatchTimerView::warnTime(int mins, int)
+{
+    if (mins <= 1 && animatorTime) animatorTime->trigger(triggerWarnTime);
 }

@@ -1,24 +1,47 @@
 #include "games/match3/tiles/MatchGridOverlay.hpp"
+#include "engine/draw/Graphics.hpp"
 #include "games/match3/goals/MatchGoalInstance.hpp"
 #include "games/match3/tiles/MatchTileSpawner.hpp"
 #include "presentation/motion/Anims.hpp"
+#include <algorithm>
 
-void MatchGridOverlay::addToGrid(engine::Transform& parent, engine::Vec3 pos, engine::Vec2 cellSize)
+void MatchGridOverlay::created() { object().name = "overlay " + std::to_string((*NameIndex)++); }
+
+void MatchGridOverlay::scaleToSize(Vec2 newTargetSize)
 {
-    targetScale = cellSize / baseSize;
-    if (transform().parent() != &parent) transform().setParent(&parent, false);
+    targetSize = newTargetSize;
+    targetScale = targetSize / baseSize;
     transform().setLocalScale({targetScale, 1});
-    transform().setPosition(pos);
-    transform().setLastSibling();
 }
 
+void MatchGridOverlay::addToGrid(engine::Transform& parent, engine::Vec3 pos, MatchCell newGridPos)
+{
+    gridPos = newGridPos;
+    if (transform().parent() != &parent) transform().setParent(&parent, false);
+    transform().setPosition(pos);
+    transform().setLastSibling();
+    hitsTaken = 0;
+    if (!breakArt.empty()) image->sprite = breakArt.front();
+}
+
+bool MatchGridOverlay::applyDamage(bool isPowerupDamage)
+{
+    if (powerupDamageOnly && !isPowerupDamage) return false;
+    hitsTaken++;
+    if (hitsTaken < hitsToBreak && !breakArt.empty())
+        image->sprite = breakArt[std::min(std::size_t(hitsTaken), breakArt.size() - 1)];
+    return hitsTaken >= hitsToBreak;
+}
+
+void MatchGridOverlay::collect() { start(collecting()); }
 engine::Routine MatchGridOverlay::collecting()
 {
     constexpr float shrinkTime = 0.3f;
-    MatchGoalInstance::Instance().trackBroken(transform().position());
-    engine::Transform& effect = MatchTileSpawner::get().spawnEffect(breakFX)->transform();
-    effect.setPosition(transform().position());
-    effect.setLocalScale(targetScale.x);
+    if (auto* goal = MatchGoalInstance::Instance()) goal->trackBroken(transform().position(), *this);
+    if (auto* effect = MatchTileSpawner::get().spawnEffect(breakFX)) {
+        effect->transform().setPosition(transform().position());
+        effect->transform().setLocalScale(targetScale.x);
+    }
     co_await Anims::scale(transform(), targetScale.x, 0, shrinkTime, 0, Anims::Modes::EaseIn);
     object().setActive(false);
 }

@@ -1,5 +1,7 @@
 #include "games/match3/tiles/MatchHintView.hpp"
+#include "engine/base/Random.hpp"
 #include "engine/draw/Graphics.hpp"
+#include "engine/scene/Animator.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "engine/scene/Time.hpp"
 #include <algorithm>
@@ -15,6 +17,7 @@ void MatchHintView::show()
 {
     shouldShow = true;
     localTime = std::max(localTime, 0.f);
+    if (randomize && animator && !idleState.empty()) animator->play(idleState, engine::Random::cosmetic().value());
 }
 
 void MatchHintView::hide()

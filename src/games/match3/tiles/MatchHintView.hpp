@@ -4,13 +4,17 @@
 #include "presentation/motion/Anims.hpp"
 
 namespace engine {
+class Animator;
 class CanvasGroup;
-}
+} // namespace engine
 
 class MatchHintView : public engine::Component {
 public:
     float fadeInTime = 0.4f, fadeOutTime = 0.4f;
     Anims::Modes fadeInMode = Anims::Modes::EaseInOut, fadeOutMode = Anims::Modes::EaseInOut;
+    engine::Ref<engine::Animator> animator; // optional: plays `idleState`
+    std::string idleState;
+    bool randomize = true; // from any point of it, so that two hints don't move alike
     engine::Ref<engine::CanvasGroup> canvasGroup;
 
     void show();

@@ -3,6 +3,7 @@
 #include "engine/scene/Animator.hpp"
 #include "games/match3/board/MatchAudioModel.hpp"
 #include "games/match3/tiles/MatchGridActor.hpp"
+#include "games/match3/tiles/MatchTile.hpp"
 #include "games/match3/tiles/MatchTileSpawner.hpp"
 #include "presentation/motion/ScreenShakeUI.hpp"
 
@@ -11,76 +12,94 @@ using engine::seconds;
 using enum Anims::SlideDir;
 using Impact = AudioModel::Impact;
 
-void MatchPowerup::spawn(MatchGameGrid& newGrid, Vec3 pos, MatchCell cell, Type tileType, PowerupType powerupType,
-                         MatchTile& newTileA, MatchTile* newTileB)
+void MatchPowerup::created()
+{
+    fuse = object().get<DestroyFuse>();
+    spawnedTiles.reserve(32);
+}
+
+void MatchPowerup::spawn(MatchGameGrid& newGrid, IMatchScoringDelegate* scoring, Vec3 pos, MatchCell cell,
+                         Type tileType, PowerupType powerupType, MatchTile& newTileA, MatchTile* newTileB)
 {
     tileA = sourceOf(&newTileA);
     tileB = sourceOf(newTileB);
     grid = newGrid;
     gridPos = cell;
     audioModel = grid->audioModel;
-    transform().setPosition(powerupType == PowerupType::DoubleSpinner ? grid->transform().position() : pos);
+    transform().setPosition(positionAtGridCenter ? grid->transform().position() : pos);
     transform().setLocalScale(grid->getCellScale());
     grid->registerPowerup(*this);
+    if (fuse) fuse->setBlock(true);
+    if (scoring) scoring->scorePowerup(powerupType, pos, newTileA.isScoringPowerup);
     start(run(tileType, powerupType));
 }
 
 Routine MatchPowerup::run(Type tileType, PowerupType powerupType)
 {
-    using enum MatchShapeModel::PowerupType;
-    DestroyFuse& fuse = object().need<DestroyFuse>();
-    fuse.setBlock(true);
+    if (mergeDelayTime > 0) co_await seconds(mergeDelayTime);
     switch (powerupType) {
-    case RocketDouble:
+    case PowerupType::RocketX:
+    case PowerupType::RocketY:
+        fireSingle(powerupType);
+        break;
+    case PowerupType::RocketDouble:
         fireDouble();
         break;
-    case RocketTriple:
+    case PowerupType::RocketTriple:
+        ScreenShakeUI::startShake(false);
         co_await fireTriple();
         break;
-    case Bomb:
-    case DoubleBomb:
-        co_await explode(powerupType);
+    case PowerupType::Bomb:
+        co_await explode(grid->bombRadius, false);
         break;
-    case Spinner:
-        co_await spin(tileType);
+    case PowerupType::DoubleBomb:
+        co_await explode(grid->bombDoubleRadius, true);
         break;
-    case SpinnerBomb:
-    case SpinnerRocket:
-        co_await spinInto(tileType, powerupType == SpinnerBomb);
+    case PowerupType::Spinner:
+        co_await spin(tileType, false, false);
         break;
-    case DoubleSpinner:
+    case PowerupType::SpinnerBomb:
+        co_await spin(tileType, false, true);
+        break;
+    case PowerupType::SpinnerRocket:
+        co_await spin(tileType, true, false);
+        break;
+    case PowerupType::DoubleSpinner:
+        ScreenShakeUI::startShake(true);
         co_await spinAll();
         break;
     default:
-        fireSingle(powerupType);
         break;
     }
-    grid->deregisterPowerup(*this);
-    if (powerupType >= Spinner)
-        object().setActive(false);
-    else
-        fuse.setBlock(false);
+    finish();
 }
 
 float MatchPowerup::windUpTime(PowerupType powerupType)
 {
-    switch (powerupType) {
-    case PowerupType::RocketTriple:
-        return 0.6f;
-    case PowerupType::Bomb:
-        return 0.15f;
-    case PowerupType::DoubleBomb:
-        return 0.25f;
-    case PowerupType::DoubleSpinner:
-        return 1.25f;
-    default:
-        return 0;
-    }
+    const auto* shape = MatchTileSpawner::get().powerupTemplate(powerupType);
+    if (!shape) return 0;
+    const auto& powerup = (*shape)->need<MatchPowerup>();
+    if (powerupType == PowerupType::RocketTriple) return powerup.tripleBoltDelayTime;
+    if (powerupType == PowerupType::DoubleBomb) return powerup.bombPopDelayTime;
+    if (powerupType == PowerupType::DoubleSpinner) return powerup.pathMoveTimeRange.x + powerup.spinSpinPopDelay;
+    return 0;
+}
+
+void MatchPowerup::finish()
+{
+    grid->deregisterPowerup(*this);
+    if (fuse) fuse->setBlock(false);
+}
+
+void MatchPowerup::leave()
+{
+    grid->deregisterPowerup(*this);
+    object().setActive(false);
 }
 
 void MatchPowerup::playAnimation() const
 {
-    if (auto* animator = object().get<engine::Animator>()) animator->play("Fire");
+    if (animator) animator->play(animName);
 }
 
 // ---- the tiles that fired
@@ -101,7 +120,7 @@ void MatchPowerup::clearSources(RefillLength refill)
 {
     for (const Source& source : {tileA, tileB}) {
         if (const MatchTile* tile = heldTile(source))
-            grid->clearCell(tile->gridPos, refill, true, true);
+            grid->clearCell(tile->gridPos, refill, true, true, false);
         else if (source.tile && !grid->getTile(source.cell))
             grid->updateRefillTimer(source.cell, refill);
     }
@@ -110,10 +129,10 @@ void MatchPowerup::clearSources(RefillLength refill)
 void MatchPowerup::removeSources(RefillLength refill)
 {
     for (const Source& source : {tileA, tileB}) {
-        if (const MatchTile* tile = heldTile(source))
-            grid->removeCellViaMerge(tile->gridPos, refill);
+        if (MatchTile* tile = heldTile(source))
+            grid->removeCellViaMerge(tile, tile->gridPos, refill);
         else if (source.tile && !grid->getTile(source.cell))
-            grid->removeCellViaMerge(source.cell, refill);
+            grid->removeCellViaMerge(nullptr, source.cell, refill);
     }
 }
 
@@ -127,71 +146,78 @@ void MatchPowerup::hideSources() const
 
 void MatchPowerup::fireSingle(PowerupType powerupType)
 {
+    const Vec3 pos = grid->localPosition(gridPos);
     clearSources(MatchGameGrid::getRefillForPowerup(powerupType, false));
     AudioModel::TriggerImpact(Impact::Light);
     const bool isRow = powerupType == PowerupType::RocketX;
-    for (const auto dir : {isRow ? Left : Up, isRow ? Right : Down}) sendCharge(gridPos, dir);
+    for (const auto dir : {isRow ? Left : Up, isRow ? Right : Down}) spawnRocketActor(powerupType, pos, gridPos, dir);
 }
 
 void MatchPowerup::fireDouble()
 {
+    const Vec3 pos = grid->localPosition(gridPos);
     audioModel->Play(audioModel->powerupTriggerRocketDouble);
     removeSources(MatchGameGrid::getRefillForPowerup(PowerupType::RocketDouble, false));
     AudioModel::TriggerImpact(Impact::Light);
-    for (const auto dir : {Left, Right, Up, Down}) sendCharge(gridPos, dir);
+    for (const auto dir : {Left, Right}) spawnRocketActor(PowerupType::RocketX, pos, gridPos, dir);
+    for (const auto dir : {Up, Down}) spawnRocketActor(PowerupType::RocketY, pos, gridPos, dir);
 }
 
 Routine MatchPowerup::fireTriple()
 {
-    ScreenShakeUI::startShake(false);
     playAnimation();
     audioModel->PlayButNotTooMuch(audioModel->poweruStartRocketTriple, true);
     AudioModel::TriggerImpact(Impact::Light);
-    co_await seconds(windUpTime(PowerupType::RocketTriple));
+    if (tripleBoltDelayTime > 0) co_await seconds(tripleBoltDelayTime);
 
     removeSources(MatchGameGrid::getRefillForPowerup(PowerupType::RocketTriple, false));
     audioModel->PlayButNotTooMuch(audioModel->powerupTriggerRocketTriple, true);
     AudioModel::TriggerImpact(Impact::Medium);
     ScreenShakeUI::startShake(true);
     // Three lanes each way, the middle one the strongest.
-    for (const auto dir : {Left, Right, Up, Down})
+    for (const auto dir : {Left, Right, Up, Down}) {
+        const bool isRow = dir == Left || dir == Right;
         for (const int lane : {1, 0, -1}) {
-            const bool isRow = dir == Left || dir == Right;
-            sendCharge(gridPos + (isRow ? MatchCell(0, lane) : MatchCell(-lane, 0)), dir, lane);
+            const MatchCell cell = gridPos + (isRow ? MatchCell(0, lane) : MatchCell(-lane, 0));
+            spawnRocketActor(lane ? PowerupType::None : PowerupType::RocketTriple, grid->localPosition(cell), cell,
+                             dir);
         }
+    }
 }
 
-void MatchPowerup::sendCharge(MatchCell cell, Anims::SlideDir dir, bool isWeak)
+void MatchPowerup::spawnRocketActor(PowerupType type, Vec3 pos, MatchCell cell, Anims::SlideDir dir)
 {
     playAnimation();
     MatchTileSpawner& spawner = MatchTileSpawner::get();
-    spawner.spawnEffect(isWeak ? spawner.fxRocketBlank : spawner.fxRocket)
-        ->need<MatchGridActor>()
-        .spawn(*grid, cell, dir);
+    MatchGridActor* actor = type == PowerupType::None           ? spawner.spawnRocketBlank()
+                            : type == PowerupType::RocketTriple ? spawner.spawnRocketTriple()
+                            : dir == Left || dir == Up          ? spawner.spawnRocketTop()
+                                                                : spawner.spawnRocket();
+    if (!actor) return;
+    actor->object().name = "Rocket " + std::to_string(totalRockets++);
+    actor->spawn(*grid, pos, cell, dir);
 }
 
 // ---- bombs
 
-Routine MatchPowerup::explode(PowerupType powerupType)
+Routine MatchPowerup::explode(int radius, bool bigShake)
 {
-    constexpr RefillLength refill = RefillLength::Long;
-    const bool isSingle = powerupType == PowerupType::Bomb;
-    const int radius = isSingle ? grid->bombRadius : grid->bombDoubleRadius;
+    const bool isSingle = radius == grid->bombRadius;
     playAnimation();
-    if (!isSingle) audioModel->PlayButNotTooMuch(audioModel->powerupStartBombDouble, true);
+    audioModel->PlayButNotTooMuch(isSingle ? audioModel->powerupStartBomb : audioModel->powerupStartBombDouble, true);
     AudioModel::TriggerImpact(Impact::Light);
-    co_await seconds(windUpTime(powerupType));
+    if (bombPopDelayTime > 0) co_await seconds(bombPopDelayTime);
 
     audioModel->Play(isSingle ? audioModel->powerupTriggerBomb : audioModel->powerupTriggerBombDouble);
     AudioModel::TriggerImpact(Impact::Medium);
-    ScreenShakeUI::startShake(!isSingle);
-    clearSources(refill);
+    ScreenShakeUI::startShake(bigShake);
+    clearSources(bombRefillDelay);
     for (int col = gridPos.x - radius; col <= gridPos.x + radius; col++)
         for (int row = gridPos.y - radius; row <= gridPos.y + radius; row++) {
             const MatchCell cell(col, row);
             if (cell == gridPos)
-                grid->clearCell(cell, refill, true, true);
+                grid->clearCell(cell, bombRefillDelay, true, true, false);
             else
-                grid->triggerCell(cell, refill, false, true);
+                grid->triggerCell(cell, bombRefillDelay, false, true);
         }
 }

@@ -1,25 +1,52 @@
 // A special that has gone off: carries out its effect on the board, which counts as busy meanwhile. Bolts send charges,
 // bombs clear a square, atoms take all tiles of a colour, or turn them into specials, or take everything.
 #pragma once
+#include "games/match3/board/MatchDelegates.hpp"
 #include "games/match3/board/MatchGameGrid.hpp"
+#include "presentation/motion/Anims.hpp"
 
+namespace engine {
+class Animator;
+}
 class DestroyFuse;
 class MatchAudioModel;
+class MatchTile;
 class TendrilView;
 
 class MatchPowerup : public engine::Component {
 public:
+    using Vec2 = engine::Vec2;
     using Vec3 = engine::Vec3;
     using PowerupType = MatchShapeModel::PowerupType;
     using Type = MatchShapeModel::Type;
     using RefillLength = MatchGameGrid::RefillLength;
 
-    MatchShapeModel::Template templateAnimateAtomToMid; // of two atoms: flies to the middle, with a path below it
+    // Set on each template.
+    engine::Ref<engine::Animator> animator; // optional: plays `animName` when it acts
+    std::string animName = "Fire";
+    float mergeDelayTime = 0, tripleBoltDelayTime = 1, bombPopDelayTime = 0;
+    RefillLength bombRefillDelay = RefillLength::Long;
+    float minLifeTime = 0; // of atoms; a double one needs longer than its last column takes
+    float spinAnimDelay = 0.5f, spinPopDelayTime = 0.2f;
+    bool delaySpawnedTiles = false;
+    float tendrilSeekTime = 0.3f, tendrilStartTimeVariance = 0.9f;
+    float spinSpinStartDelay = 0.05f, spinSpinColPrepDelay = 0.05f, spinSpinPopDelay = 0.7f;
+    bool positionAtGridCenter = false;
+    // The atom that first flies to the middle, with a path below it.
+    MatchShapeModel::Template templateAnimateAtomToMid;
+    bool autoDisableTemplate = false;
+    Vec2 pathMoveTimeRange{0.55f, 0.85f}, pathMoveDistRange{400, 800};
+    Anims::Modes pathMoveMode = Anims::Modes::EaseIn;
+    engine::Curve pathMoveCurve, pathScaleCurve;
+    float pathOffsetStart = 100, pathOffsetEnd = 100;
 
     // `pos` is where it shows, `cell` where it acts. `tileA` has fired; `tileB` is the other one of a combination.
-    void spawn(MatchGameGrid& newGrid, Vec3 pos, MatchCell cell, Type tileType, PowerupType powerupType,
-               MatchTile& tileA, MatchTile* tileB);
+    void spawn(MatchGameGrid& newGrid, IMatchScoringDelegate* scoring, Vec3 pos, MatchCell cell, Type tileType,
+               PowerupType powerupType, MatchTile& tileA, MatchTile* tileB = nullptr);
     static float windUpTime(PowerupType powerupType); // until it goes off
+
+protected:
+    void created() override;
 
 private:
     // A tile that had to do with it. Its object may by now be another tile elsewhere.
@@ -34,28 +61,33 @@ private:
     void removeSources(RefillLength refill);
     void hideSources() const; // two atoms, or one with another special, are shown as one
     void playAnimation() const;
+    void finish();
+    void leave(); // atoms hide themselves
 
     engine::Routine run(Type tileType, PowerupType powerupType);
     engine::Routine fireTriple();
-    engine::Routine explode(PowerupType powerupType);
-    engine::Routine spin(Type seekType);
-    engine::Routine spinInto(Type seekType, bool isBomb);
+    engine::Routine explode(int radius, bool bigShake);
+    engine::Routine spin(Type seekType, bool addRockets, bool addBombs);
     engine::Routine spinAll();
     engine::Routine animateAtomToMid();
     engine::Routine spinAndClearColumn(int col);
+    void beginSpinSpinAnim(MatchCell cell);
+    void removeOrTrigger(MatchCell cell);
+    bool isSourceCell(MatchCell cell) const; // holds one of the two atoms
     void fireSingle(PowerupType powerupType);
     void fireDouble();
-    void sendCharge(MatchCell cell, Anims::SlideDir dir, bool isWeak = false);
+    void spawnRocketActor(PowerupType type, Vec3 pos, MatchCell cell, Anims::SlideDir dir);
 
     template <class Work> void forEachMatch(Type seekType, Work work);
-    Type reachFor(Type seekType);
+    void reachFor(const MatchTile& tile);
     void clearTendrils();
-    void letGo();
 
     engine::Ref<MatchGameGrid> grid;
     engine::Ref<MatchAudioModel> audioModel;
+    engine::Ref<DestroyFuse> fuse;
     MatchCell gridPos{noCell};
     Source tileA, tileB;
-    std::vector<MatchCell> held; // by an atom
+    std::vector<Source> spawnedTiles;
     std::vector<engine::Ref<TendrilView>> tendrilList;
+    int totalRockets = 0; // tells its charges apart
 };

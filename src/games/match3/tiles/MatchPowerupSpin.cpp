@@ -2,11 +2,13 @@
 #include "core/helpers/BezierSpline.hpp"
 #include "core/helpers/DestroyFuse.hpp"
 #include "engine/scene/Time.hpp"
+#include "games/match3/board/MatchGameFlavorView.hpp"
 #include "games/match3/tiles/MatchPowerup.hpp"
+#include "games/match3/tiles/MatchTile.hpp"
 #include "games/match3/tiles/MatchTileSpawner.hpp"
 #include "presentation/motion/CanvasMesh.hpp"
-#include "presentation/motion/ScreenShakeUI.hpp"
 #include "presentation/motion/TendrilView.hpp"
+#include <algorithm>
 #include <ranges>
 
 using engine::Routine;
@@ -22,126 +24,138 @@ template <class Work> void MatchPowerup::forEachMatch(Type seekType, Work work)
     }
 }
 
-// Holds all tiles of a colour, and returns it: who fires an atom by itself gets one in turn.
-MatchPowerup::Type MatchPowerup::reachFor(Type seekType)
+void MatchPowerup::reachFor(const MatchTile& tile)
 {
-    constexpr float seekTime = 0.3f, startTimeVariance = 0.25f;
-    MatchTileSpawner& spawner = MatchTileSpawner::get();
-    playAnimation();
-    if (seekType == Type::Unknown) seekType = Type(spawner.getRandomType());
-    if (const std::size_t color = std::size_t(seekType); color < spawner.shapeColoredSpinner.size())
-        spawner.spawnEffect(spawner.shapeColoredSpinner[color]->fxCollect)
-            ->transform()
-            .setPosition(transform().position());
-    clearTendrils(); // an old round may have ended in the middle of it
-    held.clear();
-    forEachMatch(seekType, [&](MatchTile& tile, MatchCell cell) {
-        TendrilView* tendril = TendrilSpawner::Instance->get()->SpawnTendril();
-        tendril->canvasMesh->color = tile.model->primaryColor;
-        tendril->SetEndPoints(transform().position(), tile.getPosition());
-        tendril->Animate(seekTime, startTimeVariance);
-        tendrilList.push_back(tendril);
-        tile.beginSpinAnimation();
-        held.push_back(cell);
-    });
-    return seekType;
+    TendrilView* tendril = TendrilSpawner::Instance->get()->SpawnTendril();
+    if (!tendril) return;
+    tendril->canvasMesh->color = tile.model->primaryColor;
+    tendril->SetEndPoints(transform().position(), tile.getPosition());
+    tendril->Animate(tendrilSeekTime, tendrilStartTimeVariance);
+    tendrilList.push_back(tendril);
 }
 
 void MatchPowerup::clearTendrils()
 {
     for (const auto& tendril : tendrilList) {
+        if (!tendril) continue;
         tendril->Reset();
         tendril->object().setActive(false);
     }
     tendrilList.clear();
 }
 
-void MatchPowerup::letGo()
+Routine MatchPowerup::spin(Type seekType, bool addRockets, bool addBombs)
 {
+    playAnimation();
+    MatchTileSpawner& spawner = MatchTileSpawner::get();
+    const double begin = grid->now();
+    const bool addsSpecials = addRockets || addBombs;
+    if (addsSpecials) hideSources();
+    spawnedTiles.clear();
+    if (seekType == Type::Unknown) seekType = Type(spawner.getRandomType());
+    if (std::size_t(seekType) < spawner.shapeColoredSpinner.size())
+        if (auto* effect = spawner.spawnEffect(spawner.shapeColoredSpinner[std::size_t(seekType)]->fxCollect)) {
+            effect->transform().setPosition(transform().position());
+            effect->transform().setLocalScale(tileA.tile->targetScale.x);
+        }
+
+    clearTendrils();
+    std::vector<MatchCell> held;
+    const bool hasTendrils = TendrilSpawner::Instance->get();
+    const auto holdAll = [&] {
+        forEachMatch(seekType, [&](MatchTile& tile, MatchCell cell) {
+            if (hasTendrils) reachFor(tile);
+            grid->beginCellSpinning(cell);
+            held.push_back(cell);
+        });
+    };
+    if (hasTendrils) holdAll();
+    if (delaySpawnedTiles) co_await seconds(spinAnimDelay);
+
+    bool isRow = true;
+    if (addsSpecials)
+        forEachMatch(seekType, [&](MatchTile& tile, MatchCell cell) {
+            tile.collect();
+            grid->removeCell(cell, RefillLength::Long, false);
+            const PowerupType kind = addBombs ? PowerupType::Bomb : isRow ? PowerupType::RocketX : PowerupType::RocketY;
+            isRow = !isRow;
+            MatchTile* made = grid->spawnPowerupTile(cell, seekType, kind, true);
+            if (!made) return;
+            made->isScoringPowerup = false;
+            made->beginPowerupSpinAnimation();
+            spawnedTiles.push_back(sourceOf(made));
+        });
+    else {
+        if (!hasTendrils) holdAll();
+        co_await seconds(spinAnimDelay);
+        forEachMatch(seekType,
+                     [&](MatchTile&, MatchCell cell) { grid->triggerCell(cell, RefillLength::Short, true, true); });
+    }
     for (const MatchCell cell : held)
         if (MatchTile* tile = grid->getTile(cell)) tile->endSpinAnimation();
-    clearTendrils();
-}
+    if (addsSpecials) clearTendrils();
 
-Routine MatchPowerup::spin(Type seekType)
-{
-    constexpr float holdTime = 0.6f;
-    seekType = reachFor(seekType);
-    co_await seconds(holdTime);
-    forEachMatch(seekType,
-                 [&](MatchTile&, MatchCell cell) { grid->triggerCell(cell, RefillLength::Short, true, true); });
-    letGo();
-}
-
-// The tiles turn into bombs or bolts, and these go off one by one.
-Routine MatchPowerup::spinInto(Type seekType, bool isBomb)
-{
-    constexpr float popTime = 0.2f;
-    hideSources();
-    seekType = reachFor(seekType);
-    std::vector<Source> made;
-    forEachMatch(seekType, [&](MatchTile& tile, MatchCell cell) {
-        tile.collect();
-        grid->removeCell(cell, RefillLength::Long, false);
-        const PowerupType bolt = made.size() % 2 ? PowerupType::RocketY : PowerupType::RocketX;
-        MatchTile* special = grid->spawnPowerupTile(cell, seekType, isBomb ? PowerupType::Bomb : bolt);
-        special->isScoringPowerup = false;
-        special->play(MatchTileMoves::spinSpawn);
-        made.push_back(sourceOf(special));
-    });
-    letGo();
-    for (const Source& special : made) {
-        const MatchTile* tile = heldTile(special);
+    for (std::size_t i = 0, n = spawnedTiles.size(); i < n; i++) {
+        const MatchTile* tile = heldTile(spawnedTiles[i]);
         if (!tile) continue;
         grid->triggerCell(tile->gridPos, RefillLength::Short, false, true);
-        co_await seconds(popTime);
+        co_await seconds(spinPopDelayTime);
     }
-    removeSources(RefillLength::Short);
+    if (addsSpecials) removeSources(RefillLength::Short);
+    if (const double rest = minLifeTime - (grid->now() - begin); rest > 0) co_await seconds(float(rest));
+    MatchGameFlavorView::triggerEvent(MatchGameFlavorView::Event::SpinComboCompleted);
+    clearTendrils();
+    leave();
 }
 
 // ---- two atoms: the whole board, from the middle outwards
 
 Routine MatchPowerup::spinAll()
 {
-    constexpr float startTime = 0.05f, columnTime = 0.05f, wholeTime = 1.4f;
-    ScreenShakeUI::startShake(true);
     hideSources();
     transform().setLocalScale(0); // it is still on its way
     co_await animateAtomToMid();
     transform().setLocalScale(grid->getCellScale());
     playAnimation();
     const double begin = grid->now();
-    co_await seconds(startTime);
+    if (spinSpinStartDelay > 0) co_await seconds(spinSpinStartDelay);
     const int cols = grid->cols, half = cols / 2;
     if (cols % 2) start(spinAndClearColumn(half));
     for (int k = 0; k < half; k++) {
-        if (cols % 2) co_await seconds(columnTime);
+        if (cols % 2 && spinSpinColPrepDelay > 0) co_await seconds(spinSpinColPrepDelay);
         start(spinAndClearColumn(half - 1 - k));
         start(spinAndClearColumn(half + cols % 2 + k));
-        if (cols % 2 == 0) co_await seconds(columnTime);
+        if (cols % 2 == 0 && spinSpinColPrepDelay > 0) co_await seconds(spinSpinColPrepDelay);
     }
-    if (const double rest = wholeTime - (grid->now() - begin); rest > 0) co_await seconds(float(rest));
+    if (const double rest = minLifeTime - (grid->now() - begin); rest > 0) co_await seconds(float(rest));
+    leave();
 }
 
 Routine MatchPowerup::spinAndClearColumn(int col)
 {
-    constexpr float holdTime = 0.7f;
-    const auto isSource = [this](MatchCell cell) {
-        const MatchTile* tile = grid->getTile(cell);
-        return tile && (tile == heldTile(tileA) || tile == heldTile(tileB));
-    };
-    for (int row = grid->rows - 1; row >= 0; row--)
-        if (const MatchCell cell(col, row); grid->getTile(cell) && !isSource(cell))
-            grid->getTile(cell)->beginSpinAnimation();
-    co_await seconds(holdTime);
-    for (int row = grid->rows - 1; row >= 0; row--) {
-        const MatchCell cell(col, row);
-        if (isSource(cell))
-            grid->removeCellViaMerge(cell, RefillLength::Long);
-        else
-            grid->triggerCell(cell, RefillLength::Long, false, true);
-        if (MatchTile* tile = grid->getTile(cell)) tile->endSpinAnimation();
-    }
+    for (int row = grid->rows - 1; row >= 0; row--) beginSpinSpinAnim({col, row});
+    if (spinSpinPopDelay > 0) co_await seconds(spinSpinPopDelay);
+    for (int row = grid->rows - 1; row >= 0; row--) removeOrTrigger({col, row});
+}
+
+bool MatchPowerup::isSourceCell(MatchCell cell) const
+{
+    const MatchTile* tile = grid->getTile(cell);
+    return tile && (tile == heldTile(tileA) || tile == heldTile(tileB));
+}
+
+void MatchPowerup::beginSpinSpinAnim(MatchCell cell)
+{
+    if (!isSourceCell(cell)) grid->beginCellSpinning(cell);
+}
+
+void MatchPowerup::removeOrTrigger(MatchCell cell)
+{
+    if (isSourceCell(cell))
+        grid->removeCellViaMerge(nullptr, cell, RefillLength::Long);
+    else
+        grid->triggerCell(cell, RefillLength::Long, false, true);
+    if (MatchTile* tile = grid->getTile(cell)) tile->endSpinAnimation();
 }
 
 namespace {
@@ -164,27 +178,36 @@ std::pair<float, float> pathAngles(engine::Vec3 from)
 
 Routine MatchPowerup::animateAtomToMid()
 {
-    constexpr float nearest = 400, farthest = 800, shortest = 0.55f, longest = 0.85f, handle = 100;
-    engine::SceneObject& atom = *MatchTileSpawner::get().spawnEffect(templateAnimateAtomToMid);
-    auto& path = *atom.getBelow<BezierSpline>(true);
-    atom.need<DestroyFuse>().setBlock(true);
+    engine::SceneObject* atom = MatchTileSpawner::get().spawnEffect(templateAnimateAtomToMid);
+    auto* path = atom ? atom->getBelow<BezierSpline>(true) : nullptr;
+    if (!path) co_return;
+    DestroyFuse* atomFuse = atom->get<DestroyFuse>();
+    if (atomFuse) atomFuse->setBlock(true);
 
     // In the units of the board, so that a shaken screen can't change how long it takes.
-    const Vec3 begin = grid->localPosition(gridPos), end(0);
+    const Vec3 begin = grid->localPosition(gridPos), end = positionAtGridCenter ? Vec3(0) : begin;
     const auto [leaving, reaching] = pathAngles(engine::normalized(begin - end));
-    path.transform().setParent(transform().parent(), false);
+    path->transform().setParent(transform().parent(), false);
     const float size = grid->getCellScale();
-    atom.transform().setLocalScale(size);
-    path.SetPath({begin, begin + towards(leaving) * (handle * size), end + towards(reaching) * (handle * size), end});
-    const float share = engine::clamp01((path.getLength() / size - nearest) / (farthest - nearest));
-    const float duration = engine::blend(shortest, longest, share);
+    atom->transform().setLocalScale(size);
+    path->SetPath({begin, begin + towards(leaving) * (pathOffsetStart * size),
+                   end + towards(reaching) * (pathOffsetEnd * size), end});
+    const float share =
+        engine::clamp01((path->getLength() / size - pathMoveDistRange.x) / (pathMoveDistRange.y - pathMoveDistRange.x));
+    const float duration = engine::blend(pathMoveTimeRange.x, pathMoveTimeRange.y, share);
     for (float time = 0; time < duration;) {
         time += Time::delta();
-        const float at = Anims::getPct(time, duration, Anims::Modes::EaseIn);
-        atom.transform().setLocalPosition(path.GetPoint(std::min(at, 1.f), true, true));
+        const float at = Anims::getPct(time, duration, pathMoveMode, pathMoveCurve);
+        atom->transform().setLocalPosition(path->GetPoint(std::min(at, 1.f), true, true));
+        if (!pathScaleCurve.empty())
+            atom->transform().setLocalScale(size * pathScaleCurve.at(engine::clamp01(time / duration)));
         co_await engine::frame();
     }
-    path.transform().setParent(&atom.transform(), false);
-    atom.need<DestroyFuse>().restart();
-    atom.need<DestroyFuse>().setBlock(false);
+    path->transform().setParent(&atom->transform(), false);
+    if (atomFuse && !autoDisableTemplate) {
+        atomFuse->restart();
+        atomFuse->setBlock(false);
+    } else {
+        atom->setActive(false);
+    }
 }

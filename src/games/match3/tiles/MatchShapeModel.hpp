@@ -36,6 +36,13 @@ struct MatchShapeModel {
         SpinnerRocket,
         DoubleSpinner
     };
+    // By value, as the content file has them.
+    static constexpr const char* typeNames[] = {"BasicBlock1",  "BasicBlock2",    "BasicBlock3",
+                                                "BasicBlock4",  "BasicBlock5",    "BasicBlock6",
+                                                "BlockNoBreak", "ObjectiveBlock", "SpawnerBlock"};
+    static constexpr const char* powerupNames[] = {"None",         "RocketX",       "RocketY",      "RocketDouble",
+                                                   "RocketTriple", "Bomb",          "DoubleBomb",   "Spinner",
+                                                   "SpinnerBomb",  "SpinnerRocket", "DoubleSpinner"};
     static constexpr int TypeCountTap = 4, TypeCountSwap = 6; // colours in play, before what board and goal change
 
     // 0 for none. Strict: each combination is a class of its own; else 1 rockets, 2 bombs, 3 spinners.
@@ -49,10 +56,12 @@ struct MatchShapeModel {
     PowerupType powerup = PowerupType::None;
     bool canMove = true, canSelect = true, canMerge = true;
     bool canDamage = false;         // clears damage it instead
-    int hitsToBreak = 0;            // hits that it survives; of a tray, hits that it takes in all
+    int hitsToBreak = 0;            // hits that it survives; with a damage model, hits that it takes in all
+    bool hasSpinState = true;       // shakes while an atom holds it
     bool popAtBottom = false;       // a digger: goes only when nothing playable lies below it
     bool willCreep = false;         // spreads each turn
     bool powerupDamageOnly = false; // matches beside it do nothing
+    Type damageByColor = Type::Unknown;
     bool isBig = false;
     MatchCell bigSize{1, 1};
     int bigGoalCount = 1;           // what a big one counts toward its goal
@@ -62,14 +71,15 @@ struct MatchShapeModel {
     const MatchShapeModel* modelForGoals = nullptr; // counts as this one
 
     // How it looks.
-    Sprite tileSprite = nullptr, goalSprite = nullptr;
-    // Shown instead while its group would make that special.
-    Sprite decalSpriteRocket = nullptr, decalSpriteBomb = nullptr, decalSpriteSpin = nullptr;
-    std::vector<Sprite> breakArt; // by hits taken
-    engine::Color primaryColor;   // of its shards and its light
-    bool hasDecals = false;
+    std::string title; // in tips
+    Sprite tileSprite = nullptr, goalSprite = nullptr, goalCompleteSprite = nullptr;
+    Sprite decalSpriteRocket = nullptr, decalSpriteRocketHorizontal = nullptr, decalSpriteBomb = nullptr,
+           decalSpriteSpin = nullptr; // shown instead while its group would make that special
+    std::vector<Sprite> breakArt;     // by hits taken
+    engine::Color primaryColor;       // of its shards and its light
+    bool hasDecals = false, randomFlipX = false, randomIdleAnim = true, blockGoalAnimation = false;
     Template tileTemplate;
-    Template fxCollect, fxDamage, fxCreeperSpawn;
+    Template fxCollect, fxDamage, fxSpinning, fxCollectSpinner, fxCreeping, fxCreeperSpawn;
     Template fxCreated;  // where a special is made
     Template fxCollapse; // flies with the tiles that make it
 

@@ -5,7 +5,6 @@
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Time.hpp"
-#include "games/match3/board/MatchAudioModel.hpp"
 #include "games/match3/board/MatchGameGrid.hpp"
 #include "games/match3/goals/MatchGoalInstance.hpp"
 #include "games/match3/tiles/MatchTileSpawner.hpp"
@@ -21,6 +20,8 @@ namespace Moves = MatchTileMoves;
 
 namespace {
 
+MatchGoalInstance* goal() { return MatchGoalInstance::Instance(); }
+
 // Where `value` lies between the two ends, 0 to 1.
 float share(float value, Vec2 range) { return clamp01((value - range.x) / (range.y - range.x)); }
 
@@ -30,40 +31,47 @@ float share(float value, Vec2 range) { return clamp01((value - range.x) / (range
 
 void MatchTile::created()
 {
+    damageModel = object().get<MatchTileDamageModel>();
     highlight->object().setActive(false);
-    play(Moves::idle);
+    play(animStateIdle);
 }
 
 void MatchTile::play(std::string_view move)
 {
-    animator->play(move, move == Moves::idle && model ? engine::Random::cosmetic().value() : 0);
+    if (!animator || move.empty()) return;
+    const bool isRandom = move == animStateIdle && model && model->randomIdleAnim;
+    animator->play(move, isRandom ? engine::Random::cosmetic().value() : 0);
 }
 
 void MatchTile::setModel(const MatchShapeModel& newModel)
 {
     model = &newModel;
     useCount++;
-    velocity = Vec3(0);
+    vel = Vec3(0);
     powerupDefused = false;
     isScoringPowerup = true;
     hitsToBreak = newModel.hitsToBreak;
     gatherPos.reset();
     burstDelay = 0;
     landAnimActive = false;
-    for (const auto& item : hitItems) item->setActive(true);
-    if (hitItems.empty())
+    if (damageModel)
+        damageModel->setModel(newModel);
+    else
         image->sprite = hitsToBreak > 0 && !newModel.breakArt.empty() ? newModel.breakArt.front() : newModel.tileSprite;
     image->color = {};
     animTransform->setLocalScale(1);
     animTransform->setLocalAngles(Vec3(0));
     animTransform->setLocalPosition(Vec3(0));
-    image->transform().setLocalScale(1);
-    play(Moves::idle);
+    const bool isMirrored = newModel.randomFlipX && MatchTileSpawner::getRandomFlipX();
+    image->transform().setLocalScale({isMirrored ? -1 : 1, 1, 1});
+    setName();
+    restart();
 }
 
 void MatchTile::scaleToSize(Vec2 cellSize)
 {
-    targetScale = cellSize * Vec2(model->bigSize) / baseSize;
+    targetSize = cellSize * Vec2(model->bigSize);
+    targetScale = targetSize / baseSize;
     setScale(targetScale);
 }
 
@@ -77,27 +85,82 @@ void MatchTile::addToGrid(MatchGameGrid& newGrid, Vec3 pos, Vec3 floorPos, Match
     transform().setLastSibling();
     image->color = {};
     state = pos == floorPos ? State::Ready : State::Falling;
+    if (initialTileDropVelocity > 1) vel = Vec3(0, -initialTileDropVelocity, 0);
 }
 
 void MatchTile::overrideDecal(PowerupType pup)
 {
     if (!model->hasDecals) return;
-    const MatchShapeModel::Sprite decals[] = {model->tileSprite, model->decalSpriteRocket, model->decalSpriteBomb,
-                                              model->decalSpriteSpin};
-    const auto* decal = decals[MatchShapeModel::PowerupClass(pup, false)];
+    const auto* decal = model->tileSprite;
+    switch (pup) {
+    case PowerupType::RocketX:
+        decal = model->decalSpriteRocketHorizontal ? model->decalSpriteRocketHorizontal : model->decalSpriteRocket;
+        break;
+    case PowerupType::RocketY:
+    case PowerupType::RocketDouble:
+    case PowerupType::RocketTriple:
+        decal = model->decalSpriteRocket;
+        break;
+    case PowerupType::Bomb:
+    case PowerupType::DoubleBomb:
+        decal = model->decalSpriteBomb;
+        break;
+    case PowerupType::Spinner:
+    case PowerupType::SpinnerBomb:
+    case PowerupType::SpinnerRocket:
+        decal = model->decalSpriteSpin;
+        break;
+    default:
+        break;
+    }
+    if (!decal) decal = model->tileSprite;
     const bool isNewSign = decal != model->tileSprite && decal != image->sprite;
     image->sprite = decal;
     if (isNewSign) play(Moves::sign);
 }
 
+void MatchTile::restart() { play(animTriggerReset.empty() ? animStateIdle : animTriggerReset); }
+
+void MatchTile::setName()
+{
+    const std::string kind =
+        model->isPowerup()             ? std::string("tile-pup ") + MatchShapeModel::powerupNames[int(model->powerup)]
+        : model->type == Type::Unknown ? "tile Unknown"
+                                       : std::string("tile ") + MatchShapeModel::typeNames[int(model->type)];
+    object().name = kind + std::to_string((*NameIndex)++);
+}
+
+bool MatchTile::shouldRemoveOnLocked() const
+{
+    return model->isBasic() && !model->isPowerup() && !model->canDamage && !model->willCreep && !model->isBig;
+}
+bool MatchTile::canCreeperEat() const
+{
+    return model->isBasic() && !model->isPowerup() && !model->willCreep && !model->isBig;
+}
+
 Vec3 MatchTile::getPosition() const { return transform().position(); }
+
+void MatchTile::moveTo(Vec3 pos, MatchCell newGridPos)
+{
+    setPosition(pos);
+    gridPos = newGridPos;
+}
+
+void MatchTile::debugPosition() { image->color = {1, 0, 1}; }
 
 void MatchTile::setSelected(bool newSel)
 {
-    if (highlight->object().isActive() == newSel) return;
     highlight->object().setActive(newSel);
+    if (std::exchange(isSelected, newSel) == newSel) return;
     highlight->color = {};
-    play(newSel ? Moves::selected : Moves::idle);
+    play(newSel ? Moves::selected : animStateIdle);
+}
+
+void MatchTile::setState(State newState)
+{
+    if (newState == State::Collecting) setSelected(false);
+    state = newState;
 }
 
 // ---- falling and landing
@@ -105,9 +168,10 @@ void MatchTile::setSelected(bool newSel)
 void MatchTile::fallTo(Vec3 floorPos, MatchCell newGridPos)
 {
     if (state == State::Spinning) engine::Log::warning("Falling when we're spinning? NO!");
-    MatchGoalInstance::Instance().trackFallingTile(*this, newGridPos);
+    if (goal()) goal()->trackFallingTile(*this, newGridPos);
     gridPos = newGridPos;
     targetPos = floorPos;
+    if (initialTileDropVelocity > 1) vel = Vec3(0, -initialTileDropVelocity, 0);
     state = State::Falling;
 }
 
@@ -119,26 +183,42 @@ void MatchTile::step(float time)
 
 void MatchTile::fall(float time)
 {
-    velocity.y -= grid->getTileGravity(fallDelay > 0) * time;
+    vel.y -= grid->getTileGravity(fallDelay > 0) * time;
     fallDelay -= time;
-    const Vec3 next = boardPosition() + velocity * time;
-    if (next.y < targetPos.y + MatchGameGrid::closestPlaces) return land();
+    const Vec3 next = boardPosition() + vel * time;
+    if (next.y < targetPos.y + MatchGameGrid::closestPlaces) return land(targetPos);
     transform().setLocalPosition(next);
     image->color.a = grid->isAboveColumn(gridPos.x, next.y) ? 0.f : 1.f;
 }
 
-void MatchTile::land()
+void MatchTile::land(Vec3 floorPos)
 {
-    const float power = share(engine::length(velocity), grid->landAnimSpeedMinMax);
+    image->color.a = 1;
+    transform().setLocalPosition(floorPos);
+    if (grid->tileLandBounce) {
+        vel *= grid->tileBounceDampFrac;
+        if (vel.y > grid->tileBounceDampConst) {
+            vel.y -= grid->tileBounceDampConst;
+            return;
+        }
+        vel = Vec3(0);
+        state = State::Ready;
+        return;
+    }
+    const float speed = engine::length(vel);
+    vel = Vec3(0);
+    if (grid->tileLandAnim) beginLanding(speed);
+    state = State::Ready;
+    grid->tileLanded(*this);
+}
+
+void MatchTile::beginLanding(float speed)
+{
     landAnimActive = true;
     landAnimTime = 0;
-    landAnimTimeMax = blend(grid->landAnimTimeMinMax.x, grid->landAnimTimeMinMax.y, power);
-    landAnimScale = blend(grid->landAnimScaleMin, grid->landAnimScaleMax, power);
-    image->color.a = 1;
-    transform().setLocalPosition(targetPos);
-    velocity = Vec3(0);
-    state = State::Ready;
-    grid->audioModel->playTileLanded();
+    landAnimPower = share(speed, grid->landAnimSpeedMinMax);
+    landAnimTimeMax = blend(grid->landAnimTimeMinMax.x, grid->landAnimTimeMinMax.y, landAnimPower);
+    landAnimScale = blend(grid->landAnimScaleMin, grid->landAnimScaleMax, landAnimPower);
 }
 
 void MatchTile::updateLanding(float time)
@@ -151,59 +231,77 @@ void MatchTile::updateLanding(float time)
         scale.x = engine::lerp(landAnimScale.x, landAnimScale.y, grid->landAnimWidthCurve.at(at));
         scale.y = engine::lerp(landAnimScale.x, landAnimScale.y, grid->landAnimHeightCurve.at(at));
     }
-    image->transform().setLocalScale({scale, 1});
+    const float side = image->transform().localScale().x < 0 ? -1 : 1;
+    image->transform().setLocalScale({side * scale.x, scale.y, 1});
 }
 
 // ---- damage
 
-bool MatchTile::applyDamage(bool isPowerupDamage)
+bool MatchTile::applyDamage(int dmg, bool isPowerupDamage, Type dmgType)
 {
-    if (model->powerupDamageOnly && !isPowerupDamage) return false;
-    if (!hitItems.empty()) return takeItem();
-    hitsToBreak--;
+    const bool isRefused =
+        model->powerupDamageOnly || (model->damageByColor != Type::Unknown && model->damageByColor != dmgType);
+    if (isRefused && !isPowerupDamage) return false;
+    if (damageModel) return damageModel->applyDamage(*model, *grid, *this, dmg);
+
+    hitsToBreak -= dmg;
     const bool isBroken = !model->swapOnDamage && hitsToBreak < 0;
     if (model->spawnOnDamage) {
-        if (!MatchGoalInstance::Instance().trackSpawnedTile(getPosition(), *model->spawnOnDamage)) return isBroken;
+        if (goal() && !goal()->trackSpawnedTile(getPosition(), *model->spawnOnDamage)) return isBroken;
         shake();
     } else if (hitsToBreak < 0) {
-        grid->audioModel->playTile(*model);
+        if (goal()) goal()->trackBroken(getPosition(), *model);
     } else {
-        showStage();
+        const int stage = model->hitsToBreak - hitsToBreak;
+        if (stage == 1) play(animTriggerStage2);
+        if (stage == 2) play(animTriggerStage3);
+        if (model->hitsToBreak > 0 && !model->breakArt.empty()) {
+            image->sprite = model->breakArt[std::min(std::size_t(stage), model->breakArt.size() - 1)];
+            grid->tileDamaged(*this);
+        }
     }
     spawnFx(model->fxDamage);
     return isBroken;
 }
 
-bool MatchTile::takeItem()
+void MatchTileDamageModel::setModel(const MatchShapeModel& newModel)
 {
-    engine::SceneObject& item = *hitItems.at(std::size_t(--hitsToBreak));
+    hitsToBreak = newModel.hitsToBreak;
+    for (const auto& item : hitItems) item->setActive(true);
+}
+
+bool MatchTileDamageModel::applyDamage(const MatchShapeModel& model, MatchGameGrid& grid, MatchTile& tile, int dmg)
+{
+    const std::size_t which = std::size_t(std::max(0, hitsToBreak - 1));
+    engine::SceneObject& item = *hitItems.at(which);
     item.setActive(false);
-    if (hitsToBreak == 0)
-        grid->audioModel->playTile(*model);
-    else
-        MatchGoalInstance::Instance().trackCollect(item.transform().position(), *model);
-    return hitsToBreak == 0;
+    Vec3 place = tile.getPosition();
+    if (which < hitItemFX.size()) {
+        place = item.transform().position();
+        if (auto* effect = MatchTileSpawner::get().spawnEffect(hitItemFX[which])) {
+            effect->transform().setPosition(place);
+            effect->transform().setLocalScale(tile.targetScale.x);
+        }
+    }
+    hitsToBreak -= dmg;
+    if (hitsToBreak <= 0) {
+        if (goal()) goal()->trackBroken(tile.getPosition(), model);
+    } else {
+        grid.tileDamaged(tile);
+        MatchGoalInstance::TrackCollect(place, model);
+    }
+    if (auto* effect = MatchTileSpawner::get().spawnEffect(model.fxDamage))
+        effect->transform().setPosition(tile.getPosition());
+    return hitsToBreak <= 0;
 }
 
-void MatchTile::showStage()
-{
-    const int stage = model->hitsToBreak - hitsToBreak;
-    if (stage == 1) play(Moves::stage2);
-    if (stage == 2) play(Moves::stage3);
-    if (model->breakArt.empty()) return;
-    image->sprite = model->breakArt[std::min(std::size_t(stage), model->breakArt.size() - 1)];
-    MatchAudioModel& sounds = *grid->audioModel;
-    if (model->hitsToBreak == 1)
-        sounds.PlayButNotTooMuch(model->powerupDamageOnly ? sounds.objectivePowerupDamageHit : sounds.objectiveIceCrack,
-                                 true);
-}
-
-void MatchTile::spawnFx(const Template& fx) const
+void MatchTile::spawnFx(const Template& fx, float angle) const
 {
     engine::SceneObject* effect = MatchTileSpawner::get().spawnEffect(fx);
     if (!effect) return;
     effect->transform().setPosition(getPosition());
     effect->transform().setLocalScale(targetScale.x);
+    effect->transform().setLocalAngles({0, 0, angle});
 }
 
 // ---- what takes its time
@@ -214,7 +312,7 @@ void MatchTile::leave()
     object().setActive(false);
 }
 
-Routine MatchTile::animateTo(Vec3 pos, MatchCell newGridPos, float time, float scaleTo)
+Routine MatchTile::animateTo(Vec3 pos, MatchCell newGridPos, float time, Modes mode, engine::Curve curve, float scaleTo)
 {
     transform().setLastSibling();
     gridPos = newGridPos;
@@ -225,7 +323,7 @@ Routine MatchTile::animateTo(Vec3 pos, MatchCell newGridPos, float time, float s
         const float way = at / time;
         const float grown =
             way < 0.5f ? Anims::getPct(2 * way, 1, Modes::EaseOut) : Anims::getPct(2 * (1 - way), 1, Modes::EaseIn);
-        transform().setLocalPosition(blend(from, pos, Anims::getPct(way, 1, Modes::EaseInOut)));
+        transform().setLocalPosition(blend(from, pos, Anims::getPct(way, 1, mode, curve)));
         setScale(targetScale * blend(1.f, scaleTo, grown));
         co_await engine::frame();
     }
@@ -236,12 +334,10 @@ Routine MatchTile::animateTo(Vec3 pos, MatchCell newGridPos, float time, float s
 
 Routine MatchTile::mergeTo(Vec3 pos)
 {
-    constexpr float time = 0.25f;
-    state = State::Collecting;
-    setSelected(false);
+    setState(State::Collecting);
     transform().setLastSibling();
-    co_await Anims::localMove(transform(), boardPosition(), pos, time, 0, Modes::EaseIn);
-    play(Moves::merged);
+    co_await Anims::localMove(transform(), boardPosition(), pos, animSpeedMerge, 0, animModeMerge);
+    play(animTriggerPowerupMerged);
     state = State::Ready;
 }
 
@@ -250,44 +346,49 @@ void MatchTile::gatherAt(Vec3 pos) { gatherPos = pos; }
 void MatchTile::collect() { start(collecting()); }
 Routine MatchTile::collecting()
 {
-    constexpr float burstTime = 0.18f, gatherTime = 0.15f;
-    MatchGoalInstance::Instance().trackCollect(getPosition(), *model);
-    const State before = std::exchange(state, State::Collecting);
+    constexpr float shrinkTime = 0.3f, gatherTime = 0.15f;
+    MatchGoalInstance::TrackCollect(getPosition(), *model);
+    const State before = state;
+    setState(State::Collecting);
     if (before == State::Removing) {
         leave();
         co_return;
     }
     if (before == State::Spinning) {
-        spawnFx(model->fxCollect);
+        spawnFx(model->fxCollectSpinner);
         leave();
         co_return;
     }
-    setSelected(false);
     if (gatherPos) {
         start(Anims::scale(transform(), targetScale.x, 0.4f * targetScale.x, gatherTime, 0, Modes::EaseIn));
         co_await Anims::localMove(transform(), boardPosition(), *gatherPos, gatherTime, 0, Modes::EaseIn);
     } else {
         if (burstDelay > 0) co_await engine::seconds(burstDelay);
-        spawnFx(model->fxCollect);
-        play(Moves::collect);
-        co_await engine::seconds(burstTime);
+        if (isFxTriggeredWithTile) spawnFx(model->fxCollect);
+        play(animTriggerCollect);
+        if (animBlockScaleDown)
+            co_await engine::seconds(animCollectBlockTime);
+        else
+            co_await Anims::scale(transform(), targetScale.x, 0, shrinkTime, 0, Modes::EaseIn);
     }
     leave();
 }
 
-void MatchTile::collapse(Vec3 toPos) { start(collapsing(toPos)); }
-Routine MatchTile::collapsing(Vec3 toPos)
+void MatchTile::collapse(Vec3 toPos, bool deactivateOnEnd) { start(collapsing(toPos, deactivateOnEnd)); }
+Routine MatchTile::collapsing(Vec3 toPos, bool deactivateOnEnd)
 {
-    play(Moves::merged);
-    state = State::Collecting;
-    MatchGoalInstance::Instance().trackCollect(getPosition(), *model);
-    setSelected(false);
+    setState(State::Collecting);
+    play(animTriggerPowerupMerged);
+    MatchGoalInstance::TrackCollect(getPosition(), *model);
     const float time = 0.5f * collapseTimeScalar;
     if (auto* trail = MatchTileSpawner::get().spawnEffect(model->fxCollapse))
         start(Anims::move(trail->transform(), getPosition(), grid->transform().toWorld(toPos), time, 0, Modes::EaseIn));
     start(Anims::scale(transform(), targetScale.x, targetScale.x / 2, 0.3f * collapseTimeScalar, 0, Modes::EaseIn));
     co_await Anims::localMove(transform(), boardPosition(), toPos, time, 0, Modes::EaseIn);
-    leave();
+    if (deactivateOnEnd)
+        leave();
+    else
+        state = State::Ready;
 }
 
 void MatchTile::remove(bool animated)
@@ -300,29 +401,40 @@ void MatchTile::remove(bool animated)
 }
 Routine MatchTile::removing()
 {
-    constexpr float time = 0.25f;
-    co_await engine::seconds(time);
+    co_await engine::seconds(animSpeedRemove);
     leave();
 }
 
 void MatchTile::shake() { start(shaking()); }
 Routine MatchTile::shaking()
 {
-    constexpr float shakeTime = 0.24f;
+    constexpr float halfTime = 0.05f;
     const State before = std::exchange(state, State::Shaking);
     play(Moves::shake);
-    co_await engine::seconds(shakeTime);
+    co_await Anims::scale(transform(), targetScale.x, targetScale.x / 2, halfTime, 0, Modes::EaseOut);
+    co_await Anims::scale(transform(), targetScale.x / 2, targetScale.x, halfTime, 0, Modes::EaseIn);
     if (state != State::Shaking) co_return; // something else has happened to it meanwhile
     state = before == State::Falling ? State::Falling : State::Ready;
+}
+
+void MatchTile::creepTo(MatchCell dir)
+{
+    state = State::Creeping;
+    play(dir.x < 0   ? animTriggerCreepLeft
+         : dir.x > 0 ? animTriggerCreepRight
+         : dir.y < 0 ? animTriggerCreepDown
+                     : animTriggerCreepUp);
+    spawnFx(model->fxCreeping, dir.x < 0 ? 90.f : dir.x > 0 ? -90.f : dir.y < 0 ? 180.f : 0.f);
+    state = State::Ready; // the rest is the animator's
 }
 
 void MatchTile::creeperSpawn() { start(growing()); }
 Routine MatchTile::growing()
 {
-    constexpr float time = 0.25f;
     state = State::Shaking;
     spawnFx(model->fxCreeperSpawn);
-    co_await Anims::scale(transform(), 0, targetScale.x, time, 0, Modes::Spring);
+    co_await Anims::scale(transform(), 0, targetScale.x, creeperSpawnAnimTime, 0, creeperSpawnAnimMode, {},
+                          creeperSpawnAnimCurve);
     state = State::Ready;
 }
 
@@ -334,17 +446,19 @@ void MatchTile::appear()
 
 void MatchTile::beginSpinAnimation()
 {
+    if (!model->hasSpinState) return;
     state = State::Spinning;
+    spawnFx(model->fxSpinning);
     highlight->color = model->primaryColor;
     highlight->object().setActive(true);
-    play(MatchGoalInstance::Instance().isActiveGoalTile(*model) ? Moves::spinningGoal : Moves::spinning);
+    play(goal() && goal()->isActiveGoalTile(*model) ? animTriggerSpinningGoal : animTriggerSpinning);
 }
 void MatchTile::endSpinAnimation()
 {
     if (state != State::Spinning) return;
     state = boardPosition() == targetPos ? State::Ready : State::Falling; // the atom may have caught it in the air
     highlight->object().setActive(false);
-    play(Moves::idle);
+    restart();
 }
 
 void MatchTile::beginTransition(bool transIn) { start(transition(transIn)); }
@@ -354,11 +468,17 @@ Routine MatchTile::transition(bool transIn)
     const float time = transIn ? grid->lockedTransAnimInTime : grid->lockedTransAnimOutTime;
     const Modes mode = transIn ? grid->lockedTransInMode : grid->lockedTransOutMode;
     const float size = targetScale.x;
-    co_await Anims::scale(transform(), transIn ? 0 : size, transIn ? size : 0, time, 0, mode);
+    co_await Anims::scale(transform(), transIn ? 0 : size, transIn ? size : 0, time, 0, mode, {},
+                          transIn ? grid->lockedTransInCurve : grid->lockedTransOutCurve);
     if (transIn)
         state = State::Ready;
     else
         leave();
+}
+
+void MatchTile::scaleUp(float newScale, float time)
+{
+    start(Anims::scale(transform(), targetScale.x, targetScale.x * newScale, time, 0, Modes::EaseInOut));
 }
 
 void MatchTile::describe(engine::Description& values) const

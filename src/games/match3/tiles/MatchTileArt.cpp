@@ -70,7 +70,7 @@ void addMoves(MatchTile& tile, Idle idle, const Ref<Image>& light)
 {
     const Node node = tile.animTransform;
     auto& animator = tile.object().add<Animator>();
-    State rest{.name = std::string(Moves::idle), .tracks = {sizeTrack(node, {{0, 1}, {1, 1}})}};
+    State rest{.name = std::string(tile.animStateIdle), .tracks = {sizeTrack(node, {{0, 1}, {1, 1}})}};
     rest.tracks.push_back(angleTrack(node, {{0, 0}, {1, 0}}));
     rest.tracks.push_back(sideTrack(node, {{0, 0}, {1, 0}}));
     if (idle == Idle::Sways) {
@@ -89,24 +89,45 @@ void addMoves(MatchTile& tile, Idle idle, const Ref<Image>& light)
         animator.states.push_back({.name = std::string(name),
                                    .length = length,
                                    .isLooping = isLooping,
-                                   .next = isLooping ? "" : std::string(Moves::idle),
+                                   .next = isLooping ? "" : std::string(tile.animStateIdle),
                                    .tracks = std::move(tracks)});
     };
     animator.states.push_back(std::move(rest));
     add(Moves::selected, 60, {sizeTrack(node, Curve::smooth({{0, 1}, {0.06f, 1.06f}, {60, 1.06f}}))});
-    add(Moves::collect, 1, {sizeTrack(node, Curve::smooth({{0, 1}, {0.06f, 1.15f}, {0.18f, 0}, {1, 0}}))});
+    add(tile.animTriggerCollect, 1, {sizeTrack(node, Curve::smooth({{0, 1}, {0.06f, 1.15f}, {0.18f, 0}, {1, 0}}))});
     add(Moves::shake, 0.24f, {sideTrack(node, shiver(10, 0.24f))});
-    add(Moves::stage2, 0.24f, {angleTrack(node, shiver(5, 0.24f))});
-    add(Moves::stage3, 0.24f, {angleTrack(node, shiver(7, 0.24f))});
+    add(tile.animTriggerStage2, 0.24f, {angleTrack(node, shiver(5, 0.24f))});
+    add(tile.animTriggerStage3, 0.24f, {angleTrack(node, shiver(7, 0.24f))});
     add(Moves::sign, 0.14f, {sizeTrack(node, Curve::smooth({{0, 0.8f}, {0.14f, 1}}))});
-    add(Moves::merged, 0.3f, {sizeTrack(node, swing(1, 1.2f, 0.3f))});
+    add(tile.animTriggerPowerupMerged, 0.3f, {sizeTrack(node, swing(1, 1.2f, 0.3f))});
     add(Moves::intro, 0.26f, {sizeTrack(node, Curve::smooth({{0, 0.4f}, {0.16f, 1.15f}, {0.26f, 1}}))});
-    add(Moves::spinSpawn, 0.26f, {sizeTrack(node, Curve::smooth({{0, 0.4f}, {0.16f, 1.15f}, {0.26f, 1}}))});
+    add(tile.animTriggerPowerupSpinSpawn, 0.26f,
+        {sizeTrack(node, Curve::smooth({{0, 0.4f}, {0.16f, 1.15f}, {0.26f, 1}}))});
     add(Moves::hint, 1, {angleTrack(node, Curve::smooth({{0, 0}, {0.2f, 4}, {0.6f, -4}, {1, 0}}))});
     const Curve trembling = shiver(6, 0.2f);
-    add(Moves::spinning, 0.2f, {angleTrack(node, trembling)}, true);
-    add(Moves::spinningGoal, 0.2f, {angleTrack(node, trembling), sizeTrack(node, {{0, 1.08f}, {0.2f, 1.08f}})}, true);
+    add(tile.animTriggerSpinning, 0.2f, {angleTrack(node, trembling)}, true);
+    add(tile.animTriggerSpinningGoal, 0.2f, {angleTrack(node, trembling), sizeTrack(node, {{0, 1.08f}, {0.2f, 1.08f}})},
+        true);
     tile.animator = animator;
+}
+
+// Towards the cell that it spreads to.
+void addCreeping(MatchTile& fire)
+{
+    constexpr float time = 0.25f, reach = 24;
+    const std::pair<std::string_view, Vec3> ways[] = {{fire.animTriggerCreepUp, {0, 1, 0}},
+                                                      {fire.animTriggerCreepDown, {0, -1, 0}},
+                                                      {fire.animTriggerCreepLeft, {-1, 0, 0}},
+                                                      {fire.animTriggerCreepRight, {1, 0, 0}}};
+    for (const auto& [name, way] : ways) {
+        const auto lean = [node = Node(fire.animTransform), way = way](float far) {
+            node->setLocalPosition(way * far);
+        };
+        fire.animator->states.push_back({.name = std::string(name),
+                                         .length = time,
+                                         .next = std::string(fire.animStateIdle),
+                                         .tracks = {{swing(0, reach, time), lean}}});
+    }
 }
 
 // ---- tiles
@@ -134,6 +155,10 @@ MatchTile& addTileTemplate(engine::Scene& scene, const char* name, const TileLoo
     picture.rect().setPivot({0.5f, 0}); // it lands on its foot
     picture.rect().setAnchoredPosition({0, -size.y / 2});
     tile.image = picture;
+    tile.animBlockScaleDown = true;
+    tile.animCollectBlockTime = 0.18f;
+    tile.creeperSpawnAnimTime = 0.25f;
+    tile.creeperSpawnAnimMode = Anims::Modes::Spring;
     addMoves(tile, look.idle, light);
     return tile;
 }
@@ -149,10 +174,11 @@ MatchTile& addTrayTemplate(engine::Scene& scene, const char* name, int width, fl
     const Vec2 size = Vec2(float(width) * cellPitch) + Vec2(4, 8);
     tray.rect().setSize(size);
     tray.rect().setAnchoredPosition({0, -size.y / 2 - 2});
+    auto& damage = tile.object().add<MatchTileDamageModel>();
     for (const Vec2 place : places)
-        tile.hitItems.emplace_back(addPicture(tile.animTransform->object(), "match3/cupcake",
-                                              {place.x * cellPitch, place.y * cellPitch, cupcake * cellPitch})
-                                       .object());
+        damage.hitItems.emplace_back(addPicture(tile.animTransform->object(), "match3/cupcake",
+                                                {place.x * cellPitch, place.y * cellPitch, cupcake * cellPitch})
+                                         .object());
     return tile;
 }
 
@@ -236,11 +262,11 @@ SceneObject& addRingTemplate(engine::Scene& scene, Color color)
 
 // ---- specials
 
-// The object stays `lifetime` unless its work takes longer.
+// `animate` shows it going off; the object stays `lifetime` unless its work takes longer.
 MatchPowerup& addPowerup(engine::Scene& scene, MatchTileSpawner& spawner, PowerupType type, float lifetime)
 {
     SceneObject& object = addEffectTemplate(scene, "Powerup", lifetime);
-    spawner.powerupTemplates[std::size_t(type)] = object;
+    *spawner.powerupTemplate(type) = object;
     return object.add<MatchPowerup>();
 }
 
@@ -252,7 +278,8 @@ Animator& addFiring(MatchPowerup& powerup, float length, std::vector<Animator::T
         const float first = track.curve.at(0);
         rest.tracks.push_back({{{0, first}, {1, first}}, track.set});
     }
-    animator.states = {std::move(rest), {.name = "Fire", .length = length, .tracks = std::move(tracks)}};
+    animator.states = {std::move(rest), {.name = powerup.animName, .length = length, .tracks = std::move(tracks)}};
+    powerup.animator = animator;
     return animator;
 }
 
@@ -291,22 +318,34 @@ void addSpinning(MatchPowerup& powerup, const char* picture)
     Image& atom = addPicture(powerup.object(), picture, {0, 0, 110, 110});
     Animator& animator = addFiring(powerup, period, {angleTrack(atom.transform(), {{0, 0}, {period, -360}})});
     animator.states.back().isLooping = true;
+    powerup.spinAnimDelay = 0.6f;
+    powerup.tendrilStartTimeVariance = 0.25f;
 }
 
 void addSpecials(engine::Scene& scene, MatchTileSpawner& spawner)
 {
     using enum PowerupType;
-    for (const PowerupType type : {RocketX, RocketY, RocketDouble}) addPowerup(scene, spawner, type, 0.1f);
-    addWindUp(addPowerup(scene, spawner, RocketTriple, 0.8f), "match3/bolt-bomb",
-              MatchPowerup::windUpTime(RocketTriple));
-    addExplosion(addPowerup(scene, spawner, Bomb, 0.7f), 3, MatchPowerup::windUpTime(Bomb));
-    addExplosion(addPowerup(scene, spawner, DoubleBomb, 0.9f), 7, MatchPowerup::windUpTime(DoubleBomb));
+    constexpr float bombWait = 0.15f, doubleBombWait = 0.25f, tripleWait = 0.6f;
+    addPowerup(scene, spawner, RocketX, 0.1f);
+    addPowerup(scene, spawner, RocketY, 0.1f);
+    addPowerup(scene, spawner, RocketDouble, 0.1f);
+    MatchPowerup& triple = addPowerup(scene, spawner, RocketTriple, 0.8f);
+    triple.tripleBoltDelayTime = tripleWait;
+    addWindUp(triple, "match3/bolt-bomb", tripleWait);
+    MatchPowerup& bomb = addPowerup(scene, spawner, Bomb, 0.7f);
+    bomb.bombPopDelayTime = bombWait;
+    addExplosion(bomb, 3, bombWait);
+    MatchPowerup& doubleBomb = addPowerup(scene, spawner, DoubleBomb, 0.9f);
+    doubleBomb.bombPopDelayTime = doubleBombWait;
+    addExplosion(doubleBomb, 7, doubleBombWait);
     addSpinning(addPowerup(scene, spawner, Spinner, 3), "match3/atom");
     addSpinning(addPowerup(scene, spawner, SpinnerBomb, 9), "match3/atom-bomb");
     addSpinning(addPowerup(scene, spawner, SpinnerRocket, 9), "match3/atom-bolt");
 
     MatchPowerup& all = addPowerup(scene, spawner, DoubleSpinner, 9);
     addSpinning(all, "match3/atom-atom");
+    all.minLifeTime = 1.4f;
+    all.positionAtGridCenter = true;
     SceneObject& flying = addEffectTemplate(scene, "FlyingAtom", 0.1f);
     addPicture(flying, "fx-disc", {0, 0, 190, 190}, Colors::violetRamp.glow.withAlpha(0.7f));
     addPicture(flying, "match3/atom-atom", {0, 0, 110, 110});
@@ -317,7 +356,10 @@ void addSpecials(engine::Scene& scene, MatchTileSpawner& spawner)
 SceneObject& addCharge(engine::Scene& scene, float width, float height, float behind)
 {
     SceneObject& object = scene.addRectTemplate("Charge");
-    object.add<MatchGridActor>();
+    auto& actor = object.add<MatchGridActor>();
+    actor.moveSpeed = 2400;
+    actor.refillLength = MatchGameGrid::RefillLength::Long;
+    actor.minLifeTime = 0.3f;
     addPicture(object, "fx-disc", {behind, 0, width * 1.1f, height * 2.4f}, Colors::sunRamp.base.withAlpha(0.6f));
     addPicture(object, "match3/charge", {behind, 0, width, height});
     return object;
@@ -342,7 +384,7 @@ void dressTiles(engine::Scene& scene, MatchBoards& boards, MatchTileSpawner& spa
         }
         model.primaryColor = art.ramps[i]->light;
         model.tileTemplate = basic.object();
-        model.fxCollect = addBurstTemplate(scene, model.primaryColor);
+        model.fxCollect = model.fxCollectSpinner = addBurstTemplate(scene, model.primaryColor);
         model.fxCollapse = addTrailTemplate(scene, model.primaryColor);
         spawner.shapesBase.push_back(&model);
     }
@@ -353,7 +395,7 @@ void dressTiles(engine::Scene& scene, MatchBoards& boards, MatchTileSpawner& spa
         model.tileSprite = model.goalSprite = Sprite::find(picture);
         model.primaryColor = color;
         model.tileTemplate = tile.object();
-        model.fxCollect = addBurstTemplate(scene, color);
+        model.fxCollect = model.fxCollectSpinner = addBurstTemplate(scene, color);
         return model;
     };
     const auto special = [&](const char* name, const char* picture, Color color) -> const MatchShapeModel* {
@@ -383,8 +425,9 @@ void dressTiles(engine::Scene& scene, MatchBoards& boards, MatchTileSpawner& spa
     MatchShapeModel& crate = dress("Crate", "match3/crate-1", plain, Colors::walnutRamp.light);
     crate.breakArt = Sprite::series("match3/crate");
     crate.fxDamage = addBurstTemplate(scene, Colors::walnutRamp.light);
-    MatchShapeModel& fire =
-        dress("Fire", "match3/fire", addTileTemplate(scene, "Fire", {.idle = Idle::Sways}), Colors::orangeRamp.light);
+    MatchTile& flame = addTileTemplate(scene, "Fire", {.idle = Idle::Sways});
+    addCreeping(flame);
+    MatchShapeModel& fire = dress("Fire", "match3/fire", flame, Colors::orangeRamp.light);
     SceneObject& smoke = addEffectTemplate(scene, "Smoke", 0.5f);
     addPuff(smoke, "fx-smoke", Colors::orangeRamp.light, 150, 0.45f, 0.5f, 1.1f);
     fire.fxCreeperSpawn = smoke;
@@ -408,6 +451,11 @@ void dressTiles(engine::Scene& scene, MatchBoards& boards, MatchTileSpawner& spa
                                                             {-0.86f, -0.81f},
                                                             {0, -0.81f},
                                                             {0.86f, -0.81f}}});
+    SceneObject& crumbs = addBurstTemplate(scene, Colors::pinkRamp.light);
+    for (MatchTile* tray : {&small, &large}) {
+        auto& damage = tray->object().need<MatchTileDamageModel>();
+        damage.hitItemFX.assign(damage.hitItems.size(), crumbs);
+    }
     dress("SmallTray", "match3/cupcake", small, Colors::pinkRamp.light);
     dress("LargeTray", "match3/cupcake", large, Colors::pinkRamp.light);
     MatchShapeModel& coin = dress("Coin", "match3/coin", plain, Colors::sunRamp.light);
@@ -421,7 +469,7 @@ void dressTiles(engine::Scene& scene, MatchBoards& boards, MatchTileSpawner& spa
     // What lies over and behind them.
     SceneObject& bubble = scene.addRectTemplate("Bubble", Vec2(tileSize));
     auto& overlay = bubble.add<MatchGridOverlay>();
-    addPicture(bubble, "match3/bubble", {0, 0, 95, 95});
+    overlay.image = addPicture(bubble, "match3/bubble", {0, 0, 95, 95});
     overlay.breakFX = addRingTemplate(scene, Colors::aquaRamp.light);
     spawner.overlayTemplate = bubble;
     SceneObject& hint = scene.addRectTemplate("Hint", Vec2(128));
@@ -432,6 +480,7 @@ void dressTiles(engine::Scene& scene, MatchBoards& boards, MatchTileSpawner& spa
 
     addSpecials(scene, spawner);
     spawner.fxRocket = addCharge(scene, 294, 84, 0);
+    spawner.fxRocketTriple = addCharge(scene, 294, 84, 0);
     spawner.fxRocketBlank = addCharge(scene, 226, 42, 42);
 
     for (int i = 0; i < art.prespawned; i++) {

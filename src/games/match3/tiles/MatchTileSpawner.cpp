@@ -24,6 +24,7 @@ void MatchTileSpawner::created()
 void MatchTileSpawner::resetRandomSeeds()
 {
     for (SeededRandomSequence& channel : randomChannels) channel.setSeed(MultiplayerModel::Random::ValueInt());
+    randomFlipX = false;
 }
 
 void MatchTileSpawner::setTileAdjust(int newSwap, int newTap, int newTapSet)
@@ -51,6 +52,12 @@ int MatchTileSpawner::getRandomType()
     return type;
 }
 
+bool MatchTileSpawner::getRandomFlipX()
+{
+    randomFlipX = !randomFlipX.get();
+    return randomFlipX;
+}
+
 MatchTile* MatchTileSpawner::spawnRandom(int channel, Type blockType1, Type blockType2)
 {
     constexpr int maxDraws = 1000;
@@ -62,7 +69,7 @@ MatchTile* MatchTileSpawner::spawnRandom(int channel, Type blockType1, Type bloc
     for (int i = 0; i < maxDraws; i++)
         if (const Type type = draw(); type != blockType1 && type != blockType2)
             return spawner->spawnShape(type, PowerupType::None);
-    return spawner->spawnShape(draw(), PowerupType::None);
+    return nullptr;
 }
 
 // ---- what lies on the board and flies over it
@@ -90,10 +97,12 @@ MatchTile* MatchTileSpawner::spawnShape(Type type, PowerupType powerupType)
 
 MatchTile* MatchTileSpawner::spawnShape(const MatchShapeModel& model)
 {
-    MatchTile& tile = templatePool.getInstance(model.tileTemplate)->need<MatchTile>();
-    tile.stopRoutines();
-    tile.setModel(model);
-    return &tile;
+    SceneObject* object = templatePool.getInstance(model.tileTemplate);
+    MatchTile* tile = object ? object->getBelow<MatchTile>() : nullptr;
+    if (!tile) return nullptr;
+    tile->stopRoutines();
+    tile->setModel(model);
+    return tile;
 }
 
 const MatchShapeModel* MatchTileSpawner::getModel(Type type) const
@@ -110,18 +119,56 @@ SceneObject* MatchTileSpawner::spawnEffect(const Template& effect)
     return object;
 }
 
-MatchPowerup& MatchTileSpawner::spawnPowerup(PowerupType powerupType)
+MatchTileSpawner::Template* MatchTileSpawner::powerupTemplate(PowerupType powerupType)
 {
-    return spawnEffect(powerupTemplates.at(std::size_t(powerupType)))->need<MatchPowerup>();
+    switch (powerupType) {
+    case PowerupType::RocketX:
+        return &powerupTemplateRocketX;
+    case PowerupType::RocketY:
+        return &powerupTemplateRocketY;
+    case PowerupType::RocketDouble:
+        return &powerupTemplateRocketDouble;
+    case PowerupType::RocketTriple:
+        return &powerupTemplateRocketTriple;
+    case PowerupType::Bomb:
+        return &powerupTemplateBomb;
+    case PowerupType::DoubleBomb:
+        return &powerupTemplateDoubleBomb;
+    case PowerupType::Spinner:
+        return &powerupTemplateSpin;
+    case PowerupType::SpinnerBomb:
+        return &powerupTemplateSpinBomb;
+    case PowerupType::SpinnerRocket:
+        return &powerupTemplateSpinRocket;
+    case PowerupType::DoubleSpinner:
+        return &powerupTemplateSpinSpin;
+    default:
+        return nullptr;
+    }
+}
+
+MatchPowerup* MatchTileSpawner::spawnPowerup(PowerupType powerupType)
+{
+    const Template* powerup = powerupTemplate(powerupType);
+    SceneObject* object = powerup ? spawnEffect(*powerup) : nullptr;
+    return object ? object->get<MatchPowerup>() : nullptr;
+}
+
+MatchGridActor* MatchTileSpawner::spawnRocket(const Template& rocket)
+{
+    SceneObject* object = spawnEffect(rocket);
+    return object ? object->getBelow<MatchGridActor>() : nullptr;
 }
 
 MatchHintView* MatchTileSpawner::spawnTileHint()
 {
-    return templatePool.getInstance(tileHintTemplate)->get<MatchHintView>();
+    SceneObject* object = templatePool.getInstance(tileHintTemplate);
+    return object ? object->get<MatchHintView>() : nullptr;
 }
 MatchGridOverlay* MatchTileSpawner::spawnGridOverlay()
 {
-    return templatePool.getInstance(overlayTemplate)->get<MatchGridOverlay>();
+    SceneObject* object = templatePool.getInstance(overlayTemplate);
+    return object ? object->get<MatchGridOverlay>() : nullptr;
 }
 
 void MatchTileSpawner::clearEffects()

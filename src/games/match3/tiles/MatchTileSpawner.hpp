@@ -4,7 +4,6 @@
 #include "core/chance/SeededRandomSequence.hpp"
 #include "core/helpers/TemplatePool.hpp"
 #include "games/match3/tiles/MatchShapeModel.hpp"
-#include <array>
 
 class MatchGridActor;
 class MatchGridOverlay;
@@ -21,14 +20,18 @@ public:
     static inline engine::Static<engine::Ref<MatchTileSpawner>> instance;
     static MatchTileSpawner& get() { return *instance.get(); }
 
-    std::vector<const MatchShapeModel*> shapesBase; // by type
+    std::vector<const MatchShapeModel*> shapesBase; // by type; the coin purse at 8
     const MatchShapeModel *shapeCommonBomb = nullptr, *shapeCommonRow = nullptr, *shapeCommonCol = nullptr,
                           *shapeCommonSpinner = nullptr;
     std::vector<const MatchShapeModel*> shapeColoredSpinner; // by type; may be empty
     Template tileHintTemplate, overlayTemplate;
-    std::array<Template, 11> powerupTemplates;        // by PowerupType
-    Template fxRocket, fxRocketBlank;                 // the charges; the second for side lanes
-    std::vector<engine::Ref<MatchTile>> prespawnPool; // each with its model
+    // What goes off.
+    Template powerupTemplateRocketX, powerupTemplateRocketY, powerupTemplateRocketDouble, powerupTemplateRocketTriple;
+    Template powerupTemplateBomb, powerupTemplateDoubleBomb;
+    Template powerupTemplateSpin, powerupTemplateSpinRocket, powerupTemplateSpinBomb, powerupTemplateSpinSpin;
+    Template* powerupTemplate(PowerupType powerupType);            // of these; none for no special
+    Template fxRocket, fxRocketTop, fxRocketTriple, fxRocketBlank; // the charges; fxRocketTop may be unset
+    std::vector<engine::Ref<MatchTile>> prespawnPool;              // each with its model
     engine::Ref<engine::Transform> poolTransform, fxParent;
 
     static constexpr int channelCount = 10, randomPoolSize = 20;
@@ -40,7 +43,8 @@ public:
     void setShapeCount(bool newSwapStyle);
     int activeShapeCount() const { return shapeCount; }
     int getRandomType(); // goes round the colours in play
-    // A basic tile of any colour but the two; with nothing else in play, of any.
+    static bool getRandomFlipX();
+    // A basic tile of any colour but the two; none if nothing else is in play.
     static MatchTile* spawnRandom(int channel, Type blockType1, Type blockType2);
 
     // ---- what lies on the board and flies over it
@@ -49,7 +53,12 @@ public:
     MatchTile* spawnShape(const MatchShapeModel& model);
     const MatchShapeModel* getModel(Type type) const;
     engine::SceneObject* spawnEffect(const Template& effect); // on top of the others; none for none
-    MatchPowerup& spawnPowerup(PowerupType powerupType);
+    MatchPowerup* spawnPowerup(PowerupType powerupType);
+    MatchGridActor* spawnRocket(const Template& rocket);
+    MatchGridActor* spawnRocket() { return spawnRocket(fxRocket); }
+    MatchGridActor* spawnRocketTop() { return spawnRocket(fxRocketTop ? fxRocketTop : fxRocket); }
+    MatchGridActor* spawnRocketTriple() { return spawnRocket(fxRocketTriple); }
+    MatchGridActor* spawnRocketBlank() { return spawnRocket(fxRocketBlank); }
     MatchHintView* spawnTileHint();
     MatchGridOverlay* spawnGridOverlay();
     void clearEffects(); // nothing of an old round flies on in the next
@@ -58,6 +67,7 @@ protected:
     void created() override;
 
 private:
+    static inline engine::Static<bool> randomFlipX{false};
     std::vector<SeededRandomSequence> randomChannels;
     TemplatePool templatePool;
     int shapeCount = MatchShapeModel::TypeCountSwap;

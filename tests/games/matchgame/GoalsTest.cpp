@@ -1,0 +1,54 @@
+// What goals and tiles can do beside what today's boards ask for.
+#include "tests/games/matchgame/MatchPlayer.hpp"
+#include <gtest/gtest.h>
+
+using GoalType = MatchGoalModel::Type;
+using TileType = MatchShapeModel::Type;
+
+namespace {
+
+// Fives line up at the lower left, beside a balloon; 5 comes only from there.
+const Board board{"12341661", "34123416", "12341234", "34123412", "12341234", "34123412", "12541234", "554o3412"};
+void makeTheLine(MatchPlayer& player) { player.play({2, 1}, {2, 0}); }
+
+TEST(MatchGoalsTest, EveryKindIsReachedInItsOwnWay)
+{
+    const MatchGoalModel::SubGoal anything{.type = GoalType::BreakAny, .countSwap = -1},
+        endless{.type = GoalType::AccumulateRandomTile}, never{.type = GoalType::CollectRandomTile, .countSwap = 999};
+    MatchGoalModel::SubGoal blocked = anything;
+    blocked.blockedByOtherGoal = true;
+    blocked.blockingGoal = 1;
+    const struct {
+        const char* name;
+        std::vector<MatchGoalModel::SubGoal> subgoals;
+        int moves; // allowed
+        bool isWon;
+    } cases[] = {{"whatever breaks", {anything}, 50, true},
+                 {"as many as the moves give", {endless}, 1, true},
+                 {"with moves left there may be more", {endless}, 2, false},
+                 {"one that waits for another", {blocked, never}, 50, false}};
+    for (const auto& each : cases) {
+        MatchPlayer player(3);
+        MatchGoalModel goal;
+        goal.moveLimitSwap = each.moves;
+        goal.subgoals = each.subgoals;
+        player.playBoard(board, goal);
+        makeTheLine(player);
+        EXPECT_EQ(player.isShowingSummary(), each.isWon) << each.name << ": " << player.board();
+        if (!each.isWon) continue;
+        EXPECT_EQ(player.controller->scoreSummaryView->windowTitle->text, "All Goals Met!") << each.name;
+    }
+}
+
+TEST(MatchGoalsTest, ATileMayTakeHitsOfOneColorOnly)
+{
+    for (const TileType color : {TileType::BasicBlock5, TileType::BasicBlock1}) {
+        MatchPlayer player(3);
+        const_cast<MatchShapeModel&>(player.controller->boards->tile("Balloon")).damageByColor = color;
+        player.playBoard(board, onlyGoal({.type = GoalType::BreakAny, .countSwap = -1}));
+        makeTheLine(player);
+        EXPECT_EQ(player.isShowingSummary(), color == TileType::BasicBlock5) << player.board();
+    }
+}
+
+} // namespace
