@@ -4,7 +4,7 @@
 #include "frame/home/HomeScreen.hpp"
 #include "shelf/frame/ActionSheet.hpp"
 #include "shelf/frame/HomeScreenSimpleController.hpp"
-#include "shelf/frame/ImageFuse.hpp"
+#include "presentation/screens/ImageFuse.hpp"
 #include "shelf/frame/InstructionsViewAnimator.hpp"
 #include "shelf/frame/LayoutHelpers.hpp"
 #include "tests/frame/FrameTesting.hpp"
