@@ -188,14 +188,15 @@ void MatchDesk::fitCode()
     if (chosen && *chosen != variantOfCode()) matchCode = matchCode / step * step + 1 + std::uint32_t(*chosen);
 }
 
-// Win, and the next one is better.
+// Win, and the next one is better. A typed code may bring anyone: to lose against a master shows nothing.
 int MatchDesk::nextLevel() const
 {
-    int level = HousePlayers::firstLevel;
+    int level = 1;
     for (const BookedScore& score : ScoreBook::read()) {
         if (!score.house || score.name != player || score.match.title != title) continue;
         const int lead = leadOf(score.score, score.house->score);
-        level = score.house->level + (lead > 0) - (lead < 0);
+        if (lead > 0) level = std::max(level, score.house->level + 1);
+        if (lead < 0) level = std::min(level, score.house->level - 1);
     }
     return std::clamp(level, 1, HousePlayers::levels);
 }

@@ -144,21 +144,27 @@ TEST_F(TournamentTest, AFriendsScoreComesWithTheCode)
 TEST_F(TournamentTest, WhoeverPlaysAloneMeetsAHousePlayer)
 {
     desk().open("halvek");
-    int level = sdk::HousePlayers::firstLevel;
+    int level = 1;
     for (const int score : {999'999, 999'999, 0}) { // win, and the next one is better
         const auto rival = desk().rival();
         ASSERT_TRUE(rival);
+        Tournament::launch(&player);
         EXPECT_EQ(rival->name, "Computer");
         EXPECT_EQ(rival->level, level);
-        Tournament::launch(&player);
         frames(2);
         Tournament::reportScore(score);
         EXPECT_EQ(desk().result().rival->score, rival->score);
         frames(2);
         level += score > 0 ? 1 : -1;
-        desk().newCode();
     }
-    EXPECT_EQ(desk().rival()->level, level);
+
+    std::uint32_t master = 1;
+    while (sdk::HousePlayers::levelOf(master) < sdk::HousePlayers::levels) master += 10;
+    desk().typeCode(std::to_string(master));
+    desk().begin();
+    Tournament::reportScore(0);
+    desk().newCode();
+    EXPECT_EQ(desk().rival()->level, level) << "who loses against a master hasn't become one";
 }
 
 TEST_F(TournamentTest, TheFirstScoreCounts)
