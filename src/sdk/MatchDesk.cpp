@@ -93,7 +93,7 @@ void MatchDesk::loadPlayer()
     std::error_code unknown;
     if (!std::filesystem::exists(file, unknown) && !unknown) return; // the first start
     try {
-        player = engine::parseJson(engine::readFile(file)).at("name").get<std::string>();
+        owner = engine::parseJson(engine::readFile(file)).at("name").get<std::string>();
     } catch (const std::exception& error) {
         engine::Log::warning("{}: the player's name is lost: {}", file.string(), error.what());
     }
@@ -103,16 +103,16 @@ void MatchDesk::setPlayerName(std::string_view name)
 {
     name = engine::trimmed(name);
     if (!engine::hasVisibleLetter(name) || name == player) return;
-    player = name;
+    owner = player = name;
     std::string error;
-    const std::string text = Json{{"name", player}}.dump(-1, ' ', false, Json::error_handler_t::replace);
+    const std::string text = Json{{"name", owner}}.dump(-1, ' ', false, Json::error_handler_t::replace);
     if (!engine::writeAtomically(engine::dataFolder() / playerFile, text, &error))
         engine::Log::warning("the player's name isn't kept: {}", error);
 }
 
 void MatchDesk::handOver(std::string_view name)
 {
-    setPlayerName(name);
+    player = engine::trimmed(name);
     entry = {};
 }
 
@@ -173,6 +173,7 @@ std::string MatchDesk::sentCode() const
 // Outside a match nobody else is bound to the match stream, and play scripts can set what it gives.
 void MatchDesk::newCode()
 {
+    player = owner;
     matchCode = std::uint32_t(engine::Random::match().range(int(firstCode), int(endOfCodes)));
     fitCode();
 }
@@ -317,7 +318,7 @@ Purse MatchDesk::prizeFor(const Result& result) const
 {
     const int lead = result.rival && !result.again ? result.lead() : 0;
     if (lead == 0) return paid;
-    if (lead < 0) return {};
+    if (lead < 0 || player != owner) return {};
     return entry == Entry{} ? offer.freePrize : paid + paid;
 }
 

@@ -42,7 +42,7 @@ public:
     const std::string& playerName() const { return player; }
     // Blanks are trimmed, one that can't be seen is ignored; kept for the next start.
     void setPlayerName(std::string_view name);
-    // The next player sits down at the same match, which costs nothing.
+    // A guest sits down at the same match, which costs and brings nothing. The next one is the owner's again.
     void handOver(std::string_view name);
     std::string freeName() const; // of somebody who hasn't played this match: "Player 2"
 
@@ -87,7 +87,7 @@ private:
     void fitEntry();
     int variantOfCode() const;
 
-    std::string title, player = nobody;
+    std::string title, owner = nobody, player = nobody; // the last one may be a guest
     std::uint32_t matchCode = 0;
     MatchOffer offer;
     Purse paid; // for the match that runs; who leaves it has lost that
