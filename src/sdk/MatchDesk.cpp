@@ -210,8 +210,8 @@ int MatchDesk::variantOfCode() const
 
 void MatchDesk::choose(const Choice& choice, std::size_t option)
 {
-    rules[choice.rule] = choice.options.at(option).second;
-    fitCode();
+    const std::string& value = choice.options.at(option).second;
+    if (std::exchange(rules[choice.rule], value) != value) fitCode();
 }
 
 bool MatchDesk::typeCode(std::string_view text)
@@ -224,8 +224,7 @@ bool MatchDesk::typeCode(std::string_view text)
         return score.match.title == title && score.match.code == matchCode;
     });
     if (last != book.rend()) {
-        entry = last->entry, rules = last->match.rules;
-        fitEntry();
+        rules = last->match.rules;
     } else if (!offer.choices.empty()) {
         rules = offer.rulesOf(variantOfCode());
     }

@@ -55,8 +55,8 @@ public:
     std::string codeText() const; // "482 917"
     std::string sentCode() const; // with the player's own score, for a friend: "482 917 Mira 1284"
     void newCode();               // its house player is as strong as the player's last match asks for
-    // Takes what the two above give; false and no change if it is anything else. The entry and rules of the last match
-    // with this code are taken over, so that its score can be matched.
+    // Takes what the two above give; false and no change if it is anything else. The rules of the last match with this
+    // code are taken over, so that its score can be matched. What is paid remains the player's choice.
     bool typeCode(std::string_view text);
     std::optional<Score> rival() const; // whose score there is to beat
     // Sets the next match: "seed=7 cash=0.6 RoundTime=60". Throws engine::ArgumentError with the reason.
