@@ -218,7 +218,8 @@ void oddwick(std::uint32_t seed)
 {
     OddwickPlayer player(seed);
     playOn(player, 2, [&] {
-        if (player.controller->isMatchInputActive()) player.playSimply();
+        if (!player.controller->isMatchInputActive()) return;
+        isOneIn(player, 6) ? player.playByChance() : player.playSimply();
     });
 }
 

@@ -12,7 +12,7 @@ namespace sdk {
 
 struct HousePlayers {
     static constexpr const char* name = "Computer";
-    static constexpr int levels = 5, firstLevel = 3; // a newcomer beats every second one of the middle
+    static constexpr int levels = 5; // a newcomer beats the first, and every second one of the middle
 
     static int levelOf(std::uint32_t code); // 1 to `levels`; codes that differ in the last digit have the same
     // Nothing if the title isn't played by the house, or not with these rules.

@@ -93,7 +93,7 @@ void MatchDesk::loadPlayer()
     std::error_code unknown;
     if (!std::filesystem::exists(file, unknown) && !unknown) return; // the first start
     try {
-        player = engine::parseJson(engine::readFile(file)).at("name").get<std::string>();
+        owner = engine::parseJson(engine::readFile(file)).at("name").get<std::string>();
     } catch (const std::exception& error) {
         engine::Log::warning("{}: the player's name is lost: {}", file.string(), error.what());
     }
@@ -103,16 +103,16 @@ void MatchDesk::setPlayerName(std::string_view name)
 {
     name = engine::trimmed(name);
     if (!engine::hasVisibleLetter(name) || name == player) return;
-    player = name;
+    owner = player = name;
     std::string error;
-    const std::string text = Json{{"name", player}}.dump(-1, ' ', false, Json::error_handler_t::replace);
+    const std::string text = Json{{"name", owner}}.dump(-1, ' ', false, Json::error_handler_t::replace);
     if (!engine::writeAtomically(engine::dataFolder() / playerFile, text, &error))
         engine::Log::warning("the player's name isn't kept: {}", error);
 }
 
 void MatchDesk::handOver(std::string_view name)
 {
-    setPlayerName(name);
+    player = engine::trimmed(name);
     entry = {};
 }
 
@@ -173,6 +173,7 @@ std::string MatchDesk::sentCode() const
 // Outside a match nobody else is bound to the match stream, and play scripts can set what it gives.
 void MatchDesk::newCode()
 {
+    player = owner;
     matchCode = std::uint32_t(engine::Random::match().range(int(firstCode), int(endOfCodes)));
     fitCode();
 }
@@ -188,14 +189,15 @@ void MatchDesk::fitCode()
     if (chosen && *chosen != variantOfCode()) matchCode = matchCode / step * step + 1 + std::uint32_t(*chosen);
 }
 
-// Win, and the next one is better.
+// Win, and the next one is better. A typed code may bring anyone: to lose against a master shows nothing.
 int MatchDesk::nextLevel() const
 {
-    int level = HousePlayers::firstLevel;
+    int level = 1;
     for (const BookedScore& score : ScoreBook::read()) {
         if (!score.house || score.name != player || score.match.title != title) continue;
         const int lead = leadOf(score.score, score.house->score);
-        level = score.house->level + (lead > 0) - (lead < 0);
+        if (lead > 0) level = std::max(level, score.house->level + 1);
+        if (lead < 0) level = std::min(level, score.house->level - 1);
     }
     return std::clamp(level, 1, HousePlayers::levels);
 }
@@ -208,8 +210,8 @@ int MatchDesk::variantOfCode() const
 
 void MatchDesk::choose(const Choice& choice, std::size_t option)
 {
-    rules[choice.rule] = choice.options.at(option).second;
-    fitCode();
+    const std::string& value = choice.options.at(option).second;
+    if (std::exchange(rules[choice.rule], value) != value) fitCode();
 }
 
 bool MatchDesk::typeCode(std::string_view text)
@@ -222,8 +224,7 @@ bool MatchDesk::typeCode(std::string_view text)
         return score.match.title == title && score.match.code == matchCode;
     });
     if (last != book.rend()) {
-        entry = last->entry, rules = last->match.rules;
-        fitEntry();
+        rules = last->match.rules;
     } else if (!offer.choices.empty()) {
         rules = offer.rulesOf(variantOfCode());
     }
@@ -316,7 +317,7 @@ Purse MatchDesk::prizeFor(const Result& result) const
 {
     const int lead = result.rival && !result.again ? result.lead() : 0;
     if (lead == 0) return paid;
-    if (lead < 0) return {};
+    if (lead < 0 || player != owner) return {};
     return entry == Entry{} ? offer.freePrize : paid + paid;
 }
 

@@ -42,7 +42,7 @@ public:
     const std::string& playerName() const { return player; }
     // Blanks are trimmed, one that can't be seen is ignored; kept for the next start.
     void setPlayerName(std::string_view name);
-    // The next player sits down at the same match, which costs nothing.
+    // A guest sits down at the same match, which costs and brings nothing. The next one is the owner's again.
     void handOver(std::string_view name);
     std::string freeName() const; // of somebody who hasn't played this match: "Player 2"
 
@@ -55,8 +55,8 @@ public:
     std::string codeText() const; // "482 917"
     std::string sentCode() const; // with the player's own score, for a friend: "482 917 Mira 1284"
     void newCode();               // its house player is as strong as the player's last match asks for
-    // Takes what the two above give; false and no change if it is anything else. The entry and rules of the last match
-    // with this code are taken over, so that its score can be matched.
+    // Takes what the two above give; false and no change if it is anything else. The rules of the last match with this
+    // code are taken over, so that its score can be matched. What is paid remains the player's choice.
     bool typeCode(std::string_view text);
     std::optional<Score> rival() const; // whose score there is to beat
     // Sets the next match: "seed=7 cash=0.6 RoundTime=60". Throws engine::ArgumentError with the reason.
@@ -87,7 +87,7 @@ private:
     void fitEntry();
     int variantOfCode() const;
 
-    std::string title, player = nobody;
+    std::string title, owner = nobody, player = nobody; // the last one may be a guest
     std::uint32_t matchCode = 0;
     MatchOffer offer;
     Purse paid; // for the match that runs; who leaves it has lost that

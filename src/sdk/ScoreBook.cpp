@@ -12,7 +12,8 @@ using Json = nlohmann::ordered_json;
 
 namespace {
 
-constexpr const char *bookFile = "scores", *playedCall = "score", *sentCall = "sent", *paidCall = "entry";
+constexpr const char *bookFile = "scores", *playedCall = "score", *sentCall = "sent", *paidCall = "entry",
+                     *lostCall = "lost";
 constexpr double highest = 1e9; // scores and sums beyond it are damage
 
 double numberFrom(const Json& value)
@@ -115,7 +116,7 @@ std::vector<BookedScore> ScoreBook::read()
 {
     std::vector<BookedScore> scores;
     eachLine([&](const Json& line) {
-        if (line.at("call") != paidCall) scores.push_back(scoreFrom(line));
+        if (line.contains("score")) scores.push_back(scoreFrom(line));
     });
     return scores;
 }
@@ -127,6 +128,16 @@ Purse ScoreBook::change()
         if (line.contains("purse")) change = change + purseFrom(line["purse"]);
     });
     return change;
+}
+
+Purse ScoreBook::takeLost()
+{
+    Purse lost;
+    eachLine([&](const Json& line) {
+        if (line.at("call") != sentCall) lost = line["call"] == paidCall ? -purseFrom(line.at("purse")) : Purse{};
+    });
+    if (lost != Purse{}) record(bookFile, lostCall, Json::object(), engine::Flush::AtOnce);
+    return lost;
 }
 
 void ScoreBook::add(const BookedScore& score)

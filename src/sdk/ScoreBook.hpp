@@ -52,7 +52,8 @@ struct ScoreBook {
     static std::vector<BookedScore> read(); // the oldest first; damaged lines are skipped
     static void add(const BookedScore& score);
     static void pay(const BookedScore::Match& match, const std::string& name, const Purse& price);
-    static Purse change(); // of the purse: all prizes, without what was paid
+    static Purse change();   // of the purse: all prizes, without what was paid
+    static Purse takeLost(); // the entry of the last match, if it was left without a score; told only once
 };
 
 nlohmann::ordered_json toJson(const MatchEntry& entry);

@@ -93,7 +93,7 @@ void MatchLobby::endTyping()
 void MatchLobby::takeCode()
 {
     MatchDesk& desk = MatchDesk::instance();
-    if (!desk.typeCode(code->text())) desk.typeCode(code->text().substr(0, codeWidth));
+    if (desk.typeCode(code->text()) || desk.typeCode(code->text().substr(0, codeWidth))) typedCode = desk.codeText();
     shownCode.clear();
 }
 // Who has no name yet finds an empty field; who emptied it gets the old one back.
@@ -116,7 +116,8 @@ void MatchLobby::editCode(const std::string& text)
         return;
     }
     code->setText(codeIn(text));
-    if (code->text().size() == codeWidth) MatchDesk::instance().typeCode(code->text()); // its rules show at once
+    if (code->text().size() != codeWidth || !MatchDesk::instance().typeCode(code->text())) return;
+    hint->text = matchOfCode(); // at once
 }
 
 // ---- what is seen
@@ -162,8 +163,7 @@ void MatchLobby::showAll()
     if (isTypingCode || shownCode == desk.codeText()) return;
     shownCode = desk.codeText();
     code->setText(shownCode);
-    const std::optional<MatchDesk::Score> rival = desk.rival();
-    hint->text = rival && !rival->level ? toBeat(*rival) : "Same code, same boards.";
+    hint->text = shownCode == typedCode ? matchOfCode() : sameBoards;
 }
 
 void MatchLobby::showEntry()

@@ -54,7 +54,7 @@ private:
     void showName();
 
     std::optional<sdk::MatchDesk::Entry> shownEntry;
-    std::string shownCode;
+    std::string shownCode, typedCode;
     bool isTypingCode = false, isShown = false;
     bool isAwake = false; // who tapped twice to come here has chosen nothing yet
 };

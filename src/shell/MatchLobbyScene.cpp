@@ -7,6 +7,7 @@
 #include "shell/Fields.hpp"
 #include "shell/MatchCountdown.hpp"
 #include "shell/MatchLobby.hpp"
+#include "shell/Wording.hpp"
 #include <fmt/format.h>
 
 using engine::Button;
@@ -37,7 +38,12 @@ struct LobbyBuilder {
     void addTop(SceneObject& canvas, const Place& back, const Place& heading)
     {
         addRoundButton(canvas, "icon-arrow-left", back).clicked.add(lobby, &MatchLobby::leave);
-        addText(canvas, "Match", heading, {.size = Type::primary, .color = theme.text});
+        const sdk::Purse lost = sdk::ScoreBook::takeLost();
+        if (lost == sdk::Purse{})
+            addText(canvas, "Match", heading, {.size = Type::primary, .color = theme.text});
+        else
+            addText(canvas, fmt::format("You left your last match, which cost {}.", textOf(lost)),
+                    {heading.x, heading.y, 210, 44, heading.from}, {.color = theme.text});
     }
     void addStart(SceneObject& parent, const Place& place)
     {
@@ -163,21 +169,22 @@ struct LobbyBuilder {
 
     void addCode(SceneObject& parent, float y)
     {
-        SceneObject& card = popIn(addBox(parent, "MatchCode", {0, y, 355, 104}), 6);
-        Image& panel = addPicture(card, theme.panel, {0, 0, 355, 104});
-        addCaption(card, "MATCH CODE", -151, 29);
-        lobby.code = addField<CodeField>(panel, addText(card, "", {-152, 3, 190},
+        SceneObject& card = popIn(addBox(parent, "MatchCode", {0, y, 355, 116}), 6);
+        Image& panel = addPicture(card, theme.panel, {0, 0, 355, 116});
+        addCaption(card, "MATCH CODE", -151, 35);
+        addPicture(card, "icon-edit", {28, 9, 22, 22}, theme.secondText);
+        lobby.code = addField<CodeField>(panel, addText(card, "", {-152, 9, 164},
                                                         {.size = Type::score,
                                                          .color = theme.text,
                                                          .align = Label::Align::Left,
                                                          .figures = Label::Figures::Compact}));
         lobby.code->maxLength = 300; // a friend's whole message
         lobby.hint =
-            addText(card, "", {-151, -25, 210},
+            addText(card, "", {-151, -28, 305},
                     {.size = Type::note, .color = theme.secondText, .align = Label::Align::Left, .font = "Medium"});
         lobby.hint->hasTags = false;
-        addRoundButton(card, "icon-restart", {78, 0}).clicked.add(lobby, &MatchLobby::newCode);
-        addRoundButton(card, "icon-share", {134, 0}).clicked.add(lobby, &MatchLobby::copyCode);
+        addRoundButton(card, "icon-restart", {78, 14}).clicked.add(lobby, &MatchLobby::newCode);
+        addRoundButton(card, "icon-share", {134, 14}).clicked.add(lobby, &MatchLobby::copyCode);
     }
 };
 
@@ -188,11 +195,11 @@ constexpr float rowStep = 70; // what a rule more or less than one takes
 void fillUpright(SceneObject& canvas, LobbyBuilder& builder, std::size_t rules)
 {
     const float more = (float(rules) - 1) * rowStep;
-    SceneObject& group = addMiddleGroup(canvas, "Middle", 220, -202 - more, 66, 88);
+    SceneObject& group = addMiddleGroup(canvas, "Middle", 220, -214 - more, 66, 88);
     builder.addPlayer(group, 185);
     builder.addEntries(group);
     for (std::size_t i = 0; i < rules; i++) builder.addChoice(group, i, -67 - rowStep * float(i));
-    builder.addCode(group, -157 - more);
+    builder.addCode(group, -163 - more);
     builder.addTop(canvas, {-152, -36, 0, 0, From::Top}, {0, -34, 0, 0, From::Top});
     builder.addStart(canvas, {0, 47, 351, 68, From::Bottom});
 }
@@ -204,7 +211,7 @@ void fillWide(SceneObject& canvas, LobbyBuilder& builder, std::size_t rules)
     SceneObject& right = addBox(canvas, "Right", {column, 31 * float(rules) - 51});
     for (SceneObject* each : {&left, &right}) each->transform().setLocalScale(size);
     builder.addPlayer(left, 92);
-    builder.addCode(left, -14);
+    builder.addCode(left, -18);
     builder.addStart(left, {0, -132, 351, 68});
     builder.addEntries(right);
     for (std::size_t i = 0; i < rules; i++) builder.addChoice(right, i, -67 - rowStep * float(i));

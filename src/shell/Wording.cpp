@@ -28,6 +28,26 @@ std::string toBeat(const MatchDesk::Score& score)
     return fmt::format("{} has {}. Beat that!", score.name, Formatter::commaSep(int(std::lround(score.score))));
 }
 
+std::string textOf(const sdk::Purse& amount)
+{
+    return amount.cents ? fmt::format("{:.2f} play money", float(amount.cents) / 100)
+                        : fmt::format("{} points", Formatter::commaSep(int(amount.points)));
+}
+
+std::string matchOfCode()
+{
+    const MatchDesk& desk = MatchDesk::instance();
+    std::string rules;
+    for (const MatchDesk::Choice& choice : desk.choices())
+        for (const auto& [label, value] : choice.options)
+            if (const auto rule = desk.rules.find(choice.rule); rule != desk.rules.end() && rule->second == value)
+                rules += fmt::format("{}{} to {}", rules.empty() ? "" : ", ", choice.label, label);
+    const auto rival = desk.rival();
+    const std::string known = rival && !rival->level ? toBeat(*rival) : "";
+    if (rules.empty()) return known.empty() ? sameBoards : known;
+    return fmt::format("It sets {}.{}{}", rules, known.empty() ? "" : " ", known);
+}
+
 std::string invitation()
 {
     return fmt::format("{}{}? Choose \"Play match\" and type this code: {}", challenge,

@@ -99,7 +99,9 @@ TEST_F(TournamentTest, ATypedCodeBringsItsMatchBack)
     EXPECT_TRUE(desk().typeCode(" 482 917"));
     EXPECT_EQ(desk().codeText(), "482 917");
     EXPECT_EQ(desk().rules["RoundTime"], "60");
-    EXPECT_EQ(desk().entry.points, 50);
+    EXPECT_EQ(desk().entry, MatchDesk::Entry()) << "nobody has chosen to pay";
+    desk().choose(desk().choices()[0], 0);
+    EXPECT_EQ(desk().codeText(), "482 917") << "the minute was chosen already";
 }
 
 // As on a friend's machine, which has never heard of the match.
@@ -144,21 +146,27 @@ TEST_F(TournamentTest, AFriendsScoreComesWithTheCode)
 TEST_F(TournamentTest, WhoeverPlaysAloneMeetsAHousePlayer)
 {
     desk().open("halvek");
-    int level = sdk::HousePlayers::firstLevel;
+    int level = 1;
     for (const int score : {999'999, 999'999, 0}) { // win, and the next one is better
+        Tournament::launch(&player);
         const auto rival = desk().rival();
         ASSERT_TRUE(rival);
         EXPECT_EQ(rival->name, "Computer");
         EXPECT_EQ(rival->level, level);
-        Tournament::launch(&player);
         frames(2);
         Tournament::reportScore(score);
         EXPECT_EQ(desk().result().rival->score, rival->score);
         frames(2);
         level += score > 0 ? 1 : -1;
-        desk().newCode();
     }
-    EXPECT_EQ(desk().rival()->level, level);
+
+    std::uint32_t master = 1;
+    while (sdk::HousePlayers::levelOf(master) < sdk::HousePlayers::levels) master += 10;
+    desk().typeCode(std::to_string(master));
+    desk().begin();
+    Tournament::reportScore(0);
+    desk().newCode();
+    EXPECT_EQ(desk().rival()->level, level) << "who loses against a master hasn't become one";
 }
 
 TEST_F(TournamentTest, TheFirstScoreCounts)
@@ -203,17 +211,22 @@ TEST_F(TournamentTest, WhoLeavesAMatchHasLostItsEntry)
         Tournament::launch(&player);
         frames(2);
     };
+    const sdk::Purse nothing, points{50, 0}, cash{0, 60};
     desk().open("halvek");
-    sdk::Purse left = desk().purse();
+    const sdk::Purse first = desk().purse();
     begin("seed=5 points=50");
     Tournament::abortMatch();
-    left.points -= 50;
-    EXPECT_EQ(desk().purse(), left);
+    EXPECT_EQ(desk().purse(), first + -points);
+    EXPECT_EQ(sdk::ScoreBook::takeLost(), points);
     begin("seed=5 cash=0.6");
     engine::resetWorld(); // the program has ended
-    left.cents -= 60;
+    EXPECT_EQ(sdk::ScoreBook::takeLost(), cash);
+    EXPECT_EQ(sdk::ScoreBook::takeLost(), nothing) << "it is told once";
     for (const char* costsNothing : {"seed=5", "seed=5 points=9999"}) begin(costsNothing);
-    EXPECT_EQ(desk().purse(), left);
+    EXPECT_EQ(desk().purse(), first + -points + -cash);
+    begin("seed=5 points=50");
+    Tournament::reportScore(1);
+    EXPECT_EQ(sdk::ScoreBook::takeLost(), nothing) << "it was played to its end";
 }
 
 TEST_F(TournamentTest, EachTitleOffersWhatItsRulesKnow)

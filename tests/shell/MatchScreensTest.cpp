@@ -149,6 +149,20 @@ TEST_F(MatchScreensTest, TheResultTellsHowItWent)
     EXPECT_TRUE(shows("Nice try!")) << "that wasn't close";
     tap(-90, 43 - 333.5f);
     EXPECT_EQ(player.heard.back(), "exit");
+    Tournament::launch(&player);
+    EXPECT_EQ(desk().playerName(), "Zoë") << "Tom was a guest";
+}
+
+TEST_F(MatchScreensTest, TheLobbyTellsWhatLeavingAMatchHasCost)
+{
+    desk().entry.points = 50;
+    desk().begin();
+    const std::string sentence = "You left your last match, which cost 50 points.";
+    for (const bool isFirst : {true, false}) {
+        Tournament::launch(&player);
+        frames(2);
+        EXPECT_EQ(shows(sentence), isFirst);
+    }
 }
 
 TEST_F(MatchScreensTest, ASecondTapOnTheWayToTheLobbyChoosesNothing)
@@ -191,7 +205,7 @@ TEST_F(MatchScreensTest, AFriendsWholeMessageIsACode)
     type(message.c_str());
     EXPECT_TRUE(shows(sent));
     back();
-    EXPECT_TRUE(shows(sent.substr(0, 7)) && shows("Ben has 1,048. Beat that!"));
+    EXPECT_TRUE(shows(sent.substr(0, 7)) && shows("It sets Round to 1:00. Ben has 1,048. Beat that!"));
 
     tap(-80, -157);
     type("Can you beat me in Golf? Choose \"Play match\" and type this code: 482 917 Ben 2205");
