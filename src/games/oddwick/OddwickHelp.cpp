@@ -180,8 +180,8 @@ HelpPages oddwickScoreGuide(int goalRank)
     const std::string putDown = gain(float(models->find(Kind::Type1)->scoreCreate)),
                       second = gain(OddwickGameSession().scorePtsExtraTime);
     return {.rules = {{.heading = "The homes of Oddwick",
-                       .drawPage =
-                           cards(models, homes, "A join earns only what it ends in. No join: " + putDown, goalRank)},
+                       .drawPage = cards(models, homes, "A join earns only what it ends in. Put down alone: " + putDown,
+                                         goalRank)},
                       {.heading = "Moons, coins and folk",
                        .drawPage = cards(models, others, "Each second left when you win: " + second)}},
             .heading = "",

@@ -137,6 +137,17 @@ TEST_F(OddwickBoardTest, AllMobsCanBeSentAwayAtOnce)
     player.checkBoard();
 }
 
+TEST_F(OddwickBoardTest, SlugsGoEachWayEquallyOften)
+{
+    OddwickTile& slug = player.spawn("w");
+    std::array<int, 4> ways{};
+    for (int i = 0; i < slug.getWanderCount(); i++) ways[std::size_t(slug.getWanderDir())]++;
+    EXPECT_EQ(ways, (std::array{4, 4, 4, 4}));
+    slug.rewindMovement(); // from the first turn to the last
+    EXPECT_EQ(slug.movement.wanderOrder.index, 15);
+    EXPECT_EQ(slug.movement.jumpOrder.index, 8);
+}
+
 TEST_F(OddwickBoardTest, JumpersCountOnFromWhereTheyStand)
 {
     player.set("- - - - - - - j / - / - / - / - / - / - / -");

@@ -59,6 +59,13 @@ void OddwickTile::show(const Model& newModel)
     scaleTransform->setLocalScale(1);
     canvasGroup->alpha = 1;
     castShadow(false);
+    setSelected(false);
+}
+
+void OddwickTile::setSelected(bool selected)
+{
+    isSelected = selected;
+    if (highlightObj) highlightObj->setActive(selected);
 }
 
 // Held high above the lawn, or on it; there only sleepwalkers, which leave it, have one of their own.
@@ -135,6 +142,7 @@ void OddwickTile::setState(State next)
         hopperLandAnimActive = false;
         canvasGroup->alpha = 1;
     }
+    if (next == State::Collecting || next == State::Removing) setSelected(false);
     stateTime = 0;
     state = next;
 }
@@ -271,6 +279,7 @@ void OddwickTile::addToGrid(IOddwickGameDelegate& delegate, OddwickGameGrid& new
     gridPos = cell;
     hopperParent = nullptr;
     dragging = false;
+    setSelected(false);
     canvasGroup->blocksInput = canvasGroup->isInteractable = false;
     lieDown();
     if (!animated) return;
@@ -504,14 +513,13 @@ void OddwickTile::remove(Transform& parent)
     startToLeave(parent);
     setState(State::Removing);
     hideHintTip(true);
-    start(shrink());
+    start(shrink([self = Ref(this)] { self->switchOff(); }));
 }
 
-Routine OddwickTile::shrink()
+Routine OddwickTile::shrink(std::function<void()> onDone) const
 {
     constexpr float time = 0.3f;
-    co_await Anims::scale(transform(), targetScale.x, 0, time, 0, Modes::EaseIn);
-    switchOff();
+    return Anims::scale(transform(), targetScale.x, 0, time, 0, Modes::EaseIn, std::move(onDone));
 }
 
 void OddwickTile::collectAtPos(Transform& parent, Vec3 position)
@@ -529,12 +537,11 @@ Routine OddwickTile::leave(bool isDamage, Vec3 position)
     spawner().spawnEffect(isDamage ? model->fxDamage : model->fxCollect, position);
     auto* const animator = collectAnimTrigger.empty() ? nullptr : object().get<Animator>();
     if (animator) animator->trigger(collectAnimTrigger);
-    if (!animator || !blockCollectAnim) {
-        co_await shrink();
-    } else {
+    if (animator && blockCollectAnim)
         co_await seconds(collectAnimDuration);
-        switchOff();
-    }
+    else
+        co_await shrink();
+    switchOff();
 }
 
 void OddwickTile::describe(Description& values) const
@@ -542,4 +549,5 @@ void OddwickTile::describe(Description& values) const
     if (!model) return;
     values("sign", model->sign());
     values("state", int(state));
+    values("selected", isSelected);
 }

@@ -9,6 +9,7 @@
 #include "presentation/kit/Grip.hpp"
 #include "presentation/motion/Anims.hpp"
 #include <array>
+#include <functional>
 #include <string>
 
 class MergeDorvoTileHintView;
@@ -56,6 +57,7 @@ public:
     PieceFace face;
     engine::Ref<Transform> imageTransform, scaleTransform, shadowParent;
     engine::Ref<engine::CanvasGroup> canvasGroup;
+    engine::Ref<engine::SceneObject> highlightObj; // optional: shown while it is selected
     Vec2 baseSize{78};
 
     float moveSpeed = 100;                             // of a step, in units a second
@@ -109,6 +111,7 @@ public:
     void addToGrid(IOddwickGameDelegate& delegate, OddwickGameGrid& newGrid, GridPosition cell, bool animated);
     void animateSpawn(int order);
     void moveTo(Vec3 position, GridPosition cell);
+    void setSelected(bool selected);
     void shake();
     void scaleUp(float factor, float time);
     // Goes there by itself and swells on the way.
@@ -161,7 +164,7 @@ private:
     Routine swell(float size, float time);
     void startToLeave(Transform& parent);
     Routine leave(bool isDamage, Vec3 position);
-    Routine shrink();
+    Routine shrink(std::function<void()> onDone = {}) const;
     void switchOff();
     Routine slideInto(Vec3 target, int order, const Model* targetModel);
     void rise(float time); // drawn above its neighbours for a while
@@ -174,7 +177,7 @@ private:
 
     State state = State::Ready;
     float stateTime = 0;
-    bool dragging = false;
+    bool dragging = false, isSelected = false;
     int dragFinger = -1;
     Grip grip;
     Vec3 targetScale{1}, targetPos{0}, movePos{0}, vel{0};
