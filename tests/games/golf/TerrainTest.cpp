@@ -1,8 +1,11 @@
+#include "engine/draw/Graphics.hpp"
 #include "engine/physics/Physics.hpp"
+#include "games/golf/course/GolfCourseDecor.hpp"
 #include "games/golf/course/GolfTerrain.hpp"
 #include "games/golf/course/GolfTerrainSpawner.hpp"
 #include "tests/games/Fairness.hpp"
 #include "tests/games/golf/GolfPlayer.hpp"
+#include <algorithm>
 #include <cmath>
 #include <gtest/gtest.h>
 
@@ -55,6 +58,73 @@ TEST(GolfTerrainTest, WhatBallsRollOnNeverFoldsBack)
             for (std::size_t i = 3; i < ground.size(); i++)
                 EXPECT_GE(ground[i].x, ground[i - 1].x) << seed << ", hole " << stage;
             EXPECT_LE(ground.back().x, 0.5f);
+        }
+    }
+}
+
+// Nor does what is drawn: it would hang over the next hole.
+TEST(GolfTerrainTest, NothingIsDrawnBeyondTheHole)
+{
+    for (std::uint32_t seed = 1; seed <= 60; seed++) {
+        GolfPlayer player(seed);
+        for (int stage = 0; stage < 5; stage++)
+            for (const auto& spot : groundOf(stage).object().need<engine::MeshRenderer>().mesh.vertices)
+                EXPECT_LE(spot.x, 0.5f) << seed << ", hole " << stage;
+    }
+}
+
+std::vector<Vec2> turfOfSides(const GolfTerrain& ground)
+{
+    std::vector<Vec2> turf;
+    for (const auto& spot : ground.decor->sides->mesh.vertices) turf.push_back(Vec2(spot) / 100.f);
+    return turf;
+}
+
+// What hangs down from the edge leaves them bare.
+TEST(GolfTerrainTest, WallsHaveTurf)
+{
+    for (std::uint32_t seed = 1; seed <= 30; seed++) {
+        GolfPlayer player(seed);
+        for (int stage = 0; stage < 5; stage++) {
+            const GolfTerrain& ground = groundOf(stage);
+            const float cup = ground.object().getBelow<GolfHole>(true)->transform().localPosition().x;
+            const std::vector<Vec2> turf = turfOfSides(ground);
+            const auto isCovered = [&](Vec2 end) {
+                return std::ranges::any_of(turf, [&](Vec2 spot) { return length(spot - end) < 1e-3f; });
+            };
+            for (std::size_t i = 3; i < ground.path().size(); i++) {
+                const Vec2 from = ground.path()[i - 1], to = ground.path()[i];
+                if (from.x != to.x || from.y == to.y || std::abs(from.x - cup) < ground.cupWidth) continue;
+                EXPECT_TRUE(isCovered(from) && isCovered(to)) << seed << ", hole " << stage << " at " << from.x;
+            }
+        }
+    }
+}
+
+float heightAt(const std::vector<Vec2>& ground, float x)
+{
+    constexpr float hair = 1e-4f;
+    float height = -1;
+    for (std::size_t i = 3; i < ground.size(); i++) {
+        const Vec2 from = ground[i - 1], to = ground[i];
+        if (x < from.x - hair || x > to.x + hair) continue;
+        const float share = engine::clamp01((x - from.x) / std::max(to.x - from.x, hair));
+        height = std::max(height, to.x - from.x > hair ? engine::blend(from.y, to.y, share) : std::max(from.y, to.y));
+    }
+    return height;
+}
+
+// On a narrow ridge there isn't room for all of it.
+TEST(GolfTerrainTest, TheTurfOfSidesStaysInTheGround)
+{
+    for (std::uint32_t seed = 90; seed <= 120; seed++) {
+        GolfPlayer player(seed);
+        for (int stage = 0; stage < 5; stage++) {
+            const auto& ground = groundOf(stage).polyCollider->points();
+            for (const Vec2 spot : turfOfSides(groundOf(stage))) {
+                if (spot.x >= 0.5f) continue; // the next hole's ground
+                EXPECT_LE(spot.y, heightAt(ground, spot.x) + 1e-3f) << seed << ", hole " << stage << " at " << spot.x;
+            }
         }
     }
 }

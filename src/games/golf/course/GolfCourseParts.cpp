@@ -28,7 +28,7 @@ namespace {
 constexpr float grip = 0.4f, spring = 0.3f; // of ball and grass
 constexpr float unitsOnScreen = 5.4f;       // canvas units that a world unit takes on a hole of the usual length
 // Everything lies on the plane of the course, some of it by a hair before or behind it.
-constexpr float inSoil = -0.02f, inGrass = -0.04f, front = -0.1f, teeDepth = 0.2f, cupDepth = 0.3f;
+constexpr float inSoil = -0.02f, onGround = -0.001f, inGrass = -0.04f, front = -0.1f, teeDepth = 0.2f, cupDepth = 0.3f;
 
 // A place for texts among the things of the world. One of its units is `scale` of its parent's.
 SceneObject& addTexts(Scene& scene, SceneObject& parent, engine::Camera& eye, Vec3 place,
@@ -48,7 +48,7 @@ SceneObject& addTexts(Scene& scene, SceneObject& parent, engine::Camera& eye, Ve
 engine::MeshRenderer& addDecorMesh(SceneObject& parent, std::string_view sprite, float depth)
 {
     auto& renderer = addThing(parent, "Decor", {0, 0, depth}).add<engine::MeshRenderer>();
-    renderer.texture = Sprite::find(sprite);
+    if (!sprite.empty()) renderer.texture = Sprite::find(sprite);
     renderer.takesLight = true;
     return renderer;
 }
@@ -56,6 +56,8 @@ engine::MeshRenderer& addDecorMesh(SceneObject& parent, std::string_view sprite,
 GolfCourseDecor& addDecor(SceneObject& parent)
 {
     auto& decor = parent.add<GolfCourseDecor>();
+    decor.shade = addDecorMesh(parent, "", onGround);
+    decor.sides = addDecorMesh(parent, "golf/turf-side", onGround);
     decor.props = addDecorMesh(parent, "golf/clutter", inGrass);
     decor.flecks = addDecorMesh(parent, "golf/fleck", inSoil);
     for (const char* find : {"golf/find-1", "golf/find-2", "golf/find-3"})
@@ -372,7 +374,8 @@ GolfFX& addGolfEffects(Scene& scene, engine::Camera& eye)
     effects.holeMoveMin = {0, 19, 0};
     effects.holeMoveMax = {0, 20, 0};
     effects.foreTemplate = addSign(scene, "golf/sign-fore", {32, 26});
-    effects.foreMove = {0, 6};
+    effects.foreMove = {0, 2};
+    effects.foreAnimTime = 2.2f; // long enough to be found
     effects.bombTemplate = addBurst(scene);
     return effects;
 }

@@ -110,7 +110,7 @@ void GolfTerrain::generateTerrain(int stage, float diffScale)
     addFeatureHole(at, stage);
     addFeaturePoint({rightEdge, to});
     data.colors.assign(data.vertices.size(), vertColor);
-    showCollider();
+    endAtEdge();
     if (decor) growDecor(stage);
 }
 
@@ -118,7 +118,8 @@ void GolfTerrain::growDecor(int stage) const
 {
     const Vec2 scale(transform().localScale()); // into world units
     std::vector<Vec2> edge;
-    for (auto spot = pathPts.begin() + 2; spot != pathPts.end(); ++spot) edge.push_back(*spot * scale);
+    for (auto spot = pathPts.begin() + 2; spot != pathPts.end(); ++spot)
+        edge.push_back(Vec2(std::min(spot->x, rightEdge), spot->y) * scale);
     const auto placeOf = [&](const engine::Component* thing) {
         return thing ? Vec2(thing->transform().localPosition()) * scale : Vec2(0);
     };
@@ -126,10 +127,13 @@ void GolfTerrain::growDecor(int stage) const
                 game->getStageSeed(stage));
 }
 
-// Now and then the lip behind the cup reaches beyond the edge, and the closing point lies back at it. Where that point
-// is also higher, balls would roll below it into the next hole's wall: there the ground ends with the lip.
-void GolfTerrain::showCollider()
+// Now and then the lip behind the cup reaches beyond the edge, and the closing point lies back at it: drawn like that it
+// would hang over the next hole. Where that point is also higher, balls would roll below it into the next hole's wall:
+// there the ground ends with the lip.
+void GolfTerrain::endAtEdge()
 {
+    for (Vec3& spot : mesh().vertices) spot.x = std::min(spot.x, rightEdge);
+    for (Vec2& spot : mesh().uvs) spot.x = std::min(spot.x, rightEdge);
     std::vector<Vec2> ground = pathPts;
     if (ground[ground.size() - 2].x >= rightEdge) {
         ground.pop_back();

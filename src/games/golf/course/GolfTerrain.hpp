@@ -122,7 +122,7 @@ private:
     float getFeatureLead(int kind);
     float getFeatureWidth(int kind) const;
     float getDeadzoneHeight(float prev, float rangeMin, float rangeMax);
-    void showCollider();
+    void endAtEdge();
     void growDecor(int stage) const;
     engine::MeshData& mesh();
 

@@ -244,6 +244,7 @@ void GolfGameController::killBall(GolfBall& ball, bool)
     const Vec3 lost = ball.transform().position();
     const bool wentForward = lost.x >= lastFirePos.x;
     effects->spawnForeEffect(GolfCamera::instance.get()->nearestSeen(lost), {wentForward ? -1 : 1, 0, 0});
+    timerView->spawnInfoEffect("Out of bounds");
     shotMeter->stopSpin();
     ball.deactivate();
     placeNewBall(wentForward ? lastFirePos : currentTee->position());
