@@ -260,7 +260,8 @@ void BubbleDorvoGameController::payBonuses()
     using enum GameTimerView::ScoreDeltaStyle;
     if (game->scoreBonusTime(timeNow, timeMax, cleared) > 0)
         timerView->setScore(game->score, !gameEnded, timerView->getTimerPosition(), FlyToScore);
-    if (game->scoreGameDone(cleared) > 0) timerView->setScore(game->score, !gameEnded, FlyToScore);
+    const Vec3 belowColors = gameGrid->getGridPosition(gridCols / 2, 2);
+    if (game->scoreGameDone(cleared) > 0) timerView->setScore(game->score, !gameEnded, onHud(belowColors), FloatUp);
 }
 
 void BubbleDorvoGameController::showSummary(Reason reason, int score, const BestScores& best)

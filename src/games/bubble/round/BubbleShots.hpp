@@ -61,6 +61,7 @@ protected:
 
     engine::Routine loadCannon();
     bool isAnythingMoving() const;
+    engine::Vec3 onHud(engine::Vec3 world) const; // where the HUD has what stands there in the field
 
     std::shared_ptr<BubbleDorvoGameSession> game;
     ComboTuning comboTuning;
@@ -89,5 +90,4 @@ private:
     void loadNextBubble();
 
     void playFor(const BubbleShape& shape, std::initializer_list<Sound> sounds); // by PowerupType
-    engine::Vec3 onHud(engine::Vec3 world) const; // where the HUD has what stands there in the field
 };
