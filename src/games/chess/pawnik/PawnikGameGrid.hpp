@@ -1,5 +1,6 @@
 // The board of the walk: a crowd of men, a winding path from the king to the star, and how both move. Nobody is taken.
 #pragma once
+#include "engine/ui/Widgets.hpp"
 #include "games/chess/board/ChessGameGrid.hpp"
 #include <memory>
 

@@ -1,6 +1,7 @@
 // The wind of the whole scene. Clouds and balls still have winds of their own.
 #pragma once
 #include "engine/base/Math.hpp"
+#include "engine/base/Static.hpp"
 #include "engine/scene/Component.hpp"
 
 class WeatherController : public engine::Component {

@@ -1,5 +1,6 @@
 // What lies over a cell and bursts when the tile in it is cleared: a soap bubble.
 #pragma once
+#include "engine/base/Static.hpp"
 #include "games/match3/tiles/MatchShapeModel.hpp"
 
 namespace engine {

@@ -3,6 +3,7 @@
 //
 // Positions are in the units of the board, whose origin is its middle, so that a shaken screen can't shift the game.
 #pragma once
+#include "engine/base/Static.hpp"
 #include "games/match3/tiles/MatchShapeModel.hpp"
 #include "presentation/motion/Anims.hpp"
 

@@ -3,6 +3,7 @@
 // mine, with the last safe tile, or when the player has had enough.
 #pragma once
 #include "core/signals/GlobalContext.hpp"
+#include "engine/scene/Animator.hpp"
 #include "engine/ui/Pointer.hpp"
 #include "frame/round/RoundController.hpp"
 #include "games/sweeper/board/SweeperBoardSearch.hpp"

@@ -1,6 +1,7 @@
 // A round without a game, to begin another block title from: it lays out a drag panel.
 #pragma once
 #include "core/helpers/Colors.hpp"
+#include "engine/draw/Graphics.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "engine/ui/Layout.hpp"
 #include "frame/covers/TransitionView.hpp"
