@@ -177,6 +177,7 @@ void PausableGameController::showPages(InstructionsView& pages)
 {
     stopForCover();
     LoadingScreenView::Hide(true);
+    pages.leadsToRound = !pauseGameDialog->shown && !(helpTopicDialog && helpTopicDialog->shown);
     pages.showInstructions(this);
 }
 
