@@ -90,7 +90,7 @@ TEST_F(CanvasTest, AcrossAWideScreenButtonsAreAsLargeAsOnAnUprightOne)
 {
     const std::vector<Seen> upright = lookAtAllScreens({375, 667}, {375, 667});
     const std::vector<Seen> wide = lookAtAllScreens({667, 375}, {667, 375});
-    for (const char* button : {"HUD: icon-pause", "pause dialog: Resume", "end dialog: Keep playing", "help: Play"}) {
+    for (const char* button : {"HUD: icon-pause", "pause dialog: Resume", "end dialog: Keep playing", "help: Got it"}) {
         const auto sizeIn = [&](const std::vector<Seen>& all) {
             const auto found = std::ranges::find(all, button, &Seen::what);
             return found == all.end() ? Vec2(0) : found->place.size();

@@ -100,26 +100,30 @@ TEST_F(HelpTest, HelpTurnsItsPagesAndClosesWhileTheGamesTimeStandsStill)
     EXPECT_FALSE(help.isVisible());
 }
 
-TEST_F(HelpTest, AGuidesButtonLeadsThroughItsPages)
+TEST_F(HelpTest, TheButtonLeadsThroughThePagesAndTheCrossOutOfAny)
 {
     load([](engine::Scene& scene) {
         engine::SceneObject& canvas = scene.addRect("Canvas");
         canvas.add<engine::Canvas>();
-        buildHowToPlay(canvas, Look::of("sweeper"), {.rules = {{"One"}, {"Two"}}, .isGuide = true, .hasIntro = false});
+        buildHowToPlay(canvas, Look::of("sweeper"), {.rules = {{"One"}, {"Two"}}, .hasIntro = false});
     });
-    auto& guide = *engine::findComponent<InstructionsView>(true);
-    guide.showInstructions();
-    wait(0.5f);
-    for (const char* page : {"One", "Two"}) {
-        EXPECT_TRUE(seen(page) && guide.isVisible());
+    auto& help = *engine::findComponent<InstructionsView>(true);
+    for (const bool leadsToRound : {true, false}) {
+        help.leadsToRound = leadsToRound;
+        help.showInstructions();
+        wait(0.5f);
+        EXPECT_TRUE(seen("One"));
         tap("Got it");
         wait(1);
+        EXPECT_TRUE(seen("Two") && help.isVisible());
+        tap(leadsToRound ? "Play" : "Done");
+        wait(0.5f);
+        EXPECT_FALSE(help.isVisible());
     }
-    EXPECT_FALSE(guide.isVisible());
 
-    guide.showInstructions();
+    help.showInstructions();
     wait(0.5f);
     engine::findObject("HowToPlay/icon-close")->need<engine::Button>().press();
     wait(0.5f);
-    EXPECT_FALSE(guide.isVisible());
+    EXPECT_FALSE(help.isVisible());
 }

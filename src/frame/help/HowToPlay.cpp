@@ -114,7 +114,6 @@ void addPageTurns(SceneObject& parent, PagedScrollView& pages)
     addTurn("Next page", 1, &PagedScrollView::nextPage);
 }
 
-// Its arrow tells that more pages follow.
 class LeadsThrough : public engine::Component {
 public:
     engine::Ref<InstructionsView> view;
@@ -124,24 +123,22 @@ public:
 protected:
     void update() override
     {
-        setButtonIcon(object().need<engine::Button>(), isLast() ? "icon-submit" : "icon-arrow-right");
+        auto& button = object().need<engine::Button>();
+        setButtonLabel(button, !isLast() ? "Got it" : view->leadsToRound ? "Play" : "Done");
+        setButtonIcon(button, !isLast() ? "icon-arrow-right" : view->leadsToRound ? "icon-play" : "icon-submit");
     }
 
 private:
     bool isLast() const { return view->scrollView->curPage >= view->scrollView->maxPages - 1; }
 };
 
-void addMainButton(SceneObject& parent, InstructionsView& view, bool isGuide)
+void addMainButton(SceneObject& parent, InstructionsView& view)
 {
-    const ButtonStyle guide{.label = "Got it", .icon = "icon-submit", .size = Type::primary};
-    const ButtonStyle play{.label = "Play", .icon = "icon-play", .size = Type::primary};
-    engine::Button& button = popIn(addButton(parent, isGuide ? guide : play, {0, 0, 240, 68}), 1);
-    if (isGuide) {
-        auto& leader = button.object().add<LeadsThrough>();
-        leader.view = view;
-        button.clicked.add(leader, &LeadsThrough::turn);
-    } else
-        button.clicked.add(view, &InstructionsView::hideInstructions);
+    const ButtonStyle style{.label = "Got it", .icon = "icon-arrow-right", .size = Type::primary};
+    engine::Button& button = popIn(addButton(parent, style, {0, 0, 240, 68}), 1);
+    auto& leader = button.object().add<LeadsThrough>();
+    leader.view = view;
+    button.clicked.add(leader, &LeadsThrough::turn);
 }
 
 } // namespace
@@ -175,7 +172,7 @@ InstructionsView& buildHowToPlay(SceneObject& parent, const Look& look, const He
     addHeading(safe, help.heading, look);
     addRoundButton(safe, "icon-close", {-35.5f, -36, 0, 0, From::TopRight})
         .clicked.add(view, &InstructionsView::hideInstructions);
-    addMainButton(addInvitation(controls, {0, 50, 240, 68, From::Bottom}), view, help.isGuide);
+    addMainButton(addInvitation(controls, {0, 50, 240, 68, From::Bottom}), view);
     panel.setActive(false);
     return view;
 }

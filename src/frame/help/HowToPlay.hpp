@@ -1,5 +1,6 @@
 // The how-to-play pages as they look in every title: a first page with the title's name and what matters most, then a
-// picture and a sentence a rule. Score guides are made of them, too.
+// picture and a sentence a rule. Score guides are made of them, too. The large button leads from page to page; on the
+// last one it closes them and says what comes then. The cross closes them anywhere.
 #pragma once
 #include "frame/help/InstructionsView.hpp"
 #include "presentation/kit/ScreenKit.hpp"
@@ -22,7 +23,6 @@ struct HelpPages {
     std::vector<Line> lines = {};
     std::vector<Rule> rules = {};
     std::string heading = "How to play";
-    bool isGuide = false; // "Got it" leads from page to page and out of the last one; else "Play" leads out of them all
     bool hasIntro = true; // the first page
 };
 

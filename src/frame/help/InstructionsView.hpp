@@ -24,6 +24,7 @@ public:
     engine::Ref<FTUEAudioModel> audioModel;
     engine::Ref<engine::Camera> mainCam;
     bool adjustCameraLayerFilters = false; // mainCam draws only the UI layer meanwhile, and every layer afterwards
+    bool leadsToRound = false;             // once closed; else a dialog or the home screen lies behind
 
     void showInstructions(IInstructionViewDelegate* del = nullptr);
     void hideInstructions();

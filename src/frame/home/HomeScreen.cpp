@@ -187,8 +187,7 @@ void HomeFrame::addOverlay(const HomePages& pages)
 {
     FTUEAudioModel& pageSounds = addHelpSounds(*system);
     pulldown = addPromoPulldown(*overlay, look);
-    const auto addPages = [&](HelpPages content) {
-        content.isGuide = true;
+    const auto addPages = [&](const HelpPages& content) {
         InstructionsView& view = buildHowToPlay(*overlay, look, content);
         view.audioModel = pageSounds;
         return engine::Ref(view);

@@ -192,6 +192,7 @@ void PausableGameController::showPages(InstructionsView& pages)
 {
     stopForCover();
     LoadingScreenView::Hide(true);
+    pages.leadsToRound = !pauseGameDialog->shown && !(helpTopicDialog && helpTopicDialog->shown);
     pages.showInstructions(this);
 }
 

@@ -185,6 +185,5 @@ HelpPages oddwickScoreGuide(int goalRank)
                       {.heading = "Moons, coins and folk",
                        .drawPage = cards(models, others, "Each second left when you win: " + second)}},
             .heading = "",
-            .isGuide = true,
             .hasIntro = false};
 }

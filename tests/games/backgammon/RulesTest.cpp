@@ -128,6 +128,7 @@ TEST(BackgammonRulesTest, PointsForHitsBlocksAndARaceOfFewMoves)
     EXPECT_EQ(session.scoreCaptureForComputer(), -200);
     session.score = 60;
     EXPECT_EQ(session.scoreCaptureForComputer(), -60);
+    EXPECT_EQ(session.scoreFromCpuCaps, -360);
 
     const std::pair<int, float> tiers[] = {{0, 10000}, {30, 10000}, {31, 7000}, {36, 5000},
                                            {45, 2000}, {50, 1000},  {51, 0}};

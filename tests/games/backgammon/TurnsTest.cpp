@@ -233,6 +233,7 @@ TEST(BackgammonTurnsTest, PanelAndSheetCountTheSameHitsAndBlocks)
     ASSERT_GT(player.session->playerBlocks, 0);
     EXPECT_EQ(player.controller->backgammonScoreView->labelCapPlayer->text, sheet.labelCaps->text);
     EXPECT_EQ(player.controller->backgammonScoreView->labelBlocks->text, sheet.labelBlocks->text);
+    EXPECT_EQ(sheet.scoreLabel->text, "Score (red took 2,650)");
 }
 
 TEST(BackgammonTurnsTest, NothingCountsAfterTheTimeIsUp)

@@ -10,7 +10,7 @@ void BackgammonGameSession::resetScore()
     playerBlocks = playerCaps = playerGoals = cpuCaps = cpuGoals = 0;
     capStreak = blockStreak = totalMoves = totalCheckers = 0;
     scoreCapBonus = capBonusTierScores[0];
-    scoreCapPenalty = 0;
+    scoreCapPenalty = scoreFromCpuCaps = 0;
 }
 
 void BackgammonGameSession::addParams(float paramRoundTime)
@@ -61,6 +61,7 @@ float BackgammonGameSession::scoreCaptureForComputer()
     }
     const float before = score;
     score = std::max(0.f, score + scoreCapPenalty);
+    scoreFromCpuCaps += score - before;
     return score - before;
 }
 

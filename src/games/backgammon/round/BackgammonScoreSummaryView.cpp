@@ -55,6 +55,8 @@ void BackgammonScoreSummaryView::setLabels(const BackgammonGameSession& game, in
 {
     writeValues(finalScore, scoreFromTime, 0, highScore, topScoreToday);
     scoreValue->text = Formatter::commaSep(finalScore - scoreFromTime - scoreFromMoves);
+    const int lost = int(-game.scoreFromCpuCaps);
+    scoreLabel->text = lost > 0 ? "Score (red took " + Formatter::commaSep(lost) + ")" : "Score";
     moveBonusValue->text = Formatter::commaSep(scoreFromMoves);
     labelCaps->text = Formatter::commaSep(game.playerCaps);
     labelBlocks->text = Formatter::commaSep(game.playerBlocks);

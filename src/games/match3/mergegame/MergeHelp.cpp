@@ -167,6 +167,5 @@ HelpPages mergeScoreGuide()
                       {"Stars", "Finish the goals: the last star lit\nmultiplies these points.", drawStars},
                       {"Time", "Every second left\nis worth 10 points.", drawTime}},
             .heading = "Score guide",
-            .isGuide = true,
             .hasIntro = false};
 }
