@@ -26,11 +26,11 @@ struct CameraSettings {
     std::uint32_t mask = ~0u; // the layers that it draws
     bool clears = true;
     Color background{0, 0, 0, 1};
-    std::shared_ptr<RenderTarget> target;   // none: the screen
-    std::shared_ptr<RenderTarget> underlay; // copied to the screen before anything else is drawn
-    float blur = 0;                         // 0 to 1: how far the finished picture is mixed with its blurred self
-    float blurSize = 3;                     // canvas units between the taps
-    int blurIterations = 3, blurDownsample = 2;
+    std::shared_ptr<RenderTarget> target;       // none: the screen
+    std::shared_ptr<RenderTarget> underlay;     // copied to the screen before anything else is drawn
+    float blur = 0;                             // 0 to 1: how far the finished picture is mixed with its blurred self
+    float blurSize = 3;                         // canvas units between the taps
+    int blurIterations = 1, blurDownsample = 1; // rounds, and how often the picture is halved before them
 };
 
 class Camera : public Component, public CameraSettings {

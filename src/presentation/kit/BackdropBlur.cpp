@@ -5,6 +5,13 @@
 #include "engine/scene/Time.hpp"
 #include <algorithm>
 
+void blurGame(engine::Camera& camera, float weight)
+{
+    camera.blur = weight;
+    camera.blurIterations = 3;
+    camera.blurDownsample = 2;
+}
+
 void BackdropBlur::created()
 {
     dim = object().get<engine::Image>();
@@ -19,9 +26,10 @@ void BackdropBlur::enabled()
 
 void BackdropBlur::update()
 {
-    // What is there at once hides the game at once.
-    if (camera)
-        camera->blur = std::min(1.f, std::max(camera->blur + engine::Time::unscaledDelta() / fadeTime, visibility()));
+    if (camera) {
+        const float next = camera->blur + engine::Time::unscaledDelta() / fadeTime;
+        blurGame(*camera, std::min(1.f, std::max(next, visibility()))); // what is there at once hides it at once
+    }
     if (!dim) return;
     float light = 1; // that the dims of older dialogs let through
     for (const auto& older : *open) {

@@ -4,7 +4,7 @@
 
 engine::Routine CardSorter::keepSorted()
 {
-    for (;; co_await engine::frame())
+    for (isAlive = true; isAlive; co_await engine::frame())
         if (transform().childCount() > 1) sortChildren();
 }
 

@@ -62,10 +62,10 @@ bool CardStack::isRun(int from) const
 
 PlayingCard* CardStack::topCard() const { return cards.empty() ? nullptr : cards.back().get(); }
 
-PlayingCard* CardStack::takeTopCard()
+PlayingCard* CardStack::topCard(bool rem)
 {
     PlayingCard* top = topCard();
-    if (!top) return nullptr;
+    if (!top || !rem) return top;
     cards.pop_back();
     if (updateStackOffsets()) updateCards(false, true);
     return top;

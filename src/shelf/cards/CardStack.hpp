@@ -74,7 +74,7 @@ public:
     void sortToDeck(const CardDeck& deck);
 
     PlayingCard* topCard() const;
-    PlayingCard* takeTopCard();
+    PlayingCard* topCard(bool rem); // `rem`: and it is taken away
     PlayingCard* findCard(Card::Suit suit, Card::Value val) const;
     int indexOf(const PlayingCard& card) const; // -1: not here
     bool isTop(const PlayingCard& card) const;

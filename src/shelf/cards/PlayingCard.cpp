@@ -14,18 +14,12 @@ namespace {
 
 constexpr Vec3 right{1, 0, 0}, up{0, 1, 0}, forward{0, 0, 1};
 
-constexpr float flipSpeed = 0.25f; // seconds
-constexpr float shakeMax = 0.15f, shakeMag = 12, shakeSpeed = 60;
-constexpr float dragVertical = -50, dragVertTime2 = 0.1f; // how far it is lifted towards the viewer, and how fast
-
-constexpr float springTimeDeltaMax = 0.333f, springStiffness = 12, springDamping = -0.8f, springRestVel = 3;
+constexpr float dragVertical = -50; // how far it is lifted towards the viewer
 
 constexpr float throwTimeDeltaMax = 0.333f, throwGravity = 5, throwFriction = -10;
 constexpr Vec3 throwJumpMin{-0.6f, 1, -300}, throwJumpMax{0.6f, 1.5f, -100};
 constexpr float throwSpin = 1000, landingSpin = 600; // degrees a second
 constexpr float throwTiltInterp = 0.333f, throwTiltSpeedMin = 10, throwTiltSpeedMax = 100, throwTiltLeanMax = 0.8f;
-
-constexpr float bounceStall = 0.0667f, bounceStackSpeed = 0.667f, bounceCardSpeed = 1.333f; // screen diagonals a second
 
 } // namespace
 
@@ -115,6 +109,7 @@ void PlayingCard::setMoveable(bool val)
 
 void PlayingCard::setHighlight(float time)
 {
+    if (!highlightActive) clearHighlight(); // the last one may still be on its way out
     highlightTime = Time::scene() + (time > 0 ? time : HighlightTimeDefault);
     const Ref<VisibleCards>& catalogue = VisibleCards::instance;
     if (highlightActive || !catalogue || !catalogue->cardHighlight) return;
@@ -129,6 +124,8 @@ Routine PlayingCard::watchHighlight()
 {
     do co_await seconds(HighlightUpdateSetp);
     while (selected || Time::scene() <= highlightTime);
+    highlightActive = false;
+    co_await seconds(HighlightUpdateSetp);
     clearHighlight();
 }
 
@@ -218,7 +215,8 @@ void PlayingCard::drag()
 void PlayingCard::lift()
 {
     Vec3 position = carrier().position();
-    position.z = dragVertical * clamp01((Time::scene() - pickupTime) / dragVertTime2);
+    const float part = dragVertTime2 > 0 ? clamp01((Time::scene() - pickupTime) / dragVertTime2) : 1;
+    position.z = dragVertical * part;
     carrier().setPosition(position);
 }
 
@@ -406,7 +404,7 @@ void PlayingCard::updateStackPosition(Vec3 position, Vec3 angles, bool animated)
 
 // ---- bounces
 
-float PlayingCard::bounce(Vec3 to, float speed, std::function<void(float)> step, Done onDone)
+float PlayingCard::bounce(Vec3 to, float speed, Anims::Modes mode, std::function<void(float)> step, Done onDone)
 {
     constexpr float almostNothing = 1e-3f;
     stopFlight();
@@ -418,7 +416,7 @@ float PlayingCard::bounce(Vec3 to, float speed, std::function<void(float)> step,
         return 0;
     }
     const float time = way / (speed * length(Screen::size()));
-    flight = start(Anims::interp(time, 0, Anims::Modes::Linear, std::move(step), {}, std::move(onDone)));
+    flight = start(Anims::interp(time, 0, mode, std::move(step), {}, std::move(onDone)));
     return time;
 }
 
@@ -431,12 +429,12 @@ float PlayingCard::bounceToCard(const PlayingCard& card, Done onDone)
         tilt(throwSpin);
         setVisibleSide();
     };
-    return bounce(to, bounceCardSpeed, fly, std::move(onDone));
+    return bounce(to, bounceCardSpeed, bounceCardMode, fly, std::move(onDone));
 }
 
 float PlayingCard::bounceOffStack(const CardStack& stack, Done onDone)
 {
-    constexpr float there = 0.5f - bounceStall, backAgain = 0.5f + bounceStall;
+    const float there = 0.5f - bounceStall, backAgain = 0.5f + bounceStall;
     const Vec3 from = transform().position(), to = stack.topPosition().position;
     const auto fly = [=, this](float part) {
         DeviceMonitor::highFPS();
@@ -445,7 +443,7 @@ float PlayingCard::bounceOffStack(const CardStack& stack, Done onDone)
         tilt(way < 1 ? throwSpin : 0);
         setVisibleSide();
     };
-    return bounce(to, bounceStackSpeed, fly, std::move(onDone));
+    return bounce(to, bounceStackSpeed, bounceStackMode, fly, std::move(onDone));
 }
 
 void PlayingCard::resetTilt()

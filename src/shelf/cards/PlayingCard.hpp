@@ -35,12 +35,22 @@ public:
 
     Card model;
     engine::Ref<engine::Image> front, back;
+    engine::Ref<engine::Label> frontText; // for the game
     engine::Ref<ICardGameDelegate> gameDelegate;
     engine::Ref<CardStack> parentStack; // where it belongs, also while it is in the hand
     engine::Ref<CardStack> childStack;  // carries it with the cards that lie on it
     engine::Ref<CardStack> originStack; // for the game
     bool faceUp = true;
     Vec3 dragVel{0}; // of the hand; it flies on with it
+
+    // How it moves. Times are in seconds.
+    float flipSpeed = 0.25f;
+    float shakeMax = 0.15f, shakeMag = 12, shakeSpeed = 60; // so long, so far, and radians a second
+    float dragVertTime2 = 0.1f;                             // until it is lifted
+    float springTimeDeltaMax = 0.333f, springStiffness = 12, springDamping = -0.8f, springRestVel = 3;
+    float bounceStackSpeed = 0.667f, bounceCardSpeed = 1.333f; // screen diagonals a second
+    Anims::Modes bounceStackMode = Anims::Modes::Linear, bounceCardMode = Anims::Modes::Linear;
+    float bounceStall = 0.0667f; // half as long as it stays at the stack, as a part of the way
 
     // ---- looks
 
@@ -116,7 +126,7 @@ private:
     void closeIn();
     void resetTilt();
     void tilt(float spinSpeed);
-    float bounce(Vec3 to, float speed, std::function<void(float part)> step, Done onDone);
+    float bounce(Vec3 to, float speed, Anims::Modes mode, std::function<void(float part)> step, Done onDone);
 
     bool moveable = true;
     Vec2 baseSize{0};

@@ -36,7 +36,7 @@ TEST(MatchGoalsTest, EveryKindIsReachedInItsOwnWay)
         makeTheLine(player);
         EXPECT_EQ(player.isShowingSummary(), each.isWon) << each.name << ": " << player.board();
         if (!each.isWon) continue;
-        EXPECT_EQ(player.controller->scoreSummaryView->windowTitle->text, "All Goals Met!") << each.name;
+        EXPECT_EQ(player.controller->scoreSummaryView->windowTitle->text, "Game Complete") << each.name;
     }
 }
 

@@ -96,7 +96,7 @@ TEST_F(CardTest, LongColumnsCloseUpAndSpreadAgain)
     column.updateStackOffsets();
     const float closer = (500 - 2 * 10) / 16.f;
     EXPECT_NEAR(column.nthPosition(17).position.y, -(2 * 10 + 15 * closer), 0.01f);
-    while (column.numCards() > 8) column.takeTopCard();
+    while (column.numCards() > 8) column.topCard(true);
     EXPECT_FLOAT_EQ(column.nthPosition(7).position.y, -(2 * 10 + 5 * 40));
 }
 

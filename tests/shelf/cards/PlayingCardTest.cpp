@@ -215,7 +215,7 @@ TEST_F(PlayingCardTest, HighlightsEndByThemselvesUnlessTheCardIsChosen)
     EXPECT_EQ(shown.front->color, engine::Color());
     wait(1.9f);
     EXPECT_EQ(shown.transform().childCount(), parts + 1);
-    wait(0.4f);
+    wait(0.6f);
     EXPECT_EQ(shown.transform().childCount(), parts);
     EXPECT_EQ(shown.front->color, cool);
 

@@ -132,7 +132,7 @@ void PatienceController::deal()
     int count = 0;
     for (std::size_t row = 0; row < columns.size(); row++)
         for (std::size_t i = row; i < columns.size(); i++) {
-            PlayingCard& card = *hand->takeTopCard();
+            PlayingCard& card = *hand->topCard(true);
             columns[i]->addCard(card, true, true);
             card.transform().setParent(flying.get());
             const float delay = dealPause * float(count++);
