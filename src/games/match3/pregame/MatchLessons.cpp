@@ -154,8 +154,13 @@ std::string MatchLessons::worded(std::string_view text)
     return words;
 }
 
-MatchCardText MatchLessons::cardOf(const MatchLesson& lesson)
+std::optional<MatchCardText> MatchLessons::cardFor(GoalType type, PowerupType powerup, const MatchShapeModel* tile)
 {
-    const std::string_view title = lesson.label == basics ? "Gems" : lesson.title;
-    return {worded(title), worded(lesson.message), lesson.typeName};
+    if (type == GoalType::BreakAny && !tile)
+        return MatchCardText{"Blockers", worded("Match beside\nto break them."), "BLOCK"};
+    const MatchLesson* lesson = lessonFor(type, powerup, tile);
+    if (!lesson) return {};
+    const bool isEndless = type == GoalType::AccumulateRandomTile || type == GoalType::AccumulateSpecificTile;
+    return MatchCardText{worded(lesson->label == basics ? "Gems" : lesson->title),
+                         isEndless ? "As many as\nyou can." : worded(lesson->message), lesson->typeName};
 }
