@@ -1,6 +1,9 @@
 // What goals and tiles can do beside what today's boards ask for.
+#include "engine/system/Files.hpp"
 #include "tests/games/matchgame/MatchPlayer.hpp"
+#include <fstream>
 #include <gtest/gtest.h>
+#include <nlohmann/json.hpp>
 
 using GoalType = MatchGoalModel::Type;
 using TileType = MatchShapeModel::Type;
@@ -37,6 +40,43 @@ TEST(MatchGoalsTest, EveryKindIsReachedInItsOwnWay)
         EXPECT_EQ(player.isShowingSummary(), each.isWon) << each.name << ": " << player.board();
         if (!each.isWon) continue;
         EXPECT_EQ(player.controller->scoreSummaryView->windowTitle->text, "Game Complete") << each.name;
+    }
+}
+
+TEST(MatchGoalsTest, WhatABoardWasGivenCanBeCountedWithoutEnd)
+{
+    MatchPlayer player(3);
+    player.playBoard(board, onlyGoal({.type = GoalType::AccumulateSpecificTile, .tileType = TileType::ObjectiveBlock}));
+    makeTheLine(player);
+    EXPECT_EQ(player.controller->currentGoal.subgoals[0].progress, 1) << player.board();
+    EXPECT_FALSE(player.isShowingSummary());
+}
+
+TEST(MatchGoalsTest, ContentMayAskForEveryKindAndItsCardHasWords)
+{
+    auto content = nlohmann::json::parse(engine::readFile(engine::assetPath("content/match3.json")));
+    auto& layout = content["layouts"][0];
+    const Board overlays(8, "o.......");
+    layout["board"] = board;
+    layout["overlays"] = overlays;
+    layout["goalSet"] = nlohmann::json::array();
+    for (const char* kind : {"CollectRandomTile", "CollectSpecificTile", "PowerupClass", "Powerup", "BreakAny",
+                             "BreakOverlay", "AccumulateRandomTile", "AccumulateSpecificTile", "SpawnTile"})
+        layout["goalSet"].push_back(
+            {{"name", kind},
+             {"subgoals",
+              nlohmann::json::array(
+                  {{{"type", kind}, {"tileType", "ObjectiveBlock"}, {"powerupType", "Bomb"}, {"countSwap", 9}}})}});
+    const std::string file = testing::TempDir() + "every-kind.json";
+    std::ofstream(file) << content;
+    const MatchBoards boards(file);
+    MatchPlayer player(3);
+    for (const MatchGoalModel* goal : boards.layouts().front().goalSet->goals) {
+        player.playBoard(board, *goal, overlays);
+        const MatchSubgoalCardView& card = *player.controller->pregameView->cardViews.front();
+        EXPECT_NE(card.labelTitle->text, "") << goal->name;
+        EXPECT_NE(card.labelBody->text, "") << goal->name;
+        EXPECT_TRUE(card.image->sprite) << goal->name;
     }
 }
 

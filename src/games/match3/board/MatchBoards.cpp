@@ -47,6 +47,9 @@ void expect(bool isSo, const std::string& reason)
     if (!isSo) throw std::invalid_argument(reason);
 }
 
+// At one go, and not by falling to the floor.
+bool canBreak(const MatchShapeModel* model) { return model->canDamage && !model->isBig; }
+
 std::string at(MatchCell cell) { return " at " + std::to_string(cell.x) + ", " + std::to_string(cell.y); }
 
 } // namespace
@@ -319,10 +322,10 @@ void MatchBoards::checkGoal(const MatchGoalModel& goal, const MatchGameBoardLayo
     std::size_t objectives = 0;
     for (const auto& subgoal : goal.subgoals) {
         expect(!subgoal.isCombination() || goal.subgoals.size() == 1, name + "joins specials: that stands alone");
-        expect(subgoal.type != Type::BreakAny, name + "has a BreakAny, which no card tells of");
-        expect(subgoal.type != Type::AccumulateRandomTile && subgoal.type != Type::AccumulateSpecificTile,
-               name + "accumulates, which no card tells of");
-        objectives += subgoal.type == Type::CollectSpecificTile;
+        expect(!subgoal.shouldShowTile() || subgoal.tileType != MatchShapeModel::Type::Unknown, name + "names no tile");
+        objectives += subgoal.isObjective();
+        expect(subgoal.type != Type::BreakAny || std::ranges::all_of(counted, canBreak),
+               name + "wants broken what only falls or is taken bit by bit");
         expect(subgoal.type != Type::BreakOverlay || !layout.overlayCells.empty(), name + "needs bubbles");
     }
     expect(objectives <= counted.size(), name + "counts more kinds of tile than the board has");

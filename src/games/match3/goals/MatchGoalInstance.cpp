@@ -21,6 +21,16 @@ bool asksForColor(const Subgoal& subgoal)
     return subgoal.goal->type == GoalType::CollectRandomTile || subgoal.goal->type == GoalType::AccumulateRandomTile;
 }
 
+// What a subgoal counts; `objective`: the next one of the board's own, if there is another.
+const MatchShapeModel* tileFor(const Subgoal& subgoal, const MatchShapeModel* objective)
+{
+    const MatchTileSpawner& spawner = MatchTileSpawner::get();
+    const GoalType type = subgoal.goal->type;
+    if (asksForColor(subgoal)) return spawner.getModel(subgoal.randomType);
+    if (type != GoalType::CollectSpecificTile && type != GoalType::AccumulateSpecificTile) return nullptr;
+    return subgoal.goal->isObjective() ? objective : spawner.getModel(subgoal.goal->tileType);
+}
+
 // A subgoal without a kind of tile counts none.
 bool countsTile(const Subgoal& subgoal, const MatchShapeModel& tile)
 {
@@ -62,15 +72,10 @@ void MatchGoalInstance::setupTileCounts(const std::vector<int>& newObjs, int new
     objectiveCountTotal = std::accumulate(newObjs.begin(), newObjs.end(), 0);
     std::size_t next = 0;
     for (Subgoal& subgoal : subgoals) {
-        const auto& goal = *subgoal.goal;
-        subgoal.tile = asksForColor(subgoal) ? MatchTileSpawner::get().getModel(subgoal.randomType) : nullptr;
-        subgoal.isActive = true;
-        const bool isObjective =
-            goal.type == GoalType::CollectSpecificTile && goal.tileType == MatchShapeModel::Type::ObjectiveBlock;
-        if (!isObjective && goal.type != GoalType::BreakAny) continue;
-        subgoal.isActive = next < newObjs.size();
-        if (isObjective && subgoal.isActive) subgoal.tile = newObjectiveModels[next];
-        next++;
+        const bool isThere = next < newObjs.size(), takesIt = subgoal.goal->isObjective() && !isAccumulating(subgoal);
+        subgoal.tile = tileFor(subgoal, isThere ? newObjectiveModels[next] : nullptr);
+        subgoal.isActive = isThere || !takesIt;
+        next += takesIt;
     }
     overlayCount = newOverlays;
     objectiveModels = newObjectiveModels;

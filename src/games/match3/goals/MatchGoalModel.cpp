@@ -13,6 +13,11 @@ bool MatchGoalModel::SubGoal::shouldShowTile() const
     return type == Type::CollectSpecificTile || type == Type::AccumulateSpecificTile || type == Type::SpawnTile;
 }
 bool MatchGoalModel::SubGoal::shouldShowPowerup() const { return type == Type::PowerupClass || type == Type::Powerup; }
+bool MatchGoalModel::SubGoal::isObjective() const
+{
+    const bool isSpecific = type == Type::CollectSpecificTile || type == Type::AccumulateSpecificTile;
+    return type == Type::BreakAny || (isSpecific && tileType == MatchShapeModel::Type::ObjectiveBlock);
+}
 bool MatchGoalModel::SubGoal::isCombination() const
 {
     constexpr PowerupType single[] = {PowerupType::None, PowerupType::RocketX, PowerupType::RocketY, PowerupType::Bomb,

@@ -38,6 +38,8 @@ struct MatchGoalModel {
         int getCount() const;
         bool shouldShowTile() const;
         bool shouldShowPowerup() const;
+        // What the board itself was given to break or to collect.
+        bool isObjective() const;
         // Two specials joined: its counter fills the panel.
         bool isCombination() const;
     };

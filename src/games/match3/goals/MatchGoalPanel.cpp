@@ -10,16 +10,16 @@ namespace {
 
 // ---- the panel: places from its own middle
 
-constexpr float iconY = 11, countY = -20, tickY = -18;
+constexpr float iconY = 14, iconSize = 38, countY = -15, tickY = -14;
 
 MatchSubgoalView& addCounter(SceneObject& panel, const Look& look, const char* name)
 {
     SceneObject& object = addBox(panel, name, {0, 0, 60, 80});
     auto& counter = object.add<MatchSubgoalView>();
-    counter.icon1 = addPicture(object, "gem-1", {0, iconY, 42, 42});
+    counter.icon1 = addPicture(object, "gem-1", {0, iconY, iconSize, iconSize});
     counter.countLabel = addText(object, "0", {0, countY, 60},
                                  {.size = Type::primary, .color = look.theme.text, .figures = Label::Figures::Steady});
-    counter.doneParent = addSeal(object, "icon-submit", {0, tickY, 26}, Colors::leafRamp.base, Colors::white());
+    counter.doneParent = addSeal(object, "icon-submit", {0, tickY, 24}, Colors::leafRamp.base, Colors::white());
     counter.bumpAnimTimeMax = 0.25f;
     counter.bumpAnimCurve = Curve::smooth({{0, 1}, {0.4f, 1.25f}, {1, 1}});
     return counter;
@@ -28,7 +28,7 @@ MatchSubgoalView& addCounter(SceneObject& panel, const Look& look, const char* n
 MatchSubgoalView& addOpeningCounter(SceneObject& panel, const Look& look)
 {
     MatchSubgoalView& counter = addCounter(panel, look, "OpeningCounter");
-    counter.icon3 = addPicture(counter.object(), "gem-1", {15, -1, 24, 24});
+    counter.icon3 = addPicture(counter.object(), "gem-1", {15, 3, 22, 22});
     return counter;
 }
 
@@ -40,7 +40,7 @@ MatchSubgoalView& addJoinedCounter(SceneObject& panel, const Look& look)
     put(counter.icon1->rect(), {-82, iconY, 32, 32});
     counter.icon2 = addPicture(object, "gem-1", {-44, iconY, 32, 32});
     addPicture(object, "icon-arrow-right", {-14, iconY, 16, 16}, look.theme.secondText);
-    counter.icon3 = addPicture(object, "gem-1", {resultX, iconY, 46, 46});
+    counter.icon3 = addPicture(object, "gem-1", {resultX, iconY, 42, 42});
     counter.countLabel->rect().setAnchoredPosition({resultX, countY});
     counter.doneParent->rect().setAnchoredPosition({resultX, tickY});
     return counter;

@@ -13,13 +13,6 @@ using engine::Vec3;
 
 namespace {
 
-bool isObjective(const MatchGoalModel::SubGoal& subgoal)
-{
-    using Type = MatchGoalModel::Type;
-    const bool isSpecific = subgoal.type == Type::CollectSpecificTile || subgoal.type == Type::AccumulateSpecificTile;
-    return subgoal.type == Type::BreakAny || (isSpecific && subgoal.tileType == MatchShapeModel::Type::ObjectiveBlock);
-}
-
 MatchShapeModel::Sprite goalSprite(const MatchShapeModel* model) { return model ? model->goalSprite : nullptr; }
 
 } // namespace
@@ -56,7 +49,7 @@ void MatchGoalView::show(MatchGoalInstance& newInstance)
             continue;
         }
         Sprite cardSwap = nullptr, swap = nullptr, icon = iconFor(subgoal, which, cardSwap);
-        if (isObjective(subgoal) && objective < inst->objectiveModels.size()) {
+        if (subgoal.isObjective() && objective < inst->objectiveModels.size()) {
             const MatchShapeModel& model = *inst->objectiveModels[objective++];
             icon = model.goalSprite;
             if (model.swapOnDamage) swap = cardSwap = model.swapOnDamage->goalSprite;
@@ -160,7 +153,7 @@ void MatchGoalView::updateGoalSprites()
         const Type type = subgoal.goal->type;
         if (type != Type::AccumulateRandomTile && type != Type::AccumulateSpecificTile)
             subgoalViews[i]->updateCount(subgoal.count, false);
-        if (isObjective(*subgoal.goal) && subgoal.tile && !inst->objectiveModels.empty())
+        if (subgoal.goal->isObjective() && subgoal.tile && !inst->objectiveModels.empty())
             subgoalViews[i]->updateSprite(subgoal.tile->goalSprite, goalSprite(subgoal.tile->swapOnDamage));
     }
 }

@@ -9,6 +9,8 @@ namespace {
 
 const Look& look() { return Look::of("mergegame"); }
 
+constexpr float boardPitch = 64;
+
 Image& addBlock(SceneObject& picture, int color, Vec2 at, float size, const char* sign = "")
 {
     return addPicture(picture, fmt::format("mergegame/block-{0}{1}", color, sign), {at.x, at.y, size, size});
@@ -32,20 +34,33 @@ Label& addFigure(SceneObject& picture, const std::string& text, Vec2 at, float s
     return addText(picture, text, {at.x, at.y, 120}, {.size = size, .color = color});
 }
 
+// Rows from below, by colour; the threes are lit, and `m` is a mic.
+void addBoard(SceneObject& picture, std::initializer_list<std::string_view> rows, float x)
+{
+    constexpr float size = 68, lit = 84, micSize = 58;
+    const auto forEachBlock = [&](auto work) {
+        Vec2 at(0, -boardPitch);
+        for (const std::string_view row : rows) {
+            at.x = x - float(row.size() - 1) / 2 * boardPitch;
+            for (const char block : row) work(block, at), at.x += boardPitch;
+            at.y += boardPitch;
+        }
+    };
+    forEachBlock([&](char block, Vec2 at) {
+        if (block == '3') addPicture(picture, "match3/select", {at.x, at.y, lit, lit}, Paint::gold);
+    });
+    forEachBlock([&](char block, Vec2 at) {
+        if (block == 'm')
+            addPicture(picture, "match3/mic", {at.x, at.y, micSize, micSize});
+        else
+            addBlock(picture, block - '0', at, size);
+    });
+}
+
 void drawGroup(SceneObject& picture)
 {
-    constexpr float pitch = 64, size = 68, lit = 84;
-    constexpr std::array<std::array<int, 4>, 3> blocks{{{4, 3, 3, 2}, {2, 1, 3, 4}, {1, 4, 3, 1}}}; // from below
-    const auto at = [](int col, int row) { return Vec2(float(col) - 1.5f, float(row) - 1) * pitch; };
-    const auto forEachBlock = [&](auto work) {
-        for (int row = 0; row < 3; row++)
-            for (int col = 0; col < 4; col++) work(blocks[std::size_t(row)][std::size_t(col)], at(col, row));
-    };
-    forEachBlock([&](int color, Vec2 place) {
-        if (color == 3) addPicture(picture, "match3/select", {place.x, place.y, lit, lit}, Paint::gold);
-    });
-    forEachBlock([&](int color, Vec2 place) { addBlock(picture, color, place, size); });
-    addHand(picture, at(2, 0));
+    addBoard(picture, {"4332", "2134", "1431"}, 0);
+    addHand(picture, Vec2(0.5f, -1) * boardPitch);
 }
 
 void addRecipe(SceneObject& picture, float y, int count, int color, const char* sign, const char* special, Color light)
@@ -121,6 +136,15 @@ void drawGoalBlocks(SceneObject& picture)
     addHand(picture, {-1.5f * pitch, 10});
 }
 
+void drawFall(SceneObject& picture)
+{
+    constexpr float boardX = -42, pointsX = 106;
+    addBoard(picture, {"433", "231", "1m4"}, boardX);
+    addHand(picture, {boardX, -boardPitch});
+    addFigure(picture, "+20", {pointsX, 0}, Type::primary, look().theme.gain);
+    addFigure(picture, "+40", {pointsX, -boardPitch}, Type::primary, look().theme.gain);
+}
+
 void drawCombos(SceneObject& picture)
 {
     constexpr std::array<std::array<int, 2>, 4> combos{{{5, 10}, {10, 25}, {15, 50}, {20, 100}}};
@@ -162,7 +186,10 @@ HelpPages mergeHelp()
 
 HelpPages mergeScoreGuide()
 {
-    return {.rules = {{"Goal blocks score", "The first of a tap once,\nevery further one twice.", drawGoalBlocks},
+    return {.rules = {{"Goal blocks score", "The first of a tap once, the rest twice.\nOther blocks score nothing.",
+                       drawGoalBlocks},
+                      {"Mics score as they fall",
+                       "Each row down pays like a goal block.\nAmplifiers and boom boxes do the same.", drawFall},
                       {"Combos", "5, 10, 15 or 20 at once:\n10, 25, 50 or 100 more.", drawCombos},
                       {"Stars", "Finish the goals: the last star lit\nmultiplies these points.", drawStars},
                       {"Time", "Every second left\nis worth 10 points.", drawTime}},

@@ -57,13 +57,13 @@ const MatchLesson lessons[] = {
      "Match beside the tray to take one.\nSpecials take them, too.", 't', 0, besideTrayLine, besideTrayGroup, "tray"},
     {"Fire", "Fire", "HAZARD", "Match beside\nto put it out.",
      "Match beside a fire to put it out.\nMiss it, and it spreads.", 'f', 0, besideLine, besideGroup},
-    {"MicDrop", "Mic", "DROP", "Bring it down\nto the floor.", "Bring it down to the floor.\nClear the tiles below it.",
-     'm', 0, overLine, overGroup},
-    {"Amplifier", "Amplifier", "DROP", "Bring it down\nto the floor.",
+    {"MicDrop", "Mic", "DROP", "Match gems below\nto bring it down.",
+     "Match gems of one color below it.\nIt has to reach the floor.", 'm', 0, overLine, overGroup},
+    {"Amplifier", "Amplifier", "DROP", "Match gems below\nto bring it down.",
      "Bring it down to the floor.\nIt needs two free columns.", 'A', 0, over2Line, over2Group},
-    {"BoomBox", "Boom box", "DROP", "Bring it down\nto the floor.",
+    {"BoomBox", "Boom box", "DROP", "Match gems below\nto bring it down.",
      "Bring it down to the floor.\nIt needs three free columns.", 'B', 0, over3Line, over3Group},
-    {"EntertainmentConsole", "Console", "DROP", "Bring it down\nto the floor.",
+    {"EntertainmentConsole", "Console", "DROP", "Match gems below\nto bring it down.",
      "Bring it down to the floor.\nIt needs four free columns.", 'C', 0, overLine, over4Group},
     {"Spawn", "Coin purse", "SOURCE", "Match beside\nfor coins.", "Match beside a purse for coins.\nIt never runs dry.",
      '$', 0, besideLine, besideGroup, "purse", "coin"},
@@ -139,11 +139,14 @@ const MatchLesson* MatchLessons::lessonFor(GoalType type, PowerupType powerup, c
 
 std::string MatchLessons::worded(std::string_view text)
 {
-    constexpr std::pair<std::string_view, std::string_view> tapped[] = {
-        {"Gems", "Blocks"},           {"Match three", "Tap two"},
-        {"Line up three", "Tap two"}, {"Longer lines", "Larger groups"},
-        {"Matches", "Taps"},          {"Match", "Tap"},
-        {"a match", "a tap"}};
+    constexpr std::pair<std::string_view, std::string_view> tapped[] = {{"Gems", "Blocks"},
+                                                                        {"Match gems", "Tap groups"},
+                                                                        {"Match three", "Tap two"},
+                                                                        {"Line up three", "Tap two"},
+                                                                        {"Longer lines", "Larger groups"},
+                                                                        {"Matches", "Taps"},
+                                                                        {"Match", "Tap"},
+                                                                        {"a match", "a tap"}};
     std::string words(text);
     if (MatchGameSolver::UseTileSwapInput()) return words;
     for (const auto& [match, tap] : tapped)
@@ -151,8 +154,13 @@ std::string MatchLessons::worded(std::string_view text)
     return words;
 }
 
-MatchCardText MatchLessons::cardOf(const MatchLesson& lesson)
+std::optional<MatchCardText> MatchLessons::cardFor(GoalType type, PowerupType powerup, const MatchShapeModel* tile)
 {
-    const std::string_view title = lesson.label == basics ? "Gems" : lesson.title;
-    return {worded(title), worded(lesson.message), lesson.typeName};
+    if (type == GoalType::BreakAny && !tile)
+        return MatchCardText{"Blockers", worded("Match beside\nto break them."), "BLOCK"};
+    const MatchLesson* lesson = lessonFor(type, powerup, tile);
+    if (!lesson) return {};
+    const bool isEndless = type == GoalType::AccumulateRandomTile || type == GoalType::AccumulateSpecificTile;
+    return MatchCardText{worded(lesson->label == basics ? "Gems" : lesson->title),
+                         isEndless ? "As many as\nyou can." : worded(lesson->message), lesson->typeName};
 }

@@ -2,6 +2,7 @@
 // little pictures.
 #pragma once
 #include "games/match3/goals/MatchGoalModel.hpp"
+#include <optional>
 #include <string_view>
 
 // A card's words.
@@ -39,7 +40,8 @@ inline constexpr std::string_view basics = "Match3"; // told only when asked
 // For a subgoal that counts `tile`; none for what can't be told.
 const MatchLesson* lessonFor(MatchGoalModel::Type type, MatchShapeModel::PowerupType powerup,
                              const MatchShapeModel* tile);
-MatchCardText cardOf(const MatchLesson& lesson);
+std::optional<MatchCardText> cardFor(MatchGoalModel::Type type, MatchShapeModel::PowerupType powerup,
+                                     const MatchShapeModel* tile);
 // All texts are written for gems that are swapped. Where blocks are tapped, "Match beside it" is "Tap beside it".
 std::string worded(std::string_view text);
 

@@ -38,13 +38,13 @@ void MatchPregameGoalView::show(int slot, MatchGoalModel::Type type, PowerupType
                                 int count, Sprite sprite, Sprite swapSprite)
 {
     explainerView->registerGoal(type, powerup, tile);
-    const MatchLesson* lesson = MatchLessons::lessonFor(type, powerup, tile);
-    const MatchCardText words = lesson ? MatchLessons::cardOf(*lesson) : MatchCardText{};
+    const auto words = MatchLessons::cardFor(type, powerup, tile);
+    const MatchCardText card = words.value_or(MatchCardText{});
     if (swapSprite) sprite = swapSprite;
     cardViews.at(std::size_t(slot))
-        ->setup(lesson ? sprite : nullptr, words.title, words.message, count, std::string(words.typeName));
+        ->setup(words ? sprite : nullptr, card.title, card.message, count, std::string(card.typeName));
     cardParents.at(std::size_t(slot))->setActive(true);
-    shouldShow = shouldShow || lesson;
+    shouldShow = shouldShow || words;
 }
 
 void MatchPregameGoalView::showCombo(PowerupType type, Sprite result, int count)
