@@ -171,20 +171,20 @@ struct LobbyBuilder {
     {
         SceneObject& card = popIn(addBox(parent, "MatchCode", {0, y, 355, 116}), 6);
         Image& panel = addPicture(card, theme.panel, {0, 0, 355, 116});
-        addCaption(card, "MATCH CODE", -151, 35);
-        addPicture(card, "icon-edit", {28, 9, 22, 22}, theme.secondText);
-        lobby.code = addField<CodeField>(panel, addText(card, "", {-152, 9, 164},
+        addCaption(card, "MATCH CODE", -151, 38);
+        addPicture(card, "icon-edit", {28, 13, 22, 22}, theme.secondText);
+        lobby.code = addField<CodeField>(panel, addText(card, "", {-152, 13, 164},
                                                         {.size = Type::score,
                                                          .color = theme.text,
                                                          .align = Label::Align::Left,
                                                          .figures = Label::Figures::Compact}));
         lobby.code->maxLength = 300; // a friend's whole message
         lobby.hint =
-            addText(card, "", {-151, -28, 305},
+            addText(card, "", {-151, -22, 305, 36},
                     {.size = Type::note, .color = theme.secondText, .align = Label::Align::Left, .font = "Medium"});
         lobby.hint->hasTags = false;
-        addRoundButton(card, "icon-restart", {78, 14}).clicked.add(lobby, &MatchLobby::newCode);
-        addRoundButton(card, "icon-share", {134, 14}).clicked.add(lobby, &MatchLobby::copyCode);
+        addRoundButton(card, "icon-restart", {78, 19}).clicked.add(lobby, &MatchLobby::newCode);
+        addRoundButton(card, "icon-share", {134, 19}).clicked.add(lobby, &MatchLobby::copyCode);
     }
 };
 

@@ -45,7 +45,7 @@ std::string matchOfCode()
     const auto rival = desk.rival();
     const std::string known = rival && !rival->level ? toBeat(*rival) : "";
     if (rules.empty()) return known.empty() ? sameBoards : known;
-    return fmt::format("It sets {}.{}{}", rules, known.empty() ? "" : " ", known);
+    return fmt::format("It sets {}.{}{}", rules, known.empty() ? "" : "\n", known);
 }
 
 std::string invitation()

@@ -9,7 +9,7 @@ std::string textOf(const sdk::Purse& amount);           // "50 points", "0.60 pl
 
 std::string invitation(); // what a friend is sent
 constexpr const char* sameBoards = "Same code, same boards.";
-std::string matchOfCode(); // a typed one: "It sets Round to 3:00. Mira has 1,284. Beat that!"
+std::string matchOfCode(); // a typed one: "It sets Round to 3:00.", and below it "Mira has 1,284. Beat that!"
 
 // What is a code in a text that was typed, or in a friend's whole message: "482 9", "482 917 Mira 1284".
 std::string codeIn(const std::string& text);

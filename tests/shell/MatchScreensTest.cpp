@@ -205,7 +205,7 @@ TEST_F(MatchScreensTest, AFriendsWholeMessageIsACode)
     type(message.c_str());
     EXPECT_TRUE(shows(sent));
     back();
-    EXPECT_TRUE(shows(sent.substr(0, 7)) && shows("It sets Round to 1:00. Ben has 1,048. Beat that!"));
+    EXPECT_TRUE(shows(sent.substr(0, 7)) && shows("It sets Round to 1:00.\nBen has 1,048. Beat that!"));
 
     tap(-80, -157);
     type("Can you beat me in Golf? Choose \"Play match\" and type this code: 482 917 Ben 2205");

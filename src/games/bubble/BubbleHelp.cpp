@@ -160,7 +160,7 @@ HelpPages bubbleHelp()
     return {.name = "Bubble",
             .lines = {{"icon-hand", "Drag to aim, let go to shoot."},
                       {"icon-star", "Match three of a color."},
-                      {"icon-clock", "Clear whole colors for more."}},
+                      {"icon-warning", "Fill MATCHES to stop new rows."}},
             .rules = {
                 {"Aim and shoot", "Drag to aim, let go to shoot.\nBubbles bounce off the walls.", inField(drawAiming)},
                 {"Match three", "Three of a color pop.\nWhat hung on them falls.", inField(drawMatch)},

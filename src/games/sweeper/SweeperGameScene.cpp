@@ -251,6 +251,8 @@ SweeperGridGenerationView& addSearch(SceneObject& board, const Look& look)
     Image& bar = addPicture(panel, "bar-fill", {-136, -47, 272, 20}, Paint::switchedOn, 1.4f);
     bar.rect().setPivot({0, .5f});
     view.BarFillImage = bar;
+    addText(panel, "Rank (Rk.): the higher, the harder.", {0, -82, 290},
+            {.size = Type::note, .color = look.theme.secondText, .font = "Medium"});
     view.FillPercentLabelLight = addText(panel, "0%", {0, -47, 100},
                                          {.rim = 1.4f, .rimColor = look.theme.rim, .figures = Label::Figures::Steady});
     return view;

@@ -138,6 +138,8 @@ PipeTrainingIntro& buildTrainingIntro(SceneObject& overlay, const Look& look)
     auto& card = buildCard<PipeTrainingIntro>(overlay, look, "TrainingIntro", 310);
     addTitlePipe(card, *card.window, 70);
     card.hueLabels = {card.roundNumber};
+    addText(*card.window, "Cell taken? Move its pipe away.", {0, -44, rowWidth},
+            {.size = Type::note, .color = look.theme.secondText, .font = "Medium"});
     for (const auto& level : PipeTrainingModel::load().settings) {
         SceneObject& row = addRowBox(*card.window, "Goal", -4, look);
         addPicture(row, "icon-flag", {-120, 0, 22, 22}, look.theme.highlight);

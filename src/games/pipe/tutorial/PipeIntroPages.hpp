@@ -9,7 +9,7 @@
 class InstructionAnimViewPipe1 : public InstructionAnimView {
 public:
     static constexpr const char *heading = "Lay the pipe",
-                                *sentence = "Drag pieces into the gap\nbefore the flow gets there.";
+                                *sentence = "Drag pieces to free cells. Until the\nflow comes you can still move them.";
     float moveTime = 1; // of the dragged piece
     Anims::Modes moveMode = Anims::Modes::EaseInOut;
     void draw(engine::SceneObject& picture);
