@@ -8,6 +8,7 @@
 //
 // A landed card takes its place in the drawing order only after those that lie below it.
 #pragma once
+#include "engine/draw/Graphics.hpp"
 #include "engine/ui/Pointer.hpp"
 #include "presentation/motion/Anims.hpp"
 #include "shelf/cards/Card.hpp"
