@@ -6,6 +6,7 @@
 #include "tests/games/bubble/BubblePlayer.hpp"
 #include "tests/games/sliding/SlidingPlayer.hpp"
 #include <benchmark/benchmark.h>
+#include <optional>
 
 namespace {
 
@@ -65,14 +66,23 @@ void busiest(benchmark::State& state)
     }
 }
 
+// One second near the beginning: the board is full soon after, and a summary costs far more than the game.
 void halvek(benchmark::State& state)
 {
     const Drawing drawing(state);
-    SlidingPlayer player("HalvekGame", 1);
-    player.frameTime = frame;
-    for (int i = 0; i < 3; i++) playSecond();
-    for (auto _ : state)
-        for (int i = 0; i < second / 2; i++) player.move(); // two frames each
+    std::optional<SlidingPlayer> player;
+    const auto slideForASecond = [&] {
+        for (int i = 0; i < second / 2; i++) player->move(); // two frames each
+    };
+    for (auto _ : state) {
+        state.PauseTiming();
+        player.emplace("HalvekGame", 1);
+        player->frameTime = frame;
+        for (int i = 0; i < 3; i++) playSecond();
+        slideForASecond(); // the first picture of anything takes longer
+        state.ResumeTiming();
+        slideForASecond();
+    }
 }
 
 } // namespace

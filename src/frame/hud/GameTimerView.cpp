@@ -63,13 +63,13 @@ void GameTimerView::setTimer(float time, float timeMax, bool animated)
         timer->text = "-";
         return;
     }
+    if (std::floor(time) == std::floor(lastTime)) return void(lastTime = time); // nothing new to show, or to warn of
     const auto minutes = [](float t) { return int(std::floor(t / 60)); };
     const auto seconds = [&](float t) { return int(std::floor(t - minutes(t) * 60)); };
     const int minsLast = minutes(lastTime), secsLast = seconds(lastTime);
     const int mins = minutes(time), secs = seconds(time);
     if (time > 0 && animated) updateTimeWarnings(mins, secs, minsLast, secsLast, minutes(timeMax));
     lastTime = time;
-    if (mins == minsLast && secs == secsLast) return;
 
     if (timer) timer->text = mins > 0 ? fmt::format("{}:{:02}", mins, secs) : fmt::format(":{:02}", secs);
     if (!colorTimer) return;

@@ -88,17 +88,19 @@ protected:
 
 class DimsWhenOff : public engine::Component {
 public:
+    engine::Ref<Button> button;
+    engine::Ref<engine::CanvasGroup> group;
     float fadeTime = 0;
 
 protected:
     void update() override
     {
         constexpr float off = 0.45f;
-        const bool isOn = object().need<Button>().isInteractable;
+        const bool isOn = button->isInteractable;
         offTime = isOn ? 0 : offTime + engine::Time::delta();
         const bool isDim = !isOn && (fadeTime <= 0 || offTime > shortMoment);
         const float step = fadeTime > 0 ? engine::Time::delta() / fadeTime : 1;
-        float& alpha = object().need<engine::CanvasGroup>().alpha;
+        float& alpha = group->alpha;
         alpha = std::clamp(isDim ? alpha - step : alpha + step, off, 1.f);
     }
 
@@ -232,8 +234,11 @@ void setButtonIcon(Button& button, std::string_view icon)
 
 Button& dimWhenOff(Button& button, float fadeTime)
 {
-    button.object().add<engine::CanvasGroup>();
-    button.object().add<DimsWhenOff>().fadeTime = fadeTime;
+    auto& group = button.object().add<engine::CanvasGroup>();
+    auto& dims = button.object().add<DimsWhenOff>();
+    dims.button = button;
+    dims.group = group;
+    dims.fadeTime = fadeTime;
     return button;
 }
 

@@ -23,10 +23,13 @@ void GolfTerrainSpawner::init()
 
 void GolfTerrainSpawner::update()
 {
-    const auto course = GameSession::ActiveGame<GolfCourse>();
-    if (!spawnTerrain || !course || !course->stageSeedsReady()) return;
+    if (!spawnTerrain) return;
     const int here = getIndexForPos(gameCamera->transform().position());
-    for (int stage = here - 1; stage <= here + 1; stage++) spawnTerrainForStage(stage, course, false);
+    for (int stage = here - 1; stage <= here + 1; stage++) {
+        if (activeInstances.contains(stage)) continue; // as in nearly every frame
+        const auto course = GameSession::ActiveGame<GolfCourse>();
+        if (course && course->stageSeedsReady()) spawnTerrainForStage(stage, course, false);
+    }
 }
 
 void GolfTerrainSpawner::spawnTerrainForStage(int stageIndex, const std::shared_ptr<GolfCourse>& course, bool reset)

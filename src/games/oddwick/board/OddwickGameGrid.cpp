@@ -261,20 +261,18 @@ OddwickTile* OddwickGameGrid::getVictoryTile() const
 
 void OddwickGameGrid::highlightCell(GridPosition cell)
 {
-    clearHighlight();
+    if (cell == highlighted) return; // every frame asks for it
+    colorHighlighted(colorBackDefault);
     highlighted = cell;
     colorHighlighted(colorBackHighlighted);
 }
 
-void OddwickGameGrid::clearHighlight()
-{
-    colorHighlighted(colorBackDefault);
-    highlighted = noCell;
-}
+void OddwickGameGrid::clearHighlight() { highlightCell(noCell); }
 
 void OddwickGameGrid::resetBackgrounds()
 {
     for (const auto& background : backgroundTiles) background->color = colorBackDefault;
+    highlighted = noCell;
 }
 
 void OddwickGameGrid::colorHighlighted(Color color)
