@@ -197,6 +197,18 @@ TEST(MergeTurnsTest, PointsStandBesideTheCombo)
     }
 }
 
+TEST(MergeTurnsTest, TheComboMakesRoomForTheBannerAtTheEnd)
+{
+    MergePlayer player(3);
+    dealColumns(player, {8}, 8);
+    const ComboBonusScoreView& combo = *player.controller->comboBonusScoreView;
+    float highest = -999, last = 0;
+    for (player.touch({0, 7}); !player.isShowingSummary(); player.step())
+        if (combo.isVisible()) highest = std::max(highest, last = combo.rect().anchoredPosition().y);
+    EXPECT_GT(highest, combo.highestAtEnd + 50);
+    EXPECT_LE(last, combo.highestAtEnd);
+}
+
 TEST(MergeTurnsTest, PointsOfHastyTapsStandApart)
 {
     constexpr int threeColors = 13, taps = 8;

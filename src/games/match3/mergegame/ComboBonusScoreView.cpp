@@ -51,6 +51,7 @@ void ComboBonusScoreView::restart()
 {
     stopRoutines();
     turns.clear();
+    isBelowBanner = false;
     object().setActive(false);
 }
 
@@ -75,6 +76,17 @@ Routine ComboBonusScoreView::showTurns()
 Routine ComboBonusScoreView::rest(Turn& turn, float seconds)
 {
     while (turns.size() == 1 && Time::scene() < turn.overTime + seconds) co_await frame();
+}
+
+void ComboBonusScoreView::makeRoomForBanner()
+{
+    constexpr float time = 0.25f;
+    isBelowBanner = true;
+    if (turns.empty()) return;
+    const Vec3 from = transform().localPosition();
+    const float down = std::max(rect().anchoredPosition().y - highestAtEnd, 0.f);
+    motion.stop();
+    motion = start(Anims::localMove(transform(), from, from - Vec3(0, down, 0), time, 0, Modes::EaseOut));
 }
 
 // Step by step, a long backlog one a frame.
@@ -104,7 +116,7 @@ void ComboBonusScoreView::appear(Turn& turn)
     const engine::Vec2 tap = own.anchoredPosition();
     const float most = (own.parent()->object().rect().width() - grownWidth) / 2;
     const float x = std::clamp(std::abs(tap.x) - beside, -most, most - room); // as if the tap were on the right
-    own.setAnchoredPosition({tap.x > 0 ? x : -x, std::min(tap.y, highest - rise)});
+    own.setAnchoredPosition({tap.x > 0 ? x : -x, std::min(tap.y, (isBelowBanner ? highestAtEnd : highest) - rise)});
     const Vec3 from = own.localPosition();
     motion = start(Anims::localMove(own, from, from + Vec3(0, rise, 0), riseTime, 0, Modes::EaseOut));
     growth = start(Anims::scale(own, 0.2f, 1, growTime, 0, Modes::Spring));

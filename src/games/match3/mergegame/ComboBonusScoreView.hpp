@@ -30,15 +30,17 @@ public:
     engine::Ref<engine::Image> ComboBannerImage;
     engine::Ref<engine::Transform> points; // where the texts are that rise beside it
     std::vector<Tier> tiers;
-    float beside = 105; // the tap, where a special may just be made
-    float room = 110;   // on the tap's side, for the points that it brings meanwhile
-    float highest = 0;  // of its middle, so that the HUD stays free
+    float beside = 105;        // the tap, where a special may just be made
+    float room = 110;          // on the tap's side, for the points that it brings meanwhile
+    float highest = 0;         // of its middle, so that the HUD stays free
+    float highestAtEnd = -140; // the same below the banner that ends the round
 
     void SetStartPosition(Vec3 position) { StartPos = position; } // of the next turn's popup
     // One more step of the running turn. `onDone` gets the bonus of the turn's last step.
     void SetScoreWithComboBonus(float deltaPoints, int comboLength, Payment onDone);
-    void FadeOut(); // the turn is over
-    void payAll();  // the round is over: what is still open
+    void FadeOut();           // the turn is over
+    void payAll();            // the round is over: what is still open
+    void makeRoomForBanner(); // from now on it stands below
     void restart();
     bool isVisible() const { return !turns.empty(); }
     // For the next text that would rise from there: while a combo shows, they stand beside it, one below the other.
@@ -70,6 +72,7 @@ private:
 
     Vec3 StartPos{0};
     std::deque<Turn> turns; // the first one shows
+    bool isBelowBanner = false;
     float deltaPoints = 0, targetScale = 1;
     engine::RoutineHandle growth, motion;
 };

@@ -73,6 +73,9 @@ void MergeGameController::setupCatalog()
 {
     for (const VersionedCatalog& catalog : versionedCatalogs)
         if (catalog.Version == catalogVersion) boardCatalog = useEasyCatalog ? catalog.Easy : catalog.All;
+    if (debugLabel)
+        debugLabel->text = fmt::format("{}v{} isEasy:{} {}", MultiplayerModel::IsMatchInProgress() ? "*" : "",
+                                       catalogVersion, useEasyCatalog ? "True" : "False", boardCatalog->name);
 }
 
 const MatchGoalModel& MergeGameController::adjustGoal(const MatchGoalModel& layoutGoal)
@@ -131,6 +134,15 @@ void MergeGameController::prepareBar()
     if (colors == 4) starProgressBar->StarOffsets = FourColorBoardStarPositions;
     if (colors == 3) starProgressBar->StarOffsets = ThreeColorBoardStarPositions;
     starProgressBar->UpdateStarPositions();
+    fillBar(0);
+}
+
+void MergeGameController::fillBar(float share)
+{
+    float& earned = starProgressBar->TargetFillPercent;
+    earned += share;
+    if (starProgressDebugLabel)
+        starProgressDebugLabel->text = fmt::format("{0}/{1}", int(earned * float(maxPowerupPoints)), maxPowerupPoints);
 }
 
 void MergeGameController::setState(State newState)
@@ -229,6 +241,12 @@ void MergeGameController::showHintTiles()
 }
 
 // ---- the end
+
+void MergeGameController::playEnds(Reason reason)
+{
+    MatchRoundController::playEnds(reason);
+    comboBonusScoreView->makeRoomForBanner();
+}
 
 void MergeGameController::roundEnds(Reason reason)
 {
@@ -329,9 +347,8 @@ void MergeGameController::scorePowerup(PowerupType powerupType, Vec3 pos, bool i
 {
     constexpr float pointsOfOthers = 0.4f; // made by an atom, not by the player
     MatchRoundController::scorePowerup(powerupType, pos, isScoringPowerup);
-    starProgressBar->TargetFillPercent += isScoringPowerup
-                                              ? game->calculatePowerupBarProgress(powerupType, maxPowerupPoints)
-                                              : pointsOfOthers / float(maxPowerupPoints);
+    fillBar(isScoringPowerup ? game->calculatePowerupBarProgress(powerupType, maxPowerupPoints)
+                             : pointsOfOthers / float(maxPowerupPoints));
 }
 
 // Groups bring no points. While the last specials go off, the solver reports empty ones, too.

@@ -37,6 +37,8 @@ public:
     std::vector<float> FiveColorBoardStarPositions, FourColorBoardStarPositions, ThreeColorBoardStarPositions;
     engine::Curve PowerupBarCurve; // longer bars for boards that are full of basic tiles
     float threeColorPowerupBarScalar = 1.2f;
+    // For developers, where a scene has them: which boards the round plays, and what the bar holds of its maximum.
+    engine::Ref<engine::Label> debugLabel, starProgressDebugLabel;
 
     int MaxPowerupPoints() const { return maxPowerupPoints; }
     Facts facts() const override;
@@ -63,6 +65,7 @@ protected:
     const char* highScoreKey() const override { return "HIGHSCORE_MATCH"; }
     const char* todayKey() const override { return "MATCH_TopScoreToday"; }
     const char* helpSeenKey() const override { return "FTUE_seen_FIZZ"; }
+    void playEnds(Reason reason) override;
     void roundEnds(Reason reason) override;
     void showSummary(Reason reason, int score, const BestScores& best) override;
     Analytics::Properties gameDoneProperties() const override;
@@ -80,11 +83,12 @@ protected:
 
 private:
     void getGameParameters(); // a match chooses only the boards
-    void setSolverStyle(); // taps
+    void setSolverStyle();    // taps
     void setupCatalog();
     int countColors() const;
     int barMaximum() const;
     void prepareBar();
+    void fillBar(float share);
 
     engine::Routine DoAnimateClears(); // a turn
     engine::Routine animateClears();
