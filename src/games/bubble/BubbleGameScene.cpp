@@ -9,6 +9,7 @@
 #include "frame/GameFrame.hpp"
 #include "games/bubble/BubbleHelp.hpp"
 #include "games/bubble/board/BubbleCannon.hpp"
+#include "games/bubble/board/BubbleColorTheme.hpp"
 #include "games/bubble/board/BubbleFieldView.hpp"
 #include "games/bubble/board/BubbleSpawnerView.hpp"
 #include "games/bubble/board/BubbleTemplates.hpp"
@@ -121,31 +122,37 @@ constexpr float swatchPitch = 55, firstSwatch = -137.5f;
 constexpr float frameTop = 280, frameBottom = -360, bandBottom = 225.5f;
 
 // The frame's upper end lies over the bubbles, so that new rows come out from under it; the rest lies below them.
-void addFramePart(SceneObject& layer, float top, float bottom, BubbleFieldView& view)
+void addFramePart(SceneObject& layer, float top, float bottom, BubbleColorTheme& theme)
 {
     const float middle = (top + bottom) / 2;
     SceneObject& part = addBox(layer, "Frame", {0, middle, 375, top - bottom});
     part.add<Clip>();
-    view.frames.push_back(addPicture(part, "board", {0, -38.5f - middle, 371, 624}));
+    theme.frames.push_back(addPicture(part, "board", {0, -38.5f - middle, 371, 624}));
 }
 
 // ---- below the bubbles
 
-void addFrame(SceneObject& field, BubbleFieldView& view)
+void addFrame(SceneObject& field, BubbleColorTheme& theme)
 {
-    addFramePart(field, bandBottom, frameBottom, view);
-    view.fields.push_back(addPicture(field, "box", {0, -36.5f, 345, 524}));
+    addFramePart(field, bandBottom, frameBottom, theme);
+    theme.fields.push_back(addPicture(field, "box", {0, -36.5f, 345, 524}));
     addPicture(field, "bubble/sky", {0, -7.5f, 335, 460}, Colors::white(0.8f));
+}
+
+BubbleFieldView& addLimitAndAir(SceneObject& field)
+{
+    auto& view = field.add<BubbleFieldView>();
     for (int i = 0; i < 15; i++)
-        view.limit.push_back(addPicture(field, "slider-fill", {-161 + 23 * float(i), -242.5f, 14, 5},
-                                        Colors::coralRamp.base.withAlpha(0.35f), 0.6f));
+        view.limit.emplace_back(addPicture(field, "slider-fill", {-161 + 23 * float(i), -242.5f, 14, 5},
+                                           Colors::coralRamp.base.withAlpha(0.35f), 0.6f));
     constexpr Vec3 air[] = {{-118, -136, 20}, {-98, -112, 11}, {128, -118, 24},
                             {96, -174, 15},   {-52, -190, 14}, {40, -206, 10}};
     for (const Vec3 ring : air)
-        view.air.push_back(addPicture(field, "fx-ring", {ring.x, ring.y, ring.z, ring.z}, Colors::white(0.9f)));
+        view.air.emplace_back(addPicture(field, "fx-ring", {ring.x, ring.y, ring.z, ring.z}, Colors::white(0.9f)));
+    return view;
 }
 
-BubbleComboMeter& addMeter(SceneObject& counter, BubbleFieldView& view)
+BubbleComboMeter& addMeter(SceneObject& counter, BubbleColorTheme& theme)
 {
     using Colors::operator""_rgb;
     SceneObject& row = addBox(counter, "Lamps", {0, -300});
@@ -158,46 +165,46 @@ BubbleComboMeter& addMeter(SceneObject& counter, BubbleFieldView& view)
         meter.slotBGs.push_back(socket);
         meter.slotFilled.push_back(lamp);
         meter.slotMissed.push_back(cross);
-        view.empties.push_back(socket);
+        theme.empties.push_back(socket);
     }
     meter.slotFilledColors = {0xFFD166_rgb, 0xFFE884_rgb, 0xEEF58A_rgb, 0xCBF067_rgb, 0x9BE86A_rgb, 0x6FDF6F_rgb};
     return meter;
 }
 
-BubbleComboMeter& addCounter(SceneObject& field, BubbleFieldView& view, const View& seen)
+BubbleComboMeter& addCounter(SceneObject& field, BubbleColorTheme& theme, const View& seen)
 {
     constexpr float top = -254.5f, below = 37; // it goes on below the screen's edge
     const float bottom = (seen.middle - seen.height / 2) / bubbleUnit - below;
     const float width = std::max(430.f, canvas.x / seen.scale / bubbleUnit + 55);
-    view.counters.push_back(addPicture(field, "board", {0, (top + bottom) / 2, width, top - bottom}));
+    theme.counters.push_back(addPicture(field, "board", {0, (top + bottom) / 2, width, top - bottom}));
     const float inner = 30, well = width / 2 + 15 - inner; // from beside the cannon to beyond the screen's edge
     for (const float side : {-1.f, 1.f})
-        view.wells.push_back(addPicture(field, "box", {side * (inner + well / 2), -293.5f, well, 50}));
+        theme.wells.push_back(addPicture(field, "box", {side * (inner + well / 2), -293.5f, well, 50}));
     const auto addCaption = [&](const char* text, float x, Label::Align align) {
         Label& caption = addText(field, text, {x, -278}, {.size = Type::caption, .align = align});
         caption.letterSpacing = 0.08f;
-        view.captions.push_back(caption);
+        theme.captions.push_back(caption);
     };
     addCaption("NEXT", -62, Label::Align::Center); // over the bubble that comes next
     addCaption("MATCHES", 168, Label::Align::Right);
-    return addMeter(field, view);
+    return addMeter(field, theme);
 }
 
-Image& addCannonPicture(SceneObject& field, BubbleFieldView& view)
+Image& addCannonPicture(SceneObject& field, BubbleColorTheme& theme)
 {
     Image& cannon = addPicture(field, "bubble/cannon", {0, -280.5f, 100, 98.2f});
     addPicture(cannon.object(), "bubble/cannon-shine", {0, 0, 100, 98.2f});
-    view.frames.push_back(cannon);
+    theme.frames.push_back(cannon);
     return cannon;
 }
 
 // ---- between and over them
 
-void addBand(SceneObject& layer, BubbleFieldView& view)
+void addBand(SceneObject& layer, BubbleColorTheme& theme)
 {
-    addFramePart(layer, frameTop, bandBottom, view);
+    addFramePart(layer, frameTop, bandBottom, theme);
     for (int i = 0; i < 6; i++)
-        view.frames.push_back(
+        theme.frames.push_back(
             addPicture(layer, "bubble/socket", {firstSwatch + swatchPitch * float(i), 246.5f, 38, 38}));
 }
 
@@ -286,6 +293,7 @@ BubbleSpawnerView& addSpawner(Scene& scene)
     panel.transform().setLocalPosition({-98.5f, -461.5f, 0});
     panel.transform().setLocalScale(0.72f);
     spawner.spawnPanel = panel.transform();
+    spawner.hopperLength = 224; // to the edge of the screen
     addBubbleTemplates(scene, spawner);
     addEffectTemplates(scene, spawner, scene.add("FX").add<FX>());
     return spawner;
@@ -350,7 +358,7 @@ void addCountDown(GameFrame& frame, BubbleAudioModel& sounds, const View& seen)
 
 constexpr std::string_view powerupPictures[] = {"bubble/bomb", "bubble/rainbow", "bubble/ice"};
 
-BubblePregameToaster& addToast(GameFrame& frame, BubbleFieldView& field, const View& seen)
+BubblePregameToaster& addToast(GameFrame& frame, BubbleColorTheme& theme, const View& seen)
 {
     SceneObject& toast = addBox(*frame.hudLayer, "Toast", {0, seen.onHud(-150.5f), 300, 92});
     auto& view = toast.add<BubblePregameToaster>();
@@ -359,7 +367,7 @@ BubblePregameToaster& addToast(GameFrame& frame, BubbleFieldView& field, const V
     view.canvasGroup = group;
     view.backgroundImage = addPicture(toast, "panel-light", {0, 0, 300, 92}, {}, 0.8f);
     view.panelSprites.assign(std::size(powerupPictures), view.backgroundImage->sprite);
-    field.empties.push_back(addPicture(toast, "bubble/socket", {-102, 3, 64, 64}));
+    theme.empties.push_back(addPicture(toast, "bubble/socket", {-102, 3, 64, 64}));
     view.bubble = addPicture(toast, "bubble-1", {-102, 3, 48, 48});
     view.powerupIcon = addPicture(toast, "bubble/rainbow", {-102, 3, 56, 56});
     view.descriptionLabel =
@@ -369,9 +377,9 @@ BubblePregameToaster& addToast(GameFrame& frame, BubbleFieldView& field, const V
     return view;
 }
 
-BubblePregameView& addCard(GameFrame& frame, BubbleFieldView& field)
+BubblePregameView& addCard(GameFrame& frame, BubbleColorTheme& theme)
 {
-    const Look::Theme& theme = frame.look.theme;
+    const Look::Theme& look = frame.look.theme;
     SceneObject& card = addLayer(*frame.hudLayer, "PowerupCard");
     auto& view = card.add<BubblePregameView>();
     view.background = card.add<CanvasGroup>();
@@ -379,7 +387,7 @@ BubblePregameView& addCard(GameFrame& frame, BubbleFieldView& field)
     SceneObject& panel = addBox(card, "Panel", {0, 40, 300, 300});
     view.panel = panel.transform();
     addPicture(panel, "panel-light", {0, 0, 300, 300}).takesHits = true;
-    field.frames.push_back(addRays(panel, {0, 40, 220, 220}, Colors::white(0.35f)));
+    theme.frames.push_back(addRays(panel, {0, 40, 220, 220}, Colors::white(0.35f)));
     for (const auto picture : powerupPictures) {
         SceneObject& sample = addBox(panel, "Powerup", {0, 48, 108, 108});
         if (picture != "bubble/rainbow") addPicture(sample, "bubble-1", {0, 0, 108, 108});
@@ -387,8 +395,8 @@ BubblePregameView& addCard(GameFrame& frame, BubbleFieldView& field)
         addPicture(sample, picture, {0, 0, size, size});
         view.powerups.emplace_back(sample);
     }
-    view.subtitle = addText(panel, "", {0, -52, 260}, {.size = Type::score, .color = theme.text});
-    view.description = addText(panel, "", {0, -86, 260}, {.color = theme.secondText, .font = "Medium"});
+    view.subtitle = addText(panel, "", {0, -52, 260}, {.size = Type::score, .color = look.text});
+    view.description = addText(panel, "", {0, -86, 260}, {.color = look.secondText, .font = "Medium"});
     card.setActive(false);
     return view;
 }
@@ -433,25 +441,25 @@ void buildBubbleGame(Scene& scene)
 
     BubbleAudioModel& sounds = addTitleSounds(*frame.system);
     SceneObject& field = addWorldCanvas(scene, "FieldCanvas", fieldCamera, 0, Layer::UI);
-    auto& view = field.add<BubbleFieldView>();
-    field.add<BubbleColorTheme>();
+    auto& theme = field.add<BubbleColorTheme>();
     SceneObject& ground =
         addBox(field, "GroundArea",
                {0, seen.middle / bubbleUnit, canvas.x / seen.scale / bubbleUnit, seen.height / bubbleUnit});
-    view.ground = addGround(ground, frame.look);
-    addFrame(field, view);
+    theme.ground = addGround(ground, frame.look);
+    addFrame(field, theme);
+    BubbleFieldView& view = addLimitAndAir(field);
 
     auto& controller = frame.system->add<BubbleDorvoGameController>();
-    controller.comboMeter = addCounter(field, view, seen);
+    controller.comboMeter = addCounter(field, theme, seen);
     controller.gameGrid = addGrid(scene);
     SceneObject& colors = addWorldCanvas(scene, "ColorsCanvas", *frame.worldCamera, 1, Layer::Default);
-    addBand(colors, view);
+    addBand(colors, theme);
     controller.gameGrid->seedColors = addSwatches(colors);
     controller.spawner = addSpawner(scene);
     controller.spawner->grid = controller.gameGrid;
     controller.cannon = addCannon(scene);
     controller.cannon->eye = frame.worldCamera;
-    controller.cannon->BackgroundImage = addCannonPicture(field, view);
+    controller.cannon->BackgroundImage = addCannonPicture(field, theme);
     addWalls(scene);
     view.grid = controller.gameGrid;
 
@@ -462,18 +470,18 @@ void buildBubbleGame(Scene& scene)
     views.pause.separatorImage = frame.pause.box->getBelow<PopIn>(true)->object().getBelow<Image>(true); // its seal
     wireSummaryRows(views.summary, frame.summary);
     addCountDown(frame, sounds, seen);
-    controller.pregameView = addToast(frame, view, seen);
-    controller.pregameCard = addCard(frame, view);
+    controller.pregameView = addToast(frame, theme, seen);
+    controller.pregameCard = addCard(frame, theme);
 
     controller.audioModel = sounds;
-    controller.fieldView = view;
+    controller.colorTheme = theme;
     controller.fieldCamera = frame.worldCamera;
     controller.gameplayVariant = BubbleDorvoGameController::VariantEnum::DelayedCombo;
     controller.dorvoSpacing = {0, -6};
     controller.practicePoints = bubblePractice;
     controller.bubblesPerStage = {8, 8, 7, 9, 10, 6, 8, 9};
     controller.bubblesNeededPerStage = {3, 4, 3, 4, 5, 3, 4, 5};
-    for (const BubbleTheme& theme : bubbleThemes) controller.separatorColors.push_back(theme.frame.base);
+    for (const BubbleTheme& colors : bubbleThemes) theme.separatorColors.push_back(colors.frame.base);
 }
 
 } // namespace

@@ -1,6 +1,6 @@
 #include "games/bubble/BubbleHelp.hpp"
 #include "frame/help/ScoreGuide.hpp"
-#include "games/bubble/board/BubbleFieldView.hpp"
+#include "games/bubble/board/BubbleColorTheme.hpp"
 #include "games/bubble/board/BubbleTemplates.hpp"
 #include "games/bubble/round/BubbleDorvoGameSession.hpp"
 

@@ -3,6 +3,7 @@
 #include "engine/draw/Graphics.hpp"
 #include "engine/system/Store.hpp"
 #include "frame/hud/GameTimerView.hpp"
+#include "games/bubble/board/BubbleColorTheme.hpp"
 #include "games/bubble/round/BubbleComboMeter.hpp"
 #include "games/bubble/round/BubblePregame.hpp"
 #include "sdk/MatchDesk.hpp"
@@ -122,7 +123,7 @@ TEST(BubbleRoundsTest, EachPowerupDressesTheRound)
     BubblePlayer player(1);
     player.waitForShot();
     const engine::Sprite pictures[3]{};
-    for (const engine::Sprite& picture : pictures) player.controller->cannonSprites.push_back(&picture);
+    for (const engine::Sprite& picture : pictures) player.controller->colorTheme->cannonSprites.push_back(&picture);
     std::set<const engine::Sprite*> worn;
     for (int round = 0; round < 12; round++) {
         player.controller->adHidden(); // another round
@@ -133,6 +134,21 @@ TEST(BubbleRoundsTest, EachPowerupDressesTheRound)
         worn.insert(player.cannon->BackgroundImage->sprite);
     }
     EXPECT_EQ(worn.size(), 3);
+}
+
+TEST(BubbleRoundsTest, TheLongestHopperStaysOnTheScreen)
+{
+    BubblePlayer player(1);
+    player.waitForShot();
+    const std::vector<int>& counts = player.controller->bubblesPerStage;
+    player.spawner->loadBubbles(player.controller.get(), *std::ranges::max_element(counts),
+                                *player.controller->audioModel, true);
+    player.wait(1);
+    for (player.spawner->getNextShape(); player.spawner->bubblesRemaining() > 0; player.spawner->getNextShape()) {
+        player.wait(0.5f);
+        const engine::Transform& last = player.spawner->getAllShapes().back()->transform();
+        EXPECT_GT(player.controller->fieldCamera->toScreen(last.position()).x, 15);
+    }
 }
 
 TEST(BubbleRoundsTest, AMissedGoalPushesRowsDownAndALitMeterDoesnt)

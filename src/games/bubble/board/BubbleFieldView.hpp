@@ -1,32 +1,16 @@
-// What lies below the bubbles: ground, frame, field, counter, hopper and lamps. Its colours tell which power-up the
-// round has.
+// What lives in the field below the bubbles: the line that none may cross, and the air.
 #pragma once
-#include "core/helpers/Colors.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Component.hpp"
 #include <vector>
 
 class BubbleGameGrid;
 
-struct BubbleTheme {
-    engine::Color groundTop, groundBottom;
-    const Colors::Ramp& frame;
-    engine::Color field, well, caption, empty, counter;
-};
-extern const BubbleTheme bubbleThemes[3]; // by the round's power-up: bombs, rainbows, ice
-
 class BubbleFieldView : public engine::Component {
 public:
-    using Graphics = std::vector<engine::Ref<engine::Graphic>>;
-
-    engine::Ref<engine::MeshGraphic> ground;
-    Graphics frames, fields, wells, captions, empties, counters; // by the colour that they take
-    Graphics limit;                                              // the line that no bubble may cross
-    Graphics air;                                                // rises through the field
+    std::vector<engine::Ref<engine::Image>> limit; // pulses while bubbles are close to it
+    std::vector<engine::Ref<engine::Image>> air;   // rises through the field
     engine::Ref<BubbleGameGrid> grid;
-
-    void setTheme(int index);
-    const BubbleTheme& theme() const { return bubbleThemes[shownTheme]; }
 
 protected:
     void update() override;
@@ -34,5 +18,4 @@ protected:
 private:
     void updateLimit() const;
     void updateAir() const;
-    int shownTheme = 2;
 };

@@ -129,12 +129,17 @@ const Sprite* BubbleSpawnerView::rainbowSprite() const
 
 // ---- the hopper
 
-Vec3 BubbleSpawnerView::hopperPlace(int index) const { return {(cellSize.x + cellSpacing.x) * float(1 - index), 0, 0}; }
+float BubbleSpawnerView::hopperPitch(int count) const
+{
+    const float pitch = cellSize.x + cellSpacing.x;
+    return hopperLength > 0 && count > 1 ? std::min(pitch, hopperLength / float(count - 1)) : pitch;
+}
 
 float BubbleSpawnerView::loadBubbles(IBubbleGameDelegate* delegate, int num, BubbleAudioModel& sounds, bool animated)
 {
     constexpr int mostMisses = 100;
     constexpr float stagger = 0.02f;
+    const float pitch = hopperPitch(num - 1); // the first one leaves at once
     sounds.Play(num > sounds.loadCannonBigNumber ? sounds.loadCannonSmall : sounds.loadCannonBig);
     nextShapes.clear();
     float delay = 0;
@@ -148,7 +153,8 @@ float BubbleSpawnerView::loadBubbles(IBubbleGameDelegate* delegate, int num, Bub
         }
         Transform& at = shape->transform();
         at.setParent(spawnPanel.get(), false); // as large as the panel draws them
-        at.setLocalPosition(hopperPlace(int(nextShapes.size())));
+        at.setFirstSibling();                  // each lies over the one behind it
+        at.setLocalPosition({pitch * (1 - float(nextShapes.size())), 0, 0});
         shape->disableCollision();
         if (animated && !nextShapes.empty()) {
             for (Particles* particles : shape->object().allBelow<Particles>()) particles->stop();
@@ -172,7 +178,7 @@ BubbleShape& BubbleSpawnerView::getNextShape()
     nextShapes.pop_front();
     next.killAnims();
     const Vec3 panel = spawnPanel->position();
-    const float pitch = (cellSize.x + cellSpacing.x) * spawnPanel->worldScale().x;
+    const float pitch = hopperPitch(bubblesRemaining()) * spawnPanel->worldScale().x;
     for (std::size_t k = 0; k < nextShapes.size(); k++) {
         Transform& at = nextShapes[k]->transform();
         nextShapes[k]->killAnims(); // it may still be rolling in

@@ -17,16 +17,22 @@ public:
 
     static BubbleSpawnerView* instance() { return latest->get(); }
 
-    engine::Ref<BubbleGameGrid> grid;           // its live colours are drawn from
-    engine::Ref<engine::Transform> spawnPanel;  // holds the hopper
+    // What it makes bubbles of.
     std::vector<Template> gameShapeTemplate;    // by colour index
     std::vector<Template> powerupShapeTemplate; // bomb, ice and bonus lie over a bubble; the rainbow is a whole one
     std::vector<const engine::Sprite*> bonusSprites, bombSprites; // by colour index; none: as the template
     std::vector<Template> bubblePopParticles;                     // by colour index
     int poolSizeGameShape = 50, poolSizePowerup = 20;
+
+    // What comes.
+    engine::Ref<BubbleGameGrid> grid;                                   // its live colours are drawn from
+    PowerupType activePowerup = PowerupType::None;                      // the round's; None: no power-ups at all
     float powerupGridPercentActive = 5, powerupCannonPercentActive = 8; // of the round's power-up
     float powerupGridPercentBonus = 3, powerupCannonPercentBonus = 3;   // of bubbles that double the points
-    PowerupType activePowerup = PowerupType::None;                      // the round's; None: no power-ups at all
+
+    // The hopper.
+    engine::Ref<engine::Transform> spawnPanel;
+    float hopperLength = 0; // of its row, in the panel's units: a longer one closes up. 0: as long as it gets
 
     void warmup();
     void resetRandomSeeds();
@@ -64,7 +70,7 @@ private:
     BubbleShape& finish(engine::SceneObject& object, IBubbleGameDelegate* delegate, int colorIndex, PowerupType type,
                         engine::SceneObject* overlay);
     engine::SceneObject* makeOverlay(int colorIndex, PowerupType type);
-    engine::Vec3 hopperPlace(int index) const;
+    float hopperPitch(int count) const; // of a row of so many
     engine::Routine loadMove(engine::Ref<engine::Transform> bubble, float delay);
 
     TemplatePool templatePool;

@@ -5,7 +5,7 @@
 #include "engine/system/Device.hpp"
 #include "frame/session/MultiplayerModel.hpp"
 #include "games/bubble/board/BubbleCannon.hpp"
-#include "games/bubble/board/BubbleFieldView.hpp"
+#include "games/bubble/board/BubbleColorTheme.hpp"
 #include "games/bubble/board/BubbleSpawnerView.hpp"
 #include "games/bubble/board/FX.hpp"
 #include "games/bubble/round/BubbleComboMeter.hpp"
@@ -143,39 +143,21 @@ void BubbleDorvoGameController::beginGame()
 
 void BubbleDorvoGameController::applyTheme(int index)
 {
-    fieldView->setTheme(index);
-    bubbleTimerView->streakRim = fieldView->theme().frame.ink;
+    colorTheme->setTheme(index);
+    colorTheme->wear(cannon->BackgroundImage, colorTheme->cannonSprites);
+    colorTheme->wear(bubbleTimerView->clockPanelImage, colorTheme->panelSprites);
+    colorTheme->wear(bubbleTimerView->scorePanelImage, colorTheme->panelSprites);
+    bubbleTimerView->streakRim = colorTheme->colors().frame.ink;
     bubbleSummaryView->applyTheme(index);
     for (const auto& dialog : {pauseGameDialog, endGameDialog})
         dialog->object().need<BubbleThemedAlertDialogView>().setTheme(index);
-    applyColors(index);
-    applyPictures(index);
-}
-
-void BubbleDorvoGameController::applyColors(int index)
-{
-    ColorController& colors = *ColorController::instance();
-    if (!colorThemes.empty()) colors.setThemeColors(*colorThemes.at(std::size_t(index)));
     timerView->score->color = timerView->timer->color = ColorController::textPrimary();
     auto* volumes = endGameDialog->object().getBelow<AudioPanel>(true);
     if (!volumes) return;
-    volumes->colorSliderEnabled = colors.getTheme()->colorSliderEnabled;
-    volumes->colorSliderDisabled = colors.getTheme()->colorSliderDisabled;
+    const ColorTheme& colors = *ColorController::instance()->getTheme();
+    volumes->colorSliderEnabled = colors.colorSliderEnabled;
+    volumes->colorSliderDisabled = colors.colorSliderDisabled;
     volumes->updateFromModel(false);
-}
-
-void BubbleDorvoGameController::applyPictures(int index) const
-{
-    const auto wear = [index](const Ref<Image>& image, const Sprites& sprites) {
-        if (image && !sprites.empty()) image->sprite = sprites.at(std::size_t(index));
-    };
-    wear(gridBackgroundImage, gridBackgroundSprites);
-    wear(colorsBackgroundImage, colorsBackgroundSprites);
-    wear(backgroundImage, backgroundSprites);
-    wear(hopperBarImage, hopperSprites);
-    wear(bubbleTimerView->clockPanelImage, panelSprites);
-    wear(bubbleTimerView->scorePanelImage, panelSprites);
-    wear(cannon->BackgroundImage, cannonSprites);
 }
 
 void BubbleDorvoGameController::playMusic(int index)

@@ -3,11 +3,10 @@
 #pragma once
 #include "games/bubble/round/BubbleShots.hpp"
 
-class BubbleFieldView;
+class BubbleColorTheme;
 class BubblePregameToaster;
 class BubblePregameView;
 class BubbleScoreSummaryView;
-class ColorTheme;
 
 class BubbleDorvoGameController : public BubbleShots {
 public:
@@ -23,20 +22,10 @@ public:
     static BubbleDorvoGameController* instance() { return latest->get(); }
 
     // What the scene wires.
-    engine::Ref<BubbleFieldView> fieldView;
+    engine::Ref<BubbleColorTheme> colorTheme;
     engine::Ref<BubbleScoreSummaryView> bubbleSummaryView;
     engine::Ref<BubblePregameToaster> pregameView;
     engine::Ref<BubblePregameView> pregameCard;
-
-    // What each power-up theme changes beside the colours of BubbleFieldView. Where a list is empty, things stay as the
-    // scene has them.
-    using Sprites = std::vector<const engine::Sprite*>;
-    Sprites cannonSprites, panelSprites, hopperSprites, gridBackgroundSprites, colorsBackgroundSprites,
-        backgroundSprites;
-    Sprites windowPanelSprites;                 // of the dialogs and the summary
-    std::vector<engine::Color> separatorColors; // of both, too
-    std::vector<engine::Ref<ColorTheme>> colorThemes;
-    engine::Ref<engine::Image> gridBackgroundImage, colorsBackgroundImage, backgroundImage, hopperBarImage;
 
     VariantEnum gameplayVariant = VariantEnum::DefaultCombo;
     int startRows = 10, gridRows = 16, gridCols = 10;
@@ -78,8 +67,6 @@ private:
     void updateCurrentGameplayVariant();
     void beginGame();
     void applyTheme(int index);
-    void applyColors(int index);
-    void applyPictures(int index) const;
     void playMusic(int index);
     engine::Routine payBelowBanner();
     void payBonuses(); // once a round

@@ -2,6 +2,7 @@
 #include "core/helpers/Formatter.hpp"
 #include "core/helpers/Tools.hpp"
 #include "engine/draw/Graphics.hpp"
+#include "games/bubble/board/BubbleColorTheme.hpp"
 #include "games/bubble/round/BubbleDorvoGameController.hpp"
 #include "presentation/motion/Anims.hpp"
 #include "presentation/sound/SoundSets.hpp"
@@ -15,16 +16,14 @@ namespace {
 
 using Images = std::vector<Ref<Image>>;
 
-// The panel and the color of a round's theme, where the scene has any.
+// The panel and the colour of a round's theme, where the scene has any.
 void wear(int powerupIndex, const Images& panels, const Images& separators)
 {
-    const BubbleDorvoGameController& round = *BubbleDorvoGameController::instance();
-    const auto theme = std::size_t(powerupIndex);
-    for (const auto& panel : panels)
-        if (panel && !round.windowPanelSprites.empty()) panel->sprite = round.windowPanelSprites.at(theme);
+    const BubbleColorTheme& theme = *BubbleDorvoGameController::instance()->colorTheme;
+    for (const auto& panel : panels) theme.wear(panel, theme.windowPanelSprites);
+    if (theme.separatorColors.empty()) return;
     for (const auto& line : separators)
-        if (line && !round.separatorColors.empty())
-            line->color = round.separatorColors.at(theme).withAlpha(line->color.a);
+        if (line) line->color = theme.separatorColors.at(std::size_t(powerupIndex)).withAlpha(line->color.a);
 }
 
 } // namespace

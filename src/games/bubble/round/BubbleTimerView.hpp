@@ -20,9 +20,6 @@ public:
     void setValueText(const std::string& text);
 };
 
-// Marks what wears the colours of a round's power-up; see BubbleFieldView for these.
-class BubbleColorTheme : public engine::Component {};
-
 // The large 5, 4, 3, 2, 1.
 class CountDownView : public SignalListenerComponent {
 public:
