@@ -26,7 +26,7 @@ void SlidingGameController::created()
 
 void SlidingGameController::started()
 {
-    readMatchRules();
+    if (MultiplayerModel::IsMatchInProgress()) game->addParams(MultiplayerModel::GetMatchRules());
     setRoundTime(game->roundTime);
     timerReset();
     gameGrid->setupGrid(this, gridCols, gridRows);
@@ -39,14 +39,6 @@ void SlidingGameController::started()
 }
 
 void SlidingGameController::disabled() { DeviceMonitor::onResolutionChanged->remove(resolutionListener); }
-
-void SlidingGameController::readMatchRules()
-{
-    if (!MultiplayerModel::IsMatchInProgress()) return;
-    Texts rules = MultiplayerModel::GetMatchRules();
-    game->addParams(Tools::getFloat("RoundTime", rules, -1), Tools::getFloat("ScoreSpawnValue", rules, -1),
-                    Tools::getFloat("ScoreMergeValue", rules, -1), Tools::getFloat("ScoreHighValue", rules, -1));
-}
 
 void SlidingGameController::computeBlockSize()
 {

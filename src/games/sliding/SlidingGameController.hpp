@@ -54,7 +54,6 @@ protected:
     bool isDealt = false;
 
 private:
-    void readMatchRules();
     void computeBlockSize();
     engine::Routine beginGame(float delay);
     void enterBoard(bool atStart); // the waiting tile

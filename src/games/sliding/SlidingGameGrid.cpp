@@ -363,7 +363,6 @@ int SlidingGameGrid::countCells(SlidingGridSlot::State state) const
 
 SlidingGameGrid::Vec2 SlidingGameGrid::getLocalInputPos(Vec2 inputPos) const
 {
-    constexpr float inputAccelX = 1.25f, inputAccelY = 1.75f;
     return Tools::getLocalInputPos(rect(), inputPos, inputAccelX, inputAccelY);
 }
 

@@ -53,23 +53,26 @@ public:
     using SlideDir = Anims::SlideDir;
     enum class GridColorState { Paused, Ready, Done };
 
-    int maxValue = 0; // highest tile since the last setupGrid
-    int rows = 4, cols = 4;
-    engine::Ref<ISlidingGameDelegate> gameDelegate;
+    // Wired by the scene.
+    std::vector<engine::Ref<SlidingGridSlot>> slots;    // row by row from the top
     engine::Ref<engine::Image> gridBGOuter, gridBGNext; // the frames of board and next-tile view
     engine::Ref<HalvekAudioModel> audioModel;
     engine::Ref<JoinBursts> bursts;
-    std::vector<engine::Ref<SlidingGridSlot>> slots; // row by row from the top
-    SlideDir lastMoveDir = SlideDir::None;
-    int lastMoveMask = 0; // bit i: row or column i can move that way
 
-    bool slideOneSlot = true; // off: tiles slide as far as they can
-    float dragVelTime = 0.1f; // how far ahead of a flick the release looks
+    bool slideOneSlot = true;                                        // off: tiles slide as far as they can
+    float dragVelTime = 0.1f;                                        // how far ahead of a flick the release looks
+    static constexpr float inputAccelX = 1.25f, inputAccelY = 1.75f; // of getLocalInputPos
     // Of a tile that pops up, from the one to the other.
     float mergeScaleMin = 0.5f, mergeScaleSpeed = 1;
     float addScaleMin = 0.1f, addScaleSpeed = 1;
     float bounceScaleS = 0.95f, bounceScaleL = 0.8f, bounceSpeedS = 0.5f, bounceSpeedL = 0.667f;
     engine::Color gridColorPaused = Colors::gray(), gridColorReady = Colors::blue(), gridColorDone = Colors::redLt();
+
+    engine::Ref<ISlidingGameDelegate> gameDelegate;
+    int rows = 4, cols = 4;
+    int maxValue = 0; // highest tile since the last setupGrid
+    SlideDir lastMoveDir = SlideDir::None;
+    int lastMoveMask = 0; // bit i: row or column i can move that way
 
     void setupGrid(ISlidingGameDelegate* del, int cols, int rows); // empties it
     void setGridSize(Vec2 newSize, Vec2 newSpacing) { cellSize = newSize, cellSpacing = newSpacing; }

@@ -2,17 +2,19 @@
 
 void SlidingGameSession::setDefaultParams()
 {
-    roundTime = roundTimeDefault = 300;
-    scorePtsSpawnValue = 0;
-    scorePtsMergeValue = 2;
-    scorePtsHighValue = 10;
+    roundTimeDefault = 300;
+    addParams({});
 }
 
-void SlidingGameSession::addParams(float newRoundTime, float ptsSpawn, float ptsMerge, float ptsHighVal)
+void SlidingGameSession::addParams(const Texts& rules)
 {
-    setDefaultParams();
-    if (newRoundTime > 0) roundTime = newRoundTime;
-    if (ptsSpawn >= 0) scorePtsSpawnValue = ptsSpawn;
-    if (ptsMerge >= 0) scorePtsMergeValue = ptsMerge;
-    if (ptsHighVal >= 0) scorePtsHighValue = ptsHighVal;
+    const float time = Tools::getFloat("RoundTime", rules, -1);
+    roundTime = time > 0 ? time : roundTimeDefault;
+    const auto points = [&rules](const char* rule, float usual) {
+        const float said = Tools::getFloat(rule, rules, -1);
+        return said >= 0 ? said : usual;
+    };
+    scorePtsSpawnValue = points("ScoreSpawnValue", scorePtsSpawnValueDefault);
+    scorePtsMergeValue = points("ScoreMergeValue", scorePtsMergeValueDefault);
+    scorePtsHighValue = points("ScoreHighValue", scorePtsHighValueDefault);
 }

@@ -1,17 +1,19 @@
 // Score and point values of the two sliding number titles.
 #pragma once
+#include "core/helpers/Tools.hpp"
 #include "frame/session/GameSession.hpp"
 
 class SlidingGameSession : public GameSession {
 public:
     using GameSession::GameSession;
 
-    float scorePtsSpawnValue = 0, scorePtsMergeValue = 2; // times the tile's value
-    float scorePtsHighValue = 10;                         // for each new highest tile
+    // What a match pays if its rules don't say, and what this one pays.
+    float scorePtsSpawnValueDefault = 0, scorePtsSpawnValue = scorePtsSpawnValueDefault; // times the tile's value
+    float scorePtsMergeValueDefault = 2, scorePtsMergeValue = scorePtsMergeValueDefault; // times what it becomes
+    float scorePtsHighValueDefault = 10, scorePtsHighValue = scorePtsHighValueDefault;   // for each new highest tile
 
     void setDefaultParams();
-    // From the match rules; a missing or senseless value keeps the title's own.
-    void addParams(float roundTime, float ptsSpawn, float ptsMerge, float ptsHighVal);
+    void addParams(const Texts& rules); // of a match; what is missing or makes no sense takes its default
 
     float scoreSpawn(int faceValue) { return add(scorePtsSpawnValue * float(faceValue)); }
     float scoreMerge(int faceValue) { return add(scorePtsMergeValue * float(faceValue)); }

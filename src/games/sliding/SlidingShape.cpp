@@ -144,6 +144,7 @@ void SlidingShape::drop()
 void SlidingShape::pickup(const Ref<Transform>& newParent)
 {
     settle();
+    DeviceMonitor::highFPS();
     if (newParent && newParent != transform().parent()) transform().setParent(newParent.get());
 }
 

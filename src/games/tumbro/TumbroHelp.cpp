@@ -149,7 +149,7 @@ HelpPages tumbroScoreGuide()
     const auto lines = [&](int count) { return round.scoreRowsClear(count); };
     const auto inRow = [&](int pieces) { return round.streak = pieces, round.scoreStreak(); };
     return scoreTable(Look::of("tumbro"),
-                      {{"samples/block-cell", "Each cell", points({round.points.place}), Colors::skyRamp.base},
+                      {{"samples/block-cell", "Each cell", points({round.scorePtsPlace}), Colors::skyRamp.base},
                        {"samples/block-cell", "Row or column", points({lines(1)}), Colors::leafRamp.base},
                        {"tumbro/combo-2", "Two, three at once", points({lines(2), lines(3)})},
                        {"tumbro/streak-2", "Streak of 2, 3, 4", points({inRow(2), inRow(3), inRow(4)})}});

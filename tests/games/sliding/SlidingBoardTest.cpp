@@ -62,6 +62,18 @@ protected:
     Ref<Recorder> recorder;
 };
 
+TEST(SlidingGameSessionTest, AMatchSetsWhatItSays)
+{
+    HalvekGameSession session;
+    session.setDefaultParams();
+    session.addParams({{"RoundTime", "90"}, {"ScoreSpawnValue", "1"}, {"ScoreMergeValue", "0"}});
+    EXPECT_EQ(session.roundTime, 90);
+    EXPECT_EQ(session.scoreSpawn(3) + session.scoreMerge(6) + session.scoreHighVal(6), 3 + 0 + 10);
+    session.addParams({{"RoundTime", "-5"}, {"ScoreHighValue", "-1"}});
+    EXPECT_EQ(session.roundTime, 300);
+    EXPECT_EQ(session.scoreSpawn(3) + session.scoreMerge(6) + session.scoreHighVal(6), 0 + 12 + 10);
+}
+
 TEST_F(SlidingBoardTest, ValuesAndStepsBelongTogether)
 {
     for (bool isTriple : {true, false}) {

@@ -63,6 +63,23 @@ TEST(GameShapeTest, ThereIsNoUprightThree)
     EXPECT_EQ(upright, 3) << "number 30, and whatever is no number of a piece";
 }
 
+TEST(TumbroGameSessionTest, AMatchSetsWhatItSays)
+{
+    TumbroGameSession session;
+    session.setDefaultParams();
+    session.addParams({{"RoundTime", "90"}, {"ScorePlaceDorvo", "0"}, {"ScoreClearRow", "7"}, {"TimeoutMax", "3"}});
+    EXPECT_EQ(session.roundTime, 90);
+    EXPECT_EQ(session.timeoutMax, 3);
+    EXPECT_EQ(session.scorePlace(4), 0);
+    EXPECT_EQ(session.scoreRowsClear(2), (7 + 50) * 2);
+
+    session.addParams({{"RoundTime", "0"}, {"ScorePlaceDorvo", "-1"}, {"ScoreClearRow", "much"}, {"TimeoutMax", "0"}});
+    EXPECT_EQ(session.roundTime, 180);
+    EXPECT_EQ(session.timeoutMax, -1);
+    EXPECT_EQ(session.scorePlace(4), 40);
+    EXPECT_EQ(session.scoreRowsClear(2), 300);
+}
+
 TEST_F(TumbroTest, APieceLandsWhereItIsHeld)
 {
     deal({29, 4, 19});

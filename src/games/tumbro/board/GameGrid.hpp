@@ -59,6 +59,7 @@ public:
     int getRowMask(int x, int y, int width) const;               // bits of the cells from there on that are not
     bool checkShape(int x, int y, const GameShape& shape) const; // none of them is under it
     bool isShapeOnGrid(const GameShape& shape, Cell pos) const;
+    bool isShapeOnGrid(const GameShape& shape) const { return isShapeOnGrid(shape, getGridPos(shape)); }
     bool canPlaceShape(const GameShape& shape, Cell pos) const;
     bool canPlaceShapeAnywhere(const GameShape& shape) const;
 

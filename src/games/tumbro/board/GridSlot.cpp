@@ -17,6 +17,7 @@ void GridSlot::setColor(Color color)
 void GridSlot::setHoverColor(Color color)
 {
     if (image) image->color = color;
+    if (sprite) sprite->color = color;
 }
 
 void GridSlot::releasePrevOverlay()

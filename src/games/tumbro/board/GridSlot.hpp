@@ -6,14 +6,16 @@
 
 namespace engine {
 class Image;
-}
+class SpriteRenderer;
+} // namespace engine
 
 enum class GridState { Open, Filled, Blocked };
 
 class GridSlot : public engine::Component {
 public:
     GridState state = GridState::Open;
-    engine::Ref<engine::Image> image;
+    engine::Ref<engine::Image> image; // of the open cell; either may be missing
+    engine::Ref<engine::SpriteRenderer> sprite;
     engine::Ref<engine::SceneObject> overlay;     // from the tray's pool, while the cell is filled
     engine::Ref<engine::SceneObject> prevOverlay; // still bursting
     int row = 0, col = 0;

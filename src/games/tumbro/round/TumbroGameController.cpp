@@ -26,7 +26,7 @@ void TumbroGameController::created()
 
 void TumbroGameController::started()
 {
-    readMatchRules();
+    if (MultiplayerModel::IsMatchInProgress()) game->addParams(MultiplayerModel::GetMatchRules());
     setRoundTime(game->roundTime);
     timerReset();
     colors->setTheme(ColorController::Dark, true); // the hue walk of the pieces begins anew
@@ -42,21 +42,6 @@ void TumbroGameController::started()
 }
 
 void TumbroGameController::disabled() { DeviceMonitor::onResolutionChanged->remove(resolutionListener); }
-
-void TumbroGameController::readMatchRules()
-{
-    if (!MultiplayerModel::IsMatchInProgress()) return;
-    const Texts rules = MultiplayerModel::GetMatchRules();
-    const auto number = [&](const char* key) { return Tools::getFloat(key, rules, -1); };
-    game->addParams(number("RoundTime"),
-                    {.gameDone = number("ScoreGameDone"),
-                     .stageClear = number("ScoreStageClear"),
-                     .place = number("ScorePlaceDorvo"),
-                     .clear = number("ScoreClearRow"),
-                     .clearCombo = number("ScoreClearRowCombo"),
-                     .clearStreak = number("ScoreClearRowStreak")},
-                    Tools::getInt("TimeoutMax", rules, -1));
-}
 
 void TumbroGameController::computeBlockSize()
 {

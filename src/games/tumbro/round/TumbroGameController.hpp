@@ -65,7 +65,6 @@ protected:
 private:
     static constexpr const char *highScore = "HIGHSCORE_tumbro", *topToday = "TUMBRO_TopScoreToday";
 
-    void readMatchRules();
     void computeBlockSize();
     engine::Routine beginGame(float delay);
     void shapePlaced(DraggableShape& shape, GameGrid::Cell pos);

@@ -2,37 +2,44 @@
 
 void TumbroGameSession::setDefaultParams()
 {
-    roundTime = roundTimeDefault = 180;
-    points = {};
-    timeoutMax = -1;
+    roundTimeDefault = 180;
+    addParams({});
 }
 
-void TumbroGameSession::addParams(float newRoundTime, const Points& rules, int newTimeoutMax)
+void TumbroGameSession::addParams(const Texts& rules)
 {
-    setDefaultParams();
-    if (newRoundTime > 0) roundTime = newRoundTime;
-    for (float Points::*each : {&Points::gameDone, &Points::stageClear, &Points::place, &Points::clear,
-                                &Points::clearCombo, &Points::clearStreak})
-        if (rules.*each >= 0) points.*each = rules.*each;
-    if (newTimeoutMax > 0) timeoutMax = newTimeoutMax;
+    const float time = Tools::getFloat("RoundTime", rules, -1);
+    roundTime = time > 0 ? time : roundTimeDefault;
+    const auto points = [&rules](const char* rule, float usual) {
+        const float said = Tools::getFloat(rule, rules, -1);
+        return said >= 0 ? said : usual;
+    };
+    scorePtsPlace = points("ScorePlaceDorvo", scorePtsPlaceDefault);
+    scorePtsClear = points("ScoreClearRow", scorePtsClearDefault);
+    scorePtsClearCombo = points("ScoreClearRowCombo", scorePtsClearComboDefault);
+    scorePtsClearStreak = points("ScoreClearRowStreak", scorePtsClearStreakDefault);
+    scorePtsGameDone = points("ScoreGameDone", scorePtsGameDoneDefault);
+    scorePtsStageClear = points("ScoreStageClear", scorePtsStageClearDefault);
+    const int pauses = Tools::getInt("TimeoutMax", rules, -1);
+    timeoutMax = pauses > 0 ? pauses : timeoutMaxDefault;
 }
 
 float TumbroGameSession::scoreRowsClear(int lines)
 {
     if (lines <= 0) return 0;
     streak++;
-    return add((points.clear + points.clearCombo * float(lines - 1)) * float(lines));
+    return add((scorePtsClear + scorePtsClearCombo * float(lines - 1)) * float(lines));
 }
 
 float TumbroGameSession::scoreStreak()
 {
     if (streak <= 0) return 0;
-    return add(points.clearStreak * float(streak) + points.clearStreak * 0.5f * float(streak - 1));
+    return add(scorePtsClearStreak * (float(streak) + 0.5f * float(streak - 1)));
 }
 
 float TumbroGameSession::scoreStagesClear()
 {
-    scoreFromStages = points.stageClear * float(stage);
+    scoreFromStages = scorePtsStageClear * float(stage);
     return add(scoreFromStages);
 }
 

@@ -28,7 +28,7 @@ float TumbroTimerView::setDorvoScoreWithBonus(float newScore, int bonusIndex, bo
     const float delay = Tools::getDelayTime(lastBonusEffectTime, minBonusEffectTime);
     currentScore = newScore;
     SceneObject* bonus = spawnEffect(bonusAddTemplate);
-    if (!bonus) return delay;
+    if (!bonus) return delta;
     const auto& sprites = isCombo ? comboSprites : streakSprites;
     auto& view = bonus->need<DorvoBonusView>();
     view.show(delta, sprites[std::size_t(std::clamp(bonusIndex, 0, int(sprites.size()) - 1))]);
@@ -38,7 +38,7 @@ float TumbroTimerView::setDorvoScoreWithBonus(float newScore, int bonusIndex, bo
         self->spawnScoreDeltaEffect(delta, from);
         self->startCollecting(delta);
     });
-    return delay;
+    return delta;
 }
 
 void TumbroTimerView::hopStage()

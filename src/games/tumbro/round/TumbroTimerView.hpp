@@ -13,8 +13,7 @@ public:
     Color comboText, streakText;
 
     void arrangeGrid(const engine::Ref<GameGrid>& grid);
-    // Shows the difference on a picture first: `bonusIndex` of comboSprites or streakSprites. Returns how long that one
-    // waits for the one before.
+    // Shows the difference on a picture first, `bonusIndex` of comboSprites or streakSprites, and returns it.
     float setDorvoScoreWithBonus(float newScore, int bonusIndex, bool isCombo);
     void hopStage();
     void forgetBonuses() { lastBonusEffectTime = -minBonusEffectTime; } // a new round
