@@ -158,6 +158,17 @@ TEST_F(OddwickBoardTest, JumpersCountOnFromWhereTheyStand)
     EXPECT_EQ(at({2, 0}), "j");
 }
 
+TEST_F(OddwickBoardTest, SlugsMayStepWithoutHopping)
+{
+    player.set("w");
+    OddwickTile& slug = *player.grid->getTile({0, 0});
+    slug.moveBounceSpeed = 0;
+    player.solver.updateActiveTiles();
+    player.wait(0.1f);
+    EXPECT_EQ(slug.getState(), OddwickTile::State::Moving);
+    EXPECT_EQ(slug.imageTransform->localPosition(), engine::Vec3(0));
+}
+
 TEST_F(OddwickBoardTest, APieceMayLeaveInItsOwnWay)
 {
     player.set("1");

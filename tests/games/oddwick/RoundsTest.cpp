@@ -89,6 +89,23 @@ TEST(OddwickRoundsTest, TheFirstLessonLeadsToAJoin)
     EXPECT_GE(joins, rounds * 3 / 4);
 }
 
+TEST(OddwickRoundsTest, ASceneCanSayWhatTheFirstLessonPointsAt)
+{
+    OddwickPlayer player(1);
+    OddwickPregameTipsView& tips = *player.controller->pregameView;
+    tips.findsJoins = false;
+    tips.stage2BoardPos = {GridPosition{0, 0}, {3, 4}, {7, 7}};
+    std::vector<GridPosition> shown;
+    player.until(
+        [&] {
+            const OddwickMove& move = tips.getShownMove();
+            if (move.tile && (shown.empty() || shown.back() != move.cell)) shown.push_back(move.cell);
+            return shown.size() == 7;
+        },
+        20);
+    EXPECT_EQ(shown, (std::vector<GridPosition>{{0, 0}, {3, 4}, {7, 7}, {0, 0}, {3, 4}, {7, 7}, {2, 1}}));
+}
+
 // A piece that is tapped onto the lawn counts for two turns, a dragged one for one.
 TEST(OddwickRoundsTest, TooManyTurnsEndTheRound)
 {

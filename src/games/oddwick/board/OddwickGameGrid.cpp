@@ -15,7 +15,7 @@ void OddwickGameGrid::setupGrid(IOddwickGameDelegate& newGameDelegate, IOddwickS
     gameDelegate = &newGameDelegate;
     scoreDelegate = &newScoreDelegate;
     tiles.assign(std::size_t(rows * cols), nullptr);
-    resetBoard();
+    clearBoard();
     computeGridSize();
 }
 
@@ -45,12 +45,6 @@ void OddwickGameGrid::clearBoard()
     activeWanders.clear();
     activeJumpers.clear();
     resetBackgrounds();
-}
-
-void OddwickGameGrid::resetBoard()
-{
-    clearBoard();
-    clearHighlight();
 }
 
 void OddwickGameGrid::setMobRank(int gameRank) { startingTiles = spawner().models->mode(gameRank).startingTiles; }

@@ -55,9 +55,9 @@ public:
 
     void setupGrid(IOddwickGameDelegate& newGameDelegate, IOddwickScoringDelegate& newScoreDelegate);
     void setMobRank(int gameRank); // chooses the first pieces
-    void clearBoard();             // also of what is on its way out
-    void resetBoard();             // and of what is lit up
-    void fillRandom();             // draws from the match stream
+    void clearBoard();             // also of what is on its way out, and what is lit up
+    void resetBoard() { clearBoard(); }
+    void fillRandom(); // draws from the match stream
     float getTileSpawnDelay() const { return tileSpawnDelay; }
 
     // Cells beyond the board are no error: nothing is there, and nothing can be done to them.

@@ -374,7 +374,7 @@ void OddwickTile::updateStep(float step)
         return setState(State::Ready);
     }
     movePos += normalized(way) * (moveSpeed * step);
-    const float hop = std::abs(std::sin(moveTime / moveBounceSpeed));
+    const float hop = moveBounceSpeed > 0 ? std::abs(std::sin(moveTime / moveBounceSpeed)) : 0;
     transform().setPosition(movePos);
     imageTransform->setLocalPosition({0, moveBounceDist * hop, 0});
     scaleTransform->setLocalScale({1 + stretch * (1 - hop), 1 - stretch * (1 - hop), 1});
@@ -395,7 +395,7 @@ void OddwickTile::updateJump(float step)
     };
     transform().setPosition(lerp(movePos, targetPos, moveTime / jumpTimeMax));
     imageTransform->setLocalPosition({0, jumpBounceDist * along(jumpBounceCurve), 0});
-    shadowParent->setLocalScale(along(jumpShadowCurve));
+    if (!jumpShadowCurve.empty()) shadowParent->setLocalScale(along(jumpShadowCurve));
 }
 
 void OddwickTile::shake()

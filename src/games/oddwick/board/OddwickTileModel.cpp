@@ -60,10 +60,10 @@ std::vector<int> readWeights(const Content& content)
 OddwickMode readMode(const std::vector<std::unique_ptr<Model>>& models, const Content& content)
 {
     OddwickMode mode{.typeWeights = readWeights(content["typeWeights"]), .startingTiles = {}};
-    const Content start = content["start"];
-    for (const std::string& picture : start.keys())
-        mode.startingTiles.insert(mode.startingTiles.end(), std::size_t(std::max(start[picture].integer(), 0)),
-                                  named(models, start, picture));
+    const Content tiles = content["startingTiles"];
+    for (const std::string& picture : tiles.keys())
+        mode.startingTiles.insert(mode.startingTiles.end(), std::size_t(std::max(tiles[picture].integer(), 0)),
+                                  named(models, tiles, picture));
     return mode;
 }
 

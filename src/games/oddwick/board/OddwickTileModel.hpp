@@ -4,6 +4,7 @@
 #include "engine/scene/SceneObject.hpp"
 #include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace engine {
@@ -32,11 +33,12 @@ struct OddwickTileModel {
     const engine::Sprite* tileSprite = nullptr;
     Type type = Type::Unknown;
     int rank = 1;
-    engine::Color color;  // of the picture
-    int scorePlace = 0;   // for one that comes out of a join, or from under a cleared piece
-    int scoreCreate = 0;  // for putting it down where nothing joins
-    int scoreCollect = 0; // for a tapped coin
-    int scoreDamage = 0;  // for clearing it
+    engine::Color color;                    // of the picture
+    std::string_view fontMaterial = "Bold"; // of the rank
+    int scorePlace = 0;                     // for one that comes out of a join, or from under a cleared piece
+    int scoreCreate = 0;                    // for putting it down where nothing joins
+    int scoreCollect = 0;                   // for a tapped coin
+    int scoreDamage = 0;                    // for clearing it
     bool canMove = false, canMerge = true, showRank = true;
     bool showColor = true; // what slides into it takes on its colour
     const OddwickTileModel* modelToPlace = nullptr;

@@ -30,7 +30,10 @@ void OddwickTileSpawner::created()
     tileModels1 = models->allOf(Kind::Type1);
     tileModels2 = models->allOf(Kind::Type2);
     templatePool = TemplatePool(poolTransform);
-    templatePool.warmup(tileModels1.front()->tileTemplate, poolSizeBase);
+    for (const Kind common : {Kind::Type1, Kind::Type2, Kind::MergeAny, Kind::DamageAny, Kind::Wanderer})
+        templatePool.prepare(models->find(common)->tileTemplate, poolSizeBase);
+    templatePool.prepare(models->find(Kind::Jumper)->tileTemplate, 1);
+    setMobRank(mobRank);
     reset();
 }
 

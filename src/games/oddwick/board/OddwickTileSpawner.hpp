@@ -18,7 +18,7 @@ public:
     engine::Ref<engine::Transform> poolTransform, fxParent;
     int maxRank1 = 10, maxRank2 = 4; // the ranks at which homes and moons reach their goal
     int mobRank = 3;                 // the mode whose pieces come
-    int poolSizeBase = 4;            // made in advance
+    int poolSizeBase = 4;            // made in advance of each common template
 
     // None, if the models don't have it. `typeIndex`: 0 home, 1 moon, 2 star, 3 bomb, 4 wanderer, 5 jumper, 8 coin; any
     // other counts as a home. What has joined hands in its type, which agrees with these for what can join.

@@ -34,6 +34,7 @@ void PieceFace::show(const OddwickTileModel& model, int shownRank) const
     rank->text = shownRank > 0 ? Formatter::commaSep(shownRank) : "";
     rank->size = shownRank > 9 ? longRankSize : rankSize;
     rank->color = {};
+    rank->font = model.fontMaterial;
 }
 
 PieceFace addPiece(SceneObject& parent, const OddwickTileModel& model, const Place& place)

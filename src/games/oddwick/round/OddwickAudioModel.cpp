@@ -8,7 +8,7 @@ using Kind = OddwickTileModel::Type;
 
 void OddwickAudioModel::playTileLanded(const OddwickTile& tile)
 {
-    if (tile.model->canMove)
+    if (tile.isA(Kind::Wanderer) || tile.isA(Kind::Jumper))
         Play(tileLandedSlime);
     else
         Play(tileLanded);

@@ -196,6 +196,7 @@ void OddwickGameController::tapTile(GridPosition cell)
         undoTrackBoard();
         Log::debug("Collecting tile {0}", there->object().name);
         scoreTileCollected(*there);
+        if (tile) audioModel->playTileLanded(*tile);
         return showScore(lastTapPos);
     }
     if (!tile) return;

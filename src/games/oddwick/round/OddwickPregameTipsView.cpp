@@ -2,6 +2,7 @@
 #include "core/helpers/Tools.hpp"
 #include "engine/system/Store.hpp"
 #include "games/oddwick/board/OddwickHopper.hpp"
+#include <algorithm>
 
 using namespace engine;
 using Modes = Anims::Modes;
@@ -32,7 +33,10 @@ void OddwickPregameTipsView::show(OddwickGameGrid& newGrid, const OddwickHopper&
     object().setActive(true);
     for (const Object& stage : {stage1.parent, stage2.parent, stage3}) stage->setActive(false);
     grid = newGrid;
-    chooseMoves(hopper, solver);
+    shownMove = {};
+    dragTile = hopper.getTile(stage1HopperIndex);
+    tapTile = hopper.getTile(0);
+    if (findsJoins) chooseMoves(hopper, solver);
     setupReferencePositions(hopper);
     start(beginAnim());
 }
@@ -41,29 +45,33 @@ void OddwickPregameTipsView::show(OddwickGameGrid& newGrid, const OddwickHopper&
 // come to lie side by side.
 void OddwickPregameTipsView::chooseMoves(const OddwickHopper& hopper, OddwickFillSolver& solver)
 {
-    tapMove = dragMove = shownMove = {};
+    dragTile = tapTile = nullptr;
     for (const int alike : {solver.minFillsToMerge, 2}) {
         solver.minFillsToMerge = alike;
-        tapMove = findJoin(Ref(hopper.getTile(0)), solver);
-        for (const std::size_t slot : {1, 2, 0}) {
-            if (dragMove.tile) break;
-            dragMove = findJoin(Ref(hopper.getTile(slot)), solver);
-            stage1HopperIndex = slot;
+        if (const auto cell = findJoin(*hopper.getTile(0), solver)) {
+            tapTile = hopper.getTile(0);
+            stage2BoardPos.fill(*cell);
         }
-        if (dragMove.tile) return;
+        for (const std::size_t slot : {1, 2, 0})
+            if (const auto cell = findJoin(*hopper.getTile(slot), solver)) {
+                dragTile = hopper.getTile(slot);
+                stage1HopperIndex = slot;
+                stage1BoardPos = *cell;
+                return;
+            }
     }
 }
 
-OddwickMove OddwickPregameTipsView::findJoin(Ref<OddwickTile> tile, OddwickFillSolver& solver) const
+std::optional<GridPosition> OddwickPregameTipsView::findJoin(OddwickTile& tile, OddwickFillSolver& solver) const
 {
-    OddwickMove best;
+    std::optional<GridPosition> best;
     int most = 0;
     for (int index = 0; index < grid->rows * grid->cols; index++) {
         const GridPosition cell{index % grid->cols, index / grid->cols};
         if (grid->getTile(cell)) continue;
-        const int joined = solver.markJoinOf(*tile, cell);
+        const int joined = solver.markJoinOf(tile, cell);
         const int worth = 2 * joined - bool(grid->getTile({cell.col, cell.row - 1})); // the hand covers what lies there
-        if (joined && worth > most) most = worth, best = {tile, cell};
+        if (joined && worth > most) most = worth, best = cell;
     }
     return best;
 }
@@ -71,8 +79,8 @@ OddwickMove OddwickPregameTipsView::findJoin(Ref<OddwickTile> tile, OddwickFillS
 void OddwickPregameTipsView::setupReferencePositions(const OddwickHopper& hopper)
 {
     stage1Pos1 = hopper.parents[stage1HopperIndex]->position();
-    stage1Pos2 = grid->worldPosition(dragMove.cell);
-    stage2Pos = grid->worldPosition(tapMove.cell);
+    stage1Pos2 = grid->worldPosition(stage1BoardPos);
+    std::ranges::transform(stage2BoardPos, stage2Pos.begin(), [this](auto cell) { return grid->worldPosition(cell); });
     stage2Arrow->setPosition(hopper.parents[0]->position());
 }
 
@@ -94,8 +102,8 @@ Routine OddwickPregameTipsView::beginAnim()
     const float practised = timesToShowFast > 0 ? clamp01(float(seen) / float(timesToShowFast)) : 0;
     co_await Anims::fadeIn(Ref(object()), 0.3f, blend(startDelayFast, startDelay, practised));
     for (int i = 0; i < cycles; i++) {
-        if (!skipStage2 && tapMove.tile) co_await animateStage2();
-        if (!skipStage1 && dragMove.tile) co_await animateStage1();
+        if (!skipStage2 && tapTile) co_await animateStage2();
+        if (!skipStage1 && dragTile) co_await animateStage1();
         if (!skipStage3) co_await animateStage3();
         co_await seconds(repeatDelay);
     }
@@ -140,7 +148,7 @@ Routine OddwickPregameTipsView::lift(const Hand* hand, float time)
 
 Routine OddwickPregameTipsView::animateStage1()
 {
-    begin(stage1, stage1Pos1, dragMove);
+    begin(stage1, stage1Pos1, {dragTile, stage1BoardPos});
     co_await open(stage1.parent);
     for (int i = 1; i <= stage1LoopCount; i++) {
         co_await press(&stage1, stage1HandTapTime);
@@ -155,14 +163,20 @@ Routine OddwickPregameTipsView::animateStage1()
 
 Routine OddwickPregameTipsView::animateStage2()
 {
-    const int taps = 3 * stage2LoopCount;
-    begin(stage2, stage2Pos, tapMove);
+    begin(stage2, stage2Pos[0], {tapTile, stage2BoardPos[0]});
     co_await open(stage2.parent);
-    for (int i = 1; i <= taps; i++) {
-        co_await press(&stage2, stage2HandTapTime);
-        co_await seconds(stage2TapDelay);
-        co_await lift(&stage2, stage2HandTapTime);
-        if (i < taps) co_await seconds(stage2MoveTime);
+    for (int i = 1; i <= stage2LoopCount; i++) {
+        for (std::size_t tap = 0; tap < stage2Pos.size(); tap++) {
+            shownMove.cell = stage2BoardPos[tap];
+            if (tap > 0)
+                co_await Anims::move(stage2.pos, stage2Pos[tap - 1], stage2Pos[tap], stage2MoveTime, 0, stage2MoveMode);
+            co_await press(&stage2, stage2HandTapTime);
+            co_await seconds(stage2TapDelay);
+            co_await lift(&stage2, stage2HandTapTime);
+        }
+        if (i < stage2LoopCount)
+            co_await Anims::move(stage2.pos, stage2Pos.back(), stage2Pos.front(), stage2ReturnTime, stage2ReturnDelay,
+                                 stage2ReturnMode);
     }
     co_await close(stage2.parent);
 }

@@ -2,6 +2,8 @@
 // from the cart, and three small pieces slide together. Whoever does what the hand does finishes a group.
 #pragma once
 #include "games/oddwick/board/OddwickFillSolver.hpp"
+#include <array>
+#include <optional>
 
 class OddwickHopper;
 
@@ -34,6 +36,12 @@ public:
     int timesToShowFast = 10;
     bool skipStage1 = false, skipStage2 = false, skipStage3 = false;
 
+    // Where the hands go. With `findsJoins` each round chooses it: where pieces of the cart join something.
+    bool findsJoins = true;
+    std::size_t stage1HopperIndex = 1;
+    GridPosition stage1BoardPos{2, 1};
+    std::array<GridPosition, 3> stage2BoardPos{};
+
     int stage1LoopCount = 3;
     float stage1HandOffAngle = -20; // of any lifted hand
     float stage1HandTapTime = 0.2f, stage1MoveTime = 0.2f, stage1ReturnDelay = 0.2f, stage1ReturnTime = 0.3f;
@@ -41,6 +49,8 @@ public:
 
     int stage2LoopCount = 2; // with three taps each
     float stage2HandTapTime = 0.2f, stage2TapDelay = 0.1f, stage2MoveTime = 0.4f;
+    float stage2ReturnDelay = 0.2f, stage2ReturnTime = 0.5f;
+    Modes stage2MoveMode = Modes::EaseOut, stage2ReturnMode = Modes::EaseOut;
 
     float stage3ScaleTime = 1, stage3TileDelay = 0.3f, stage3ScaleTimeMerge = 1, stage3TileDelayMerge = 1.5f;
     Modes stage3ScaleMode = Modes::Spring, stage3ScaleModeMerge = Modes::Spring;
@@ -55,7 +65,7 @@ public:
 private:
     using Routine = engine::Routine;
     void chooseMoves(const OddwickHopper& hopper, OddwickFillSolver& solver);
-    OddwickMove findJoin(engine::Ref<OddwickTile> tile, OddwickFillSolver& solver) const;
+    std::optional<GridPosition> findJoin(OddwickTile& tile, OddwickFillSolver& solver) const;
     void setupReferencePositions(const OddwickHopper& hopper);
     Routine beginAnim();
     Routine animateStage1();
@@ -68,9 +78,10 @@ private:
     Routine close(Object stage);
 
     engine::Ref<OddwickGameGrid> grid;
-    OddwickMove dragMove, tapMove, shownMove;
-    std::size_t stage1HopperIndex = 1;
-    Vec3 stage1Pos1{0}, stage1Pos2{0}, stage2Pos{0}; // from the cart to the lawn, and where it is tapped
+    engine::Ref<OddwickTile> dragTile, tapTile; // none: that tip is left out
+    OddwickMove shownMove;
+    Vec3 stage1Pos1{0}, stage1Pos2{0}; // from the cart to the lawn
+    std::array<Vec3, 3> stage2Pos{};   // where it is tapped
 };
 
 OddwickPregameTipsView& addTips(engine::SceneObject& town, const OddwickTileSet& models);
