@@ -396,7 +396,7 @@ void buildSweeperGame(Scene& scene)
                      .pause = {.seal = "icon-flag",
                                .isWarning = true,
                                .title = "End this round?",
-                               .body = "The clock keeps running. You\nkeep only full thousands.",
+                               .body = "The clock keeps running. Your score\nloses its hundreds and tens.",
                                .resume = "Keep playing"},
                      .ends = {"Three Strikes", "Board Cleared!"},
                      .help = sweeperHelp()});

@@ -134,11 +134,17 @@ HelpPages sweeperScoreGuide()
         round.ScoreDifficultyBonus(difficulty);
         return "+" + points({float(round.difficultyBonus)});
     };
+    SweeperGameSession endedEarly;
+    endedEarly.score = 2301; // one mine hit
+    const std::string before = points({endedEarly.score});
+    endedEarly.ScoreManualEndGame();
     return scoreTable(Look::of("sweeper"),
                       {{"samples/mine-open", "Safe tile", "+" + points({SweeperGameSession::tilePoints})},
-                       {"samples/mine-bomb", "Mine", "-899"},
+                       {"sweeper/flag", "Mine found at the end", "+" + points({SweeperGameSession::tilePoints})},
+                       {"samples/mine-bomb", "Mine hit", "-899"},
                        {"icon-clock", "Second left", "+10"},
                        {"icon-star", "Intermediate", bonus(Intermediate)},
                        {"icon-star", "Hard", bonus(Hard)},
-                       {"icon-star", "Expert", bonus(Expert)}});
+                       {"icon-star", "Expert", bonus(Expert)},
+                       {"icon-flag", "Ended early at " + before, points({endedEarly.score})}});
 }
