@@ -90,7 +90,7 @@ HelpPages rookdashHelp()
         .rules = {
             {"Check and mate", "From a yellow square he gives check.\nNo way out? Then you have won.", drawCheck},
             {"Mind the red", "The arrow shows who will strike next,\nred corners where you'd be struck.", drawThreats},
-            {"Shadows wake", "Grey men wake after your next move.\nStrike them while they sleep.", drawShadow},
+            {"Shadows wake", "After your next move grey men wake\nand may strike at once. Strike first!", drawShadow},
             {"Strike in a row", "Every capture in a row\npays 100 points more.", drawChain},
             {"Waste no move", "The fewer moves you need,\nthe more your score is worth.", drawMultipliers}}};
 }
