@@ -60,10 +60,11 @@ void ChessPathBonusView::UpdateLabels()
     }
 
     if (bonus < 0 || moveCount == maxMoveCount) {
+        fading.stop();
         MoveCountValueLabel->color = bonus <= 0 ? ChessTimerView->colorScoreRemove : ChessTimerView->colorScoreAdd;
         MoveCountValueLabel->text = std::to_string(std::max(moveCount, 0));
-    } else if (isActiveAndEnabled()) {
-        start(Anims::fadeOut(Ref<Graphic>(MoveCountValueLabel), 0.3f));
+    } else if (isActiveAndEnabled() && MoveCountValueLabel->color.a == 1) {
+        fading = start(Anims::fadeOut(Ref<Graphic>(MoveCountValueLabel), 0.3f));
     }
     MoveCountCircleFill->fillAmount = float(moveCount) / float(maxMoveCount);
 }

@@ -42,6 +42,7 @@ private:
     std::shared_ptr<PawnikGameSession> session;
     int currentBonus = 0, maxMoveCount = 0, moveCount = 0;
     engine::Vec2 startAnchorPos{0};
+    engine::RoutineHandle fading; // of the count
 };
 
 } // namespace Pawnik

@@ -51,7 +51,7 @@ void PathRibbon::GenerateCanvasMesh(CanvasMesh& canvasMesh, int numSegments) con
 void PathRibbon::fillUpTo(int square)
 {
     const float part = float(square) / float(squares() - 1);
-    GenerateCanvasMesh(*filledPathCanvasMesh, int(engine::roundHalfEven(part * float(segments()))));
+    GenerateCanvasMesh(*filledPathCanvasMesh, engine::roundedInt(part * float(segments())));
     for (int i = 0; i < squares(); i++) stones[std::size_t(i)]->color = i <= square ? filledColor : emptyColor;
 }
 

@@ -218,8 +218,8 @@ void PawnikGameController::showSummary(Reason reason, int score, const BestScore
 {
     scoreSummaryView->object().setActive(true);
     static_cast<ChessScoreSummaryView&>(*scoreSummaryView)
-        .Show(this, reason, score, int(engine::roundHalfEven(game->timeBonus)),
-              int(engine::roundHalfEven(game->movesBonus)), best.allTime, best.today);
+        .Show(this, reason, score, engine::roundedInt(game->timeBonus), engine::roundedInt(game->movesBonus),
+              best.allTime, best.today);
 }
 
 // "Play again" only lets it pause: the new round resumes it.
