@@ -20,19 +20,22 @@ class PawnikGameController : public RoundController {
 public:
     template <class T> using Ref = engine::Ref<T>;
 
+    // What the scene wires.
     Ref<PawnikGameGrid> gameGrid;
-    Ref<MovesBarView> movesBarView;
-    Ref<ChessPathBonusView> pathBonusView;
-    Ref<engine::SceneObject> moveCounter;
     Ref<ChessAudioModel> audioModel;
     Ref<engine::Button> undoButton;
     Ref<engine::SceneObject> confetti;
-    int GameType = int(GameTypeEnum::Default);
+    Ref<MovesBarView> movesBarView; // the counters: only for types that have no name
+    Ref<ChessPathBonusView> pathBonusView;
+    Ref<engine::SceneObject> moveCounter;
 
-    void readGameType(); // by name or by number; outside a match it stays as it is
+    int GameType = int(GameTypeEnum::Default);
+    void readGameType(); // from the match's rules, by name or by number; outside a match it stays as it is
+
     void UndoLastMove();
     void NextBoard() { startNewGame(); }
 
+    // What it hears from the board.
     void OnChessPieceSelectedSignal(const Ref<ChessPiece>& piece, const Ref<ChessPiece>& wasSelected);
     void OnChessPieceMovedSignal(const Ref<ChessPiece>& piece, GridPosition previousGridPosition, int moveIndex,
                                  int numMoves);

@@ -18,6 +18,7 @@ class RookdashGameController : public RoundController {
 public:
     template <class T> using Ref = engine::Ref<T>;
 
+    // What the scene wires.
     Ref<ChessAudioModel> audioModel;
     Ref<RookdashGameGrid> gameGrid;
     Ref<RookdashOpponent> opponent;
@@ -28,20 +29,21 @@ public:
     Ref<ChessMoveIndicatorArrow> nextMoveArrow; // whom the computer will strike next
     Ref<engine::SceneObject> mateGlow;          // under the king who is mated
     Ref<engine::SceneObject> confetti;
-    int turnActionCount = 1; // of a turn, for both sides
 
+    int turnActionCount = 1; // of a turn, for both sides; what the computer may do stands in RookdashOpponent
+
+    bool awaitsMove() const { return isInputActive() && turnActionInProgress; }
+    void RequestUndoMove() { isUndoRequested = true; } // done as soon as the player's move is awaited
     void NextBoard() { startNewGame(); }
     void requestPauseGame() override;
     void requestUnpauseGame() override { GlobalContext::Invoke<ResumeGameSignal>(); }
     void appPaused() override;
     void appResumed() override;
-    void RequestUndoMove() { isUndoRequested = true; } // done as soon as the player's move is awaited
-    bool awaitsMove() const { return isInputActive() && turnActionInProgress; }
 
+    // What it hears from the board, and from whoever pauses or ends the round.
     void OnChessPieceSelectedSignal(const Ref<ChessPiece>& piece, const Ref<ChessPiece>& wasSelected);
     void OnRookdashPieceMovedSignal(const ChessMove& chessMove);
     void OnChessPieceCapturedSignal(const Ref<ChessPiece>& piece, const Ref<ChessPiece>& capturedByPiece);
-
     void OnPauseGameSignal() { RoundController::requestPauseGame(); }
     void OnResumeGameSignal();
     void OnEndGameSignal() { confirmEndGame(2); } // by the player
