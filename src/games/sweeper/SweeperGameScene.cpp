@@ -152,7 +152,7 @@ Animator& addRingMoves(SceneObject& object, Ref<Transform> ring)
     return animator;
 }
 
-SceneObject& addRingTemplate(Scene& scene)
+PlaceFlagView& addRingTemplate(Scene& scene)
 {
     constexpr float size = 88;
     SceneObject& object = scene.addRectTemplate("PlaceFlag");
@@ -166,7 +166,7 @@ SceneObject& addRingTemplate(Scene& scene)
     view.animator = addRingMoves(object, ring.transform());
     view.fillDelaySeconds = 0.25f;
     view.fillDurationSeconds = 0.15f;
-    return object;
+    return view;
 }
 
 TouchVisualizerView& addTouchMark(SceneObject& parent, float alpha)

@@ -60,7 +60,7 @@ public:
         for (const int wanted : {CellSolutionContext::KnownEmpty, CellSolutionContext::Unknown}) {
             std::vector<GridPosition> choice;
             for (const CellSolutionContext& cell : solver.ManagedSolutionCellList)
-                if (cell.IsFlagSet(wanted)) choice.push_back(ToGridPosition(cell));
+                if (cell.IsFlagSet(wanted)) choice.push_back(CellExtentions::ToGridPosition(cell));
             if (choice.empty()) continue;
             const GridPosition at = choice[std::size_t(dice.range(0, int(choice.size())))];
             tap(at.col, at.row);

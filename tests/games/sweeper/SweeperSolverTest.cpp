@@ -107,6 +107,25 @@ TEST(SweeperSolverTest, AnEmptyCellOpensItsAreaAndTheNumbersAroundIt)
     }
 }
 
+TEST(SweeperSolverTest, TellsWhatTheBoardShowsOfEachCell)
+{
+    using enum SweeperSolutionState::CellSolutionState;
+    SweeperBoard board;
+    board.cols = 4, board.rows = 1;
+    SweeperSolutionState state;
+    EXPECT_FALSE(state.IsSolved()) << "of no board at all";
+    write("xo*.", board);
+    state.Initialize(board);
+    EXPECT_EQ(state.bombCount, 2);
+    const auto expected = {KnownBomb, KnownRevealed, Unknown, Unknown};
+    for (int col = 0; col < board.cols; col++)
+        EXPECT_EQ(state.GetSolutionCellState({col, 0}), expected.begin()[col]) << col;
+    EXPECT_FALSE(state.IsSolved());
+    write("xoox", board);
+    state.Initialize(board);
+    EXPECT_TRUE(state.IsSolved());
+}
+
 // What a hidden cell holds goes with it; nobody may read it from the flags.
 TEST(CellSolutionContextTest, TellsWhatIsKnownOfEachCell)
 {
@@ -116,7 +135,7 @@ TEST(CellSolutionContextTest, TellsWhatIsKnownOfEachCell)
     solver.PopulateManagedSolutionCellList();
     const auto flagsAt = [&](int col, int row) {
         const Cell& cell = solver.ManagedSolutionCellList.at(std::size_t(CellSet::cellAt({col, row})));
-        EXPECT_EQ(ToGridPosition(cell), (GridPosition{col, row}));
+        EXPECT_EQ(CellExtentions::ToGridPosition(cell), (GridPosition{col, row}));
         return cell.SolutionFlags;
     };
     EXPECT_EQ(flagsAt(0, 1), Cell::Revealed | Cell::KnownBomb);

@@ -7,6 +7,7 @@
 #include "engine/scene/Screen.hpp"
 #include "engine/ui/Widgets.hpp"
 #include "games/sweeper/round/SweeperTimerView.hpp"
+#include "presentation/kit/ScreenKit.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
 #include "tests/games/sweeper/SweeperPlayer.hpp"
 #include <gtest/gtest.h>
@@ -181,6 +182,26 @@ TEST_F(TouchTest, ANumberOpensTheRestWhenItsMinesAreFlagged)
     player.tap(1, 0);
     EXPECT_EQ(board(), "P2P. 121.");
     EXPECT_EQ(player.session->bombsHit, 0);
+}
+
+TEST_F(TouchTest, ANumberMayHaveARingOfItsOwn)
+{
+    engine::SceneObject& object = addBox(player.grid->object(), "Ring", {});
+    auto& ring = object.add<ChordProgressView>();
+    ring.barImage = object.add<engine::Image>();
+    ring.fillDelaySeconds = 0.2f;
+    ring.fillDurationSeconds = 0.4f;
+    player.grid->chordProgressTemplate = ring;
+    player.press(1, 0);
+    const auto& shown = *player.grid->ringParent->object().getBelow<ChordProgressView>();
+    EXPECT_FALSE(shown.IsProgressing());
+    player.wait(0.4f);
+    EXPECT_NEAR(shown.barImage->fillAmount, 0.5f, 0.1f);
+    player.wait(1);
+    EXPECT_EQ(shown.barImage->fillAmount, 1);
+    player.release(1, 0);
+    EXPECT_FALSE(shown.object().isActive());
+    EXPECT_EQ(board(), ".... .21.") << "it only shows";
 }
 
 TEST_F(TouchTest, AWrongFlagCostsAStrike)

@@ -52,4 +52,6 @@ struct CellSolutionContext {
     }
 };
 
+namespace CellExtentions {
 inline GridPosition ToGridPosition(const CellSolutionContext& cell) { return {cell.col, cell.row}; }
+} // namespace CellExtentions

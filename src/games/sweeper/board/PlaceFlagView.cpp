@@ -3,35 +3,39 @@
 #include "engine/scene/Time.hpp"
 #include "frame/HapticManager.hpp"
 
-void PlaceFlagView::BeginFilling(SweeperTile& tile)
+void ChordProgressView::BeginFilling(SweeperTile& tile)
 {
     isFilling = true;
     isTriggered = false;
-    flagTile = tile;
+    heldTile = tile;
     startTime = engine::Time::scene();
     barImage->fillAmount = 0;
     transform().setPosition(tile.transform().position());
 }
 
-float PlaceFlagView::sinceDelay() const { return engine::Time::scene() - startTime - fillDelaySeconds; }
+float ChordProgressView::sinceDelay() const { return engine::Time::scene() - startTime - fillDelaySeconds; }
 
-void PlaceFlagView::update()
+void ChordProgressView::update()
 {
     if (!IsProgressing()) return;
-    if (!std::exchange(isTriggered, true)) animator->trigger("PlaceFlagTrigger");
-    if (barImage->fillAmount < 1) {
-        barImage->fillAmount = engine::clamp01(sinceDelay() / fillDurationSeconds);
-        return;
-    }
-    const engine::Ref<SweeperTile> tile = flagTile;
-    Reset();
-    tile->SetFlagged(true);
-    HapticManager::TriggerImpactMedium();
+    if (!std::exchange(isTriggered, true)) begun();
+    if (barImage->fillAmount >= 1) return full();
+    barImage->fillAmount = engine::clamp01(sinceDelay() / fillDurationSeconds);
 }
 
-void PlaceFlagView::Reset()
+void ChordProgressView::Reset()
 {
     isFilling = false;
-    flagTile = nullptr;
+    heldTile = nullptr;
     object().setActive(false);
+}
+
+void PlaceFlagView::begun() { animator->trigger("PlaceFlagTrigger"); }
+
+void PlaceFlagView::full()
+{
+    const engine::Ref<SweeperTile> flagTile = heldTile;
+    Reset();
+    flagTile->SetFlagged(true);
+    HapticManager::TriggerImpactMedium();
 }

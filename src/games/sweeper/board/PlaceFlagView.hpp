@@ -1,11 +1,10 @@
-// The ring that fills around a tile while a finger holds it. When it is full, the tile has its flag. One for each
-// finger, from a pool.
+// The rings that fill around a tile while a finger holds it. One for each finger, from a pool.
 #pragma once
 #include "games/sweeper/board/SweeperTile.hpp"
 
-class PlaceFlagView : public engine::Component {
+// Around a number: it fills, and that is all.
+class ChordProgressView : public engine::Component {
 public:
-    engine::Ref<engine::Animator> animator; // hears "PlaceFlagTrigger" when the ring begins to fill, after the delay
     engine::Ref<engine::Image> barImage;
     float fillDelaySeconds = 0, fillDurationSeconds = 1;
 
@@ -15,10 +14,22 @@ public:
 
 protected:
     void update() override;
+    virtual void begun() {} // the delay is over
+    virtual void full() {}
+    engine::Ref<SweeperTile> heldTile;
 
 private:
     float sinceDelay() const;
-    engine::Ref<SweeperTile> flagTile;
     float startTime = 0;
     bool isFilling = false, isTriggered = false;
+};
+
+// Around a hidden tile: when it is full, the tile has its flag.
+class PlaceFlagView : public ChordProgressView {
+public:
+    engine::Ref<engine::Animator> animator; // hears "PlaceFlagTrigger" when the ring begins to fill
+
+protected:
+    void begun() override;
+    void full() override;
 };

@@ -19,6 +19,7 @@ public:
     {
         return values[index(col, row)];
     }
+    const std::vector<T>& all() const { return values; }
 
 private:
     std::size_t index(int col, int row) const { return std::size_t(row * cols + col); }

@@ -53,15 +53,18 @@ void SweeperGameGrid::pressTile(SweeperTile& tile, const PointerEvent& eventData
                 .pressedTile = tile,
                 .placesFlag = isFlagPressed()};
     if (tile.IsHidden()) {
-        press.placeFlagView = rings.getInstance(placeFlagTemplate)->get<PlaceFlagView>();
-        press.placeFlagView->transform().setLocalScale(cellScale());
-        press.placeFlagView->BeginFilling(tile);
+        press.ring = rings.getInstance(placeFlagTemplate);
     } else if (tile.IsRevealed() && !tile.IsBomb()) {
         logRank(tile);
         if (tile.BombCount() > 0) {
             press.chordTile = tile;
+            press.ring = rings.getInstance(chordProgressTemplate);
             touchVisualizerView2->TrackTouch(eventData);
         }
+    }
+    if (press.ring) {
+        press.ring->transform().setLocalScale(cellScale());
+        press.ring->BeginFilling(tile);
     }
     presses.push_back(press);
     rightClick.reset();
@@ -103,9 +106,9 @@ void SweeperGameGrid::pointerUp(const PointerEvent& eventData)
 void SweeperGameGrid::releaseTile(const Press& press, bool isOver)
 {
     const bool isTap = Time::scene() - press.tilePressedTime <= quickTap;
-    const bool isFilling = press.placeFlagView && press.placeFlagView->IsProgressing();
+    const bool isFilling = press.ring && press.ring->IsProgressing();
     const bool placesFlag = press.placesFlag || isFlagPressed(); // whichever finger lifts first
-    if (press.placeFlagView) press.placeFlagView->Reset();
+    if (press.ring) press.ring->Reset();
     if (press.chordTile) {
         if (!press.isDraggedOffChordTile && !TryToChord(*press.chordTile)) HideChordState();
     } else if (isTap || (isOver && (!isFilling || placesFlag))) // in flag mode both ways lead to the flag
@@ -116,7 +119,7 @@ void SweeperGameGrid::releaseTile(const Press& press, bool isOver)
 void SweeperGameGrid::CancelInput(bool keepsFlagMode)
 {
     for (const Press& press : presses)
-        if (press.placeFlagView) press.placeFlagView->Reset();
+        if (press.ring) press.ring->Reset();
     presses.clear();
     for (const auto& mark : {touchVisualizerView, touchVisualizerView2}) mark->TouchId = TouchVisualizerView::noTouch;
     rightClick.reset();
@@ -132,7 +135,7 @@ void SweeperGameGrid::CancelInput(bool keepsFlagMode)
 void SweeperGameGrid::OnFlagPlacedSignal(const Ref<SweeperTile>& flagTile)
 {
     for (const Press& press : presses)
-        if (press.pressedTile == flagTile && press.placeFlagView) press.placeFlagView->Reset();
+        if (press.pressedTile == flagTile && press.ring) press.ring->Reset();
     std::erase_if(presses, [&](const Press& press) { return press.pressedTile == flagTile; });
     showPresses();
 }

@@ -24,7 +24,8 @@ public:
 
     Ref<TimedGameController> gameController; // says whether the player may act
     Ref<SweeperAudioModel> audioModel;
-    Ref<engine::SceneObject> placeFlagTemplate; // with a PlaceFlagView
+    Ref<PlaceFlagView> placeFlagTemplate;         // the ring around a held tile
+    Ref<ChordProgressView> chordProgressTemplate; // optional: the one around a held number
     Ref<engine::Transform> ringParent;
     Ref<TouchVisualizerView> touchVisualizerView, touchVisualizerView2; // for flag mode, and for numbers
     Ref<engine::SceneObject> backgroundImage, backgroundImagePressed;   // the latter in flag mode
@@ -53,7 +54,7 @@ private:
         bool placesFlag;                 // it began in flag mode
         Ref<SweeperTile> chordTile = {}; // the same, if it is a number
         bool isDraggedOffChordTile = false;
-        Ref<PlaceFlagView> placeFlagView = {}; // if it began on a hidden tile
+        Ref<ChordProgressView> ring = {};
     };
 
     SweeperTile* GetTileAt(const PointerEvent& eventData) const;

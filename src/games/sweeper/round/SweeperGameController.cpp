@@ -388,7 +388,7 @@ void SweeperGameController::showSummary(Reason reason, int score, const BestScor
     auto& summary = static_cast<SweeperScoreSummaryView&>(*scoreSummaryView);
     summary.object().setActive(true);
     summary.SetStatsLabels(*game);
-    summary.show(this, reason, score, engine::roundedInt(game->timeBonus), game->difficultyBonus, best.allTime,
+    summary.Show(this, reason, score, engine::roundedInt(game->timeBonus), game->difficultyBonus, best.allTime,
                  best.today);
 }
 

@@ -11,11 +11,10 @@ void SweeperScoreSummaryView::SetStatsLabels(const SweeperGameSession& session)
     possibleTilesLabel->text = Formatter::commaSep(session.bombsHit);
 }
 
-void SweeperScoreSummaryView::show(IGameControllerDelegate* del, GameSession::EndGameReason reason, int finalScore,
+void SweeperScoreSummaryView::Show(IGameControllerDelegate* del, GameSession::EndGameReason reason, int finalScore,
                                    int scoreFromTime, int scoreFromDifficulty, int highScore, int topScoreToday)
 {
-    open(del, reason);
-    start(showFull(finalScore, scoreFromTime, 0, highScore, topScoreToday));
+    show(del, reason, finalScore, scoreFromTime, 0, highScore, topScoreToday);
     scoreValue->text = Formatter::commaSep(finalScore - scoreFromTime - scoreFromDifficulty);
     rankValue->text = Formatter::commaSep(scoreFromDifficulty);
     const bool isPenalty = scoreFromTime < 0;

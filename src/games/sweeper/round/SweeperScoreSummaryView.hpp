@@ -12,6 +12,6 @@ public:
 
     void SetStatsLabels(const SweeperGameSession& session);
     // scoreFromTime: the time bonus; below 0 what ending the round early has cost.
-    void show(IGameControllerDelegate* del, GameSession::EndGameReason reason, int finalScore, int scoreFromTime,
-              int scoreFromDifficulty, int highScore, int topScoreToday) override;
+    void Show(IGameControllerDelegate* del, GameSession::EndGameReason reason, int finalScore, int scoreFromTime,
+              int scoreFromDifficulty, int highScore, int topScoreToday);
 };

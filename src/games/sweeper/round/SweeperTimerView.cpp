@@ -75,7 +75,7 @@ void SweeperTimerView::setScoreBomb(float newScore, Vec3 atPos)
     currentScore = newScore;
     engine::SceneObject* go = spawnScoreAdd();
     if (!go) return;
-    const int points = int(engine::roundHalfEven(delta));
+    const int points = engine::roundedInt(delta);
     engine::Label* label = setText(*go, delta > 0 ? "+" + Formatter::commaSep(points) : std::to_string(points));
     label->color = scoreColor(delta > 0);
     animateDeltaEffectFloatUp(*go, label, 0, atPos);
