@@ -56,7 +56,7 @@ BackgammonAudioModel& addTitleSounds(SceneObject& system)
     sounds.dieRolled = sounds.dieRolledCPU = addSounds(object, "dice-roll");
     sounds.dieRolledDouble = clip("dice-double");
     sounds.timesUp = clip("time-up");
-    sounds.gameDoneComplete = clip("win");
+    sounds.gameDoneComplete = clip("complete"); // also when the time is up
     sounds.gameDoneTimeout = sounds.gameDoneNoMoves = sounds.gameDoneManual = clip("round-end");
     return sounds;
 }
@@ -326,6 +326,7 @@ Button& addLayoutButton(SceneObject& hud, BackgammonBoard& board)
     Label& label = addText(face, "", {-14.5f, 0, 64, 36}, {.size = Type::note, .align = Label::Align::Left});
     label.lineHeight = 1.27f;
     board.layoutLabel = label;
+    board.boardLayoutLabels = {"Layout: Classic", "Layout: Mirrored", "Layout: Reversed", "Layout: Flipped"};
     button.clicked.add(board, &BackgammonBoard::toggleBoardLayout);
     return popIn(dimWhenOff(button, dimTime), 5);
 }

@@ -143,10 +143,10 @@ TEST(BackgammonRulesTest, PointsForHitsBlocksAndARaceOfFewMoves)
     }
 }
 
-TEST(BackgammonRulesTest, OnlyASensibleRoundTimeIsTaken)
+TEST(BackgammonRulesTest, AMatchWithoutATimeHasTheUsualOne)
 {
     BackgammonGameSession session;
-    const std::pair<float, float> times[] = {{60, 60}, {3600, 3600}, {0, 240}, {-1, 240}, {3601, 240}};
+    const std::pair<float, float> times[] = {{60, 60}, {7200, 7200}, {0, 240}, {-1, 240}};
     for (const auto& [rule, time] : times) {
         session.addParams(rule);
         EXPECT_EQ(session.roundTime, time);

@@ -232,7 +232,7 @@ void BackgammonBoard::deselect()
 {
     stackSelectTime = 0;
     if (activeStack) audioModel->Play(audioModel->stackDeselect);
-    selectStack(nullptr);
+    clearStackSelection();
 }
 
 void BackgammonBoard::selectStack(CheckerStack* newStack)

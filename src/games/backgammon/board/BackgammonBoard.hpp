@@ -20,9 +20,10 @@ public:
 
     static inline engine::Static<Ref<BackgammonBoard>> instance;
 
+    // ---- wired by the scene
     Ref<BackgammonGameController> gameCtrl;
-    Ref<engine::Transform> animationPanel; // in which checkers fly
     Ref<BackgammonAudioModel> audioModel;
+    Ref<engine::Transform> animationPanel;   // in which checkers fly
     Ref<engine::Transform> noCapsFxPosition; // where the last bonus shows
     std::vector<Ref<CheckerStack>> stacks;   // 12
     Ref<CheckerStack> playerBarStack, playerGoalStack, computerBarStack, computerGoalStack;
@@ -33,21 +34,22 @@ public:
     Object goalTip;                      // what opens it
     Ref<engine::Transform> layoutIcon;
     Ref<engine::Label> layoutLabel;
-    std::array<std::string, 4> boardLayoutLabels{"Layout: Classic", "Layout: Player2", "Layout: Reversed",
-                                                 "Layout: Goofy"};
 
-    // How a race is dealt: from the least to the most.
+    // ---- settings
     struct Span {
-        int x, y;
+        int x, y; // the least and the most
     };
     Span checkersToStart{8, 16}, stacksToStart{2, 4};
-    float delayComputerSpawn = 0.667f, delayPlayerSpawn = 0.1f;
+    float delayComputerSpawn = 0.667f, delayPlayerSpawn = 0.1f; // after each checker that is dealt
     float doubleTapTime = 0.2f;
+    std::array<std::string, 4> boardLayoutLabels{"Layout: Classic", "Layout: Player2", "Layout: Reversed",
+                                                 "Layout: Goofy"}; // by BoardLayout
 
-    bool isFlippedHoriz = false, isFlippedVert = false; // as the player wants it
-    Ref<CheckerStack> activeStack;                      // the selected one
+    // ---- the race as it stands
     Ref<Checker> computerChecker;
     std::vector<Ref<Checker>> playerCheckers;
+    Ref<CheckerStack> activeStack;                      // the selected one
+    bool isFlippedHoriz = false, isFlippedVert = false; // as the player wants the board
 
     // ---- rules
     CheckerStack& getStack(int index, Team team) const; // also the goals, the player's bar and the computer's next lap

@@ -93,7 +93,7 @@ void Checker::pathMoveToStack(std::function<void()> onDone)
     pathEnd = targetPos;
     flight.begin(getPosition(), pathEnd, *parentPrev, *parent,
                  team == Team::Computer ? parentPrev->pathAngleCPU : parentPrev->pathAnglePlayer);
-    mAnimator->setBool("IsTop", parentPrev->transform().up().y < 0);
+    mAnimator->setBool("IsTop", parentPrev->isUpsideDown());
     mAnimator->trigger("LaunchTrigger");
 }
 
@@ -129,7 +129,7 @@ void Checker::fly()
     transform().setPosition(flight.place(part) + (targetPos - pathEnd) * part);
     if (part < 1) return;
     finishDrop();
-    mAnimator->setBool("IsTop", parent->transform().up().y < 0);
+    mAnimator->setBool("IsTop", parent->isUpsideDown());
     mAnimator->trigger("LandTrigger");
     if (const auto done = std::exchange(onPathMoveDone, nullptr)) done();
 }

@@ -206,7 +206,7 @@ void BackgammonGameController::dropChecker(Checker& checker, const Ref<engine::C
     held = nullptr;
     const int from = board->getStackIndex(checker.parent.get());
     const int to = target->isGoal ? int(board->stacks.size()) : board->getStackIndex(target);
-    board->selectStack(nullptr);
+    board->clearStackSelection();
     if (to > from) return movePlayerChecker(from, to - from);
     start(animateCheckerOneStack(checker, engine::Ref(target), true, false));
 }
@@ -247,7 +247,7 @@ Routine BackgammonGameController::shudderChecker(int stackIndex)
 
 Routine BackgammonGameController::animateChecker(Ref<Checker> checker, int fromStack, int distance)
 {
-    board->selectStack(nullptr);
+    board->clearStackSelection();
     if (dicePaired)
         co_await playDouble(checker, fromStack, distance);
     else
@@ -367,7 +367,7 @@ void BackgammonGameController::undoLastAction()
 Routine BackgammonGameController::undoMoveAction(UndoAction action)
 {
     hold();
-    board->selectStack(nullptr);
+    board->clearStackSelection();
     if (action.capStreakStart < game->capStreak) backgammonTimerView->takeBackHit();
     game->undoMove(action.scoreStart, action.capStreakStart, action.playerGoalsStart);
     game->playerCaps = action.playerCapsStart;

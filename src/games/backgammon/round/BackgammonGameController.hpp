@@ -33,6 +33,7 @@ protected:
     const char* todayKey() const override { return "BACKGAMMON_TopScoreToday"; }
     const char* helpSeenKey() const override { return "FTUE_seen_backgammon_v2"; }
     bool clockWaits() const override { return true; } // for the first roll
+    Reason reportedAs(Reason reason) const override { return reason == Reason::Timeout ? Reason::Complete : reason; }
     void beginFirstRound() override;
     void newRound() override;
     void playEnds(Reason reason) override;

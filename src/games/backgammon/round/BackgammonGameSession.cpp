@@ -15,8 +15,7 @@ void BackgammonGameSession::resetScore()
 
 void BackgammonGameSession::addParams(float paramRoundTime)
 {
-    constexpr float longestRound = 3600;
-    roundTime = paramRoundTime > 0 && paramRoundTime <= longestRound ? paramRoundTime : defaultRoundTime;
+    roundTime = paramRoundTime > 0 ? paramRoundTime : defaultRoundTime;
 }
 
 void BackgammonGameSession::countMoves(const Checker& checker, int num)

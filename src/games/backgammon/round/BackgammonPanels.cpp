@@ -102,7 +102,7 @@ void addHudTemplates(Scene& scene, BackgammonTimerView& hud, const Look& look)
     hud.bonusTextStrings = {"", "Capture", "Double hit", "Triple hit", "Rampage"};
     hud.bonusTextColors = {glow, glow, 0xFFC95F_rgb, 0xFFB266_rgb, 0xFF9A6E_rgb};
     hud.bonusChip = Colors::coralRamp.base;
-    hud.blockTextStrings = {"Blocked", "Double block", "Triple block", "Wall"};
+    hud.blockTextStrings = {"Solid", "Double", "Triple", "Wall"};
     hud.blockTextColors = {0x7FE3F2_rgb};
     hud.blockChip = Colors::aquaRamp.deep;
     hud.noCapTextStrings = {"Untouched", "One scratch"};

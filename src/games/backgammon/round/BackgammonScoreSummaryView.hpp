@@ -9,24 +9,30 @@ public:
     template <class T> using Ref = engine::Ref<T>;
     using Color = engine::Color;
 
-    Object statsWindow;                           // all of what was achieved
-    Object scoreWindow;                           // optional: what holds the rows below it
-    Ref<BackgammonScoreView> backgammonScoreView; // for the colours of medals and tiers
-    Label moveBonusValue, moveBonusLabel;
-    float customAnimSpeed = 0.25f;
-    float inputDelayMax = 0.5f; // seconds in which nobody can have meant the buttons
+    float customAnimSpeed = 0.25f; // of every row
+    float inputDelayMax = 0.5f;    // seconds in which nobody can have meant the buttons
 
+    // ---- what was achieved
+    Object statsWindow; // all of it
     Object statParentCap, statParentBlock, statParentGoals, statParentMoves;
     Label labelCaps, labelBlocks, labelGoals, labelMoves;
-    Label labelProgressTitle;          // optional
-    Ref<engine::Slider> imageProgress; // drains as in play
+
+    // ---- the moves, which run down their bar
+    Ref<BackgammonScoreView> backgammonScoreView; // has the colours of medals and tiers
+    Label labelProgressTitle;                     // optional
+    Ref<engine::Slider> imageProgress;
     Ref<engine::Graphic> imageBarRemaining;
-    Object progressFx;                                 // when the moves have earned a bonus,
-    float progressFxThreshold = 0.8f;                  // and left no more of the bar than this
-    Color colorNormal, colorFire = Colors::orangeLt(); // of their number: so it has the latter
     BackgammonScoreView::Medals moveBarMedals;
     float medalSize = 13;
-    float moveBarColorLerpSeconds = 0.05f, moveBarFillTimeSeconds = 1;
+    float moveBarFillTimeSeconds = 1, moveBarColorLerpSeconds = 0.05f; // of all of it; from tier to tier
+    // When they have earned a bonus, and left no more of the bar than this, the effect shows, and their number burns.
+    float progressFxThreshold = 0.8f;
+    Object progressFx;
+    Color colorNormal, colorFire = Colors::orangeLt();
+
+    // ---- the score
+    Object scoreWindow; // optional: what holds its rows
+    Label moveBonusValue, moveBonusLabel;
 
     void showAnimated(IGameControllerDelegate* del, GameSession::EndGameReason reason,
                       const BackgammonGameSession& game, int finalScore, int scoreFromTime, int scoreFromMoves,
