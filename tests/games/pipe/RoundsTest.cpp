@@ -4,6 +4,7 @@
 #include "games/pipe/training/PipeTrainingSummary.hpp"
 #include "presentation/motion/Pulser.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
+#include "tests/engine/Heard.hpp"
 #include "tests/games/Fairness.hpp"
 #include "tests/games/pipe/PipePlayer.hpp"
 #include <gtest/gtest.h>
@@ -76,6 +77,15 @@ TEST_F(PipeRoundsTest, ACardThatWaitsForNobodyGoesByItself)
     open();
     player->controller->roundIntroView->waitForInput = false;
     EXPECT_TRUE(player->until([&] { return player->mayPlay(); }, 12));
+}
+
+TEST_F(PipeRoundsTest, APieceIsHeardOnceWhenTheFingerTakesIt)
+{
+    open();
+    ASSERT_TRUE(player->beginStage());
+    const std::string heard = heardDuring([&] { player->drag("0", "3,3"); }), pickup = "play pickup";
+    EXPECT_NE(heard.find(pickup), heard.npos);
+    EXPECT_EQ(heard.find(pickup), heard.rfind(pickup)) << heard;
 }
 
 TEST_F(PipeRoundsTest, ASeedAlwaysGivesTheSameStages)

@@ -2,7 +2,7 @@
 // along a closed path.
 #pragma once
 #include "games/pipe/board/PipeColorModel.hpp"
-#include "games/pipe/water/PipeWater.hpp"
+#include "games/pipe/board/PipeWater.hpp"
 
 namespace engine {
 class Label;

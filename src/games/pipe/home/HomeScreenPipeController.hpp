@@ -8,20 +8,23 @@ class HomeScreenPipeController : public HomeController {
 public:
     template <class T> using Ref = engine::Ref<T>;
 
-    Panel firstTimeInputPanel, defaultInputPanel;
-    Panel trainingCompleteParent, trainingIncompleteParent;
-    Color colorTransition;
+    Panel firstTimeInputPanel, defaultInputPanel;           // buttons: for who is new to the training, and for others
+    Panel trainingCompleteParent, trainingIncompleteParent; // marks on the training button
+    Color colorTransition;                                  // behind which the player leaves
 
-    std::vector<Ref<engine::Image>> glowImages; // flicker once the screen has opened
+    // The light over the pipes, which flickers on in two waves once the screen has opened.
+    std::vector<Ref<engine::Image>> glowImages;
     bool needsFlicker = false;
     float flickerTimeMax = 3;
     float flickerSinScale = 1, flickerSinPeriod = 1, flickerCosScale = 1, flickerCosPeriod = 2;
 
+    // What it opens from: the title's name, over a ground.
     Ref<engine::Image> overlayBG;
-    std::vector<Ref<engine::Image>> overlayFG;
     Panel overlayFGParent;
-    float fadeDelayFG = 0.4f, fadeTime = 0.4f, fadeTimeBG = 0.3f, fadeDelay = 0.4f;
+    std::vector<Ref<engine::Image>> overlayFG;
     Color overlayColorBG, overlayColorFG;
+    float fadeDelayFG = 0.4f, fadeTime = 0.4f; // until the name appears, and in which it does, and goes
+    float fadeDelay = 0.4f, fadeTimeBG = 0.3f; // for which it stays, and in which the ground then goes
     static inline engine::Static<bool> introShown{false};
 
     void PlayGame() { openRound(colorTransition); }

@@ -29,6 +29,7 @@ void PipeRoundOutro::setupLabels(int round)
     activeTitle = activate(titleParents);
     activeBonus = activate(pipeBonusParents);
     Tools::Hide(activeBonus);
+    Tools::Hide(perfectBonusLabel);
     setScoreText();
 }
 
@@ -61,7 +62,11 @@ void PipeRoundOutro::setScoreText()
     hitValue->text = Formatter::commaSep(hits);
 }
 
-void PipeRoundOutro::celebrate() { Extensions::Activate(feast); }
+void PipeRoundOutro::celebrate()
+{
+    Extensions::Activate(feast);
+    if (perfectBonusLabel) start(Anims::fadeIn(Ref<Graphic>(perfectBonusLabel)));
+}
 
 void PipeRoundOutro::hideScore() { scoreValue->text.clear(); }
 

@@ -22,6 +22,7 @@ public:
     std::vector<Ref<engine::SceneObject>> titleParents, pipeBonusParents;
     Ref<engine::Label> hitValue, scoreValue;
     Ref<engine::SceneObject> feast;       // for a perfect stage
+    Ref<engine::Label> perfectBonusLabel; // optional: a word for it
     engine::Vec2 endScale{1}, endMove{0}; // at its start and its end; the way in the direction of the pop
     float endScaleTime = 1, endMoveTime = 0.6f;
     float springSpeed = 0.8f;   // until the count takes the word's place

@@ -47,7 +47,6 @@ Routine InstructionAnimViewPipe6::layPipes()
         shape.object().setActive(true);
         shape.place(*gameGrid, piece.cell, false);
         if (PipeKind::isStart(shape.shapeType)) {
-            startShape = shape, startGridPos = piece.cell;
             gameGrid->placeStart(shape, piece.cell);
             fillController->setStart(shape, piece.cell);
         } else if (PipeKind::isEnd(shape.shapeType)) {
@@ -90,12 +89,7 @@ void InstructionAnimViewPipe6::dropShape(PipeShape& shape)
 {
     gameGrid->hideHighlight();
     gameGrid->dropShape(shape, false);
-    updateSolver();
-}
-
-void InstructionAnimViewPipe6::updateSolver()
-{
-    pathClosed = solver.findPathExitCell(Side::None, startGridPos, endGridPos) < 0;
+    pathClosed = solver.isPathClosed();
 }
 
 InstructionAnimViewPipe6::Exit InstructionAnimViewPipe6::exitShape(PipeShape&, GridPosition cell, Side exitDir)

@@ -33,10 +33,9 @@ private:
     engine::Routine play() override;
     float holdTime() const override { return endGameDelay; }
     engine::Routine layPipes();
-    void updateSolver();
 
     PipeSolver solver;
-    Ref<PipeShape> startShape, endShape;
-    GridPosition startGridPos, endGridPos;
+    Ref<PipeShape> endShape;
+    GridPosition endGridPos;
     bool isFlowing = false, fillComplete = false, pathClosed = false;
 };

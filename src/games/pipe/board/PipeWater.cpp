@@ -1,4 +1,4 @@
-#include "games/pipe/water/PipeWater.hpp"
+#include "games/pipe/board/PipeWater.hpp"
 #include "core/helpers/Extensions.hpp"
 #include "engine/draw/Graphics.hpp"
 
