@@ -4,6 +4,8 @@
 
 class HalvekAudioModel : public RoundAudioModel {
 public:
-    Sounds music, tileSpawnedSide, tileSpawnedBoard, tileMerged;
+    Sounds music;                             // one by chance
+    Sounds tileSpawnedSide, tileSpawnedBoard; // after a move, and at the start; by value
+    Sounds tileMerged;                        // by the number of joins in a move
     Sound boardSlideStart, boardSlideDrop, boardSlideEnd, cantPlace;
 };

@@ -93,7 +93,7 @@ void SlidingGameController::spawnNextShape()
     if (!spawner->getNextShape(false)) spawner->spawnNextShape(gameGrid->maxValue, true);
     enterBoard(false);
     spawner->spawnNextShape(gameGrid->maxValue, true);
-    if (gameGrid->isStuck()) endSoon(Reason::NoMoves);
+    if (gameGrid->checkGameComplete()) endSoon(Reason::NoMoves);
 }
 
 bool SlidingGameController::beginDrag(SlidingGameGrid& grid)

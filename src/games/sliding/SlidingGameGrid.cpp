@@ -21,15 +21,15 @@ void SlidingGridSlot::setColor(Color color) const { image->color = color; }
 void SlidingGridSlot::setOpen(bool destroyShape)
 {
     if (isOpen()) return;
-    state = State::Open;
+    state = GridState::Open;
     if (destroyShape && heldShape) destroy(heldShape->object());
     heldShape = nullptr;
 }
 
 void SlidingGridSlot::setFilled(SlidingShape& shape)
 {
-    if (state == State::Filled) return;
-    state = State::Filled;
+    if (state == GridState::Filled) return;
+    state = GridState::Filled;
     heldShape = shape;
     shape.startPos = transform().position();
 }
@@ -201,7 +201,7 @@ int SlidingGameGrid::computeMoveableRows(SlideDir dir)
     return mask;
 }
 
-bool SlidingGameGrid::isStuck()
+bool SlidingGameGrid::checkGameComplete()
 {
     const SlideDir sides[] = {SlideDir::Right, SlideDir::Left, SlideDir::Down, SlideDir::Up};
     return std::ranges::none_of(sides, [this](SlideDir dir) { return computeMoveableRows(dir); });
@@ -356,7 +356,7 @@ void SlidingGameGrid::updateShapeColors()
         if (slot->heldShape) slot->heldShape->setColorByValue(slot->heldShape->faceValue == maxValue);
 }
 
-int SlidingGameGrid::countCells(SlidingGridSlot::State state) const
+int SlidingGameGrid::countCells(GridState state) const
 {
     return int(std::count_if(slots.begin(), slots.end(), [&](auto& slot) { return slot->state == state; }));
 }

@@ -16,15 +16,15 @@ class SlidingGameGrid;
 // One cell of the board. It holds a tile or none.
 class SlidingGridSlot : public engine::Component {
 public:
-    enum class State { Open, Filled, Blocked };
+    enum class GridState { Open, Filled, Blocked };
 
-    State state = State::Open;
+    GridState state = GridState::Open;
     engine::Ref<engine::Image> image;
     engine::Ref<SlidingShape> heldShape;
     int row = 0, col = 0;
     std::array<bool, 4> canMerge{}; // by direction: its tile takes part in a move that way
 
-    bool isOpen() const { return state == State::Open; }
+    bool isOpen() const { return state == GridState::Open; }
     void setColor(engine::Color color) const;
     void setOpen(bool destroyShape);
     void setFilled(SlidingShape& shape);
@@ -51,6 +51,7 @@ public:
     using Vec2 = engine::Vec2;
     using Vec3 = engine::Vec3;
     using SlideDir = Anims::SlideDir;
+    using GridState = SlidingGridSlot::GridState;
     enum class GridColorState { Paused, Ready, Done };
 
     // Wired by the scene.
@@ -65,6 +66,7 @@ public:
     // Of a tile that pops up, from the one to the other.
     float mergeScaleMin = 0.5f, mergeScaleSpeed = 1;
     float addScaleMin = 0.1f, addScaleSpeed = 1;
+    // The frame bounces: a little, and much.
     float bounceScaleS = 0.95f, bounceScaleL = 0.8f, bounceSpeedS = 0.5f, bounceSpeedL = 0.667f;
     engine::Color gridColorPaused = Colors::gray(), gridColorReady = Colors::blue(), gridColorDone = Colors::redLt();
 
@@ -87,9 +89,9 @@ public:
     void releaseGrid(bool animated);
 
     SlidingShape* shapeAt(int col, int row) const; // none beside the board
-    int countCells(SlidingGridSlot::State state) const;
+    int countCells(GridState state) const;
     int computeMoveableRows(SlideDir dir); // the mask of the lines that can move; marks the cells that do
-    bool isStuck();                        // no line can move in any direction
+    bool checkGameComplete();              // no line can move in any direction
     void mergeGridOne(SlideDir dir);       // by one cell
     void mergeGridAll(SlideDir dir);       // as far as they can
     // Anywhere that is open, or at the far edge of a line that has just moved. False if no cell was found.

@@ -164,9 +164,9 @@ TEST_F(SlidingBoardTest, ANewTileEntersWhereTheMoveMadeRoom)
 TEST_F(SlidingBoardTest, NoMoveIsLeftOnlyWhenEveryDirectionIsShut)
 {
     set("1 3 1 3 3 1 3 1 1 3 1 3 3 1 3 1");
-    EXPECT_TRUE(grid->isStuck());
+    EXPECT_TRUE(grid->checkGameComplete());
     set("1 3 1 3 3 1 3 1 1 3 1 3 3 1 3 3");
-    EXPECT_FALSE(grid->isStuck());
+    EXPECT_FALSE(grid->checkGameComplete());
 }
 
 TEST_F(SlidingBoardTest, TilesOutOfTurnNeedAHighBoard)

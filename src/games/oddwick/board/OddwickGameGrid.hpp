@@ -51,6 +51,7 @@ public:
     // How the first pieces pop up, one after the other.
     float tileSpawnDelayMin = 0.2f, tileSpawnDelayPerTile = 0.2f, tileSpawnTime = 0.7f;
     Anims::Modes tileSpawnMode = Anims::Modes::Spring;
+    float tileGravity = 100; // for pieces that fall; none of today's does
     std::vector<const Model*> startingTiles;
 
     void setupGrid(IOddwickGameDelegate& newGameDelegate, IOddwickScoringDelegate& newScoreDelegate);
@@ -59,6 +60,7 @@ public:
     void resetBoard() { clearBoard(); }
     void fillRandom(); // draws from the match stream
     float getTileSpawnDelay() const { return tileSpawnDelay; }
+    float getTileGravity() const { return tileGravity; }
 
     // Cells beyond the board are no error: nothing is there, and nothing can be done to them.
     bool indexInRange(GridPosition cell) const;

@@ -10,7 +10,6 @@ class OddwickScoreSummaryScreen : public ScoreSummaryView {
 public:
     using Xform = engine::Ref<engine::Transform>;
     using Vec3 = engine::Vec3;
-
     using Modes = Anims::Modes;
 
     // A won round: the goal flies from the board to the middle, grows, rises with its banner, and the panel unrolls.

@@ -48,6 +48,7 @@ public:
     // Where a mouse that takes it in the middle of its panel brings its upper left cell to this place in the world.
     Vec2 pointerFor(Vec2 place) const;
 
+    // How long it rises, how it springs home, and how much faster than the finger it is.
     static constexpr float dragVertTime = 0.1f, springStiffness = 12, springDamping = -0.8f, springRestVel = 3;
     static constexpr float inputAccelX = 1.2f, inputAccelY = 1.5f;
 

@@ -20,6 +20,7 @@ public:
     engine::Ref<engine::SceneObject> prevOverlay; // still bursting
     int row = 0, col = 0;
 
+    // How an image arrives: it shrinks on its way and grows into the cell.
     static constexpr float speedArriveBefore = 0.1f, speedArriveAfter = 0.1f, maxSizeArrive = 0.8f;
     static constexpr Anims::Modes modeArriveIn = Anims::Modes::EaseIn, modeArriveOut = Anims::Modes::EaseOut;
 

@@ -7,11 +7,11 @@ class TumbroAudioModel : public RoundAudioModel {
 public:
     Sound cantPlace, shapePickup, timesUp;
     Sound pregameMusic, gameMusic, legacyMusic;
-    Sounds lineCleared;  // by its place in the drop
-    Sounds shapeAppear;  // by its place in the tray
-    Sounds shapeDropped; // by its number of cells
-    Sounds shapePlaced;  // one by chance
-    Sounds scoreStreaks, scoreBonuses;
+    Sounds lineCleared;                // by its place in the drop
+    Sounds shapeAppear;                // by its place in the tray
+    Sounds shapeDropped;               // by its number of cells
+    Sounds shapePlaced;                // one by chance
+    Sounds scoreStreaks, scoreBonuses; // from the second line or piece on
 
     void initMusicTrack() override;
     void toggleMusicTrack() override;

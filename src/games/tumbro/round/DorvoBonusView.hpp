@@ -14,6 +14,7 @@ public:
     engine::Ref<engine::Label> label;
     engine::Ref<engine::Image> image;
     engine::Ref<engine::Image> rays; // optional, behind it
+    // Picture and points spring up, stay, and shrink together.
     float scaleTime = 1, textDelay = 0.2f, showDelay = 1, scaleOutTime = 0.3f;
     Anims::Modes scaleMode = Anims::Modes::Spring, scaleOutMode = Anims::Modes::EaseIn;
     engine::Curve scaleCurve;
