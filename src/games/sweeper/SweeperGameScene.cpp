@@ -204,7 +204,7 @@ SweeperGameGrid& addBoard(GameFrame& frame)
     auto& spawner = tiles.add<SweeperTileSpawner>();
     spawner.tileTemplate = addTileTemplate(frame.scene);
     spawner.poolTransform = tiles.transform();
-    grid.placeFlagTemplate = addRingTemplate(frame.scene);
+    grid.placeFlagView = addRingTemplate(frame.scene);
     grid.ringParent = addLayer(*frame.fxLayer, "Rings").transform(); // over band and frame
 
     auto& shake = fit.add<ScreenShakeUI>();

@@ -191,7 +191,7 @@ TEST_F(TouchTest, ANumberMayHaveARingOfItsOwn)
     ring.barImage = object.add<engine::Image>();
     ring.fillDelaySeconds = 0.2f;
     ring.fillDurationSeconds = 0.4f;
-    player.grid->chordProgressTemplate = ring;
+    player.grid->chordProgressView = ring;
     player.press(1, 0);
     const auto& shown = *player.grid->ringParent->object().getBelow<ChordProgressView>();
     EXPECT_FALSE(shown.IsProgressing());

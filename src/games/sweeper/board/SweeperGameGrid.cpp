@@ -53,12 +53,12 @@ void SweeperGameGrid::pressTile(SweeperTile& tile, const PointerEvent& eventData
                 .pressedTile = tile,
                 .placesFlag = isFlagPressed()};
     if (tile.IsHidden()) {
-        press.ring = rings.getInstance(placeFlagTemplate);
+        press.ring = rings.getInstance(placeFlagView);
     } else if (tile.IsRevealed() && !tile.IsBomb()) {
         logRank(tile);
         if (tile.BombCount() > 0) {
             press.chordTile = tile;
-            press.ring = rings.getInstance(chordProgressTemplate);
+            press.ring = rings.getInstance(chordProgressView);
             touchVisualizerView2->TrackTouch(eventData);
         }
     }

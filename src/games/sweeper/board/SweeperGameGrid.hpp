@@ -24,8 +24,8 @@ public:
 
     Ref<TimedGameController> gameController; // says whether the player may act
     Ref<SweeperAudioModel> audioModel;
-    Ref<PlaceFlagView> placeFlagTemplate;         // the ring around a held tile
-    Ref<ChordProgressView> chordProgressTemplate; // optional: the one around a held number
+    Ref<PlaceFlagView> placeFlagView;         // the ring around a held tile; each finger gets a copy
+    Ref<ChordProgressView> chordProgressView; // optional: the same for a held number
     Ref<engine::Transform> ringParent;
     Ref<TouchVisualizerView> touchVisualizerView, touchVisualizerView2; // for flag mode, and for numbers
     Ref<engine::SceneObject> backgroundImage, backgroundImagePressed;   // the latter in flag mode
