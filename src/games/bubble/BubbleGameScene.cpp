@@ -285,15 +285,16 @@ BubbleCannon& addCannon(Scene& scene)
     return cannon;
 }
 
-BubbleSpawnerView& addSpawner(Scene& scene)
+BubbleSpawnerView& addSpawner(Scene& scene, const View& seen)
 {
+    constexpr float hopperX = -98.5f, hopperScale = 0.72f, margin = 28; // which stays free at the screen's edge
     SceneObject& object = scene.add("Spawner");
     auto& spawner = object.add<BubbleSpawnerView>();
     SceneObject& panel = scene.add("SpawnPanel");
-    panel.transform().setLocalPosition({-98.5f, -461.5f, 0});
-    panel.transform().setLocalScale(0.72f);
+    panel.transform().setLocalPosition({hopperX, -461.5f, 0});
+    panel.transform().setLocalScale(hopperScale);
     spawner.spawnPanel = panel.transform();
-    spawner.hopperLength = 224; // to the edge of the screen
+    spawner.hopperLength = (hopperX + canvas.x / seen.scale / 2 - margin) / hopperScale;
     addBubbleTemplates(scene, spawner);
     addEffectTemplates(scene, spawner, scene.add("FX").add<FX>());
     return spawner;
@@ -455,7 +456,7 @@ void buildBubbleGame(Scene& scene)
     SceneObject& colors = addWorldCanvas(scene, "ColorsCanvas", *frame.worldCamera, 1, Layer::Default);
     addBand(colors, theme);
     controller.gameGrid->seedColors = addSwatches(colors);
-    controller.spawner = addSpawner(scene);
+    controller.spawner = addSpawner(scene, seen);
     controller.spawner->grid = controller.gameGrid;
     controller.cannon = addCannon(scene);
     controller.cannon->eye = frame.worldCamera;

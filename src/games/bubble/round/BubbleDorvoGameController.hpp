@@ -27,11 +27,13 @@ public:
     engine::Ref<BubblePregameToaster> pregameView;
     engine::Ref<BubblePregameView> pregameCard;
 
-    VariantEnum gameplayVariant = VariantEnum::DefaultCombo;
-    int startRows = 10, gridRows = 16, gridCols = 10;
+    // The field, in cells and in the world's units, and what a round begins with.
+    int gridRows = 16, gridCols = 10;
     engine::Vec2 dorvoSize{50}, dorvoSpacing{0};
-    int maxGameColors = 6;
-    BubbleDorvoGameSession::Points practicePoints; // what a round pays that is no match
+    int startRows = 10, maxGameColors = 6;
+
+    VariantEnum gameplayVariant = VariantEnum::DefaultCombo; // how matches are shown, from the next frame on
+    BubbleDorvoGameSession::Points practicePoints;           // what a round pays that is no match
 
     void instructionsDone() override;
     void requestUnpauseGame() override;

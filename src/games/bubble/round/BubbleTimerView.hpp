@@ -39,19 +39,24 @@ private:
 
 class BubbleTimerView : public BonusTimerView {
 public:
-    Template streakBrokenTemplate, multiplierAddTemplate;
-    std::vector<Color> bonusTextColors; // by streak; longer ones take the last
+    // Streaks: texts and colours by length, longer ones take the last.
     std::vector<std::string> bonusTextStrings;
-    engine::Ref<engine::Image> clockPanelImage, scorePanelImage; // optional: take the round's panel
-    engine::Ref<engine::Image> bonusLabel;                       // the badge
-    engine::Ref<BonusCalloutView> bonusCallout;                  // and its text
-    engine::Ref<engine::Component> bonusPanel;         // runs their animations, so that a new value can end them
-    engine::Ref<engine::Transform> streakRefTransform; // where streaks start
-    float bonusCashInDelay = 0.5f;
-    float multAnimTime = 0.5f, multAnimScaleMin = 0.1f, multAnimScaleMax = 1;
-    int poolSizeMultiplier = 8;
-    Color streakRim;      // of the texts of a streak
+    std::vector<Color> bonusTextColors;
+    Color streakRim;                                   // of their texts
+    engine::Ref<engine::Transform> streakRefTransform; // where they start
+    Template streakBrokenTemplate;
     float comboDelay = 0; // what the round waits before it scores a group
+
+    // The multiplier: a badge with its text, and the tags that fly there.
+    engine::Ref<engine::Image> bonusLabel;
+    engine::Ref<BonusCalloutView> bonusCallout;
+    engine::Ref<engine::Component> bonusPanel; // runs their animations, so that a new value can end them
+    float bonusCashInDelay = 0.5f;
+    Template multiplierAddTemplate;
+    int poolSizeMultiplier = 8;
+    float multAnimTime = 0.5f, multAnimScaleMin = 0.1f, multAnimScaleMax = 1;
+
+    engine::Ref<engine::Image> clockPanelImage, scorePanelImage; // optional: take the round's panel
 
     void warmup() override;
     void playEnds() override;

@@ -23,17 +23,21 @@ public:
     };
 
     engine::Ref<AudioModel> audioModel;
-    engine::Ref<engine::Label> FlavorLabel, PointsLabel; // the length, and the bonus on its plate
-    engine::Ref<engine::Label> PointsLabelShadow;        // optional: says the same
+    std::vector<Tier> tiers;
+
+    // What it shows: the length, and the bonus on its plate.
+    engine::Ref<engine::Image> ComboBannerImage;
+    engine::Ref<engine::Label> FlavorLabel, PointsLabel;
+    engine::Ref<engine::Label> PointsLabelShadow; // optional: says the same
     engine::Color PointsLabelTopColor{1, 1, 1};
     engine::Ref<engine::SceneObject> pointsPlate;
-    engine::Ref<engine::Image> ComboBannerImage;
-    engine::Ref<engine::Transform> points; // where the texts are that rise beside it
-    std::vector<Tier> tiers;
-    float beside = 105;        // the tap, where a special may just be made
-    float room = 110;          // on the tap's side, for the points that it brings meanwhile
-    float highest = 0;         // of its middle, so that the HUD stays free
-    float highestAtEnd = -140; // the same below the banner that ends the round
+
+    // Where it stands, in its parent's units.
+    float beside = 105;                    // the tap, where a special may just be made
+    float room = 110;                      // on the tap's side, for the points that it brings meanwhile
+    float highest = 0;                     // of its middle, so that the HUD stays free
+    float highestAtEnd = -140;             // the same below the banner that ends the round
+    engine::Ref<engine::Transform> points; // has the texts that rise beside it
 
     void SetStartPosition(Vec3 position) { StartPos = position; } // of the next turn's popup
     // One more step of the running turn. `onDone` gets the bonus of the turn's last step.

@@ -29,15 +29,19 @@ public:
     engine::Ref<ComboBonusScoreView> comboBonusScoreView;
     engine::Ref<MergeBackgroundView> backgroundView;
 
-    const MatchGameBoardLayoutCatalog* boardCatalog = nullptr; // for versions that aren't known
-    std::vector<VersionedCatalog> versionedCatalogs;           // of the same version the last one counts
+    // The boards: a match asks for a version of them, and perhaps for the easy ones.
+    std::vector<VersionedCatalog> versionedCatalogs; // of the same version the last one counts
     std::string defaultCatalogVersion = "1.0";
     std::string catalogVersion = "1.0"; // of this round
     bool useEasyCatalog = false;
+    const MatchGameBoardLayoutCatalog* boardCatalog = nullptr; // the round's; at first the one for unknown versions
+
+    // The star bar: where its stars stand, as shares, and how much more it asks for on some boards.
     std::vector<float> FiveColorBoardStarPositions, FourColorBoardStarPositions, ThreeColorBoardStarPositions;
-    engine::Curve PowerupBarCurve; // longer bars for boards that are full of basic tiles
+    engine::Curve PowerupBarCurve; // by the share of basic tiles
     float threeColorPowerupBarScalar = 1.2f;
-    // For developers, where a scene has them: which boards the round plays, and what the bar holds of its maximum.
+
+    // For developers, where a scene has them: the round's boards, and what the bar holds of its maximum.
     engine::Ref<engine::Label> debugLabel, starProgressDebugLabel;
 
     int MaxPowerupPoints() const { return maxPowerupPoints; }
