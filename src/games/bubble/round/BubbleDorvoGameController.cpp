@@ -134,11 +134,18 @@ void BubbleDorvoGameController::beginGame()
 
     beginRound();
     start(loadCannon());
-    if (BubblePregameView::timesSeen(theme) == 0)
-        pregameCard->show(theme, *audioModel);
-    else
-        pregameView->show(theme, *audioModel);
+    start(introduce(theme));
     playMusic(theme);
+}
+
+// The first time that a power-up comes, its card comes before the toast that tells what it does.
+Routine BubbleDorvoGameController::introduce(int theme)
+{
+    if (BubblePregameView::timesSeen(theme) == 0) {
+        pregameCard->show(theme, *audioModel);
+        while (pregameCard->object().isActive()) co_await frame();
+    }
+    pregameView->show(theme, *audioModel);
 }
 
 void BubbleDorvoGameController::applyTheme(int index)

@@ -68,6 +68,7 @@ private:
     void setupGameGrid();
     void updateCurrentGameplayVariant();
     void beginGame();
+    engine::Routine introduce(int theme);
     void applyTheme(int index);
     void playMusic(int index);
     engine::Routine payBelowBanner();

@@ -1,4 +1,4 @@
-// What a round's power-up does: a toast at the beginning of every round, and in its place a larger card the first time
+// What a round's power-up does: a toast at the beginning of every round, and before it a larger card the first time
 // that a power-up comes.
 #pragma once
 #include "engine/draw/Graphics.hpp"

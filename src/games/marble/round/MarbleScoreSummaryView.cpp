@@ -10,7 +10,8 @@ using Reason = GameSession::EndGameReason;
 void MarbleScoreSummaryView::hideComponents()
 {
     ScoreSummaryView::hideComponents();
-    for (const Object& part : {statsWindow, statParentChain, statParentCombo, statParentGap, statParentPath})
+    for (const Object& part :
+         {scoreWindow, statsWindow, statParentChain, statParentCombo, statParentGap, statParentPath})
         Tools::Hide(part);
 }
 
@@ -54,6 +55,7 @@ engine::Routine MarbleScoreSummaryView::showSequence(bool shouldShowStats, int f
     statsWindow->setActive(shouldShowStats);
     co_await revealPanel();
     if (shouldShowStats) co_await showStats();
+    if (scoreWindow) co_await Anims::fadeIn(scoreWindow, animSpeed);
     co_await revealRows();
     co_await engine::seconds(animSpeed);
     co_await revealResult(finalScore, highScore, topScoreToday);
