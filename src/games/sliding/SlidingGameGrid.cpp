@@ -163,12 +163,11 @@ void SlidingGameGrid::releaseGrid(bool animated)
     for (auto& slot : slots) {
         if (!slot->heldShape) continue;
         const Vec3 home = slot->transform().position();
-        if (animated) {
+        slot->heldShape->updateRootPosition(home);
+        if (animated)
             slot->heldShape->glide(home, 0.3f, Anims::Modes::EaseOut);
-        } else {
-            slot->heldShape->settle();
-            slot->heldShape->transform().setPosition(home);
-        }
+        else
+            slot->heldShape->drop(false);
     }
 }
 

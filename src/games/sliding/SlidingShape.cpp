@@ -121,11 +121,19 @@ void SlidingShape::settle()
     Tools::setAlpha(object().get<CanvasGroup>(), 1);
 }
 
-void SlidingShape::glide(Vec3 pos, float time, Anims::Modes mode)
+void SlidingShape::glide(Vec3 pos, float time, Anims::Modes mode, float delay, std::function<void()> onDone)
 {
     settle();
     DeviceMonitor::highFPS();
-    motion = start(Anims::move(transform(), transform().position(), pos, time, 0, mode));
+    motion = start(Anims::move(transform(), transform().position(), pos, time, delay, mode, std::move(onDone)));
+}
+
+void SlidingShape::place(Vec3 pos, bool animated, float delay, std::function<void()> onDone)
+{
+    constexpr float time = 0.1f;
+    if (animated) return glide(pos, time, Anims::Modes::Linear, delay, std::move(onDone));
+    settle();
+    if (onDone) onDone();
 }
 
 void SlidingShape::slideIn(Anims::SlideDir from, float delay)
@@ -134,10 +142,12 @@ void SlidingShape::slideIn(Anims::SlideDir from, float delay)
     motion = start(Anims::slideIn(transform(), from, 0.3f, delay));
 }
 
-void SlidingShape::drop()
+void SlidingShape::drop(bool animated, float delay)
 {
     settle();
+    if (!animated) return transform().setPosition(startPos);
     dropping = true;
+    dropDelay = delay;
     dropVel = Vec3(0);
 }
 
@@ -152,6 +162,10 @@ void SlidingShape::update()
 {
     if (!dropping) return;
     DeviceMonitor::highFPS();
+    if (dropDelay > 0) {
+        dropDelay -= Time::delta();
+        return;
+    }
     for (float left = Time::delta(); left > 0; left -= springStepMax) {
         float step = std::min(left, springStepMax);
         Vec3 position = transform().position();

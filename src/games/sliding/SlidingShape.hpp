@@ -3,6 +3,7 @@
 #include "engine/base/Math.hpp"
 #include "engine/scene/Component.hpp"
 #include "presentation/motion/Anims.hpp"
+#include <functional>
 
 namespace engine {
 class Image;
@@ -40,10 +41,11 @@ public:
 
     // A tile has one way at a time: each of these ends the one before.
     void settle(); // where it is, and in full view
-    void glide(Vec3 pos, float time, Anims::Modes mode);
-    void place(Vec3 pos) { glide(pos, 0.1f, Anims::Modes::Linear); }
+    void glide(Vec3 pos, float time, Anims::Modes mode, float delay = 0, std::function<void()> onDone = {});
+    // Onto a cell. Without animation it stays where it is, and only `onDone` is called.
+    void place(Vec3 pos, bool animated = true, float delay = 0, std::function<void()> onDone = {});
     void slideIn(Anims::SlideDir from, float delay = 0);
-    void drop();                                                  // springs back to its cell
+    void drop(bool animated = true, float delay = 0);             // springs back to its cell, or is there at once
     void pickup(const engine::Ref<engine::Transform>& newParent); // stays where it is in the world
     void updateRootPosition(Vec3 pos) { startPos = pos; }
 
@@ -58,5 +60,6 @@ private:
 
     engine::RoutineHandle motion;
     bool dropping = false;
+    float dropDelay = 0;
     Vec3 dropVel{0};
 };

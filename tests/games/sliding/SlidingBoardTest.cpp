@@ -169,6 +169,23 @@ TEST_F(SlidingBoardTest, NoMoveIsLeftOnlyWhenEveryDirectionIsShut)
     EXPECT_FALSE(grid->checkGameComplete());
 }
 
+TEST_F(SlidingBoardTest, ATileMayWaitBeforeItSpringsBack)
+{
+    set("3");
+    SlidingShape& tile = *grid->slots[0]->heldShape;
+    const Vec3 held = tile.startPos + Vec3(40, 0, 0);
+    tile.transform().setPosition(held);
+    tile.drop(true, 0.2f);
+    for (int i = 0; i < 3; i++) step(0.05f);
+    EXPECT_EQ(tile.transform().position(), held);
+    for (int i = 0; i < 40; i++) step(0.05f);
+    EXPECT_EQ(tile.transform().position(), tile.startPos);
+
+    tile.transform().setPosition(held);
+    grid->releaseGrid(false);
+    EXPECT_EQ(tile.transform().position(), tile.startPos);
+}
+
 TEST_F(SlidingBoardTest, TilesOutOfTurnNeedAHighBoard)
 {
     std::map<int, int> early, late;
