@@ -152,8 +152,7 @@ float GameGrid::placeShape(GameShape& shape, Cell pos, Transform& animTransform)
     game->scorePlace(shape.cells);
     const float done = between * float(shape.cells);
     AudioModel::TriggerImpact(AudioModel::Impact::Light, done);
-    hopping.stop();
-    hopping = start(hop());
+    if (!hopping.isRunning()) hopping = start(hop()); // another one would take the lowered frame for its place
     return done;
 }
 
