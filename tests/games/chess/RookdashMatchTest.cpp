@@ -158,6 +158,28 @@ TEST_F(RookdashMatchTest, ATurnCanHaveTwoActions)
     EXPECT_EQ(men(), before + 2);
 }
 
+TEST_F(RookdashMatchTest, AMatchSaysHowTheComputerPlays)
+{
+    const RookdashOpponent& computer = *player.controller->opponent;
+    const struct {
+        const char* rules;
+        int sleep, sleepers;
+        bool isConservative;
+    } cases[] = {{"spawnTime=3 spawners=2 isConservative=False", 3, 2, false},
+                 {"spawners=0", 3, 0, false}, // what a match doesn't say stays
+                 {"spawnTime=soon isConservative=true", 3, 0, true},
+                 {"spawnTime=0", 1, 0, true}}; // else nobody would ever wake
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.rules);
+        sdk::MatchDesk::instance().prepare(each.rules);
+        sdk::MatchDesk::instance().begin();
+        player.controller->startNewGame();
+        EXPECT_EQ(computer.numTurnActionsToSpawn, each.sleep);
+        EXPECT_EQ(computer.maxSpawners, each.sleepers);
+        EXPECT_EQ(computer.isComputerConservative, each.isConservative);
+    }
+}
+
 TEST_F(RookdashMatchTest, APawnOnTheLastRowBecomesAQueen)
 {
     begin("8/P6k/8/8/8/8/7p/K7");

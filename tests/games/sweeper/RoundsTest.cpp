@@ -26,6 +26,24 @@ TEST(RoundsTest, TheFrameRateDoesntChangeTheBoard)
     for (std::uint32_t seed = 1; seed <= 5; seed++) EXPECT_EQ(dealtBoard(seed, 1 / 60.f), dealtBoard(seed, 0.25f));
 }
 
+TEST(RoundsTest, AMatchSaysHowHardItIs)
+{
+    using enum SweeperBoardDifficulty;
+    const std::pair<const char*, SweeperBoardDifficulty> cases[] = {
+        {"Version=1.0 TournimentId=2", Intermediate}, {"Version=1.0 TournimentId=3", Hard},
+        {"Version=1.0 TournimentId=4", Expert},       {"Version=2.0 TournimentId=2", Expert}, // stays as it was
+        {"Version=1.0 TournimentId=1", Easy},         {"Version=1.0 TournimentId=5", All},
+        {"Version=1.0 TournimentId=6", Easy}};
+    SweeperPlayer player;
+    player.untilPlay();
+    for (const auto& [rules, difficulty] : cases) {
+        sdk::MatchDesk::instance().prepare(rules);
+        sdk::MatchDesk::instance().begin();
+        player.controller->startNewGame();
+        EXPECT_EQ(player.controller->difficulty, difficulty) << rules;
+    }
+}
+
 TEST(RoundsTest, TheClockWaitsForTheFirstMove)
 {
     SweeperPlayer player;
