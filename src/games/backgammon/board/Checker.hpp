@@ -34,10 +34,11 @@ public:
     glm::ivec2 imageCanvasOrder{0, 1};
     Team team = Team::Player;
     Vec2 size{36}, sizeGoal{40, 11.1f}; // y: from one checker of a pile to the next
-    float moveSpringDeltaTimeMax = 0.333f, moveSpringStiffness = 10, moveSpringDamping = -0.8f;
-    float moveSpringMinDist = 0.01f;
-    float shiftTime = 0.3f, shiftDistMin = 1;
     bool draggingEnabled = true;
+    float moveSpringStiffness = 10, moveSpringDamping = -0.8f;
+    float moveSpringDeltaTimeMax = 0.333f;             // a longer frame counts as so many seconds
+    float shiftTime = 0.3f;                            // in which it slides to another slot
+    float moveSpringMinDist = 0.01f, shiftDistMin = 1; // from here on it has arrived
 
     Ref<CheckerStack> parent, parentPrev; // where it belongs, and where it came from
     State state = State::Static;

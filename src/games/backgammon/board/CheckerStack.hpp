@@ -27,10 +27,13 @@ public:
     Object stackDragTargetGlow;                                       // while a dragged checker would drop here
     Object goalMoveParent;                                            // while a checker of the pile can move
     std::vector<Ref<engine::Transform>> transformsToOrientVertically; // stay upright on the far side
-    float basePosOffset = 20, basePosCheckScale = 0.75f;
-    float maxHeightFill = 0.95f, maxHeightCheckOffset = -0.5f;
-    float checkSizeSpacingScale = 0.9f;
-    bool growDown = false, isGoal = false, isBar = false;
+    bool isGoal = false, isBar = false;                               // neither: a point of the track
+
+    // The pile, from checker to checker a step.
+    float checkSizeSpacingScale = 0.9f;                        // a step, in parts of a checker: they overlap
+    float maxHeightFill = 0.95f, maxHeightCheckOffset = -0.5f; // the most: a part of its rectangle, and steps more
+    float basePosOffset = 20, basePosCheckScale = 0.75f;       // above the lower end it begins: units, and steps
+    bool growDown = false;
     float pathAnglePlayer = 0, pathAngleCPU = 0; // in degrees: where flights across the board set out to
 
     std::vector<Ref<Checker>> checkers; // from the bottom up

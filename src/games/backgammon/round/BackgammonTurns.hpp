@@ -30,8 +30,9 @@ public:
     Ref<engine::Label> debugScoreCap, debugScoreBlock, debugScoreGoal, debugScoreTime, debugScoreMove, debugCapBonus,
         debugCapPenalty;
 
-    float cpuRollDelay = 1, cpuPostMoveDelay = 0.5f, blockRepeatTime = 0.4f;
-    float capFxDistance = 150; // from the hit checker: there the effect begins
+    float cpuRollDelay = 1, cpuPostMoveDelay = 0.5f; // seconds to see the computer's dice, and where it stands then
+    float blockRepeatTime = 0.4f;                    // and each die that finds its way blocked
+    float capFxDistance = 150;                       // from the hit checker: there the effect begins
 
     // Of the turn. A double counts four times; of two different dice the third and fourth are taken from the start.
     std::array<int, 4> dice{};
