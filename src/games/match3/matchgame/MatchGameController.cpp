@@ -167,13 +167,6 @@ void MatchGameController::showSummary(Reason reason, int score, const BestScores
     matchSummaryView->showAnimated(this, reason, *game, score, best.allTime, best.today);
 }
 
-MatchRoundController::Facts MatchGameController::facts() const
-{
-    return {.gameScore = game->roundedScore(),
-            .gameMoves = game->movesRemain,
-            .gameGoals = game->goalScored1 + game->goalScored2 + game->goalScored3 + 10 * game->goalCount};
-}
-
 // ---- points
 
 void MatchGameController::showBonus(int which, int len, Vec3 pos)

@@ -20,7 +20,6 @@ public:
 
     engine::Color chainLight; // of the board's frame, from the second cascade on
 
-    Facts facts() const override;
     bool hasFewMoves() const override { return currentGoal.model && game->stageMax > 0 && movesLeft() <= 3; }
 
     void tapTile(MatchCell cell) override;
@@ -48,8 +47,6 @@ protected:
     engine::Routine boardDealt() override;
     void scoreGoalComplete() override { game->scoreObjectiveComplete(); }
     engine::Routine scoreExtraMoves() override;
-    bool isMultiEntryMode() const override { return game->isMultiEntry; }
-    bool isEasyMode() const override { return game->isEasyMode; }
     void beginTurn() override;
 
 private:

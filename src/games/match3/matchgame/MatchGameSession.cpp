@@ -1,31 +1,11 @@
 #include "games/match3/matchgame/MatchGameSession.hpp"
 #include <array>
 
-void MatchGameSession::setDefaultParams()
-{
-    roundTime = roundTimeDefault = 180;
-    isMultiEntry = isEasyMode = false;
-}
-
-void MatchGameSession::addParams(float paramRoundTime, int paramMultiEntry, int paramEasyMode)
-{
-    roundTime = paramRoundTime > 0 ? paramRoundTime : roundTimeDefault;
-    isMultiEntry = paramMultiEntry > 0;
-    isEasyMode = paramEasyMode > 0;
-}
-
-void MatchGameSession::setGoal(const MatchGoalModel& model)
-{
-    goalCount = int(model.subgoals.size());
-    stageMax = model.getMoveLimit();
-}
-
 void MatchGameSession::resetScore()
 {
-    GameSession::resetScore();
+    MatchRoundSession::resetScore();
     scoreFromClear = scoreFromPups = scoreFromComboPups = scoreFromGoal = scoreFromBonusMove = scoreFromBonusBoost = 0;
-    stage = movesRemain = 0;
-    goalScored1 = goalScored2 = goalScored3 = boostScored1 = boostScored2 = boostScored3 = false;
+    boostScored1 = boostScored2 = boostScored3 = false;
     boostRemainRow = boostRemainCol = boostRemainCell = boostMax;
     isComboTime = false;
 }
@@ -51,8 +31,7 @@ float MatchGameSession::scoreObjective(int len, ScoreType type)
 
 float MatchGameSession::scoreSubgoalComplete(int activeSubgoals)
 {
-    bool& next = !goalScored1 ? goalScored1 : !goalScored2 ? goalScored2 : goalScored3;
-    next = true;
+    countSubgoal();
     return add(activeSubgoals == 1   ? scorePtsSubgoal1
                : activeSubgoals == 2 ? scorePtsSubgoal2
                                      : scorePtsSubgoal3,

@@ -1,15 +1,11 @@
 // The score of a Match Game round, told by where it comes from: the parts always add up to it.
 #pragma once
-#include "frame/session/GameSession.hpp"
-#include "games/match3/goals/MatchGoalModel.hpp"
 #include "games/match3/round/MatchBoosterView.hpp"
+#include "games/match3/round/MatchRoundSession.hpp"
 
-class MatchGameSession : public GameSession {
+class MatchGameSession : public MatchRoundSession {
 public:
-    using PowerupType = MatchShapeModel::PowerupType;
-    using ScoreType = MatchGoalModel::ScoreType;
-
-    MatchGameSession() : GameSession("MatchGameSession") {}
+    MatchGameSession() : MatchRoundSession("MatchGameSession") {}
 
     // ---- what it pays
 
@@ -38,18 +34,9 @@ public:
     float scoreFromComboPups = 0; // joined specials, and all that go off after them in the same turn
     float scoreFromGoal = 0, scoreFromBonusMove = 0, scoreFromBonusBoost = 0;
 
-    int stage = 0;       // moves made
-    int stageMax = 50;   // the goal's limit
-    int movesRemain = 0; // that earned the bonus
-    int goalCount = 3;
-    bool goalScored1 = false, goalScored2 = false, goalScored3 = false; // one after the other
     int boostRemainRow = 1, boostRemainCol = 1, boostRemainCell = 1;
     bool boostScored1 = false, boostScored2 = false, boostScored3 = false; // a column, a cell, a row
-    bool isMultiEntry = false, isEasyMode = false;
 
-    void setDefaultParams();
-    void addParams(float paramRoundTime, int paramMultiEntry, int paramEasyMode);
-    void setGoal(const MatchGoalModel& model);
     void resetScore() override;
     int nextStage() { return ++stage; }
     void setComboActive(bool isActive) { isComboTime = isActive; }

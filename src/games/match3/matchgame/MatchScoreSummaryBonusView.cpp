@@ -28,7 +28,7 @@ void MatchScoreSummaryPanel::prepare(const MatchGameSession& game, Reason reason
         pip.transform().setLocalScale(0);
         pip.color = isPipUsed(i) ? colorPipUsed : colorPipRemain;
     }
-    const bool hasGoal = game.goalScored1 || game.goalScored2 || game.goalScored3;
+    const bool hasGoal = game.goalsScored() > 0;
     const bool isComplete = reason == Reason::Complete, isManual = reason == Reason::Manual;
     const bool isEarned[] = {!isManual, isComplete || (hasGoal && !isManual), isComplete};
     for (std::size_t i = 0; i < parentGoals.size(); i++) {

@@ -278,11 +278,10 @@ Analytics::Properties MergeGameController::gameDoneProperties() const
 
 MatchRoundController::Facts MergeGameController::facts() const
 {
-    return {.gameScore = game->roundedScore(),
-            .gameMoves = game->movesRemain,
-            .gameGoals = game->goalScored1 + game->goalScored2 + game->goalScored3 + 10 * game->goalCount,
-            .powerupBarMax = maxPowerupPoints,
-            .powerupPoints = starProgressBar->TargetFillPercent * float(maxPowerupPoints)};
+    Facts told = MatchRoundController::facts();
+    told.powerupBarMax = maxPowerupPoints;
+    told.powerupPoints = starProgressBar->TargetFillPercent * float(maxPowerupPoints);
+    return told;
 }
 
 // ---- points

@@ -82,8 +82,6 @@ protected:
     void boardReshuffled() override { solver.markTilePowerupFills(); }
     void setState(State newState) override;
     void beginTurn() override;
-    bool isMultiEntryMode() const override { return game->isMultiEntry; }
-    bool isEasyMode() const override { return game->isEasyMode; }
 
 private:
     void getGameParameters(); // a match chooses only the boards

@@ -7,7 +7,6 @@
 
 namespace {
 
-constexpr float roundLength = 180;
 constexpr float spreadFirePoints = 5;
 
 // How many rows a tile that has to reach the floor falls: as far as its first column lets it.
@@ -35,30 +34,9 @@ int rowsToFall(const MatchShapeModel& digger, const MatchGameGrid& grid)
 
 } // namespace
 
-void MergeGameSession::setDefaultParams()
-{
-    roundTime = roundTimeDefault = roundLength;
-    isMultiEntry = isEasyMode = false;
-}
-
-void MergeGameSession::addParams(float paramRoundTime, int paramMultiEntry, int paramEasyMode)
-{
-    roundTime = paramRoundTime > 0 ? paramRoundTime : roundTimeDefault;
-    isMultiEntry = paramMultiEntry > 0;
-    isEasyMode = paramEasyMode > 0;
-}
-
-void MergeGameSession::setGoal(const MatchGoalModel& model)
-{
-    goalCount = int(model.subgoals.size());
-    stageMax = model.getMoveLimit();
-}
-
 void MergeGameSession::resetScore()
 {
-    GameSession::resetScore();
-    stage = movesRemain = 0;
-    goalScored1 = goalScored2 = goalScored3 = false;
+    MatchRoundSession::resetScore();
     scoreFromTime = scoreFromCompletion = 0;
     setComboActive(false);
 }
@@ -123,12 +101,6 @@ void MergeGameSession::setComboActive(bool isActive)
     if (isActive) return;
     comboCount = 0;
     baseComboScore = 0;
-}
-
-void MergeGameSession::scoreSubgoalComplete()
-{
-    bool& next = !goalScored1 ? goalScored1 : !goalScored2 ? goalScored2 : goalScored3;
-    next = true;
 }
 
 float MergeGameSession::scoreObjectiveComplete()

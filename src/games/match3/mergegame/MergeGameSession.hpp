@@ -1,19 +1,15 @@
 // The score of a Merge Game round: only goal blocks and combos bring points. At the end of a completed goal the stars
 // multiply them, and the seconds left come on top.
 #pragma once
-#include "frame/session/GameSession.hpp"
-#include "games/match3/goals/MatchGoalModel.hpp"
+#include "games/match3/round/MatchRoundSession.hpp"
 #include <array>
 
 class MatchGameGrid;
 class MatchGoalInstance;
 
-class MergeGameSession : public GameSession {
+class MergeGameSession : public MatchRoundSession {
 public:
-    using PowerupType = MatchShapeModel::PowerupType;
-    using ScoreType = MatchGoalModel::ScoreType;
-
-    MergeGameSession() : GameSession("MergeGameSession") {}
+    MergeGameSession() : MatchRoundSession("MergeGameSession") {}
 
     // Goal blocks collected by one tap, and the bonus for so many.
     std::array<int, 4> comboLengths{5, 10, 15, 20};
@@ -28,25 +24,16 @@ public:
     float scorePtsRocketDouble = 5, scorePtsRocketTriple = 6, scorePtsDoubleBomb = 6, scorePtsSpinnerRocket = 4,
           scorePtsSpinnerBomb = 5, scorePtsDoubleSpinner = 16;
 
-    int stage = 0; // moves made, up to the limit
-    int stageMax = 50;
-    int movesRemain = 0; // that earn a bonus: none in this title
-    int goalCount = 3;
-    bool goalScored1 = false, goalScored2 = false, goalScored3 = false; // one after the other
-    int objectiveTileTotal = 0;                                         // steps of the round's goal
+    int objectiveTileTotal = 0; // steps of the round's goal
     float scoreFromTime = 0, scoreFromCompletion = 0;
-    bool isMultiEntry = false, isEasyMode = false; // no match of this title asks for them
 
     // Of the running turn.
     int comboCount = 0;
     float baseComboScore = 0;
     bool isComboTime = false;
 
-    void setDefaultParams();
-    void addParams(float paramRoundTime, int paramMultiEntry, int paramEasyMode);
-    void setGoal(const MatchGoalModel& model);
     void resetScore() override;
-    int nextStage();
+    int nextStage(); // up to the limit
     float ScorePtsPerSecond() const { return scorePtsTimeRemain * scorePtsTimeScale; }
 
     // Initializes the points of a goal's steps: how many each is worth in this round. Call it when the board is full
@@ -56,8 +43,8 @@ public:
 
     // A step of a goal; a fire that has spread is worth little. The first of a turn counts once, all others twice.
     float scoreObjective(ScoreType type, bool isInitialGoalComplete);
-    void setComboActive(bool isActive); // off: the turn is over
-    void scoreSubgoalComplete();
+    void setComboActive(bool isActive);             // off: the turn is over
+    void scoreSubgoalComplete() { countSubgoal(); } // which brings no points
     float scoreObjectiveComplete();
 
     // The share of the star bar that a special fills.

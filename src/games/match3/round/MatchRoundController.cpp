@@ -27,6 +27,14 @@ void MatchRoundController::created()
     pregameView->closed.add([self = Ref(this)] { self->resumePlay(); });
 }
 
+MatchRoundController::Facts MatchRoundController::facts() const
+{
+    const MatchRoundSession& game = matchSession();
+    return {.gameScore = game.roundedScore(),
+            .gameMoves = game.movesRemain,
+            .gameGoals = game.goalsScored() + 10 * game.goalCount};
+}
+
 // ---- the board
 
 void MatchRoundController::setupGrid()

@@ -8,6 +8,7 @@
 #include "games/match3/board/MatchBoards.hpp"
 #include "games/match3/board/MatchGameSolver.hpp"
 #include "games/match3/goals/MatchGoalInstance.hpp"
+#include "games/match3/round/MatchRoundSession.hpp"
 
 class MatchGoalView;
 class MatchPregameGoalView;
@@ -39,7 +40,7 @@ public:
         int gameScore = 0, gameMoves = 0, gameGoals = 0, powerupBarMax = 0;
         float powerupPoints = 0;
     };
-    virtual Facts facts() const = 0;
+    virtual Facts facts() const;
 
     virtual bool hasFewMoves() const { return false; } // left before the round ends
 
@@ -74,8 +75,9 @@ protected:
     virtual void boardReshuffled() {}
     // The layout's goal as this round plays it. It lives until the next one is asked for.
     virtual const MatchGoalModel& adjustGoal(const MatchGoalModel& goal) { return goal; }
-    virtual bool isMultiEntryMode() const = 0;
-    virtual bool isEasyMode() const = 0;
+    const MatchRoundSession& matchSession() const { return dynamic_cast<const MatchRoundSession&>(*session()); }
+    bool isMultiEntryMode() const { return matchSession().isMultiEntry; }
+    bool isEasyMode() const { return matchSession().isEasyMode; }
 
     void created() override;
     bool clockWaits() const override { return true; }
