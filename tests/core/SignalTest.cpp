@@ -99,7 +99,9 @@ TEST_F(SignalTest, ListenersAreCalledInTheOrderInWhichTheyWereBound)
     Panel& a = panel("a");
     panel("b");
     panel("c");
+    Panel& leaves = panel("d");
     engine::step(0); // they wait for the first manager
+    GlobalContext::UnbindSignals(leaves);
     GlobalContext::RegisterSignals(std::make_shared<Signals>());
     GlobalContext::Invoke<BombsLeftSignal>(3);
     EXPECT_THAT(take(), ElementsAre("a bombs 3", "b bombs 3", "c bombs 3"));

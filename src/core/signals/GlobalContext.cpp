@@ -1,5 +1,6 @@
 #include "core/signals/GlobalContext.hpp"
 #include "engine/base/Log.hpp"
+#include <algorithm>
 
 using Manager = SimpleSignals::SignalManager;
 
@@ -48,7 +49,8 @@ void GlobalContext::BindSignals(engine::Component& object)
 void GlobalContext::UnbindSignals(engine::Component& object)
 {
     if (SignalManager()) return Manager::UnbindSignals(SignalManager(), object);
-    std::erase_if(*instanceList, [&](const auto& waiting) { return !waiting || waiting == &object; });
+    const auto waiting = std::find(instanceList->begin(), instanceList->end(), &object);
+    if (waiting != instanceList->end()) instanceList->erase(waiting);
 }
 
 Manager& GlobalContext::need()

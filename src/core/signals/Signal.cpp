@@ -22,7 +22,7 @@ std::vector<const SignalType*>& types()
 
 } // namespace
 
-void ISignal::AddListener(const Listener& listener, ListenerType type)
+void ISignal::AddListener(const SignalDelegate& listener, ListenerType type)
 {
     for (const SignalListenerItem& item : listeners) {
         if (item.listener != listener) continue;
@@ -34,13 +34,20 @@ void ISignal::AddListener(const Listener& listener, ListenerType type)
     changes++;
 }
 
-void ISignal::RemoveListener(const Listener& listener)
+void ISignal::RemoveListener(const SignalDelegate& listener)
 {
     const auto found = std::find_if(listeners.begin(), listeners.end(),
                                     [&](const SignalListenerItem& item) { return item.listener == listener; });
     if (found == listeners.end()) return;
     listeners.erase(found);
     changes++;
+}
+
+engine::Component* ISignal::ValidateSignalListener(const SignalListenerItem& item)
+{
+    engine::Component* owner = item.listener.owner.get();
+    if (!owner || item.type == ListenerType::Once) listenersToRemove.push_back(item);
+    return owner;
 }
 
 void ISignal::RemoveDiscardedSignalListenerItems()

@@ -39,9 +39,13 @@ struct ListenerMethod {
     void (*call)(); // really takes the owner and the payload
 };
 
-struct Listener {
-    Listener(engine::Component& owner, const ListenerMethod& method) : owner(owner), id(owner.id()), method(&method) {}
-    bool operator==(const Listener& other) const { return id == other.id && method == other.method; }
+// An owner's method.
+struct SignalDelegate {
+    SignalDelegate(engine::Component& owner, const ListenerMethod& method)
+        : owner(owner), id(owner.id()), method(&method)
+    {
+    }
+    bool operator==(const SignalDelegate& other) const { return id == other.id && method == other.method; }
 
     engine::Ref<engine::Component> owner;
     std::uint64_t id; // the owner's, also when it is gone
@@ -49,7 +53,7 @@ struct Listener {
 };
 
 struct SignalListenerItem {
-    Listener listener;
+    SignalDelegate listener;
     ListenerType type;
     bool operator==(const SignalListenerItem&) const = default;
 };
@@ -65,8 +69,8 @@ public:
 
     // Throws engine::Error if the owner's method listens already. Adding to a signal that is being raised makes that
     // raise fail.
-    void AddListener(const Listener& listener, ListenerType type = ListenerType::Every);
-    void RemoveListener(const Listener& listener); // nothing if it isn't there
+    void AddListener(const SignalDelegate& listener, ListenerType type = ListenerType::Every);
+    void RemoveListener(const SignalDelegate& listener); // nothing if it isn't there
     virtual int ParameterCount() const = 0;
     virtual std::string FormName() const = 0; // "SimpleSignals::Signal<int>"
     // Raises the signal with loose values: no list gives each its default, surplus ones are ignored.
@@ -74,6 +78,8 @@ public:
     const std::vector<SignalListenerItem>& Listeners() const { return listeners; }
 
 protected:
+    // The listener's owner; none if it is gone. Notes who is to leave the list after this raise.
+    engine::Component* ValidateSignalListener(const SignalListenerItem& item);
     void RemoveDiscardedSignalListenerItems();
     [[noreturn]] static void failChanged();
     [[noreturn]] void failCount(std::size_t provided) const;
@@ -128,10 +134,9 @@ public:
         for (std::size_t i = 0;; i++) {
             if (changes != before) failChanged();
             if (i >= listeners.size()) break;
-            const SignalListenerItem& item = listeners[i];
-            engine::Component* owner = item.listener.owner.get();
-            if (!owner || item.type == ListenerType::Once) listenersToRemove.push_back(item);
-            if (owner) reinterpret_cast<Call>(item.listener.method->call)(*owner, payload...);
+            const ListenerMethod& method = *listeners[i].listener.method;
+            if (engine::Component* owner = ValidateSignalListener(listeners[i]))
+                reinterpret_cast<Call>(method.call)(*owner, payload...);
         }
         if (!listenersToRemove.empty()) RemoveDiscardedSignalListenerItems();
     }
@@ -231,7 +236,8 @@ public:
         static_assert(std::is_base_of_v<ISignal, S>,
                       "Attempted to bind to unknown signal. Did you mean to ListenTo it?");
         static_assert(std::is_base_of_v<engine::Component, Owner>, "Only components can listen");
-        static_assert(fits(static_cast<S*>(nullptr)), "The method doesn't take what the signal carries");
+        static_assert(fits(static_cast<S*>(nullptr)), "SignalManager was unable to bind the signal to its listener "
+                                                      "method: it doesn't take what the signal carries");
         static const bool isKnown = (remember<Owner>(static_cast<S*>(nullptr)), true);
         static_cast<void>(isKnown);
     }

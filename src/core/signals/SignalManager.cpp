@@ -51,7 +51,7 @@ void SignalManager::bind(engine::Component& object)
             throw engine::InvalidOperationError("Unable to Bind Singals for an instance of '" +
                                                 typeName(typeid(object)) + "'. The Signal '" + mark.signal->name +
                                                 "' is not registered with the SignalManager.");
-        const Listener listener(object, *mark.method);
+        const SignalDelegate listener(object, *mark.method);
         signal->AddListener(listener, mark.type);
         signalListenersByObject[object.id()].push_back({signal, listener});
     }

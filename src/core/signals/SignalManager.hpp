@@ -51,7 +51,7 @@ public:
 private:
     struct SignalListener {
         ISignal* signal;
-        Listener listener;
+        SignalDelegate listener;
     };
     struct Invoking { // leaves the flag down on every way out
         SignalManager& manager;
