@@ -201,15 +201,15 @@ void BezierSpline::resampleCurve()
 
 void BezierSpline::computeNonUniformSamples()
 {
-    nonUniformPts.resize(at(samplesPerCurve * CurveCount() + 1));
+    nonUniformPts.resize(at(sampledPoints()));
     const float last = float(nonUniformPts.size() - 1);
     for (std::size_t i = 0; i < nonUniformPts.size(); i++) nonUniformPts[i] = CalculatePoint(float(i) / last, true);
 }
 
 void BezierSpline::computeUniformSamples()
 {
-    std::vector<Vec3> dense;
-    dense.reserve(at(CurveCount() * cubicSegSamples));
+    std::vector<Vec3>& dense = *cubicPts;
+    dense.clear();
     for (int curve = 0; curve < CurveCount(); curve++)
         for (int j = 0; j < cubicSegSamples; j++) dense.push_back(bezier(curve, float(j) / (cubicSegSamples - 1)));
     totalLength = lengthOf(dense);

@@ -41,6 +41,7 @@ public:
     void DeleteSegment(int index);
 
     int samplesPerCurve = 10;
+    int sampledPoints() const { return samplesPerCurve * CurveCount() + 1; }
     void pauseResampling() { isResamplingPaused = true; }
     void resampleCurve(); // makes the samples now, and after every change from now on
 
@@ -75,4 +76,5 @@ private:
     float totalLength = 0, sampledLength = 0;
     std::vector<Vec3> uniformPts, nonUniformPts, uniformTangents;
     std::vector<float> uniformTangentAngles;
+    engine::Fresh<std::vector<Vec3>> cubicPts; // many more, to measure by; only their room is kept
 };
