@@ -47,6 +47,11 @@ void CloudStandIn::set(std::string_view words)
 // ---- start
 
 std::string Cloud::name(Status status) { return statusNames[int(status)]; }
+void Cloud::setLogLevel(LogLevel least)
+{
+    static constexpr const char* names[] = {"Debug", "Info", "Warning", "Error"};
+    record("cloud", "logLevel", {{"level", names[int(least)]}});
+}
 void Cloud::start(std::function<void(Status)> answer)
 {
     record("cloud", "start", Json::object());

@@ -16,6 +16,8 @@ namespace sdk {
 struct Cloud {
     enum class Status { Available, Missing };
     static std::string name(Status status); // "Available"
+    enum class LogLevel { Debug, Info, Warning, Error };
+    static void setLogLevel(LogLevel least); // of the services' own log; the stand-in writes down everything anyway
     // Checks what the services depend on. The answer comes on the main thread, at least a frame later.
     static void start(std::function<void(Status)> answer);
 };

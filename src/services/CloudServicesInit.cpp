@@ -3,6 +3,7 @@
 #include "engine/base/Log.hpp"
 #include "engine/base/Utf8.hpp"
 #include "engine/system/Device.hpp"
+#include "engine/system/Files.hpp"
 #include <algorithm>
 
 using engine::Log;
@@ -10,7 +11,9 @@ using engine::Log;
 void CloudServicesInit::started()
 {
     Log::info("CloudServicesInit start initialization.");
+    pathToConfig = engine::assetPath(std::filesystem::path("content") / ServicesSettings::file).string();
     sdk::CrashReporter::setCollecting(ServicesSettings::instance().collectCrashes);
+    sdk::Cloud::setLogLevel(sdk::Cloud::LogLevel::Debug);
     sdk::Cloud::start([](sdk::Cloud::Status status) {
         if (status != sdk::Cloud::Status::Available) {
             Log::error("Could not resolve all CloudServices dependencies: {0}.  QUITTING", sdk::Cloud::name(status));

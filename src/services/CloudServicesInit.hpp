@@ -20,6 +20,7 @@ public:
     static inline engine::Static<bool> initialized{false}; // the check has answered, be it with a failure
     static inline engine::Static<std::vector<DoAfterCloudInit>> postInitCallbacks;
     static void afterInit(DoAfterCloudInit callback) { postInitCallbacks->push_back(std::move(callback)); }
+    static inline engine::Static<std::string> pathToConfig; // the settings that the services were started with
 
     // To the cloud analytics, under the cleaned name. Before the start a warning, and the value is dropped.
     static void Track(const std::string& evt, const std::vector<Parameter>& plist = {});

@@ -15,6 +15,7 @@ public:
     void logException(const std::exception& error) override;
     // Throws two exceptions in its second frame, one of which nobody catches.
     engine::Routine selfTest();
+    void ThrowExceptions() {} // for test builds; this one throws none
 
 protected:
     void started() override;

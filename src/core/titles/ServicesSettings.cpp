@@ -7,14 +7,14 @@ const ServicesSettings& ServicesSettings::instance()
     static const ServicesSettings read = [] {
         ServicesSettings settings;
         try {
-            const Content file = Content::load("services.json");
-            settings.defaultSocialAppId = file["defaultSocialAppId"].text();
-            settings.collectCrashes = file["collectCrashes"].flag();
-            settings.landingPage = file["landingPage"].text();
-            for (const std::string& word : file["analyticsKeys"].keys())
-                settings.analyticsKeys[word] = file["analyticsKeys"][word].text();
-            for (const std::string& feature : file["forms"].keys())
-                settings.forms[feature] = file["forms"][feature].text();
+            const Content content = Content::load(file);
+            settings.defaultSocialAppId = content["defaultSocialAppId"].text();
+            settings.collectCrashes = content["collectCrashes"].flag();
+            settings.landingPage = content["landingPage"].text();
+            for (const std::string& word : content["analyticsKeys"].keys())
+                settings.analyticsKeys[word] = content["analyticsKeys"][word].text();
+            for (const std::string& feature : content["forms"].keys())
+                settings.forms[feature] = content["forms"][feature].text();
         } catch (const std::exception& error) {
             engine::Log::error("Services run without settings: {0}", error.what());
         }

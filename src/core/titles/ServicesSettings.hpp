@@ -4,6 +4,7 @@
 #include <string>
 
 struct ServicesSettings {
+    static constexpr const char* file = "services.json";
     static const ServicesSettings& instance(); // a missing or damaged file is logged once; all is empty then
 
     std::string defaultSocialAppId;
