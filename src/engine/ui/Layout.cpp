@@ -6,12 +6,17 @@
 
 namespace engine {
 
+static bool takesPart(const SceneObject& child)
+{
+    const auto* ignored = child.get<LayoutIgnored>();
+    return child.isActive() && !(ignored && ignored->isEnabled());
+}
+
 std::vector<RectTransform*> LayoutGroup::members() const
 {
     std::vector<RectTransform*> found;
     for (const auto& child : object().children())
-        if (RectTransform* rect = child->asRect(); rect && child->isActive() && !child->get<LayoutIgnored>())
-            found.push_back(rect);
+        if (RectTransform* rect = child->asRect(); rect && takesPart(*child)) found.push_back(rect);
     return found;
 }
 

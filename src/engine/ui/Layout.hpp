@@ -41,7 +41,7 @@ public:
     int columns = 1;
     void arrange() override;
 };
-class LayoutIgnored : public Component {}; // a child that layout groups leave alone
+class LayoutIgnored : public Component {}; // a child that layout groups leave alone while this is enabled
 
 class AspectFitter : public Layout { // keeps width / height; inside the parent or around it
 public:

@@ -5,6 +5,7 @@
 #include "engine/base/Random.hpp"
 #include "engine/scene/Screen.hpp"
 #include "engine/scene/Time.hpp"
+#include "engine/ui/Layout.hpp"
 #include "services/DeviceMonitor.hpp"
 #include "shelf/cards/VisibleCards.hpp"
 
@@ -178,6 +179,12 @@ void PlayingCard::allowRaycasts(bool enabled)
     if (auto* group = object().get<CanvasGroup>()) group->blocksInput = enabled;
 }
 
+// A card with such a part lies in a row or grid that places it, but for the time that it is away.
+void PlayingCard::ignoreLayout(bool ignores)
+{
+    if (auto* part = object().get<LayoutIgnored>()) part->setEnabled(ignores);
+}
+
 // ---- in the hand
 
 Transform& PlayingCard::carrier() const { return childStack ? childStack->transform() : transform(); }
@@ -198,6 +205,7 @@ bool PlayingCard::pickup(Transform* newParent)
     dragOffset = Vec2(lastDragPos) - localInput();
     dragVel = Vec3(0);
     resetTilt();
+    ignoreLayout(true);
     allowRaycasts(false);
     return true;
 }
@@ -251,7 +259,9 @@ void PlayingCard::drop(CardStack* stack, bool animated, float delay, Transform* 
     DeviceMonitor::highFPS();
     clearHighlight();
     const bool staysHere = !stack || parentStack == stack;
-    if (staysHere && dragging && Time::scene() - pickupTime < pickupTapTime && gameDelegate->tapCard(*this)) return;
+    if (staysHere && dragging && Time::scene() - pickupTime < pickupTapTime && gameDelegate &&
+        gameDelegate->tapCard(*this))
+        return;
     joinStack(stack);
     stopFlight();
     dragging = false;
@@ -269,6 +279,7 @@ void PlayingCard::drop(CardStack* stack, bool animated, float delay, Transform* 
     } else {
         transform().setPosition(dropTarget);
         transform().setParent(&parentStack->transform());
+        ignoreLayout(false);
     }
     transform().setLastSibling();
     allowRaycasts(true);
@@ -380,6 +391,7 @@ void PlayingCard::finishDrop()
         transform().setParent(&parentStack->transform());
         parentStack->requestReorder();
     }
+    ignoreLayout(false);
     allowRaycasts(true);
 }
 

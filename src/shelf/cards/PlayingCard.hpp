@@ -91,6 +91,7 @@ public:
 
     void updateStackPosition(Vec3 position, Vec3 angles, bool animated);
     void finishDrop();
+    void stopDrop() {} // nothing: who lands reaches its place
     bool isInAir() const { return dropping && !dropDone; }
     bool hasArrived() const { return dropping && dropDone; }
     bool isResting() const { return !dropping && !dropAnimating && !dragging && !flight.value.isRunning(); }
@@ -118,6 +119,7 @@ private:
     Vec2 localInput() const;
     void lift();
 
+    void ignoreLayout(bool ignores);
     void stopFlight();
     void joinStack(CardStack* stack);
     void updateDrop();

@@ -1,3 +1,4 @@
+#include "engine/ui/Layout.hpp"
 #include "shelf/cards/CardSorter.hpp"
 #include "shelf/cards/SpiderGameTimerView.hpp"
 #include "tests/shelf/cards/CardTesting.hpp"
@@ -80,6 +81,23 @@ TEST_F(PlayingCardTest, ADraggedCardLandsOnItsNewStackAndTheOldOneTurnsUpTheNext
     EXPECT_FALSE(below.back->object().isActive());
     EXPECT_EQ(place(top), Vec2(120, 0));
     EXPECT_EQ(top.transform().parent(), &to.transform());
+}
+
+TEST_F(PlayingCardTest, ARowPlacesItsCardsButNotTheOneInTheHand)
+{
+    table->add("Row").add<engine::HorizontalLayout>();
+    engine::Transform& row = engine::findObject("Row")->transform();
+    PlayingCard& taken = card("4C");
+    taken.object().add<engine::LayoutIgnored>().setEnabled(false);
+    taken.transform().setPosition({90, 0, 0});
+    taken.transform().setParent(&row);
+    wait(0.1f);
+    EXPECT_EQ(place(taken), Vec2(0, 0));
+    taken.pickup(nullptr);
+    taken.transform().setPosition({90, 0, 0});
+    card("5H").transform().setParent(&row); // the row makes room
+    wait(0.1f);
+    EXPECT_EQ(place(taken), Vec2(90, 0));
 }
 
 TEST_F(PlayingCardTest, WhatTheStackKeepsIsNotEvenAskedFor)
