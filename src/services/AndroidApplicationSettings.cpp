@@ -35,7 +35,7 @@ AndroidApplicationSettings& AndroidApplicationSettings::instance()
 
 void AndroidApplicationSettings::applyStates()
 {
-    const bool isBlack = statusColor == DEFAULT_BACKGROUND_COLOR && navigationColor == DEFAULT_BACKGROUND_COLOR;
+    const bool isBlack = _statusBarColor == DEFAULT_BACKGROUND_COLOR && _navigationBarColor == DEFAULT_BACKGROUND_COLOR;
     if (AndroidActivity::current() && engine::Screen::isFullScreen()) engine::Screen::setFullScreen(false);
     setFlags(std::int32_t(WINDOW_FLAG_FORCE_NOT_FULLSCREEN | (isBlack ? 0 : WINDOW_FLAG_DRAWS_SYSTEM_BAR_BACKGROUNDS)));
     setSystemUiVisibility(VIEW_SYSTEM_UI_FLAG_LAYOUT_STABLE);
@@ -44,9 +44,9 @@ void AndroidApplicationSettings::applyStates()
 void AndroidApplicationSettings::applyColors()
 {
     onUiThread([](AndroidActivity& activity, const AndroidApplicationSettings& bars) {
-        Log::info("Colors SET: {0}", bars.statusColor);
-        activity.setStatusBarColor(std::int32_t(bars.statusColor));
-        activity.setNavigationBarColor(std::int32_t(bars.navigationColor));
+        Log::info("Colors SET: {0}", bars._statusBarColor);
+        activity.setStatusBarColor(std::int32_t(bars._statusBarColor));
+        activity.setNavigationBarColor(std::int32_t(bars._navigationBarColor));
     });
 }
 

@@ -24,18 +24,18 @@ public:
     static AndroidApplicationSettings& instance(); // the first use shows both bars in black
 
     // A new state is applied at once. So far both bars are shown, whatever the state.
-    States statusBarState() const { return statusState; }
-    States navigationBarState() const { return navigationState; }
-    bool dimmed() const { return isDimmed; }
-    void setStatusBarState(States state) { change(statusState, state); }
-    void setNavigationBarState(States state) { change(navigationState, state); }
-    void setDimmed(bool dimmed) { change(isDimmed, dimmed); }
+    States statusBarState() const { return _statusBarState; }
+    States navigationBarState() const { return _navigationBarState; }
+    bool dimmed() const { return _dimmed; }
+    void setStatusBarState(States state) { change(_statusBarState, state); }
+    void setNavigationBarState(States state) { change(_navigationBarState, state); }
+    void setDimmed(bool dimmed) { change(_dimmed, dimmed); }
 
     // ARGB. Not sent before applyColors().
-    std::uint32_t statusBarColor() const { return statusColor; }
-    std::uint32_t navigationBarColor() const { return navigationColor; }
-    void setStatusBarColor(std::uint32_t color) { statusColor = color; }
-    void setNavigationBarColor(std::uint32_t color) { navigationColor = color; }
+    std::uint32_t statusBarColor() const { return _statusBarColor; }
+    std::uint32_t navigationBarColor() const { return _navigationBarColor; }
+    void setStatusBarColor(std::uint32_t color) { _statusBarColor = color; }
+    void setNavigationBarColor(std::uint32_t color) { _navigationBarColor = color; }
 
     void applyColors();
     void applyStates();
@@ -52,8 +52,8 @@ private:
         applyStates();
     }
 
-    States statusState = States::Visible, navigationState = States::Visible;
-    std::uint32_t statusColor = DEFAULT_BACKGROUND_COLOR, navigationColor = DEFAULT_BACKGROUND_COLOR;
-    bool isDimmed = false, isLoaded = false;
+    States _statusBarState = States::Visible, _navigationBarState = States::Visible;
+    std::uint32_t _statusBarColor = DEFAULT_BACKGROUND_COLOR, _navigationBarColor = DEFAULT_BACKGROUND_COLOR;
+    bool _dimmed = false, isLoaded = false;
     std::int32_t flagsValue = 0, systemUiVisibilityValue = 0;
 };

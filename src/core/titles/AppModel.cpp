@@ -70,20 +70,23 @@ GameConfigData readRow(const Content& title, const Content& store)
 
 const Table& table(int platform)
 {
-    static const std::pair<Table, Table> both = [] {
+    struct Tables {
+        Table _iosGameConfigData, _androidGameConfigData;
+    };
+    static const Tables both = [] {
         const Content file = Content::load("titles.json");
         const std::vector<Content> titles = file["titles"].items();
         if (int(titles.size()) != titleCount) file["titles"].fail("expected one row for each title of the program");
-        std::pair<Table, Table> read;
+        Tables read;
         for (int i = 0; i < titleCount; i++) {
             const Content& title = titles[std::size_t(i)];
             if (title["title"].text() != names[i]) title["title"].fail("expected " + std::string(names[i]));
-            read.first.push_back(readRow(title, file["ios"]));
-            read.second.push_back(readRow(title, file["android"]));
+            read._iosGameConfigData.push_back(readRow(title, file["ios"]));
+            read._androidGameConfigData.push_back(readRow(title, file["android"]));
         }
         return read;
     }();
-    return platform == iPhone ? both.first : both.second;
+    return platform == iPhone ? both._iosGameConfigData : both._androidGameConfigData;
 }
 
 const GameConfigData& row(GameConfig title, int platform = iPhone)

@@ -52,7 +52,7 @@ enum class GameConfig {
 
 enum class Environment { Sandbox = 0, Production = 1 };
 
-// One title in one store.
+// One title in one store: the columns of the store tables, then what only this program asks for.
 struct GameConfigData {
     std::string _appTitle; // the title word, unique: "halvek"
     std::string _productName;
@@ -66,13 +66,14 @@ struct GameConfigData {
     std::string _merchantId;
     bool _isLandscape = false;
     std::string _appIcon;
-    std::string _accent; // the colour ramp of the title's buttons and frames; none: no such game in this program
-    bool _isLight = false;
     std::string _themeFile;
     std::string _cloudConfigFile;
     std::vector<std::string> _sceneList; // home, game, then the title's own others
     std::string _analyticsKey;
     bool _achievementsEnabled = false;
+
+    std::string _accent; // the colour ramp of the title's buttons and frames; none: no such game in this program
+    bool _isLight = false;
 };
 
 // The running title, as the build configuration has it. Setting it lasts for the process.
