@@ -10,7 +10,9 @@ struct AudioClip;
 
 class MatchAudioModel : public RoundAudioModel {
 public:
-    Sound pregameMusic, music;
+    Sound pregameMusic, music; // until the first move, and from then on
+
+    // ---- moves, and what they clear
 
     Sound tileLanded, tileSwap, tileSwapFail, match3;
     std::vector<const engine::AudioClip*> landings;             // tileLanded plays one of them by chance
@@ -18,16 +20,20 @@ public:
     Sounds tileFill;                                            // higher with the size of the group
     std::map<const MatchShapeModel*, Sound> tileSpecificSounds; // when such a tile is collected or breaks
 
+    // ---- specials: made, winding up (Start), going off (Trigger), and the points of joined ones
+
     Sound powerupCreateRocket, powerupCreateBomb, powerupCreateSpin;
     Sound powerupTriggerRocket, powerupStartBomb, powerupTriggerBomb, powerupTriggerSpin;
     Sound comboScoreRocketDouble, comboScoreRocketTriple, comboScoreBombDouble;
     Sound powerupTriggerRocketDouble, poweruStartRocketTriple, powerupTriggerRocketTriple, powerupStartBombDouble,
         powerupTriggerBombDouble, powerupTriggerSpinRocket, powerupTriggerSpinBomb, powerupTriggerSpinSpin;
 
+    // ---- goals, and the end of the round
+
     Sound objectiveOverlayPop, objectiveTileSpawned, objectiveCreeperCreep, objectiveIceCrack,
         objectivePowerupDamageHit;
     Sound goalAdvance, goalComplete, goalCompleteAll, moveBonus;
-    Sound collectStar1, collectStar2, collectStar3;
+    Sound collectStar1, collectStar2, collectStar3; // on the results
     Sound timesUp;
     Sound warnMoves10, warnMoves5, warnMoves3, warnMoves2, warnMoves1;
 

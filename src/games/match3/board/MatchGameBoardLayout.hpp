@@ -14,10 +14,10 @@ struct MatchGameBoardLayout {
     int width = 8, height = 10;
     int adjustTilesSwap = 0, adjustTilesTap = 0; // changes to the number of colours
     int setTilesTap = 0;                         // above 0: their number in tap style
-    bool allowEasyMode = true;                   // told by the goals
-    int maxPowerupPoints = 0;
+    bool allowEasyMode = true;                   // a note for who writes catalogs; the goals have their own
+    // Merge Game's: the size of its star bar and its moves, where they are set; a factor on the points of a step.
+    int maxPowerupPoints = 0, moveCount = 0;
     float objectiveScoreScalar = 1;
-    int moveCount = 0;
     const MatchGoalModelSet* goalSet = nullptr; // else `goals`
     std::vector<const MatchGoalModel*> goals;
     std::vector<SpawnBlocks> spawnBlocks;

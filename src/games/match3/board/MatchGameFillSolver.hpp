@@ -22,7 +22,6 @@ public:
     void markTilePowerupFills();
     void applyMarkedTileDecals();                                                     // on the group that is marked
     const std::vector<engine::Ref<MatchTile>>& marked() const { return markedTiles; } // the tapped one last
-    PowerupType nextRocket() const { return alternatingRocketType; }
 
 private:
     struct Combination {

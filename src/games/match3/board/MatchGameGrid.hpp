@@ -63,37 +63,49 @@ public:
     Color backgroundColorOdd, backgroundColorEven;
     engine::Ref<MatchAudioModel> audioModel;
 
-    // ---- what it tunes
+    // ---- what it tunes: distances in its own units, times in seconds
 
-    int rows = 8, cols = 8;
-    float gapSz = 2.5f;
-    float clipMargin = 12; // of the tiles' clip, above the top row
-    float tileStartOffset = 100;
+    int rows = 8, cols = 8;          // until a layout says otherwise
+    float gapSz = 2.5f;              // between tiles
+    float clipMargin = 12;           // of the tiles' clip, above the top row
+    bool strictBoardSorting = false; // higher tiles of a column always lie over lower ones
+
+    // Touches: a second one so soon is a tap; a drag leaves its cell after so much of the way to the next.
     float doubleTapTimeMax = 0.25f, dragToleranceRatio = 0.6f;
-    bool damgeEmptyOverlays = true;               // a bubble bursts over an empty cell, too
-    bool onlyDamageOvleraysOnTileRemoval = false; // and only when the tile inside has gone
-    bool onlyScoreDiggersAsTheyFall = false;
-    float hintShowDelay = 1, hintShowDuration = 1;
+    // Hints, for who hasn't moved for so long.
     bool isHintsEnabled = true;
+    float hintShowDelay = 1, hintShowDuration = 1;
+    // Swaps: the dragged tile swells, the other one shrinks.
     float swapTime = 0.2f, swapScaleUp = 1.2f, swapScaleDown = 0.8f;
     Anims::Modes swapMode = Anims::Modes::EaseInOut;
     engine::Curve swapCurve;
-    float tileGravity = 100, tileGravityDelayed = 10, tileCascadeGravity = 100, tileCascadeGravityDelayed = 10;
-    float tileFallDelayBase = 0, tileFallDelayPerRow = 0.05f, tileFallDelayPerRowMax = 10, tileCascadeFallScale = 0.8f;
+
+    // What clears do.
+    bool damgeEmptyOverlays = true;               // a bubble bursts over an empty cell, too
+    bool onlyDamageOvleraysOnTileRemoval = false; // and only when the tile inside has gone
+    bool onlyScoreDiggersAsTheyFall = false;      // the goal hears of each row that they fall
+    int bombRadius = 1, bombDoubleRadius = 3;     // in cells around the middle one
+    float refillDelayShort = 0.1f, refillDelayMedium = 0.25f, refillDelayLong = 0.5f, refillDelayVeryLong = 1.2f;
+
+    // Falling: slow at first, longer so from higher up, then with full gravity. Cascades have their own pace.
+    float tileStartOffset = 100; // how far above its cell a tile of the first fill begins
     float tileFallInitialVelocity = 0;
+    float tileGravity = 100, tileGravityDelayed = 10;
+    float tileFallDelayBase = 0, tileFallDelayPerRow = 0.05f, tileFallDelayPerRowMax = 10;
     bool useCascadeTiming = false;
+    float tileCascadeGravity = 100, tileCascadeGravityDelayed = 10, tileCascadeFallScale = 0.8f;
+    // Landing: a bounce, or a squash that is stronger and longer the faster it was.
     bool tileLandBounce = false, tileLandAnim = true;
     float tileBounceDampConst = 5, tileBounceDampFrac = 0.1f;
     Vec2 landAnimSpeedMinMax{10, 100}, landAnimTimeMinMax{10, 100};
-    Vec2 landAnimScaleMin{0.95f, 1.1f}, landAnimScaleMax{0.9f, 1.3f};
+    Vec2 landAnimScaleMin{0.95f, 1.1f}, landAnimScaleMax{0.9f, 1.3f}; // what the curves go between
     engine::Curve landAnimWidthCurve, landAnimHeightCurve;
+
+    // Shuffles: the old tiles shrink row by row, and new ones grow.
     float lockedBoardClearDelay = 0.3f, lockedBoardRefillDelay = 0.3f, tileScaleDelayPerRow = 0.05f;
     float lockedTransAnimInTime = 0, lockedTransAnimOutTime = 0;
     Anims::Modes lockedTransInMode = Anims::Modes::None, lockedTransOutMode = Anims::Modes::None;
     engine::Curve lockedTransInCurve, lockedTransOutCurve;
-    float refillDelayShort = 0.1f, refillDelayMedium = 0.25f, refillDelayLong = 0.5f, refillDelayVeryLong = 1.2f;
-    int bombRadius = 1, bombDoubleRadius = 3;
-    bool strictBoardSorting = false; // higher tiles of a column always lie over lower ones
 
     // ---- what the start board holds, for the goals
 
@@ -126,7 +138,6 @@ public:
     bool gridCell(Vec3 worldPos, MatchCell& cell) const;
     bool gridCell(Vec2 screenPos, MatchCell& cell) const;
     Vec2 getCellSize() const { return cellSize; }
-    Vec2 getCellSpacing() const { return cellSpacing; }
     bool isAboveColumn(int col, float localY) const; // where new tiles don't show yet
     double now() const { return clock; }
     std::optional<engine::Vec3> point(std::string_view name) const override; // "3,4"

@@ -19,25 +19,32 @@ public:
     using Counter = engine::Ref<MatchSubgoalView>;
 
     engine::Ref<MatchPregameGoalView> pregameView;
+
+    // The counters, and what they show where no kind of tile does.
     std::array<Counter, 3> subgoalViews;                             // the first is one of the next three
     Counter subgoalView1Basic, subgoalView1Combo, subgoalView1Pupop; // plain, joined specials, opens into another
     std::array<std::vector<Vec2>, 4> counterPlaces;                  // by the number of subgoals
+    Sprite breakOverlaySprite = nullptr, breakAnySprite = nullptr;
+    std::array<Sprite, 11> powerupSprites{}; // by PowerupType
+
+    // The moves left.
     engine::Ref<engine::SceneObject> parentMoves;
     engine::Ref<engine::Label> labelMoves;
     engine::Color colorMoves, colorFewMoves; // from `fewMoves` on
     int fewMoves = 5;
-    Template templateTileCollected,
-        templateTileCollectFinishFX; // the flying icon with its path; a burst at the counter
+
+    // What is collected flies to its counter and bursts there. Where it may not fly, it only bursts.
+    bool performGoalTileAnimations = true;                                               // either
+    bool performGoalTileAnimationOverlay = true, performGoalTileAnimationSpawner = true; // bubbles, coins
+    Template templateTileCollected;                                                      // an icon with its path
+    Template templateTileCollectFinishFX;
     engine::Ref<engine::Transform> animParent;
-    bool performGoalTileAnimations = true, performGoalTileAnimationOverlay = true,
-         performGoalTileAnimationSpawner = true;
-    float goalTopSplineOffsetDist = 150, goalTopSplineOffsetAng = 45, goalBotSplineOffsetDist = 150,
-          goalBotSplineOffsetAng = 45;
-    Vec2 pathMoveTimeRange{0.55f, 0.85f}, pathMoveDistRange{400, 800};
+    // The path leaves the board and reaches the counter in these directions, in degrees from straight up.
+    float goalBotSplineOffsetAng = 45, goalBotSplineOffsetDist = 150;
+    float goalTopSplineOffsetAng = 45, goalTopSplineOffsetDist = 150;
+    Vec2 pathMoveTimeRange{0.55f, 0.85f}, pathMoveDistRange{400, 800}; // seconds, by the length of the way
     Anims::Modes pathMoveMode = Anims::Modes::EaseIn;
     engine::Curve pathScaleCurve;
-    Sprite breakOverlaySprite = nullptr, breakAnySprite = nullptr;
-    std::array<Sprite, 11> powerupSprites{}; // by PowerupType
 
     void show(MatchGoalInstance& newInstance);
     void updateMoves(int moves);

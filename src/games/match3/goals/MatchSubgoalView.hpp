@@ -13,13 +13,16 @@ class MatchSubgoalView : public engine::Component {
 public:
     using Sprite = MatchShapeModel::Sprite;
 
-    engine::Ref<engine::Image> icon1, icon2,
-        icon3; // two joined specials and their result; or a tile and what it opens into
-    engine::Ref<engine::Label> countLabel, descLabel, titleLabel;
+    // Two joined specials and their result; or a tile and, third, what it opens into. Most counters have the first
+    // only.
+    engine::Ref<engine::Image> icon1, icon2, icon3;
+    engine::Ref<engine::Label> countLabel, descLabel, titleLabel; // the last two are optional
     Anims::Item doneParent;
-    float bumpFXTimeMin = 0.5f, bumpAnimTimeMax = 1;
+    // The swelling, and the time between two bursts.
+    float bumpAnimTimeMax = 1, bumpFXTimeMin = 0.5f;
     Anims::Modes bumpAnimMode = Anims::Modes::CustomCurve;
     engine::Curve bumpAnimCurve;
+    // Seconds that each step of the number takes, and all of them together at most.
     float defaultLabelChangeThreshold = 0.2f, maxUpdateLabelSeconds = 0.5f;
 
     void show(Sprite sprite, Sprite swapSprite, int count);

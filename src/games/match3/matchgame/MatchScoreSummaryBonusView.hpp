@@ -22,17 +22,20 @@ public:
     engine::Ref<SummaryAudioModel> audioModel;
     Item statsWindow;
     Label labelMoves, labelMoveBonus;
+    float animSpeedFast = 0.2f; // of what fades in
+    // The marks.
     std::array<Item, 3> parentGoals;
-    Sounds goalSounds;                                      // one for each mark
-    std::vector<engine::Ref<engine::Image>> parentMovePips; // at least 25
-    engine::Color colorPipUsed = Colors::gray(), colorPipRemain = Colors::green();
-    float animSpeedFast = 0.2f;
+    Sounds goalSounds; // one for each
     float checkScaleDelay = 0.25f, checkScaleTime = 0.7f;
     Anims::Modes checkScaleMode = Anims::Modes::Spring;
     engine::Curve checkScaleCurve;
+    // The pips.
+    std::vector<engine::Ref<engine::Image>> parentMovePips; // at least 25
+    engine::Color colorPipUsed = Colors::gray(), colorPipRemain = Colors::green();
     float pipAnimDelay = 0.05f, pipAnimTime = 0.7f, pipUsedAnimTime = 0.7f;
     engine::Vec2 pipScale{1, 1}, pipUsedScale{1, 1};
     Anims::Modes pipAnimMode = Anims::Modes::Spring, pipUsedAnimMode = Anims::Modes::Spring;
+
     int movesRemain = 0, movesUsed = 0;
 
 protected:

@@ -29,9 +29,11 @@ public:
     Anims::Item parentBack, parentFront;
     engine::Ref<engine::Image> image;
     engine::Ref<engine::Label> labelTitle, labelBody, labelCount, labelType;
+    // There and away, by style.
     float baseShowDelay = 0.333f;
     Way spinIn, spinOut{.slotDelay = 0.25f, .fadeDelay = 1}, scaleIn, scaleOut{.slotDelay = 0.25f, .fadeDelay = 1};
-    Vec3 spinStart{0, 180, 0}, exitSpin{0, 180, 0};
+    Vec3 spinStart{0, 180, 0}, exitSpin{0, 180, 0}; // in degrees
+    // Wide where there is more room than that; else narrow, and smaller if it must be.
     float widthLG = 300, widthSM = 200;
     engine::Vec2 scaleRange{0, 1};
 

@@ -40,12 +40,15 @@ public:
     Template boardLockedTemplate, scoreAddComboTemplate, warnMovesTemplate;
     Template bonusTemplateAllGoalsComplete, bonusTemplateSubgoalComplete, bonusTemplateExtraMoves;
 
-    // Each text leaves at another angle, up to so far from straight up; in degrees.
+    // Points: each leave at another angle, up to so far from straight up; in degrees.
     float damageAngleRange = 30, damageAngleStep = 50, damageMoveDist = 50;
+    // Those of joined specials; the others are the base's.
     float scoreComboScaleMin = 1, scoreComboScaleMax = 4, scoreComboScaleTime = 1, scoreComboAnimTime = 1,
           scoreComboFadeTime = 0.3f;
     Anims::Modes scoreComboScaleMode = Anims::Modes::Spring;
+    // Bonuses: the time between two, and how far the outer ones lean away from straight down.
     float minObjectiveTime = 0.0333f, objectiveSideAngle = 30;
+    // The last moves: the warning springs up below their number and goes from there.
     float warnScaleMax = 0.75f, warnScaleTime = 0.9f, warnMoveTime = 0.9f, warnMoveFadeOutTime = 0.15f,
           warnMoveFadeOutDelay = 0.666f;
     Anims::Modes warnScaleMode = Anims::Modes::Spring, warnMoveMode = Anims::Modes::EaseOut;

@@ -24,21 +24,25 @@ public:
     // Set on each template.
     engine::Ref<engine::Animator> animator; // optional: plays `animName` when it acts
     std::string animName = "Fire";
+    bool positionAtGridCenter = false; // shows in the middle of the board, wherever it acts
+    // How long it winds up: any, a bolt with a bomb, a bomb.
     float mergeDelayTime = 0, tripleBoltDelayTime = 1, bombPopDelayTime = 0;
     RefillLength bombRefillDelay = RefillLength::Long;
-    float minLifeTime = 0; // of atoms; a double one needs longer than its last column takes
-    float spinAnimDelay = 0.5f, spinPopDelayTime = 0.2f;
-    bool delaySpawnedTiles = false;
+
+    // Atoms: they reach for their tiles, hold them, and take them; specials that they make go off one by one.
+    float minLifeTime = 0; // a double one needs longer than its last column takes
     float tendrilSeekTime = 0.3f, tendrilStartTimeVariance = 0.9f;
+    float spinAnimDelay = 0.5f, spinPopDelayTime = 0.2f;
+    bool delaySpawnedTiles = false; // specials are made only after `spinAnimDelay`
+    // Two atoms: column by column, each held for a while.
     float spinSpinStartDelay = 0.05f, spinSpinColPrepDelay = 0.05f, spinSpinPopDelay = 0.7f;
-    bool positionAtGridCenter = false;
-    // The atom that first flies to the middle, with a path below it.
+    // First they fly to the middle as one, which has its path below it.
     MatchShapeModel::Template templateAnimateAtomToMid;
-    bool autoDisableTemplate = false;
-    Vec2 pathMoveTimeRange{0.55f, 0.85f}, pathMoveDistRange{400, 800};
+    bool autoDisableTemplate = false;                                  // it goes on arrival, not when its fuse says so
+    Vec2 pathMoveTimeRange{0.55f, 0.85f}, pathMoveDistRange{400, 800}; // seconds, by the length of the way
     Anims::Modes pathMoveMode = Anims::Modes::EaseIn;
     engine::Curve pathMoveCurve, pathScaleCurve;
-    float pathOffsetStart = 100, pathOffsetEnd = 100;
+    float pathOffsetStart = 100, pathOffsetEnd = 100; // how far the path swings out at its ends
 
     // `pos` is where it shows, `cell` where it acts. `tileA` has fired; `tileB` is the other one of a combination.
     void spawn(MatchGameGrid& newGrid, IMatchScoringDelegate* scoring, Vec3 pos, MatchCell cell, Type tileType,
@@ -90,4 +94,15 @@ private:
     std::vector<Source> spawnedTiles;
     std::vector<engine::Ref<TendrilView>> tendrilList;
     int totalRockets = 0; // tells its charges apart
+};
+
+// A sign with a picture for either side. It doesn't turn yet.
+class MatchPowerupSignView : public engine::Component {
+public:
+    engine::Ref<engine::SceneObject> parentLeft, parentRight;
+    float spinTime = 0.5f;
+    Anims::Modes spinMode = Anims::Modes::Spring;
+    engine::Curve spinCurve;
+
+    void showSide(bool, bool) {} // the right one? animated?
 };

@@ -144,7 +144,6 @@ private:
     void land(Vec3 floorPos);
     void beginLanding(float speed);
     void updateLanding(float time);
-    void showDamage(bool isPowerupDamage);
     void spawnFx(const Template& fx, float angle = 0) const;
     void setScale(Vec2 scale) { transform().setLocalScale({scale, 1}); }
     void leave(); // back to the pool; ends all that runs on the tile
