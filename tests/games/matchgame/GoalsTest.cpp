@@ -1,5 +1,6 @@
 // What goals and tiles can do beside what today's boards ask for.
 #include "engine/system/Files.hpp"
+#include "games/match3/goals/MatchGoalView.hpp"
 #include "tests/games/matchgame/MatchPlayer.hpp"
 #include <fstream>
 #include <gtest/gtest.h>
@@ -49,6 +50,7 @@ TEST(MatchGoalsTest, WhatABoardWasGivenCanBeCountedWithoutEnd)
     player.playBoard(board, onlyGoal({.type = GoalType::AccumulateSpecificTile, .tileType = TileType::ObjectiveBlock}));
     makeTheLine(player);
     EXPECT_EQ(player.controller->currentGoal.subgoals[0].progress, 1) << player.board();
+    EXPECT_FALSE(player.controller->goalView->subgoalViews[0]->doneParent->isActive()) << "there is no end to it";
     EXPECT_FALSE(player.isShowingSummary());
 }
 

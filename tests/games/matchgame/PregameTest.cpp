@@ -1,5 +1,6 @@
-// What moves before a round: the gems of the home screen, and the lessons.
+// What comes before a round: the gems of the home screen, cards, tips and lessons.
 #include "engine/scene/Animator.hpp"
+#include "games/match3/goals/MatchGoalTipView.hpp"
 #include "games/match3/goals/MatchGoalView.hpp"
 #include "games/match3/matchgame/MatchHomeBouncyMover.hpp"
 #include "games/match3/pregame/MatchLessonView.hpp"
@@ -47,6 +48,57 @@ TEST(MatchPregameTest, ALessonMayComeAndGoWithAnAnimationOfItsOwn)
         EXPECT_EQ(animator.getBool("isAlternate"), isSecond);
         lessons.skip();
         EXPECT_TRUE(player.until([&] { return animator.state() == "Out"; }, 2));
+    }
+}
+
+TEST(MatchPregameTest, EveryKindOfTileHasItsLessonAndItsTip)
+{
+    const struct {
+        const char *tile, *lesson, *tip;
+    } cases[] = {{"Basic1", "Match3", "matching them together"},
+                 {"Balloon", "Pop1", "matching other tiles next to them"},
+                 {"TwinBalloons", "Pop2", "matching other tiles next to them"},
+                 {"Crate", "Ghost", "matching other tiles next to them"},
+                 {"SmallTray", "5Cupcakes", "matching other tiles next to them"},
+                 {"LargeTray", "9Cupcakes", "matching other tiles next to them"},
+                 {"Fire", "Fire", "before they spread"},
+                 {"Microphone", "MicDrop", "Get to the bottom"},
+                 {"Amplifier", "Amplifier", "Get to the bottom"},
+                 {"BoomBox", "BoomBox", "Get to the bottom"},
+                 {"Console", "EntertainmentConsole", "Get to the bottom"},
+                 {"CoinPurse", "Spawn", "Activate these"},
+                 {"Strongbox", "Pupd", "Hit these with powerups"},
+                 {"SealedBox", "Pupop", "to open, then match"}};
+    constexpr auto kind = MatchGoalModel::Type::CollectSpecificTile;
+    constexpr auto none = MatchShapeModel::PowerupType::None;
+    MatchPlayer player(3);
+    player.playBoard(Board(8, "........"), onlyGoal({.type = kind}));
+    const MatchSubgoalCardView& card = *player.controller->pregameView->cardViews.front();
+    auto& tip = player.controller->object().add("Tip").add<MatchSubgoalTipView>();
+    tip.goalIcon = card.image;
+    tip.labelGoal = card.labelTitle;
+    tip.labelDesc = card.labelBody;
+    for (const auto& each : cases) {
+        const MatchShapeModel& tile = player.controller->boards->tile(each.tile);
+        EXPECT_EQ(MatchLessons::lessonFor(kind, none, &tile)->label, each.lesson);
+        tip.show(player.controller->currentGoal, 0, &tile, none, nullptr);
+        EXPECT_THAT(tip.labelDesc->text, testing::HasSubstr(each.tip)) << each.tile;
+    }
+}
+
+TEST(MatchPregameTest, TheWordsOfACardKeepOffItsEdges)
+{
+    constexpr float room = 96; // of 104 between the edges; a long title shrinks
+    for (const bool isTapStyle : {false, true}) {
+        MatchPlayer player(3, isTapStyle);
+        const MatchSubgoalCardView& card = *player.controller->pregameView->cardViews.front();
+        for (const MatchShapeModel& tile : player.controller->boards->tiles()) {
+            const auto text = MatchLessons::cardFor(tile.isPowerup() ? MatchGoalModel::Type::Powerup
+                                                                     : MatchGoalModel::Type::CollectSpecificTile,
+                                                    tile.powerup, &tile);
+            card.labelBody->text = text->message;
+            EXPECT_LE(card.labelBody->preferredSize().x, room) << text->message;
+        }
     }
 }
 

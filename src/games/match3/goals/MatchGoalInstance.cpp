@@ -11,11 +11,6 @@ namespace {
 
 using Subgoal = MatchGoalInstance::Subgoal;
 
-bool isAccumulating(const Subgoal& subgoal)
-{
-    return subgoal.goal->type == GoalType::AccumulateRandomTile ||
-           subgoal.goal->type == GoalType::AccumulateSpecificTile;
-}
 bool asksForColor(const Subgoal& subgoal)
 {
     return subgoal.goal->type == GoalType::CollectRandomTile || subgoal.goal->type == GoalType::AccumulateRandomTile;
@@ -72,7 +67,7 @@ void MatchGoalInstance::setupTileCounts(const std::vector<int>& newObjs, int new
     objectiveCountTotal = std::accumulate(newObjs.begin(), newObjs.end(), 0);
     std::size_t next = 0;
     for (Subgoal& subgoal : subgoals) {
-        const bool isThere = next < newObjs.size(), takesIt = subgoal.goal->isObjective() && !isAccumulating(subgoal);
+        const bool isThere = next < newObjs.size(), takesIt = subgoal.goal->isObjective() && !subgoal.goal->isEndless();
         subgoal.tile = tileFor(subgoal, isThere ? newObjectiveModels[next] : nullptr);
         subgoal.isActive = isThere || !takesIt;
         next += takesIt;
@@ -249,23 +244,20 @@ void MatchGoalInstance::trackCreeperSpawn(const MatchGameGrid& grid)
 int MatchGoalInstance::getSubgoalCount(int which) const
 {
     const Subgoal& subgoal = subgoals.at(std::size_t(which));
-    return isAccumulating(subgoal) ? subgoal.progress : subgoal.count;
+    return subgoal.goal->isEndless() ? subgoal.progress : subgoal.count;
 }
 
 bool MatchGoalInstance::isSubgoalComplete(int which) const
 {
     const Subgoal& subgoal = subgoals.at(std::size_t(which));
-    return !subgoal.isActive || (!isAccumulating(subgoal) && subgoal.left() <= 0);
+    return !subgoal.isActive || (!subgoal.goal->isEndless() && subgoal.left() <= 0);
 }
 
 bool MatchGoalInstance::isActiveGoalTile(const MatchShapeModel& tile) const
 {
     return std::ranges::any_of(subgoals, [&](const Subgoal& subgoal) {
-        const GoalType type = subgoal.goal->type;
-        const bool isSpecific = type == GoalType::CollectSpecificTile || type == GoalType::AccumulateSpecificTile;
-        const bool isWanted =
-            asksForColor(subgoal) ? tile.type == subgoal.randomType : isSpecific && countsTile(subgoal, tile);
-        return isOpen(subgoal) && isWanted && (isAccumulating(subgoal) || subgoal.left() > 0);
+        const bool isWanted = asksForColor(subgoal) ? tile.type == subgoal.randomType : countsTile(subgoal, tile);
+        return isOpen(subgoal) && isWanted && (subgoal.goal->isEndless() || subgoal.left() > 0);
     });
 }
 
@@ -278,7 +270,7 @@ bool MatchGoalInstance::isOutOfMoves(int moves) const
 bool MatchGoalInstance::isComplete(int moves) const
 {
     for (const Subgoal& subgoal : subgoals) {
-        if (isAccumulating(subgoal) && isOutOfMoves(moves)) return true;
+        if (subgoal.goal->isEndless() && isOutOfMoves(moves)) return true;
         if (!isSubgoalComplete(indexOf(subgoal))) return false;
     }
     return true;

@@ -4,8 +4,6 @@
 #include <algorithm>
 #include <iterator>
 
-using PowerupType = MatchShapeModel::PowerupType;
-
 int MatchGoalModel::SubGoal::getCount() const { return MatchGameSolver::UseTileSwapInput() ? countSwap : countTap; }
 
 bool MatchGoalModel::SubGoal::shouldShowTile() const
@@ -13,6 +11,10 @@ bool MatchGoalModel::SubGoal::shouldShowTile() const
     return type == Type::CollectSpecificTile || type == Type::AccumulateSpecificTile || type == Type::SpawnTile;
 }
 bool MatchGoalModel::SubGoal::shouldShowPowerup() const { return type == Type::PowerupClass || type == Type::Powerup; }
+bool MatchGoalModel::SubGoal::isEndless() const
+{
+    return type == Type::AccumulateRandomTile || type == Type::AccumulateSpecificTile;
+}
 bool MatchGoalModel::SubGoal::isObjective() const
 {
     const bool isSpecific = type == Type::CollectSpecificTile || type == Type::AccumulateSpecificTile;
@@ -20,9 +22,7 @@ bool MatchGoalModel::SubGoal::isObjective() const
 }
 bool MatchGoalModel::SubGoal::isCombination() const
 {
-    constexpr PowerupType single[] = {PowerupType::None, PowerupType::RocketX, PowerupType::RocketY, PowerupType::Bomb,
-                                      PowerupType::Spinner};
-    return type == Type::Powerup && std::ranges::find(single, powerupType) == std::end(single);
+    return type == Type::Powerup && MatchShapeModel::isCombination(powerupType);
 }
 
 int MatchGoalModel::getMoveLimit() const { return MatchGameSolver::UseTileSwapInput() ? moveLimitSwap : moveLimitTap; }

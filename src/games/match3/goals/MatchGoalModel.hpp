@@ -32,21 +32,20 @@ struct MatchGoalModel {
         MatchShapeModel::PowerupType powerupType = MatchShapeModel::PowerupType::None;
         int countSwap = -1, countTap = -1; // below 0: as many as the board holds
         ScoreType scoreType = ScoreType::ObjectiveSmall;
-        bool blockedByOtherGoal = false; // until that one is complete
+        bool blockedByOtherGoal = false; // until `blockingGoal` is complete
         int blockingGoal = 0;
 
         int getCount() const;
         bool shouldShowTile() const;
         bool shouldShowPowerup() const;
-        // What the board itself was given to break or to collect.
-        bool isObjective() const;
-        // Two specials joined: its counter fills the panel.
-        bool isCombination() const;
+        bool isEndless() const;     // counts until the moves run out
+        bool isObjective() const;   // what the board itself was given to break or to collect
+        bool isCombination() const; // two specials joined: its counter fills the panel
     };
 
     std::string name;
-    int moveLimitSwap = 50, moveLimitTap = 50; // 0: no limit
-    float timeLimit = 0;
+    int moveLimitSwap = 50, moveLimitTap = 50;   // 0: no limit
+    float timeLimit = 0;                         // seconds; 0: no limit
     int adjustSwapTiles = 0, adjustTapTiles = 0; // changes to the number of colours
     bool allowMultiEntry = true, allowEasyMode = true;
     std::vector<SubGoal> subgoals;

@@ -14,43 +14,36 @@ struct Words {
 
 Words wordsFor(const MatchShapeModel* tile)
 {
-    if (!tile) return {"Match 3", "Collect the tiles by matching them together."};
-    if (tile->popAtBottom) return {tile->title, "Get to the bottom of the board to collect."};
-    if (tile->willCreep) return {tile->title, "Match tiles next to these before they spread."};
-    if (tile->powerupDamageOnly)
-        return {tile->title, tile->swapOnDamage ? "Hit with powerups to open, then match tiles next to them."
-                                                : "Hit these with powerups to damage them."};
-    if (tile->spawnOnDamage) return {tile->title, "Activate these by matching other tiles next to them."};
-    if (tile->canDamage && !tile->canMerge) return {tile->title, "Collect tiles by matching other tiles next to them."};
-    return {tile->title, "Collect the tiles by matching them together."};
+    constexpr const char* matched = "Collect the tiles by matching them together.";
+    constexpr const char* beside = "Collect tiles by matching other tiles next to them.";
+    constexpr const char* texts[] = {matched,
+                                     "Match tiles next to these before they spread.",
+                                     "Get to the bottom of the board to collect.",
+                                     "Activate these by matching other tiles next to them.",
+                                     "Hit these with powerups to damage them.",
+                                     "Hit with powerups to open, then match tiles next to them.",
+                                     beside,
+                                     beside,
+                                     beside};
+    if (!tile) return {"Match 3", matched};
+    return {tile->title, texts[int(tile->kind())]};
 }
 
 Words wordsFor(PowerupType powerup)
 {
-    using enum PowerupType;
-    switch (powerup) {
-    case RocketX:
-    case RocketY:
-        return {"Bolt", "Combine 4 tiles to make a Lightning Bolt."};
-    case RocketDouble:
-        return {"Double Bolt", "Combine 2 Lightning Bolts."};
-    case RocketTriple:
-        return {"Triple Bolt", "Combine a Lightning Bolt with a Bomb."};
-    case Bomb:
-        return {"Bomb", "Combine 2 runs to make a Bomb."};
-    case DoubleBomb:
-        return {"Double Bomb", "Combine 2 Bomb powerups."};
-    case Spinner:
-        return {"Atom", "Combine 5 tiles in a row to make an Atom."};
-    case SpinnerBomb:
-        return {"Atom + Bomb", "Combine an Atom with a Bomb."};
-    case SpinnerRocket:
-        return {"Atom + Lightning", "Combine an Atom with a Lightning Bolt."};
-    case DoubleSpinner:
-        return {"Double Atom", "Combine 2 Atom powerups."};
-    default:
-        return {};
-    }
+    const Words bolt{"Bolt", "Combine 4 tiles to make a Lightning Bolt."};
+    const Words words[] = {{},
+                           bolt,
+                           bolt,
+                           {"Double Bolt", "Combine 2 Lightning Bolts."},
+                           {"Triple Bolt", "Combine a Lightning Bolt with a Bomb."},
+                           {"Bomb", "Combine 2 runs to make a Bomb."},
+                           {"Double Bomb", "Combine 2 Bomb powerups."},
+                           {"Atom", "Combine 5 tiles in a row to make an Atom."},
+                           {"Atom + Bomb", "Combine an Atom with a Bomb."},
+                           {"Atom + Lightning", "Combine an Atom with a Lightning Bolt."},
+                           {"Double Atom", "Combine 2 Atom powerups."}};
+    return words[std::size_t(powerup)];
 }
 
 Words wordsFor(GoalType type, const MatchShapeModel* tile, PowerupType powerup)
@@ -94,25 +87,25 @@ void MatchSubgoalTipView::show(const MatchGoalInstance& goal, int which, const M
     show(icon, words.title, words.text);
 }
 
-int MatchGoalTipView::kindOf(const MatchGoalModel::SubGoal& subgoal, const MatchShapeModel* tile)
+MatchGoalTipView::Tip MatchGoalTipView::tipFor(const MatchGoalInstance::Subgoal& subgoal) const
 {
-    constexpr PowerupType classes[] = {PowerupType::None, PowerupType::RocketX, PowerupType::Bomb,
-                                       PowerupType::Spinner};
-    if (subgoal.shouldShowPowerup()) {
-        const PowerupType powerup = subgoal.type == GoalType::Powerup
-                                        ? subgoal.powerupType
-                                        : classes[MatchShapeModel::PowerupClass(subgoal.powerupType, false)];
-        return powerup == PowerupType::None ? -1 : PowerupFirst + int(powerup) - 1;
+    using Kind = MatchShapeModel::Kind;
+    const auto in = [](const auto& from, auto key) {
+        const auto found = from.find(key);
+        return found == from.end() ? Tip{} : found->second;
+    };
+    switch (subgoal.goal->type) {
+    case GoalType::PowerupClass:
+        return in(powerupTips, MatchShapeModel::plainOf(subgoal.goal->powerupType));
+    case GoalType::Powerup:
+        return in(powerupTips, subgoal.goal->powerupType);
+    case GoalType::BreakOverlay:
+        return breakOverlayTip;
+    case GoalType::SpawnTile:
+        return in(tips, Kind::Spawner);
+    default:
+        return in(tips, subgoal.tile ? subgoal.tile->kind() : Kind::Default);
     }
-    if (subgoal.type == GoalType::BreakOverlay) return BreakOverlay;
-    if (subgoal.type == GoalType::SpawnTile) return Spawner;
-    if (!tile) return Default;
-    if (tile->popAtBottom) return Digger;
-    if (tile->willCreep) return Creeper;
-    if (tile->powerupDamageOnly) return tile->swapOnDamage ? PowerupDamageFirst : PowerupDamage;
-    if (tile->spawnOnDamage) return Spawner;
-    if (!tile->canDamage || tile->canMerge) return Default;
-    return tile->hitsToBreak == 1 ? Pop2 : tile->canMove ? Pop1 : Crate;
 }
 
 void MatchGoalTipView::show(const MatchGoalInstance& goal, const MatchGoalView& panel)
@@ -131,10 +124,8 @@ void MatchGoalTipView::show(const MatchGoalInstance& goal, const MatchGoalView& 
 
 void MatchGoalTipView::showSubView(int which, const MatchGoalInstance& goal, MatchSubgoalTipView::Sprite icon)
 {
-    const std::size_t at = std::size_t(which);
-    const int kind = kindOf(goal.model->subgoals.at(at), goal.subgoals[at].tile);
-    const Tip tip = kind < 0 ? Tip{} : tips[std::size_t(kind)];
-    subTips.at(at)->show(icon, tip.title, tip.message);
+    const Tip tip = tipFor(goal.subgoals.at(std::size_t(which)));
+    subTips.at(std::size_t(which))->show(icon, tip.title, tip.message);
 }
 
 void MatchGoalTipView::hide() { dialog->hide(true); }

@@ -1,7 +1,7 @@
 // A dialog that explains each subgoal in a line. No round opens it yet.
 #pragma once
 #include "games/match3/goals/MatchGoalInstance.hpp"
-#include <array>
+#include <map>
 
 namespace engine {
 class Image;
@@ -26,20 +26,6 @@ public:
 
 class MatchGoalTipView : public engine::Component {
 public:
-    enum Kind {
-        Default,
-        Creeper,
-        Digger,
-        Spawner,
-        PowerupDamage,
-        PowerupDamageFirst,
-        Crate,
-        Pop2,
-        Pop1,
-        BreakOverlay,
-        PowerupFirst, // and one for each powerup type from here on
-        KindCount = PowerupFirst + 10
-    };
     struct Tip {
         std::string title, message;
     };
@@ -47,10 +33,14 @@ public:
     engine::Ref<AlertDialog> dialog;
     std::vector<engine::Ref<MatchSubgoalTipView>> subTips;
     std::vector<engine::Ref<engine::SceneObject>> subShades; // one for each of them
-    std::array<Tip, KindCount> tips;
+    std::map<MatchShapeModel::Kind, Tip> tips;
+    std::map<MatchShapeModel::PowerupType, Tip> powerupTips;
+    Tip breakOverlayTip;
 
     void show(const MatchGoalInstance& goal, const MatchGoalView& panel);
     void hide();
     void showSubView(int which, const MatchGoalInstance& goal, MatchSubgoalTipView::Sprite icon);
-    static int kindOf(const MatchGoalModel::SubGoal& subgoal, const MatchShapeModel* tile); // -1: no words
+
+private:
+    Tip tipFor(const MatchGoalInstance::Subgoal& subgoal) const;
 };

@@ -87,11 +87,8 @@ MatchGoalView::Sprite MatchGoalView::iconFor(const MatchGoalModel::SubGoal& subg
     case Type::CollectSpecificTile:
     case Type::AccumulateSpecificTile:
         return goalSprite(spawner.getModel(subgoal.tileType));
-    case Type::PowerupClass: {
-        constexpr PowerupType classes[] = {PowerupType::None, PowerupType::RocketX, PowerupType::Bomb,
-                                           PowerupType::Spinner};
-        return powerupSprites[std::size_t(classes[MatchShapeModel::PowerupClass(subgoal.powerupType, false)])];
-    }
+    case Type::PowerupClass:
+        return powerupSprites[std::size_t(MatchShapeModel::plainOf(subgoal.powerupType))];
     case Type::Powerup:
         return powerupSprites[std::size_t(subgoal.powerupType)];
     case Type::BreakAny:
@@ -150,9 +147,7 @@ void MatchGoalView::updateGoalSprites()
     for (std::size_t i = 0; i < inst->subgoals.size(); i++) {
         const auto& subgoal = inst->subgoals[i];
         if (!subgoal.isActive) continue;
-        const Type type = subgoal.goal->type;
-        if (type != Type::AccumulateRandomTile && type != Type::AccumulateSpecificTile)
-            subgoalViews[i]->updateCount(subgoal.count, false);
+        if (!subgoal.goal->isEndless()) subgoalViews[i]->updateCount(subgoal.count, false);
         if (subgoal.goal->isObjective() && subgoal.tile && !inst->objectiveModels.empty())
             subgoalViews[i]->updateSprite(subgoal.tile->goalSprite, goalSprite(subgoal.tile->swapOnDamage));
     }
@@ -164,7 +159,7 @@ void MatchGoalView::updateGoal()
         const auto& subgoal = inst->subgoals[i];
         if (!subgoal.isActive) continue;
         MatchSubgoalView& counter = *subgoalViews[i];
-        if (subgoal.goal->type == Type::AccumulateRandomTile) {
+        if (subgoal.goal->isEndless()) {
             counter.updateCount(subgoal.progress, true);
         } else if (subgoal.left() > 0) {
             counter.setDone(false);
@@ -233,10 +228,9 @@ engine::Routine MatchGoalView::animateToGoal(Ref<SceneObject> icon, int which)
 {
     auto* path = icon->getBelow<BezierSpline>(true);
     const Vec3 from = icon->transform().position(), to = subgoalViews[std::size_t(which)]->getGoalPosition();
-    const float side = from.x > 0 ? -1.f : 1.f;
-    const auto handle = [side](float angle, float dist) {
-        const float turn = engine::radians(angle);
-        return Vec3(side * std::abs(std::sin(turn)), std::cos(turn), 0) * dist;
+    const auto handle = [isRight = from.x > 0](float angle, float dist) {
+        const float turn = engine::radians(angle), side = std::sin(turn);
+        return Vec3(isRight ? -std::abs(side) : side, std::cos(turn), 0) * dist;
     };
     path->transform().setParent(animParent.get(), false);
     path->transform().setPosition(Vec3(0));

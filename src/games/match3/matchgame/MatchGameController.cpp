@@ -197,12 +197,10 @@ void MatchGameController::scoreSubgoalComplete(int which, int len, Vec3 pos)
 
 void MatchGameController::scorePowerup(PowerupType powerupType, Vec3 pos, bool isScoringPowerup)
 {
-    using enum PowerupType;
     MatchRoundController::scorePowerup(powerupType, pos, isScoringPowerup);
     game->scorePowerup(powerupType);
-    const bool isSingle =
-        powerupType == RocketX || powerupType == RocketY || powerupType == Bomb || powerupType == Spinner;
-    matchTimerView->setMatchScore(game->score, pos, !isSingle, isSingle ? 0 : MatchPowerup::windUpTime(powerupType));
+    matchTimerView->setMatchScore(game->score, pos, MatchShapeModel::isCombination(powerupType),
+                                  MatchPowerup::windUpTime(powerupType));
 }
 
 void MatchGameController::scoreFill(int len, Type, Vec3 pos)

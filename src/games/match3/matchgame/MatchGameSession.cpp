@@ -66,7 +66,6 @@ float MatchGameSession::scoreCross(int len)
 
 float MatchGameSession::scorePowerup(PowerupType powerupType)
 {
-    using enum PowerupType;
     const std::array points{0.f,
                             scorePtsRocketX,
                             scorePtsRocketY,
@@ -78,10 +77,8 @@ float MatchGameSession::scorePowerup(PowerupType powerupType)
                             scorePtsSpinnerBomb,
                             scorePtsSpinnerRocket,
                             scorePtsDoubleSpinner};
-    if (powerupType == None || std::size_t(powerupType) >= points.size()) return 0;
-    const bool isSingle =
-        powerupType == RocketX || powerupType == RocketY || powerupType == Bomb || powerupType == Spinner;
-    isComboTime = isComboTime || !isSingle;
+    if (powerupType == PowerupType::None || std::size_t(powerupType) >= points.size()) return 0;
+    isComboTime = isComboTime || MatchShapeModel::isCombination(powerupType);
     return add(points[std::size_t(powerupType)], isComboTime ? scoreFromComboPups : scoreFromPups);
 }
 

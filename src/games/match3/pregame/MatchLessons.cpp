@@ -57,13 +57,13 @@ const MatchLesson lessons[] = {
      "Match beside the tray to take one.\nSpecials take them, too.", 't', 0, besideTrayLine, besideTrayGroup, "tray"},
     {"Fire", "Fire", "HAZARD", "Match beside\nto put it out.",
      "Match beside a fire to put it out.\nMiss it, and it spreads.", 'f', 0, besideLine, besideGroup},
-    {"MicDrop", "Mic", "DROP", "Match gems below\nto bring it down.",
+    {"MicDrop", "Mic", "DROP", "Match below\nto drop it.",
      "Match gems of one color below it.\nIt has to reach the floor.", 'm', 0, overLine, overGroup},
-    {"Amplifier", "Amplifier", "DROP", "Match gems below\nto bring it down.",
+    {"Amplifier", "Amplifier", "DROP", "Match below\nto drop it.",
      "Bring it down to the floor.\nIt needs two free columns.", 'A', 0, over2Line, over2Group},
-    {"BoomBox", "Boom box", "DROP", "Match gems below\nto bring it down.",
+    {"BoomBox", "Boom box", "DROP", "Match below\nto drop it.",
      "Bring it down to the floor.\nIt needs three free columns.", 'B', 0, over3Line, over3Group},
-    {"EntertainmentConsole", "Console", "DROP", "Match gems below\nto bring it down.",
+    {"EntertainmentConsole", "Console", "DROP", "Match below\nto drop it.",
      "Bring it down to the floor.\nIt needs four free columns.", 'C', 0, overLine, over4Group},
     {"Spawn", "Coin purse", "SOURCE", "Match beside\nfor coins.", "Match beside a purse for coins.\nIt never runs dry.",
      '$', 0, besideLine, besideGroup, "purse", "coin"},
@@ -95,29 +95,24 @@ const MatchLesson lessons[] = {
 
 std::string_view labelFor(const MatchShapeModel& tile)
 {
-    if (tile.popAtBottom)
-        return tile.bigSize == MatchCell(4, 4)   ? "EntertainmentConsole"
-               : tile.bigSize == MatchCell(3, 2) ? "BoomBox"
-               : tile.bigSize == MatchCell(2, 2) ? "Amplifier"
-                                                 : "MicDrop";
-    if (tile.willCreep) return "Fire";
-    if (tile.powerupDamageOnly) return tile.swapOnDamage ? "Pupop" : "Pupd";
-    if (tile.spawnOnDamage) return "Spawn";
-    if (!tile.canDamage || tile.canMerge) return MatchLessons::basics;
-    if (tile.hitsToBreak == 1) return "Pop2";
-    if (tile.canMove) return "Pop1";
-    if (tile.hitsToBreak >= 5) return tile.hitsToBreak == 9 ? "9Cupcakes" : "5Cupcakes";
-    return "Ghost";
+    using Kind = MatchShapeModel::Kind;
+    constexpr std::string_view labels[] = {
+        MatchLessons::basics, "Fire", "MicDrop", "Spawn", "Pupd", "Pupop", "Ghost", "Pop2", "Pop1"};
+    const Kind kind = tile.kind();
+    if (kind == Kind::Digger && tile.bigSize == MatchCell(2, 2)) return "Amplifier";
+    if (kind == Kind::Digger && tile.bigSize == MatchCell(3, 2)) return "BoomBox";
+    if (kind == Kind::Digger && tile.bigSize == MatchCell(4, 4)) return "EntertainmentConsole";
+    if (kind == Kind::Crate && tile.hitsToBreak >= 5) return tile.hitsToBreak == 9 ? "9Cupcakes" : "5Cupcakes";
+    return labels[int(kind)];
 }
 
 std::string_view labelFor(GoalType type, PowerupType powerup, const MatchShapeModel* tile)
 {
     constexpr std::string_view specials[] = {"",           "Bolt", "Bolt",     "BoltDouble", "BoltBomb",  "Bomb",
                                              "BombDouble", "Atom", "AtomBomb", "AtomBolt",   "AtomDouble"};
-    constexpr std::string_view classes[] = {"", "Bolt", "Bomb", "Atom"};
     switch (type) {
     case GoalType::PowerupClass:
-        return classes[MatchShapeModel::PowerupClass(powerup, false)];
+        return specials[std::size_t(MatchShapeModel::plainOf(powerup))];
     case GoalType::Powerup:
         return specials[std::size_t(powerup)];
     case GoalType::BreakOverlay:
@@ -160,7 +155,7 @@ std::optional<MatchCardText> MatchLessons::cardFor(GoalType type, PowerupType po
         return MatchCardText{"Blockers", worded("Match beside\nto break them."), "BLOCK"};
     const MatchLesson* lesson = lessonFor(type, powerup, tile);
     if (!lesson) return {};
-    const bool isEndless = type == GoalType::AccumulateRandomTile || type == GoalType::AccumulateSpecificTile;
+    const bool isEndless = MatchGoalModel::SubGoal{.type = type}.isEndless();
     return MatchCardText{worded(lesson->label == basics ? "Gems" : lesson->title),
                          isEndless ? "As many as\nyou can." : worded(lesson->message), lesson->typeName};
 }

@@ -35,9 +35,9 @@ MatchSubgoalCardView& addCard(GameFrame& frame, SceneObject& slot)
     card.labelType->letterSpacing = 0.08f;
     addPicture(front, "fx-disc", {0, 35, 118, 118}, look.accent.base.withAlpha(0.75f));
     card.image = addPicture(front, "gem-1", {0, 34, 66, 66});
-    card.labelTitle = addText(front, "Gems", {0, -14, 100}, {.size = Type::primary, .color = look.theme.text});
+    card.labelTitle = addText(front, "Gems", {0, -14, 94}, {.size = Type::primary, .color = look.theme.text});
     card.labelBody =
-        addText(front, "", {0, -46, 104, 40}, {.size = Type::note, .color = look.theme.secondText, .font = "Medium"});
+        addText(front, "", {0, -46, 98, 40}, {.size = Type::note, .color = look.theme.secondText, .font = "Medium"});
     SceneObject& count = addPicture(front, "chip", {0, -89, 62, 42}, Paint::gold).object();
     card.labelCount = addText(count, "0", {0, 2, 56}, {.size = Type::primary, .color = Paint::onGold});
 

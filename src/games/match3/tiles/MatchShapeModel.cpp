@@ -8,3 +8,24 @@ int MatchShapeModel::PowerupClass(PowerupType type, bool strict)
     if (index < 0 || index > int(PowerupType::DoubleSpinner)) return 0;
     return (strict ? strictClass : looseClass)[index];
 }
+
+MatchShapeModel::PowerupType MatchShapeModel::plainOf(PowerupType type)
+{
+    constexpr PowerupType plain[] = {PowerupType::None, PowerupType::RocketX, PowerupType::Bomb, PowerupType::Spinner};
+    return plain[PowerupClass(type, false)];
+}
+
+bool MatchShapeModel::isCombination(PowerupType type)
+{
+    return PowerupClass(type, true) != PowerupClass(plainOf(type), true);
+}
+
+MatchShapeModel::Kind MatchShapeModel::kind() const
+{
+    if (popAtBottom) return Kind::Digger;
+    if (willCreep) return Kind::Creeper;
+    if (powerupDamageOnly) return swapOnDamage ? Kind::PowerupDamageFirst : Kind::PowerupDamage;
+    if (spawnOnDamage) return Kind::Spawner;
+    if (!canDamage || canMerge) return Kind::Default;
+    return hitsToBreak == 1 ? Kind::Pop2 : canMove ? Kind::Pop1 : Kind::Crate;
+}

@@ -47,6 +47,8 @@ struct MatchShapeModel {
 
     // 0 for none. Strict: each combination is a class of its own; else 1 rockets, 2 bombs, 3 spinners.
     static int PowerupClass(PowerupType type, bool strict);
+    static PowerupType plainOf(PowerupType type); // the rocket, bomb or spinner that stands for its class
+    static bool isCombination(PowerupType type);  // of two
 
     std::string name;
     char letter = 0; // in the content's boards
@@ -83,6 +85,19 @@ struct MatchShapeModel {
     Template fxCreated;  // where a special is made
     Template fxCollapse; // flies with the tiles that make it
 
+    // What gets it off the board, as tips, cards and lessons tell it apart.
+    enum class Kind : int {
+        Default, // a match takes it
+        Creeper,
+        Digger,
+        Spawner,
+        PowerupDamage,      // only specials hurt it
+        PowerupDamageFirst, // or open it
+        Crate,              // hit from beside until it breaks
+        Pop2,               // twice
+        Pop1                // once, and it falls with the others
+    };
+    Kind kind() const;
     bool isPowerup() const { return powerup != PowerupType::None; }
     bool isBasic() const { return int(type) >= 0 && int(type) < TypeCountSwap; }
 };
