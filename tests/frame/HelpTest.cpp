@@ -100,6 +100,26 @@ TEST_F(HelpTest, HelpTurnsItsPagesAndClosesWhileTheGamesTimeStandsStill)
     EXPECT_FALSE(help.isVisible());
 }
 
+TEST_F(HelpTest, EachClickTurnsAPageHoweverQuickTheyCome)
+{
+    load([](engine::Scene& scene) {
+        engine::SceneObject& canvas = scene.addRect("Canvas");
+        canvas.add<engine::Canvas>();
+        buildHowToPlay(canvas, Look::of("sweeper"),
+                       {.rules = {{"One"}, {"Two"}, {"Three"}, {"Four"}}, .hasIntro = false});
+    });
+    auto& help = *engine::findComponent<InstructionsView>(true);
+    help.showInstructions();
+    wait(0.5f);
+    tapTwice("Got it");
+    press("Got it");
+    wait(1);
+    EXPECT_EQ(help.scrollView->curPage, 3);
+    for (int click = 0; click < 2; click++) help.scrollView->prevPage(true);
+    wait(1);
+    EXPECT_EQ(help.scrollView->curPage, 1);
+}
+
 TEST_F(HelpTest, TheButtonLeadsThroughThePagesAndTheCrossOutOfAny)
 {
     load([](engine::Scene& scene) {

@@ -3,6 +3,7 @@
 #include "core/helpers/Tools.hpp"
 #include "engine/base/Description.hpp"
 #include "engine/draw/Camera.hpp"
+#include "engine/system/Store.hpp"
 #include "engine/ui/Widgets.hpp"
 #include "presentation/motion/Anims.hpp"
 #include "presentation/sound/SoundSets.hpp"
@@ -13,6 +14,7 @@ using Modes = Anims::Modes;
 
 namespace {
 
+constexpr const char* readKey = "HelpRead";
 constexpr std::uint32_t uiLayerOnly = 1u << engine::Layer::UI, everyLayer = 0x7FFFFFFF;
 
 // By the unscaled clock: the pages also open from the pause dialog, while the game's time stands still.
@@ -42,6 +44,7 @@ void InstructionsView::showInstructions(IInstructionViewDelegate* del)
     scrollView->pageDelegate = this;
     scrollView->setPage(0, false);
     pages.front()->showPage(true);
+    noteReading(0);
     if (audioModel) audioModel->Play(audioModel->helpShown);
 }
 
@@ -82,9 +85,17 @@ void InstructionsView::close()
 
 bool InstructionsView::isVisible() const { return object().isActiveInScene(); }
 
+bool InstructionsView::wasRead() { return engine::Store::getInt(readKey) > 0; }
+
+void InstructionsView::noteReading(std::size_t page) const
+{
+    if (notesReading && page + 1 == pages.size()) engine::Store::setInt(readKey, 1);
+}
+
 void InstructionsView::pageUpdated(int page)
 {
     if (!Extensions::isValidIndex(pages, page) || !pages[page]) return;
+    noteReading(std::size_t(page));
     pages[page]->showPage(true);
     if (audioModel) audioModel->Play(audioModel->pageChanged);
 }

@@ -25,6 +25,9 @@ public:
     engine::Ref<engine::Camera> mainCam;
     bool adjustCameraLayerFilters = false; // mainCam draws only the UI layer meanwhile, and every layer afterwards
     bool leadsToRound = false;             // once closed; else a dialog or the home screen lies behind
+    bool notesReading = false;             // wasRead() is true for good once the last page has been reached
+
+    static bool wasRead(); // in this title, on whichever screen
 
     void showInstructions(IInstructionViewDelegate* del = nullptr);
     void hideInstructions();
@@ -40,6 +43,7 @@ public:
 
 private:
     void showWhatIsBehind();
+    void noteReading(std::size_t page) const;
 
     engine::Ref<IInstructionViewDelegate> viewDelegate;
     bool isClosing = false;

@@ -193,6 +193,7 @@ void HomeFrame::addOverlay(const HomePages& pages)
         return engine::Ref(view);
     };
     helpView = addPages(pages.help);
+    helpView->notesReading = true;
     if (!pages.scoreGuide.rules.empty()) scoreGuideView = addPages(pages.scoreGuide);
     soundPanel = buildSoundPanel(*overlay, look);
     promo = addPromoStrip(scene, *buttons, look);

@@ -135,7 +135,10 @@ void PausableGameController::cancelEndGame()
     resumePlay();
 }
 
-bool PausableGameController::wasHelpSeen() const { return Store::getInt(helpSeenKey()) > 0; }
+bool PausableGameController::wasHelpSeen() const
+{
+    return Store::getInt(helpSeenKey()) > 0 || InstructionsView::wasRead();
+}
 
 void PausableGameController::viewHelp(bool forced)
 {

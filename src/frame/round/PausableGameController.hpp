@@ -61,7 +61,7 @@ protected:
     void goBack(ScoreSummaryView& summary);
 
     virtual const char* helpSeenKey() const = 0; // the setting that counts how often the help pages were opened
-    bool wasHelpSeen() const;
+    bool wasHelpSeen() const;                    // also if the player has read them on the home screen
 
     // How a title looks and sounds meanwhile.
     virtual void showPlaying(bool /*isPlaying*/) {}

@@ -121,14 +121,17 @@ void PagedScrollView::setPage(int page, bool animated)
     dragVel = Vec3(0);
 }
 
+// Quick clicks all count: they go on from the page that the strip is still on its way to.
+int PagedScrollView::pageAhead() const { return transActive ? getPageForPosition(transPosTgt) : curPage; }
+
 void PagedScrollView::nextPage(bool animated)
 {
-    if (curPage < maxPages - 1) setPage(curPage + 1, animated);
+    if (pageAhead() < maxPages - 1) setPage(pageAhead() + 1, animated);
 }
 
 void PagedScrollView::prevPage(bool animated)
 {
-    if (curPage > 0) setPage(curPage - 1, animated);
+    if (pageAhead() > 0) setPage(pageAhead() - 1, animated);
 }
 
 void PagedScrollView::update()

@@ -65,6 +65,7 @@ private:
     float timeNow = 0;
     bool autoDir = true; // forward
 
+    int pageAhead() const;
     engine::Vec2 toStrip(engine::Vec2 pointer) const;
     void moveStrip(engine::Vec2 to);
     void drop();

@@ -67,6 +67,22 @@ TEST_P(HomesTest, AllThatItOffersOpensAndCloses)
     EXPECT_EQ(sceneName(), AppModel::GameScene(title));
 }
 
+TEST_P(HomesTest, WhoHasReadTheHelpMeetsNoneInTheFirstRound)
+{
+    const std::string home = AppModel::SceneList(GetParam()).front();
+    if (!hasScene(home)) GTEST_SKIP() << "has no home screen yet";
+    AppModel::setActiveConfig(GetParam());
+    open(home);
+    ASSERT_TRUE(press({"icon-help", "How to play"}));
+    if (sceneName() != home) GTEST_SKIP() << "its help is a scene of its own";
+    PagedScrollView& pages = *findComponent<HomeController>()->helpView->scrollView;
+    while (pages.curPage < pages.maxPages - 1) pages.nextPage(true), wait(0.5f);
+    loadScene(AppModel::GameScene(GetParam()));
+    wait(3);
+    for (const auto& root : rootObjects())
+        for (const InstructionsView* help : root->allBelow<InstructionsView>(true)) EXPECT_FALSE(help->isVisible());
+}
+
 // Low screens leave out scenery: what moves it must do without.
 TEST_P(HomesTest, OpensOnALowScreen)
 {

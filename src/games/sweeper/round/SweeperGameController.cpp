@@ -84,10 +84,12 @@ void SweeperGameController::getGameParameters()
 Routine SweeperGameController::BeginGame()
 {
     ResetGame();
-    if (!wasHelpSeen()) {
-        viewHelp(true);
+    if (!Store::has("Setting-haptic")) {
         Store::setInt("Setting-haptic", 0); // new players switch it on themselves
         AudioModel::loadSettings();
+    }
+    if (!wasHelpSeen()) {
+        viewHelp(true);
         while (helpView->isVisible()) co_await engine::frame();
     }
     audioModel->PlayLoop(audioModel->loadingLoop, true);
