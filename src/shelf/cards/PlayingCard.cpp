@@ -80,11 +80,15 @@ void PlayingCard::hideFace(bool animated, bool yaxis, bool ccw, float delay)
     showSide(false);
 }
 
+float PlayingCard::frontSide(bool isHeight) const
+{
+    const Vec2 size = front->rect().rect().size() * Vec2(front->transform().worldScale());
+    return isHeight ? size.y : size.x;
+}
+
 void PlayingCard::turn(bool toFace, bool yaxis, bool ccw, float delay)
 {
-    // Face down it rises by its other side.
-    const Vec2 size = front->rect().rect().size() * Vec2(front->transform().worldScale());
-    const float side = yaxis == toFace ? size.y : size.x, away = ccw ? -180 : 180;
+    const float side = frontSide(yaxis == toFace), away = ccw ? -180 : 180; // face down it rises by its other side
     turning = start(Anims::interp(flipSpeed, delay, Anims::Modes::EaseOut, [=, this](float part) {
         DeviceMonitor::highFPS();
         lean(away * (toFace ? 1 - part : part), yaxis, side);
@@ -372,8 +376,7 @@ void PlayingCard::dropAndFlip(CardStack& stack, float delay, bool endFaceUp, boo
     allowRaycasts(true);
 
     const bool turns = std::exchange(faceUp, endFaceUp) != endFaceUp;
-    const Vec2 size = front->rect().rect().size() * Vec2(front->transform().worldScale());
-    const float side = yaxis ? size.y : size.x, away = ccw ? -180 : 180;
+    const float side = frontSide(yaxis), away = ccw ? -180 : 180;
     const auto glide = [=, this, from = transform().position()](float part) {
         DeviceMonitor::highFPS();
         transform().setPosition(blend(from, dropTarget, part));

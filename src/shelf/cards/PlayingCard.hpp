@@ -110,7 +110,7 @@ private:
     void showSide(bool isFront);
     void turn(bool toFace, bool yaxis, bool ccw, float delay);
     void lean(float angle, bool yaxis, float side);
-    float turningSide(bool toFace, bool yaxis) const;
+    float frontSide(bool isHeight) const;
     void tintFront();
     engine::Routine watchHighlight();
     void showShake();
