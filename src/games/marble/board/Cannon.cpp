@@ -53,6 +53,7 @@ void Cannon::putNext(MarbleElement& marble)
     nextMarble = marble;
     marble.transform().setLocalPosition(slotPlace());
     marble.transform().setLocalScale(nextMarbleScale);
+    marble.trigger("inHopperTrigger");
 }
 
 bool Cannon::TryShootMarble(Vec3 target, float reloadTime)
@@ -73,6 +74,7 @@ bool Cannon::TryShootMarble(Vec3 target, float reloadTime)
 void Cannon::LoadNextMarble(float shotDelay, const NamedColor& currentColor)
 {
     Transform& next = nextMarble->transform();
+    nextMarble->trigger("resetTrigger");
     start(Anims::scale(next, nextMarbleScale, 1, shotDelay, 0, Anims::Modes::Exp));
     start(Anims::localMove(next, next.localPosition(), transform().localPosition(), shotDelay, 0, Anims::Modes::Linear,
                            [self = Ref(this), currentColor] {

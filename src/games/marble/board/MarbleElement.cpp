@@ -1,6 +1,7 @@
 #include "games/marble/board/MarbleElement.hpp"
 #include "core/helpers/Extensions.hpp"
 #include "engine/base/Description.hpp"
+#include "engine/scene/Animator.hpp"
 #include "games/marble/board/MarbleFace.hpp"
 #include "presentation/motion/Anims.hpp"
 
@@ -27,10 +28,16 @@ void MarbleElement::UpdateTransform()
     roll(distanceAlongPath());
 }
 
+void MarbleElement::trigger(std::string_view name) const
+{
+    if (animator) animator->trigger(name);
+}
+
 void MarbleElement::PlayRemove()
 {
     constexpr float time = 0.3f, swells = 0.35f, large = 1.22f;
     stopRoutines();
+    if (animator) return trigger("removeTrigger");
     start(Anims::interp(time, 0, Anims::Modes::Linear, [body = body](float p) {
         const float size = p < swells ? blend(1.f, large, p / swells) : blend(large, 0.f, (p - swells) / (1 - swells));
         body->transform().setLocalScale(size);
@@ -60,6 +67,7 @@ void MarbleElement::Recycle()
     body->transform().setLocalScale(1);
     body->alpha = 1;
     isCollider = true;
+    trigger("resetTrigger");
     Extensions::Deactivate(Ref(object()));
 }
 

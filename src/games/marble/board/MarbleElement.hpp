@@ -3,6 +3,7 @@
 #include "games/marble/board/PathElement.hpp"
 
 namespace engine {
+class Animator;
 class CanvasGroup;
 class Image;
 } // namespace engine
@@ -14,10 +15,13 @@ public:
     engine::Ref<engine::Transform> swirl;
     engine::Ref<engine::CanvasGroup> body; // all of it that is seen; the code writes the root's own size
     engine::Ref<ShootBehavior> shootBehavior;
+    // Optional: hears "removeTrigger", "inHopperTrigger" and "resetTrigger", and shows how the marble vanishes.
+    engine::Ref<engine::Animator> animator;
 
     void setNamedColor(const NamedColor& color) override;
     bool isMarble() const override { return true; }
     void UpdateTransform() override;
+    void trigger(std::string_view name) const; // for the animator
     void PlayRemove();
     void Lean(); // towards the one that pulls it
     void Recycle() override;
