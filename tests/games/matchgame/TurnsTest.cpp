@@ -366,6 +366,23 @@ TEST(MatchTurnsTest, TwoColorsFillABoardToo)
     EXPECT_EQ(player.board().find_first_of("3456_"), std::string::npos) << player.board();
 }
 
+TEST(MatchTurnsTest, ARoundCanGoOnByTaps)
+{
+    MatchPlayer player(3);
+    player.playBoard(Board(8, "........"), endless());
+    player.controller->swapSolverStyle();
+    player.awaitTurn();
+    EXPECT_EQ(player.board().find_first_of("56_"), std::string::npos) << "four colors: " << player.board();
+    MatchCell group(0), none(0);
+    MatchGameFillSolver solver;
+    solver.setupGrid(nullptr, *player.grid);
+    ASSERT_FALSE(solver.checkBoardLocked());
+    solver.getHintCells(group, none);
+    player.play(group, group);
+    EXPECT_EQ(player.game().stage, 1);
+    EXPECT_GE(player.game().scoreFromClear, 20);
+}
+
 // ---- the course of the round
 
 TEST(MatchTurnsTest, TimeThatRunsOutInATurnWaitsForIt)

@@ -5,9 +5,9 @@
 class IMatchGameDelegate {
 public:
     virtual ~IMatchGameDelegate() = default;
-    virtual bool shouldBoardUpdate() = 0;                    // no: the charges of bolts stand still
-    virtual bool isMatchInputActive() = 0;                   // the player may move
-    virtual bool useTileSwapInput() = 0;                     // else a touch is a tap
+    virtual bool shouldBoardUpdate() const = 0;              // no: the charges of bolts stand still
+    virtual bool isMatchInputActive() const = 0;             // the player may move
+    virtual bool useTileSwapInput() const = 0;               // else a touch is a tap
     virtual void selectTile(MatchCell cell) = 0;             // swap style: a first touch
     virtual void tapTile(MatchCell cell) = 0;                // tap style: any; swap style: a double tap
     virtual void swapStarted() = 0;                          // two tiles begin to change places

@@ -162,8 +162,9 @@ bool MatchGameFillSolver::checkBoardLocked()
                tile->model->type == other->model->type;
     };
     const auto find = [&](MatchCell cell, MatchCell step) {
-        if (isGroup(cell, cell - step)) hintTile = cell;
-        return hintTile == cell;
+        if (!isGroup(cell, cell - step)) return false;
+        hintTile = cell;
+        return true;
     };
     for (int row = 0; row < grid->rows; row++)
         for (int col = 1; col < grid->cols; col++)

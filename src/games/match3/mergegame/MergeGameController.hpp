@@ -47,7 +47,7 @@ public:
     int MaxPowerupPoints() const { return maxPowerupPoints; }
     Facts facts() const override;
 
-    bool useTileSwapInput() override { return false; }
+    bool useTileSwapInput() const override { return false; }
     void tapTile(MatchCell cell) override;
     void showHintTiles() override;
 

@@ -136,7 +136,7 @@ void MatchRoundController::registerFirstInput()
     audioModel->swapMusic(audioModel->music);
 }
 
-bool MatchRoundController::isMatchInputActive()
+bool MatchRoundController::isMatchInputActive() const
 {
     return isInputActive() && state == State::Ready && !pregameView->isOpen();
 }
@@ -355,7 +355,7 @@ void MatchRoundController::describe(engine::Description& values) const
     constexpr const char* names[] = {"PreGame",           "Ready",   "SwappingTiles", "AnimatingClears",
                                      "AnimatingPostGame", "GameDone"};
     values("state", names[int(state)]);
-    values("mayMove", isInputActive() && state == State::Ready && !pregameView->isOpen());
+    values("mayMove", isMatchInputActive());
     values("isBusy", isTurnUnderWay());
     values("goal", currentGoal.model ? currentGoal.model->name : "");
 }

@@ -54,9 +54,9 @@ public:
     void requestEndGame() override;
     void timeout() override;
 
-    bool shouldBoardUpdate() override { return timeFlowing || timeEnded || state == State::AnimatingPostGame; }
-    bool isMatchInputActive() override;
-    bool useTileSwapInput() override { return MatchGameSolver::UseTileSwapInput(); }
+    bool shouldBoardUpdate() const override { return timeFlowing || timeEnded || state == State::AnimatingPostGame; }
+    bool isMatchInputActive() const override;
+    bool useTileSwapInput() const override { return MatchGameSolver::UseTileSwapInput(); }
     void selectTile(MatchCell) override { registerFirstInput(); }
     void swapStarted() override;
     bool swapFinished(MatchCell cellA, MatchCell cellB) override;
