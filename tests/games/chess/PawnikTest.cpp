@@ -1,4 +1,5 @@
 #include "engine/draw/Graphics.hpp"
+#include "frame/hud/BackgammonStreakView.hpp"
 #include "games/chess/pawnik/ChessTimerView.hpp"
 #include "games/chess/pawnik/PathRibbon.hpp"
 #include "games/chess/pawnik/PawnikCallouts.hpp"
@@ -140,6 +141,21 @@ TEST_F(PawnikTest, CheersComeOneAfterTheOther)
     player.wait(0.5f);
     EXPECT_NEAR(hud.SetScoreForKingMove(2100, {}, 1), 1.5f, 0.06f);
     EXPECT_EQ(hud.trueScore(), 2100);
+}
+
+// On the upper rows a cheer stands below the king.
+TEST_F(PawnikTest, CheersLeaveTheMovesLeftInSight)
+{
+    auto& hud = static_cast<ChessTimerView&>(*player.controller->timerView);
+    const engine::Vec3 figures = hud.movesValue->transform().position();
+    for (const float below : {120.f, 400.f}) {
+        hud.SetScoreForKingMove(hud.trueScore() + 800, figures - engine::Vec3(0, below, 0), 0);
+        player.wait(1.4f);
+        const auto* cheer = engine::findComponent<BackgammonStreakView>();
+        ASSERT_TRUE(cheer);
+        EXPECT_EQ(cheer->transform().position().y > figures.y - below, below > 200) << below;
+        player.wait(2);
+    }
 }
 
 // The callout hears the points of two steps together; the second one was perfect.

@@ -1,6 +1,7 @@
 #include "games/chess/pawnik/ChessTimerView.hpp"
 #include "core/signals/GlobalContext.hpp"
 #include "engine/draw/Graphics.hpp"
+#include <cmath>
 
 namespace Pawnik {
 
@@ -26,12 +27,18 @@ float ChessTimerView::SetScoreForKingMove(float newScore, Vec3 startPos, int mov
 {
     const Color color = atOrLast(bonusTextColors, moveCount);
     constexpr float bonusReachMax = 124; // of its middle, to both sides of the screen's, in the HUD's own units
-    const float reach = bonusReachMax * effectParent()->worldScale().x;
-    startPos.x = std::clamp(startPos.x, -reach, reach);
+    constexpr float movesReach = 80;     // nearer to the middle it would cover the moves left
+    constexpr float halfHeight = 45;     // of itself and of their figures
+    constexpr float belowKing = -1.9f;
+    const float unit = effectParent()->worldScale().x;
+    startPos.x = std::clamp(startPos.x, -bonusReachMax * unit, bonusReachMax * unit);
+    const bool coversMoves = std::abs(startPos.x) < movesReach * unit &&
+                             startPos.y + bonusMove.y + halfHeight * unit > movesValue->transform().position().y;
     return showBonus(newScore, {.title = atOrLast(bonusTextStrings, moveCount),
                                 .subtitle = "MOVE",
                                 .color = newScore != currentScore ? color : Colors::lighter(color, 2),
-                                .place = startPos});
+                                .place = startPos,
+                                .rise = coversMoves ? belowKing : 1});
 }
 
 void ChessTimerView::fillColors()
