@@ -145,7 +145,7 @@ Routine BubbleDorvoGameController::introduce(int theme)
         pregameCard->show(theme, *audioModel);
         while (pregameCard->object().isActive()) co_await frame();
     }
-    pregameView->show(theme, *audioModel);
+    if (!isEnding) pregameView->show(theme, *audioModel);
 }
 
 void BubbleDorvoGameController::applyTheme(int index)
