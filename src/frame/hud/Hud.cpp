@@ -112,8 +112,9 @@ HudParts::Shots addShotMeter(SceneObject& hud, const Look& look)
     SceneObject& ball = addBox(box, "Ball", {-67, 2, 24, 24});
     ball.add<engine::CanvasGroup>();
     shots.ball = addPicture(ball, "golf-ball", {0, 0, 24, 24});
-    shots.strokes = addText(box, "0", {-42, 2, 26}, {.size = Type::primary, .color = text});
-    shots.ofHole = addText(box, "", {-21, 2, 26}, {.size = Type::note, .color = look.theme.highlight});
+    shots.strokes = addText(box, "0", {-42, 8, 26}, {.size = Type::primary, .color = text});
+    shots.ofHole = addText(box, "", {-21, 8, 26}, {.size = Type::note, .color = look.theme.highlight});
+    addText(box, "strokes", {-31, -8, 50}, {.size = Type::caption, .color = second});
     SceneObject& last = addLayer(box, "LastShot");
     last.add<engine::CanvasGroup>();
     shots.last = last;

@@ -20,21 +20,28 @@ struct UsualGame : GolfGameSession {
     float worth(float points) const { return points * difficultyMultiplier; }
 };
 
-// Fills a picture's corners outside of its rounding with the colour of the frame around it.
+// Fills a picture's corners outside of its rounding with the frame around it, which is darker at its foot.
 void roundCorners(SceneObject& picture, float radius)
 {
     constexpr int steps = 10;
+    constexpr float aboveFoot = 24, belowTop = 19; // where the picture lies in the frame
     const engine::Rect area = picture.rect().rect();
     auto& frame = addLayer(picture, "Corners").add<engine::MeshGraphic>();
+    frame.texture = engine::Sprite::find("board");
     frame.color = Look::of("golf").accent.base;
     frame.takesHits = false;
+    const auto addSpot = [&, height = frame.texture->size.y](Vec2 at) {
+        const float up = at.y < area.center().y ? aboveFoot + at.y - area.y : height - belowTop - area.yMax() + at.y;
+        frame.mesh.vertices.emplace_back(at, 0);
+        frame.mesh.uvs.emplace_back(0.5f, up / height);
+    };
     for (const Vec2 side : {Vec2(-1, -1), Vec2(1, -1), Vec2(1, 1), Vec2(-1, 1)}) {
         const Vec2 corner = area.center() + side * area.size() / 2.f, middle = corner - side * radius;
         const int first = int(frame.mesh.vertices.size());
-        frame.mesh.vertices.emplace_back(corner + side, 0);
+        addSpot(corner + side);
         for (int i = 0; i <= steps; i++) {
             const float angle = engine::pi / 2 * float(i) / steps;
-            frame.mesh.vertices.emplace_back(middle + side * Vec2(std::cos(angle), std::sin(angle)) * radius, 0);
+            addSpot(middle + side * Vec2(std::cos(angle), std::sin(angle)) * radius);
             if (i) frame.mesh.triangles.insert(frame.mesh.triangles.end(), {first, first + i, first + i + 1});
         }
     }
