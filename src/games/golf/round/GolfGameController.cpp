@@ -239,11 +239,12 @@ void GolfGameController::ballStopped(GolfBall& ball)
     showBall();
 }
 
-void GolfGameController::killBall(GolfBall& ball, bool)
+void GolfGameController::killBall(GolfBall& ball, bool nearGround)
 {
     const Vec3 lost = ball.transform().position();
     const bool wentForward = lost.x >= lastFirePos.x;
-    effects->spawnForeEffect(GolfCamera::instance.get()->nearestSeen(lost), {wentForward ? -1 : 1, 0, 0});
+    if (!nearGround)
+        effects->spawnForeEffect(GolfCamera::instance.get()->nearestSeen(lost), {wentForward ? -1 : 1, 0, 0});
     timerView->spawnInfoEffect("Out of bounds");
     shotMeter->stopSpin();
     ball.deactivate();
