@@ -12,6 +12,7 @@ void BackgammonStreakView::showAt(float scale)
     const std::pair<engine::Label*, float> parts[] = {
         {streakLabel.get(), 22.f}, {subtextLabel.get(), 0.f}, {valueLabel.get(), -24.f}};
     for (const auto& [part, height] : parts) {
+        if (!part) continue;
         part->rect().setAnchoredPosition({0, height / scale});
         part->transform().setLocalScale(1 / scale);
     }

@@ -26,6 +26,8 @@ public:
 
     void setup();                                                      // from the HUD's warmup
     void show(int mins, int secs, const std::string& noun = "minute"); // what warnTime() tells
+    void testSecs() { show(0, 30); }                                   // to look at both
+    void testMins() { show(1, 0); }
 
 private:
     engine::Routine updateAnim(engine::Ref<engine::Transform> parent, engine::Vec2 range, float scaleTime,

@@ -78,20 +78,26 @@ void HudEffects::spawnInfoEffect(const std::string& text, int color)
                        infoAnimTimeIn, infoAnimTimeOut, infoAnimDelay, label});
 }
 
-void HudEffects::spawnBonusEffect(float delta, int bonusIndex, bool combo, float extraScale, AtPosition onDone)
+SceneObject* HudEffects::spawnBonus(float delta, int bonusIndex, bool combo)
 {
-    const float wait = bookInfoEffect();
     SceneObject* go = spawnEffect(bonusAddTemplate);
-    if (!go) return;
-    if (!onDone) onDone = [](Vec3) {}; // the label goes first all the same
-    Label* label = setText(*go, "+" + Formatter::commaSep(engine::roundedInt(delta)));
-    label->color = ColorController::textPrimary();
+    if (!go) return nullptr;
+    setText(*go, "+" + Formatter::commaSep(engine::roundedInt(delta)))->color = ColorController::textPrimary();
     const auto& sprites = combo ? comboSprites : streakSprites;
     auto* picture = go->getBelow<engine::Image>(true);
     if (picture && !sprites.empty()) picture->sprite = sprites[std::clamp(bonusIndex, 0, int(sprites.size()) - 1)];
+    return go;
+}
+
+void HudEffects::spawnBonusEffect(float delta, int bonusIndex, bool combo, float extraScale, AtPosition onDone)
+{
+    const float wait = bookInfoEffect();
+    SceneObject* go = spawnBonus(delta, bonusIndex, combo);
+    if (!go) return;
+    if (!onDone) onDone = [](Vec3) {}; // the label goes first all the same
     slideThrough(*go, {wait, bonusAnimDist, bonusAnimOffsetY, bonusAnimOffsetYPos, bonusAnimScaleMin,
-                       bonusAnimScaleMax * extraScale, bonusAnimTimeIn, bonusAnimTimeOut, bonusAnimDelay, label,
-                       std::move(onDone)});
+                       bonusAnimScaleMax * extraScale, bonusAnimTimeIn, bonusAnimTimeOut, bonusAnimDelay,
+                       go->getBelow<Label>(true), std::move(onDone)});
 }
 
 void HudEffects::spawnSpriteEffect(SceneObject& go, float extraScale, AtPosition)

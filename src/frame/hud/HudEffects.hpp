@@ -43,6 +43,7 @@ public:
 protected:
     TemplatePool& pool();
     engine::SceneObject* spawnEffect(const Template& original); // in the middle of its parent; none for no template
+    engine::SceneObject* spawnBonus(float delta, int bonusIndex, bool combo); // "+150" on one of the bonus pictures
     engine::Transform* effectParent() const;
     void placeEffect(engine::SceneObject& go) const;
     // Writes into the first label at or below the object and returns it.

@@ -25,10 +25,11 @@ public:
     using Object = engine::Ref<engine::SceneObject>;
     using Button = engine::Ref<engine::Button>;
 
-    // A row is left out where its value (today's best: its label) isn't set.
-    engine::Ref<SummaryAudioModel> audioModel;
+    // ---- what the scene wires
+
     Object background, popupWindow;
     Label windowTitle;
+    // The rows from above. One is left out where its value (today's best: its label) isn't set.
     Label scoreValue, scoreLabel;            // the score without what the stages brought
     Label timeValue, timeLabel, timeSubtext; // what the stages brought, and how many were cleared
     Label cardsValue, cardsLabel;            // only coloured here
@@ -39,27 +40,31 @@ public:
     engine::Ref<engine::Image> finalSeparator;
     Label finalValue, finalLabel, finalSubtext;
     Label dayScoreValue, dayScoreLabel, dayScoreNew;
-    Object dayScoreNewParent;
     Label highScoreValue, highScoreLabel, highScoreNew;
-    Object highScoreNewParent;
-    Object confetti; // for a round that was won or has beaten the all-time best
-    // Optional: a new best then takes the place of the old one before the player's eyes, or stands below it.
-    Label dayScoreValueOld, highScoreValueOld;
-    bool showsOldBests = false, keepsOldBests = false;
-    int topScoreTodayOld = 0, highScoreOld = 0;            // the bests without this round; RoundController sets them
-    bool forceHighToday = false, forceHighAllTime = false; // to see how a new best looks, whatever the score
-    engine::Color colorHighScoreNew = Colors::yellowLt(), colorHighScoreOld = Colors::grayVeryLight();
-    // The new best falls onto its place while the old one fades.
-    engine::Vec2 newLabelScale{3, 1};
-    float newLabelFadeOutDelay = 0.1f, newLabelFadeOutTime = 0.2f, newLabelFadeInTime = 0.2f, newLabelScaleTime = 1;
-    Anims::Modes newLabelScaleMode = Anims::Modes::Spring;
+    Object dayScoreNewParent, highScoreNewParent; // what lies under "new"
+    Label dayScoreValueOld, highScoreValueOld;    // optional, see showsOldBests
+    Object confetti;                              // for a round that was won or has beaten the all-time best
     Button submitBtn, quitBtn, restartBtn;
+
+    engine::Ref<SummaryAudioModel> audioModel;
     engine::Ref<PPS_AnimateBlurWeight> blurScript;
     engine::Ref<EndgameCameraMgr> cameraMgr;
+
+    // ---- what a title tunes
 
     float springSpeed = 0.8f; // of the panel
     float animSpeed = 0.3f;   // of every row
     bool showStages = true, showFinalSubtext = false;
+    engine::Color colorHighScoreNew = Colors::yellowLt(), colorHighScoreOld = Colors::grayVeryLight();
+    // A new best falls into the place of the old one before the player's eyes; the old one fades, or is kept beside it.
+    bool showsOldBests = false, keepsOldBests = false;
+    engine::Vec2 newLabelScale{3, 1};
+    Anims::Modes newLabelScaleMode = Anims::Modes::Spring;
+    float newLabelScaleTime = 1, newLabelFadeInTime = 0.2f;
+    float newLabelFadeOutDelay = 0.1f, newLabelFadeOutTime = 0.2f;
+
+    int topScoreTodayOld = 0, highScoreOld = 0;            // the bests without this round; RoundController sets them
+    bool forceHighToday = false, forceHighAllTime = false; // to see how a new best looks, whatever the score
 
     // Switch the summary's object on first. The bests may already include this round's score.
     virtual void show(IGameControllerDelegate* del, GameSession::EndGameReason reason, int finalScore,

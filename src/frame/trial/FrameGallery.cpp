@@ -120,8 +120,8 @@ void addBanners(Page& page, GameFrame& frame, GameTimerView& hud)
 
     auto& countdown = buildCountdownOverlay(*frame.hudLayer, frame.hud, frame.look);
     countdown.setup();
-    page.add<GameTimerCountdownView>("2 left", countdown, [](GameTimerCountdownView& view) { view.show(2, 59); });
-    page.add<GameTimerCountdownView>("30 left", countdown, [](GameTimerCountdownView& view) { view.show(0, 30); });
+    page.add<GameTimerCountdownView>("1 left", countdown, [](GameTimerCountdownView& view) { view.testMins(); });
+    page.add<GameTimerCountdownView>("30 left", countdown, [](GameTimerCountdownView& view) { view.testSecs(); });
 
     SceneObject& popup = engine::copy(addStreakPopupTemplate(frame.scene, frame.look), &frame.fxLayer->transform());
     popup.setActive(false);

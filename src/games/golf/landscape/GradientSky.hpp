@@ -18,22 +18,28 @@ public:
     std::vector<Color> sunColors, starColors;
     std::vector<float> sunAng; // degrees
 
+    // Sun and moon are up while the sun's height on the arc is from the first, or below the second.
     engine::Ref<engine::SceneObject> sunParent, moonParent;
     engine::Ref<engine::SpriteRenderer> sunSprite, sunGlare;
     std::vector<engine::Ref<engine::SpriteRenderer>> stars;
-    engine::Ref<engine::Transform> eye; // whose x the sky keeps to
-
     Vec2 sunArc{0};
-    float timeOffset = 0; // in parts of a cycle
+    float sunThreshold = -5, moonThreshold = -5;
+    float sunGlowThreshold = 5; // the height at which it glares most
+
+    float timeOffset = 0; // ahead of either clock
     int dayColors = 1;    // hours that pass in a round
+    // By a clock of its own, in seconds.
+    bool updateLocalTime = false;
     float timeOfDay = 0, timeOfDayMax = 300;
-    bool updateLocalTime = false; // by its own clock
-    int targetIndex = -1;         // else: an hour to stay at
-    float sunThreshold = -5, moonThreshold = -5, sunGlowThreshold = 5;
-    bool moveCamera = false; // keeps to the eye
-    float updateDelay = 1, updateTimeMax = 2;
-    Anims::Modes updateMode = Anims::Modes::EaseInOut;
-    bool updateActive = false; // updateColors() is at work, for so long
+    int targetIndex = -1; // without it: an hour to stay at
+
+    bool moveCamera = false; // keeps to the x of the eye
+    engine::Ref<engine::Transform> eye;
+
+    // updateColors() takes so long, in such steps.
+    float updateTimeMax = 2, updateDelay = 1;
+    Anims::Modes updateMode = Anims::Modes::EaseInOut; // also of every other blend
+    bool updateActive = false;                         // it is at work, for so long
     float updateTime = 0;
 
     void setTime(float timeNow, float timeMax);    // of a clock that counts down

@@ -1,24 +1,14 @@
 #include "games/golf/round/GolfTimerView.hpp"
-#include "core/helpers/ColorController.hpp"
-#include "core/helpers/Formatter.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "services/DeviceMonitor.hpp"
-#include <algorithm>
-#include <limits>
 
 using engine::Ref;
 using Modes = Anims::Modes;
 
-void GolfTimerView::warmup()
-{
-    GameTimerView::warmup();
-    pool().warmup(bonusAddTemplate, poolSizeBonusAdd);
-}
-
 void GolfTimerView::setScoreWithShotBonus(float newScore, Vec3 startPos, int bonusIndex, bool combo, float extraScale)
 {
     const float delta = newScore - currentScore;
-    if (std::abs(delta) < std::numeric_limits<float>::denorm_min()) return;
+    if (delta == 0) return;
     spawnShotBonusEffect(delta, startPos, bonusIndex, combo, extraScale,
                          [self = Ref(this), delta](Vec3 position) { self->collectScoreDelta(position, delta); });
     currentScore = newScore;
@@ -29,15 +19,9 @@ void GolfTimerView::spawnShotBonusEffect(float delta, Vec3 startPos, int bonusIn
 {
     constexpr float labelFadeIn = 0.25f, labelFadeOut = 0.15f, stay = 0.5f, shrinkTime = 0.4f;
     const float delay = shotBonusDelayMin + bookInfoEffect(), scale = bonusAnimScaleMax * extraScale;
-    engine::SceneObject* popup = spawnEffect(bonusAddTemplate);
+    engine::SceneObject* popup = spawnBonus(delta, bonusIndex, combo);
     if (!popup) return;
-    const Ref<engine::Graphic> label = setText(*popup, "+" + Formatter::commaSep(engine::roundedInt(delta)));
-    label->color = ColorController::textPrimary();
-    const auto& sprites = combo ? comboSprites : streakSprites;
-    if (!sprites.empty())
-        popup->getBelow<engine::Image>(true)->sprite =
-            sprites[std::size_t(std::clamp(bonusIndex, 0, int(sprites.size()) - 1))];
-
+    const Ref<engine::Graphic> label = popup->getBelow<engine::Label>(true);
     const Vec3 from = seenByUI(startPos) + Vec3(0, showBonusMoveMin * unit(), 0);
     const Vec3 to = from + Vec3(0, shotBonusMoveMax * unit(), 0);
     const Ref<engine::Transform> at = popup->transform();

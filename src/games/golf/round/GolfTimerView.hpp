@@ -13,5 +13,4 @@ public:
     void setScoreWithShotBonus(float newScore, Vec3 startPos, int bonusIndex, bool combo, float extraScale);
     void spawnShotBonusEffect(float delta, Vec3 startPos, int bonusIndex, bool combo, float extraScale,
                               AtPosition onDone);
-    void warmup() override;
 };
