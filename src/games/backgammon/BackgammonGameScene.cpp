@@ -379,6 +379,8 @@ void buildBackgammonGame(Scene& scene)
     addHudTemplates(scene, views.hud, frame.look);
     views.hud.round = round.transform();
     views.hud.scoreScaleMax = 2;
+    views.hud.clockAnimOffsetY = -0.5f; // from the bottom of any screen:
+    views.hud.clockAnimOffsetYPos = 84; // between board and buttons
     addRaceStats(frame.summary, views.summary, panel);
 }
 

@@ -147,7 +147,7 @@ void drawHome(SceneObject& picture)
     addPicture(picture, "box", {0, 26, 52, 156}, 0x5E4A1E_rgb, 0.6f);
     for (int i = 0; i < 12; i++) addPicture(picture, "backgammon/checker-edge", {0, -42 + 10 * float(i), 50, 18});
     addPicture(picture, "bar-track", {0, -86, 256, 20});
-    addPicture(picture, "bar-fill", {-32, -86, 186, 14}, Colors::leafRamp.base);
+    addPicture(picture, "bar-fill", {-14, -86, 222, 14}, Colors::leafRamp.base);
     constexpr const char* medals[] = {"1K", "2K", "5K", "7K", "10K"};
     for (int i = 0; i < 5; i++)
         addText(picture, medals[i], {43 * float(i) - 64, -66, 40},
@@ -181,7 +181,7 @@ HelpPages backgammonScoreGuide()
                        {"bonus-streak", "Hits in a row", points({hit(), hit(), hit()})},
                        {"samples/checker-dark", "Block", points({race.scoreBlockForPlayer(1)})},
                        {"icon-trophy", "All home in 30 moves", points({race.moveTierScores.front()})},
-                       {"icon-star", "Never hit", points({race.capBonusTierScores.front()})},
-                       {"icon-close", "Red's 3rd hit", points({penalty, 2 * penalty}) + " ..."},
-                       {"icon-clock", "Each second left", "10"}});
+                       {"icon-star", "All home, never hit", points({race.capBonusTierScores.front()})},
+                       {"icon-clock", "All home, seconds left", "10 each"},
+                       {"icon-close", "Red's 3rd hit", points({penalty, 2 * penalty}) + " ..."}});
 }
