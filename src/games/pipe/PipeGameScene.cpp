@@ -154,7 +154,9 @@ PipeGameController& buildRound(Scene& scene, bool isTrainingLevel)
         fillTrainingSummary(frame.summary, summary);
         controller.trainingSummaryView = summary;
     } else {
-        frame.wire(controller);
+        const auto views = frame.wire(controller);
+        views.hud.clockAnimOffsetY = -0.5f; // from the bottom of any screen:
+        views.hud.clockAnimOffsetYPos = 87; // between rack and button
         controller.roundIntroView = buildRoundIntro(*frame.overlay, frame.look);
     }
     return controller;

@@ -32,7 +32,7 @@ HelpPages pipeScoreGuide()
     return scoreTable(Look::of("pipe"),
                       {{"samples/pipe-straight", "Pipes filled", points({first, 2 * first, 3 * first}) + " ..."},
                        {"pipe/pipe-end", "Stage cleared", points({stage(1), stage(2), stage(3)})},
-                       {"samples/pipe-elbow", "Each pipe on the way", points({worth.scorePtsFillBonus})},
+                       {"samples/pipe-elbow", "Then, each filled pipe", points({worth.scorePtsFillBonus})},
                        {"icon-star", "Each, if none is left over",
                         points({worth.scorePtsFillBonus * worth.scorePtsPerfectFillBonus})},
                        {"pipe/pipe-cross", "Star bridge, in practice", points({worth.scorePtsBonusShape})}});

@@ -138,7 +138,7 @@ PipeTrainingIntro& buildTrainingIntro(SceneObject& overlay, const Look& look)
     auto& card = buildCard<PipeTrainingIntro>(overlay, look, "TrainingIntro", 310);
     addTitlePipe(card, *card.window, 70);
     card.hueLabels = {card.roundNumber};
-    addText(*card.window, "Cell taken? Move its pipe away.", {0, -44, rowWidth},
+    addText(*card.window, "Drag pipes to free cells. You can still move them.", {0, -44, rowWidth},
             {.size = Type::note, .color = look.theme.secondText, .font = "Medium"});
     for (const auto& level : PipeTrainingModel::load().settings) {
         SceneObject& row = addRowBox(*card.window, "Goal", -4, look);

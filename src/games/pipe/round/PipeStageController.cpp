@@ -1,6 +1,7 @@
 #include "games/pipe/round/PipeStageController.hpp"
 #include "core/chance/MatchRandom.hpp"
 #include "engine/base/Log.hpp"
+#include "engine/scene/Time.hpp"
 #include "games/pipe/PipeAudioModel.hpp"
 #include "games/pipe/board/PipeShapeSpawnerView.hpp"
 #include "games/pipe/round/PipeFX.hpp"
@@ -194,11 +195,14 @@ void PipeStageController::showtPathOpen()
 void PipeStageController::requestFastForward()
 {
     if (!mayMove()) return; // after the clock it stays fast
+    constexpr float doubleTap = 0.3f; // people tap twice, and mean fast
     if (fillController->isSpeedFast()) {
+        if (Time::scene() - fastSince < doubleTap) return;
         audioModel->Play(audioModel->buttonTappedFFWDStop);
         setSpeedNormal();
     } else {
         audioModel->Play(audioModel->buttonTappedFFWDGo);
+        fastSince = Time::scene();
         setSpeedFast();
     }
 }

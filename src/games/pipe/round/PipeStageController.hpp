@@ -99,4 +99,5 @@ private:
     Ref<PipeShape> heldShape;
     bool pathClosed = false;
     bool isWaiting = false; // the water, for the player
+    float fastSince = 0;    // when Fast was tapped
 };
