@@ -373,6 +373,7 @@ void wireMenu(GameFrame& frame, SweeperGameController& controller)
     frame.pause.endRound->clicked.clear();
     frame.pause.endRound->clicked.add(controller, &SweeperGameController::ConfirmEndGameFromDialog);
     controller.header = frame.hud.object->transform();
+    controller.clock = frame.hud.timeBox->transform();
     controller.backgroundCanvas = frame.hudLayer->transform();
     controller.overlayCanvas = controller.endGameDialog->transform().parent();
 }

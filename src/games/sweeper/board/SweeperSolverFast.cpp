@@ -57,14 +57,15 @@ bool SweeperSolverFast::SolveBoard()
             else
                 solver.IdentifySolutionCells();
         }
-        IsBombCountRelevant = solver.IsBombCountRelevant;
-        if (solver.IsSolved()) return true;
+        if (solver.IsSolved()) {
+            IsBombCountRelevant = solver.IsBombCountRelevant;
+            return true;
+        }
         const auto guess = solver.TryToGuessLowestRankSolution(solver.GetRevealedCellsWithTwoUnknownNeighbors());
         if (!guess) return false;
         solver.SetCellSolutions(guess->SolutionCells);
         Rank = std::max(Rank, guess->Rank);
         GuessRankings.push_back(guess->Rank);
-        if (!solver.Solution().KnownEmpty.any()) return solver.IsSolved();
     }
 }
 

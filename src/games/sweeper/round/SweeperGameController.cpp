@@ -372,16 +372,15 @@ Routine SweeperGameController::AnimatePostGameBombFx()
 void SweeperGameController::roundEnds(Reason reason)
 {
     game->RecordMatchEnd(timeMax - timeNow, goal.boardRank);
-    if (reason == Reason::NoMoves) audioModel->Play(audioModel->gameDoneNoMoves);
-    if (reason == Reason::Manual) {
-        audioModel->Play(audioModel->gameDoneManual);
-        game->ScoreManualEndGame();
-    }
+    if (reason == Reason::Manual) game->ScoreManualEndGame();
     if (reason == Reason::Complete) {
         game->ScoreTimeBonus(timeNow);
         game->ScoreDifficultyBonus(difficulty);
     }
-    audioModel->PauseMusic(true);
+    if (reason == Reason::Timeout || reason == Reason::Complete)
+        audioModel->PauseMusic(true); // the banner had their sound
+    else
+        RoundController::roundEnds(reason);
     solverFast.ClearManagedSolutionCellList();
 }
 
@@ -398,16 +397,23 @@ RoundAudioModel* SweeperGameController::sounds() const { return audioModel.get()
 
 // ---- menu and help
 
-// The running clock stays in sight, and a second tap on the button closes the menu.
 void SweeperGameController::late()
 {
     revealedThisFrame = 0;
     if (endGameCharacterAnimator) endGameCharacterAnimator->setBool("TimeFlowing", timeFlowing);
-    engine::Transform& menu = endGameDialog->transform();
-    const Ref<engine::Transform> place = endGameDialog->shown ? overlayCanvas : backgroundCanvas;
-    if (header->parent() == place.get()) return;
-    header->setParent(place.get(), false);
-    if (endGameDialog->shown) header->setAfter(menu);
+    // The running clock stays in sight, and a second tap on the button closes the menu.
+    showAbove(header, backgroundCanvas, endGameDialog->shown ? &endGameDialog->transform() : nullptr);
+    showAbove(clock, header, isInPlay() && helpView->isVisible() ? &helpView->transform() : nullptr);
+}
+
+// Over what covers the board, or back in its own place.
+void SweeperGameController::showAbove(const Ref<engine::Transform>& part, const Ref<engine::Transform>& own,
+                                      const engine::Transform* cover)
+{
+    const Ref<engine::Transform>& place = cover ? overlayCanvas : own;
+    if (part->parent() == place.get()) return;
+    part->setParent(place.get(), false);
+    if (cover) part->setAfter(*cover);
 }
 
 void SweeperGameController::requestPauseGame()

@@ -24,7 +24,8 @@ public:
     Ref<SweeperGridGenerationView> loadingView;
     Ref<SweeperAudioModel> audioModel;
     Ref<engine::Transform> header; // clock, score and menu button: they lie over the menu while it is open
-    Ref<engine::Transform> backgroundCanvas, overlayCanvas; // where they are in play, and over the menu
+    Ref<engine::Transform> clock;  // a part of it: it also lies over the help pages
+    Ref<engine::Transform> backgroundCanvas, overlayCanvas; // the header's place in play, and the one over covers
     Ref<engine::Animator> endGameCharacterAnimator;         // optional: its "TimeFlowing" follows the clock
     engine::Vec2 secondPointer{0};                          // where the right mouse button rests, like a thumb
 
@@ -99,6 +100,9 @@ private:
     void scoreOneTile(engine::Vec3 position);
     engine::Routine DelayHaptic(float delay);
     void CheckForSolvedBoard(engine::Vec3 lastTile);
+
+    void showAbove(const Ref<engine::Transform>& part, const Ref<engine::Transform>& own,
+                   const engine::Transform* cover);
 
     // ---- the end
     engine::Routine showEnd(Reason reason);
