@@ -107,7 +107,7 @@ HelpPages halvekHelp()
     return {.name = "Halvek",
             .lines = {{"icon-hand", "Slide the whole board."},
                       {"icon-star", "Join numbers for points."},
-                      {"icon-clock", "Be quick: the clock is running."}},
+                      {"icon-clock", "Your move starts the clock."}},
             .rules = {
                 {"Slide the board", "Every row that can\nmoves by one cell.", push(Triple, {0, 3, 0, 6}, {3, 0, 6, 0})},
                 {"Join the numbers", "1 joins 2. From 3 on,\nonly equal numbers join.", sums(Triple, {1, 2}, {3, 3})},

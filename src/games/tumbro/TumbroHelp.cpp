@@ -1,5 +1,6 @@
 #include "games/tumbro/TumbroHelp.hpp"
 #include "core/helpers/Tools.hpp"
+#include "engine/scene/Screen.hpp"
 #include "engine/scene/Time.hpp"
 #include "frame/help/ScoreGuide.hpp"
 #include "games/tumbro/BlockFace.hpp"
@@ -44,7 +45,7 @@ std::vector<Ref<Image>> addBoard(SceneObject& picture, std::initializer_list<std
     return line;
 }
 
-// A piece is held over the last gap of a row, drops, and the row bursts; over and over.
+// A piece is held over the last gap of a row, drops, and the row bursts; over and over from when the page comes in.
 class FillsARow : public Component {
 public:
     std::vector<Ref<Image>> line, piece, aims;
@@ -54,7 +55,8 @@ protected:
     void update() override
     {
         constexpr float period = 3, drop = 1, burst = 1.4f, gone = 1.8f, back = 2.7f, lift = 44;
-        const float time = float(std::fmod(Time::real(), period));
+        if (std::abs(transform().position().x) > Screen::size().x / 2) begin = Time::real();
+        const float time = float(std::fmod(Time::real() - begin, period));
         const float held = 1 - clamp01((time - drop) / 0.15f);
         for (std::size_t i = 0; i < piece.size(); i++) {
             const Vec3 aim = aims[i]->transform().localPosition();
@@ -73,6 +75,9 @@ protected:
         show(line);
         show(piece);
     }
+
+private:
+    double begin = 0;
 };
 
 void drawFill(SceneObject& picture)
@@ -136,7 +141,7 @@ HelpPages tumbroHelp()
     return {.name = "Tumbro",
             .lines = {{"icon-hand", "Drag blocks onto the board."},
                       {"icon-star", "Full lines clear and pay."},
-                      {"icon-clock", "Your first move starts the clock."}},
+                      {"icon-clock", "Your move starts the clock."}},
             .rules = {
                 {"Fill a line", "A full row or column clears\nand makes room for more.", drawFill},
                 {"Clear two at once", "One line pays 100 points,\ntwo pay 300, three pay 600.", drawCombo},
