@@ -23,7 +23,7 @@ namespace {
 
 constexpr Vec2 canvas{750, 1334};
 constexpr float boardY = 56, cartY = -396, slotY = -378, slotPitch = 128;
-const std::vector<std::string> summaryRows{"Score", "Time left"};
+const std::vector<std::string> summaryRows{"Score", "Time bonus"};
 
 // ---- the town: all that stands between the lines above and below, and is fitted as a whole
 

@@ -105,7 +105,7 @@ void OddwickScoreSummaryScreen::finish(const SummaryParts& parts, bool isWin)
         old->rect().setAnchoredPosition(old->rect().anchoredPosition() + Vec2(0, above));
     }
     timeSubtext = addText(
-        *parts.panel, "", {-57, parts.stages.label->rect().anchoredPosition().y, 60},
+        *parts.panel, "", {-36, parts.stages.label->rect().anchoredPosition().y, 60},
         {.size = Type::note, .color = Look::dark.secondText, .align = engine::Label::Align::Left, .font = "Medium"});
     if (isWin) addTrophy(parts);
 }
