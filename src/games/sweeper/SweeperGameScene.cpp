@@ -345,7 +345,7 @@ void addFigures(GameFrame& frame, SweeperScoreSummaryView& summary)
         return Ref(addText(box, "", {0, -6}, {.size = Type::primary, .figures = Label::Figures::Compact}));
     };
     summary.revealedTilesLabel = add("TIME");
-    summary.bombedTilesLabel = add("LEVEL");
+    summary.bombedTilesLabel = add("BOARD RANK");
     summary.possibleTilesLabel = add("MINES HIT");
     summary.rankLabel = frame.summary.more[0].label;
     summary.rankValue = frame.summary.more[0].value;
