@@ -23,6 +23,18 @@ private:
     ListenTo<ResumeGameSignal, &PauseEar::resumed> resume{this};
 };
 
+class MoveEar : public SignalListenerComponent {
+public:
+    std::string heard;
+    void moved(const ChessCaptureMove& move)
+    {
+        heard += nameOf(move.FromPosition) + nameOf(move.ToPosition) + " " + nameOf(move.CapturedPieceType) + " ";
+    }
+
+private:
+    ListenTo<RookdashPieceMovedSignal, &MoveEar::moved> all{this};
+};
+
 class RookdashMatchTest : public testing::Test {
 protected:
     void SetUp() override { player.awaitTurn(); }
@@ -58,6 +70,15 @@ TEST_F(RookdashMatchTest, AQuietMoveBreaksARunOfCaptures)
         EXPECT_EQ(session.score, score) << move;
     }
     EXPECT_EQ(session.totalMoves, 6);
+}
+
+TEST_F(RookdashMatchTest, MovesTellWhomTheyTook)
+{
+    auto& ear = engine::newObject("Ear").add<MoveEar>();
+    begin("7k/8/8/1p6/N7/p7/1P6/7K");
+    play("b2a3");
+    play("h1g1");
+    EXPECT_EQ(ear.heard, "b2a3 Pawn b5a4 Knight h1g1 None ");
 }
 
 TEST_F(RookdashMatchTest, AMoveThatBaresTheKingIsTakenBackAndCostsTheTurn)

@@ -59,7 +59,7 @@ public:
 
     // Puts a man on another square. `onDone` hears of it with the square he left.
     using Landed = std::function<void(GridPosition from)>;
-    engine::Routine MoveToGridPos(Ref<ChessPiece> piece, GridPosition newPos, float delaySeconds, Landed onDone);
+    engine::Routine MoveToGridPos(Ref<ChessPiece> piece, GridPosition newPos, float delaySeconds, Landed onDone = {});
 
     bool isMoving() const { return stepsUnderWay > 0; }
 
@@ -80,7 +80,7 @@ protected:
     virtual bool staysSelected(const ChessPiece* /*touched*/) const { return false; } // after a refusal
     virtual int moveCountOfDrag() const { return 0; } // what the count over the first square would show
     virtual void landed(ChessPiece& piece, GridPosition from, ChessPiece* taken) = 0;
-    virtual void stepDone(ChessPiece& piece, GridPosition from, int index, int count) = 0; // of the player's move
+    virtual void stepDone(ChessPiece&, GridPosition /*from*/, int /*index*/, int /*count*/) {} // of the player's move
 
     void layOut(int colsNew, int rowsNew); // an empty board of that size
     ChessPiece& SpawnChessPiece(GridPosition cell);

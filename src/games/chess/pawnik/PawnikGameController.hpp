@@ -49,6 +49,7 @@ protected:
     void destroyed() override { GlobalContext::UnbindSignals(*this); }
 
     std::shared_ptr<GameSession> session() const override { return game; }
+    // Named as in the duel, after another title: each keeps them in a file of its own.
     const char* highScoreKey() const override { return "HIGHSCORE_sweeper"; }
     const char* todayKey() const override { return "Sweeper_TopScoreToday"; }
     const char* helpSeenKey() const override { return "FTUE_seen_pawnik"; }

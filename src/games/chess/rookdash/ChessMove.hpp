@@ -19,8 +19,8 @@ struct ChessMove {
 };
 
 struct ChessCaptureMove : ChessMove {
-    ChessPieceEnum CapturedPieceType = ChessPieceEnum::None;
-    int Value = 0; // of the trade: what is taken less what takes it
+    ChessPieceEnum CapturedPieceType = ChessPieceEnum::None; // none: nobody was taken
+    int Value = 0; // of a trade that is considered: what is taken less what takes it
 };
 
 } // namespace Rookdash

@@ -187,15 +187,12 @@ bool RookdashGameGrid::canPawnMove(const ChessPiece& pawn, GridPosition to) cons
     return steps == 2 && across == 0 && from.row == startRow && isFree && IsCellEmpty(from.col, from.row + forward);
 }
 
-void RookdashGameGrid::landed(ChessPiece& piece, GridPosition, ChessPiece* taken)
+void RookdashGameGrid::landed(ChessPiece& piece, GridPosition from, ChessPiece* taken)
 {
+    const ChessCaptureMove move{{piece, from, piece.gridPosition}, taken ? taken->Type() : None};
     if (taken)
         GlobalContext::Invoke<ChessPieceSignals::ChessPieceCapturedSignal>(engine::Ref(taken), engine::Ref(piece));
-}
-
-void RookdashGameGrid::stepDone(ChessPiece& piece, GridPosition from, int, int)
-{
-    GlobalContext::Invoke<RookdashPieceMovedSignal>(ChessMove{piece, from, piece.gridPosition});
+    GlobalContext::Invoke<RookdashPieceMovedSignal>(move);
 }
 
 bool RookdashGameGrid::acceptsInput() const { return !isMoving() && gameController->awaitsMove(); }

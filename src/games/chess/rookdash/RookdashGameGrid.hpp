@@ -73,7 +73,6 @@ protected:
     bool canSelect(const ChessPiece& piece) const override { return piece.Team() == ChessTeamEnum::Player; }
     bool staysSelected(const ChessPiece* touched) const override { return touched; }
     void landed(ChessPiece& piece, GridPosition from, ChessPiece* taken) override;
-    void stepDone(ChessPiece& piece, GridPosition from, int index, int count) override;
 
 private:
     void placePlayer();

@@ -4,7 +4,6 @@
 #include "games/chess/board/SpawnFxView.hpp"
 #include "games/chess/rookdash/RookdashGameController.hpp"
 #include "games/chess/rookdash/RookdashGameGrid.hpp"
-#include "games/chess/rookdash/RookdashSignals.hpp"
 #include "presentation/motion/Anims.hpp"
 #include <algorithm>
 #include <cstdlib>
@@ -222,8 +221,7 @@ engine::Routine RookdashOpponent::AnimateComputerMove(ChessMove move)
     gameGrid->ShowGlowAt(move.ToPosition, piece.get(), 0, true, 0);
     co_await engine::seconds(showToTime);
     gameGrid->ResetGlows();
-    const auto done = [move](GridPosition) { GlobalContext::Invoke<RookdashPieceMovedSignal>(move); };
-    co_await gameGrid->MoveToGridPos(piece, move.ToPosition, 0, done);
+    co_await gameGrid->MoveToGridPos(piece, move.ToPosition, 0);
     piece->SetGlow(false);
 }
 

@@ -10,7 +10,7 @@ class RookdashGameSession;
 
 struct ShowIndexedCalloutSignal : Signal<int, float, engine::Vec3> {}; // which text, the points, where in the world
 struct SessionInitializedSignal : Signal<std::shared_ptr<RookdashGameSession>> {}; // a match begins
-struct RookdashPieceMovedSignal : Signal<ChessMove> {};                            // either side's
+struct RookdashPieceMovedSignal : Signal<ChessCaptureMove> {};                     // either side's
 struct KingPutInCheckSignal : Signal<engine::Ref<ChessPiece>> {};
 struct StartTurnSignal : Signal<ChessTeamEnum> {};
 struct EndTurnSignal : Signal<> {};
