@@ -118,7 +118,9 @@ template <class Controller> Controller& buildRound(GameFrame& frame)
     controller.inPlayPanel = addLayer(round, "InPlay").transform();
     grid.bursts = addJoinBursts(frame.scene, addLayer(round, "Bursts"));
 
-    frame.wire(controller);
+    GameTimerView& hud = frame.wire(controller).hud;
+    hud.clockAnimOffsetY = -0.38f; // between board and button,
+    hud.clockAnimOffsetYPos = 8;   // on low and on high screens
     return controller;
 }
 

@@ -197,7 +197,8 @@ void fillHud(TumbroTimerView& hud, const GameFrame& frame)
     hud.stageBG = popIn(badge, 3);
     hud.stageLabel = addText(badge.object(), "3", {0, 1, 24}, {.size = Type::note, .color = frame.look.theme.text});
     hud.colorStage = false;
-    hud.clockAnimOffsetY = -0.17f; // between board and tray
+    hud.clockAnimOffsetY = -0.13f; // between board and tray,
+    hud.clockAnimOffsetYPos = -42; // on low and on high screens
     hud.bonusAddTemplate = addBonusTemplate(frame.scene);
     hud.comboSprites = {nullptr}; // one line brings none
     hud.streakSprites.clear();
