@@ -139,7 +139,8 @@ void golf(std::uint32_t seed)
 void pipe(std::uint32_t seed)
 {
     PipePlayer player(seed);
-    playOn(player, 2, [&] {
+    player.leastPipes = 8; // long ways pay more, the help says
+    playOn(player, 1.05f, [&] {
         if (auto* card = engine::findComponent<PipeIntroCard>()) card->hide();
         if (player.isPathClosed())
             player.finishStage();
@@ -148,11 +149,41 @@ void pipe(std::uint32_t seed)
     });
 }
 
+// Hits, builds blocks and leaves nobody alone, as far as one move shows it.
+int worthOfMove(const BackgammonPlayer& player, int from, int to)
+{
+    using enum Checker::Team;
+    constexpr int hit = 10, block = 4, alone = 3;
+    const int left = from < 0 ? 0 : player.at(from).countTeam(Player) - 1;
+    const int worth = from < 0 || left > 1 ? 0 : left == 1 ? -alone : alone;
+    if (to >= 12) return worth + block;
+    if (player.at(to).hasTeam(Computer)) return worth + hit;
+    const int there = player.at(to).countTeam(Player);
+    return worth + (there == 0 ? -alone : there == 1 ? block : 1);
+}
+
+void race(BackgammonPlayer& player)
+{
+    const BackgammonBoard& board = *player.board;
+    if (!player.controller->awaitsMove()) return player.roll();
+    int best = -1000, stack = -1;
+    for (int from = 0; !board.activeStack && from < 12; from++)
+        for (std::size_t i = 0; i < 2 && board.canMove(from, board.isGoalOpen()); i++)
+            if (const int worth = worthOfMove(player, from, from + player.controller->dice[i]);
+                worth > best && (!player.controller->moveTaken[i] || player.controller->dicePaired))
+                best = worth, stack = from;
+    if (stack >= 0) player.tap(stack);
+    const int from = board.getStackIndex(board.activeStack.get());
+    const std::vector<int> lit = player.litStacks();
+    if (lit.empty()) return player.move(); // puts it down, or takes another
+    player.tap(*std::ranges::max_element(lit, {}, [&](int to) { return worthOfMove(player, from, to); }));
+}
+
 void backgammon(std::uint32_t seed)
 {
     BackgammonPlayer player(seed);
     playOn(player, 1.2f, [&] {
-        if (player.awaitTurn()) player.move();
+        if (player.awaitTurn()) isOneIn(player, 2) ? player.move() : race(player);
     });
 }
 
