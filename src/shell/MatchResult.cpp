@@ -70,7 +70,9 @@ engine::Routine MatchResult::reveal()
     start(Anims::scale(heading->transform(), 1.25f, 1, 0.26f, 0, Anims::Modes::EaseOut));
     for (const auto& each : afterCount) each->setActive(true);
     if (confetti) confetti->setActive(true);
-    // Who was about to tap something else hasn't meant a new match.
+    // Who was about to tap something else hasn't meant these.
+    co_await engine::seconds(moment);
+    newMatch->isInteractable = true;
     co_await engine::seconds(moment);
     for (const auto& button : late) button->isInteractable = true;
 }
@@ -186,8 +188,7 @@ struct ResultBuilder {
         area.add<engine::Image>().color.a = 0;
         auto& copy = area.add<engine::Button>();
         copy.clicked.add(screen, &MatchResult::copyCode);
-        copy.isInteractable = false; // scores are sent from the same spot
-        screen.late.emplace_back(copy);
+        addLate(copy);
         Label& code = addText(area, "Match code " + MatchDesk::instance().sentCode(), {10, 0, 270},
                               {.size = Type::note, .color = theme.secondText, .font = "Medium"});
         code.hasTags = false;
@@ -195,31 +196,36 @@ struct ResultBuilder {
         addPicture(area, "icon-share", {-2 - code.preferredSize().x / 2, 0, 16, 16}, theme.secondText);
     }
 
-    // The first one passes the seat and costs nothing: it stands where scores are sent.
-    void addButtons(SceneObject& parent, float x, float first, float second, float width, From from)
+    // Of what stands where scores are sent.
+    void addLate(engine::Button& button)
+    {
+        button.isInteractable = false;
+        screen.late.emplace_back(button);
+    }
+
+    // What may cost something stands lowest, away from where scores are sent.
+    void addButtons(SceneObject& parent, float x, float upper, float lower, float width, From from)
     {
         constexpr float gap = 9;
-        const float doneWidth = width * 0.34f; // the other one may name its price
-        const float left = x - width / 2, newWidth = width - gap - doneWidth;
-        engine::Button& next = addButton(parent, {.label = "Next player", .icon = "icon-play", .size = Type::primary},
-                                         {x, first, width, 68, from});
-        next.clicked.add(screen, &MatchResult::passSeat);
+        const float doneWidth = width * 0.4f, nextWidth = width - gap - doneWidth;
         engine::Button& done = addButton(parent, {.label = "Done", .icon = "icon-home", .picture = "button-secondary"},
-                                         {left + doneWidth / 2, second, doneWidth, 60, from});
+                                         {x - (width - doneWidth) / 2, upper, doneWidth, 60, from});
         done.clicked.add(screen, &MatchResult::leave);
-        engine::Button& again =
-            addButton(parent, newMatchStyle(), {left + width - newWidth / 2, second, newWidth, 60, from});
+        engine::Button& next =
+            addButton(parent, {.label = "Next player", .icon = "icon-play", .picture = "button-secondary"},
+                      {x + (width - nextWidth) / 2, upper, nextWidth, 60, from});
+        next.clicked.add(screen, &MatchResult::passSeat);
+        addLate(next);
+        engine::Button& again = addButton(parent, newMatchStyle(), {x, lower, width, 68, from});
         again.clicked.add(screen, &MatchResult::playNew);
-        for (engine::Button* start : {&next, &again}) {
-            start->isInteractable = false;
-            screen.late.emplace_back(*start);
-        }
-        for (engine::Button* button : {&next, &done, &again}) addLater(button->object());
+        again.isInteractable = false;
+        screen.newMatch = again;
+        for (engine::Button* button : {&done, &next, &again}) addLater(button->object());
     }
     // Names its price.
     static ButtonStyle newMatchStyle()
     {
-        ButtonStyle style{.label = "New match", .icon = "icon-restart", .picture = "button-secondary"};
+        ButtonStyle style{.label = "New match", .icon = "icon-restart", .size = Type::primary};
         const MatchDesk::Entry& entry = MatchDesk::instance().entry;
         if (entry.points) style.icon = "icon-coin", style.label += fmt::format(": {}", *entry.points);
         if (entry.cash) style.icon = "icon-cash", style.label += fmt::format(": {:.2f}", *entry.cash);
@@ -251,7 +257,7 @@ void buildMatchResult(engine::Scene& scene)
     if (isWide)
         builder.addButtons(canvas, 166, 38, -38, 300, From::Middle);
     else
-        builder.addButtons(canvas, 0, 111, 43, 351, From::Bottom);
+        builder.addButtons(canvas, 0, 115, 47, 351, From::Bottom);
     if (builder.outcome.kind == Outcome::Win) screen.confetti = addConfetti(canvas);
 
     screen.audio = canvas.add<AudioModel>();

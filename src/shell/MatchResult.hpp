@@ -15,7 +15,8 @@ public:
     };
     std::vector<Side> sides;
     std::vector<engine::Ref<engine::SceneObject>> afterCount; // trophy, lead and buttons
-    std::vector<engine::Ref<engine::Button>> late;            // they answer when they have been seen for a moment
+    engine::Ref<engine::Button> newMatch;                     // answers when it has been seen for a moment
+    std::vector<engine::Ref<engine::Button>> late;            // these a moment later
     engine::Ref<engine::Label> heading, code;
     std::string title; // for the heading, when all is counted
     engine::Ref<engine::SceneObject> confetti;

@@ -135,7 +135,7 @@ TEST_F(MatchScreensTest, TheResultTellsHowItWent)
     play("Zoë", 1283);
     EXPECT_TRUE(shows("A draw!"));
 
-    tap(0, 111 - 333.5f); // the next player sits down
+    tap(90, 115 - 333.5f); // the next player sits down
     EXPECT_TRUE(shows("Same boards. Zoë has 1,283. Beat that!"));
     type("Tom");
     tap(42, -88);
@@ -147,7 +147,7 @@ TEST_F(MatchScreensTest, TheResultTellsHowItWent)
     Tournament::reportScore(0);
     frames(120);
     EXPECT_TRUE(shows("Nice try!")) << "that wasn't close";
-    tap(-90, 43 - 333.5f);
+    tap(-110, 115 - 333.5f);
     EXPECT_EQ(player.heard.back(), "exit");
     Tournament::launch(&player);
     EXPECT_EQ(desk().playerName(), "Zoë") << "Tom was a guest";
@@ -182,15 +182,17 @@ TEST_F(MatchScreensTest, ALateTapStartsNoMatch)
 {
     desk().begin();
     Tournament::reportScore(5);
-    for (int i = 0; i < 10; i++) {
-        tap(0, -154);         // the code
-        tap(90, 43 - 333.5f); // a new match
+    for (int i = 0; i < 6; i++) {
+        tap(0, -154);          // the code
+        tap(90, 115 - 333.5f); // the next player
+        tap(0, 47 - 333.5f);   // a new match
     }
     EXPECT_FALSE(shows("Copied: send it to a friend."));
+    EXPECT_FALSE(shows("YOUR NAME"));
     EXPECT_FALSE(Tournament::isMatchInProgress());
     EXPECT_FALSE(shows("3"));
     frames(60);
-    tap(90, 43 - 333.5f);
+    tap(0, 47 - 333.5f);
     EXPECT_TRUE(shows("3"));
 }
 
