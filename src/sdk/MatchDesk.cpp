@@ -310,6 +310,13 @@ void MatchDesk::payEntry()
     if (price == Purse{} || !purse().canPay(entry) || ownIn(ScoreBook::read())) return;
     ScoreBook::pay(match(), player, price);
     paid = price;
+    paidMatch.emplace(ScoreBook::file(), engine::FileLock::For::Many);
+}
+
+void MatchDesk::endMatch()
+{
+    isMatchRunning = false;
+    paidMatch.reset();
 }
 
 // The winner takes both entries; where nothing is decided, everybody gets his own back.
@@ -324,7 +331,7 @@ Purse MatchDesk::prizeFor(const Result& result) const
 void MatchDesk::finish(double score)
 {
     if (!isMatchRunning) return;
-    isMatchRunning = false;
+    endMatch();
     BookedScore booked{.match = match(), .name = player, .score = score, .entry = entry};
     const std::vector<BookedScore> book = ScoreBook::read();
     lastResult = Result();
@@ -365,7 +372,7 @@ void MatchDesk::showResult()
 
 void MatchDesk::leave()
 {
-    isMatchRunning = false;
+    endMatch();
     record("tournament", "exit", Json::object());
     // Solo rounds draw from the same stream, but mustn't repeat what follows on a match.
     if (soloDice) engine::Random::match().setState(*std::exchange(soloDice, {}));

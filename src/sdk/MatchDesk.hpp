@@ -6,6 +6,7 @@
 // with the code. Where nobody has, it is a house player.
 #pragma once
 #include "engine/base/Random.hpp"
+#include "engine/system/Files.hpp"
 #include "sdk/MatchOffer.hpp"
 #include <string_view>
 
@@ -81,6 +82,7 @@ private:
     void bookFriend(Score score) const;
     void showResult();
     void payEntry();
+    void endMatch();
     Purse prizeFor(const Result& result) const;
     int nextLevel() const;
     void fitCode();
@@ -90,7 +92,8 @@ private:
     std::string title, owner = nobody, player = nobody; // the last one may be a guest
     std::uint32_t matchCode = 0;
     MatchOffer offer;
-    Purse paid; // for the match that runs; who leaves it has lost that
+    Purse paid;                                // for the match that runs; who leaves it has lost that
+    std::optional<engine::FileLock> paidMatch; // tells other windows that it runs
     bool isPrepared = false, isPlayed = false, isMatchRunning = false;
     std::optional<engine::Random::State> soloDice; // the match stream as it was before the match
     Tournament::MatchDelegate* matchDelegate = nullptr;

@@ -44,7 +44,7 @@ BookedScore scoreFrom(const Json& line)
 // Damaged ones are skipped.
 void eachLine(const std::function<void(const Json&)>& take)
 {
-    std::ifstream lines(engine::dataFolder() / (std::string(bookFile) + ".jsonl"));
+    std::ifstream lines(ScoreBook::file());
     for (std::string line; std::getline(lines, line);) {
         try {
             take(engine::parseJson(line));
@@ -112,6 +112,8 @@ static Json toJson(const Purse& change)
     return object;
 }
 
+std::filesystem::path ScoreBook::file() { return engine::dataFolder() / (std::string(bookFile) + ".jsonl"); }
+
 std::vector<BookedScore> ScoreBook::read()
 {
     std::vector<BookedScore> scores;
@@ -132,6 +134,7 @@ Purse ScoreBook::change()
 
 Purse ScoreBook::takeLost()
 {
+    if (engine::FileLock::isHeld(file())) return {};
     Purse lost;
     eachLine([&](const Json& line) {
         if (line.at("call") != sentCall) lost = line["call"] == paidCall ? -purseFrom(line.at("purse")) : Purse{};

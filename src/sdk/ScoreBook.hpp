@@ -4,6 +4,7 @@
 #pragma once
 #include "sdk/Tournament.hpp"
 #include <cstdint>
+#include <filesystem>
 #include <nlohmann/json_fwd.hpp>
 #include <optional>
 #include <string>
@@ -49,11 +50,14 @@ struct BookedScore {
 };
 
 struct ScoreBook {
+    static std::filesystem::path file();    // locked as long as anyone plays a match that was paid
     static std::vector<BookedScore> read(); // the oldest first; damaged lines are skipped
     static void add(const BookedScore& score);
     static void pay(const BookedScore::Match& match, const std::string& name, const Purse& price);
-    static Purse change();   // of the purse: all prizes, without what was paid
-    static Purse takeLost(); // the entry of the last match, if it was left without a score; told only once
+    static Purse change(); // of the purse: all prizes, without what was paid
+    // The entry of the last match, if it was left without a score; told only once. Nothing while one is still being
+    // played, perhaps in another window.
+    static Purse takeLost();
 };
 
 nlohmann::ordered_json toJson(const MatchEntry& entry);

@@ -12,7 +12,7 @@ void Tournament::launch(MatchDelegate* delegate)
 {
     record("tournament", "launch", nlohmann::ordered_json::object());
     MatchDesk& desk = MatchDesk::instance();
-    desk.isMatchRunning = false; // whoever comes back without a score has left the match
+    desk.endMatch(); // whoever comes back without a score has left the match
     desk.matchDelegate = delegate;
     if (desk.isPlayed && !desk.isPrepared) desk.newCode(); // nobody should know the boards by heart
     desk.isPlayed = false;
@@ -34,7 +34,7 @@ void Tournament::abortMatch()
 {
     if (!isMatchInProgress()) return;
     record("tournament", "abort", nlohmann::ordered_json::object());
-    MatchDesk::instance().isMatchRunning = false;
+    MatchDesk::instance().endMatch();
     later(0, [] { MatchDesk::instance().leave(); });
 }
 

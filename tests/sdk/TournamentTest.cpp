@@ -225,6 +225,7 @@ TEST_F(TournamentTest, WhoLeavesAMatchHasLostItsEntry)
     for (const char* costsNothing : {"seed=5", "seed=5 points=9999"}) begin(costsNothing);
     EXPECT_EQ(desk().purse(), first + -points + -cash);
     begin("seed=5 points=50");
+    EXPECT_EQ(sdk::ScoreBook::takeLost(), nothing) << "another window sees that it is still being played";
     Tournament::reportScore(1);
     EXPECT_EQ(sdk::ScoreBook::takeLost(), nothing) << "it was played to its end";
 }

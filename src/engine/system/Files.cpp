@@ -10,6 +10,7 @@
 #include <fcntl.h>
 #include <fmt/format.h>
 #include <pwd.h>
+#include <sys/file.h>
 #include <unistd.h>
 
 namespace engine {
@@ -165,6 +166,25 @@ bool appendLines(const fs::path& path, std::string_view lines, std::string* erro
     if (!good && ::ftruncate(file, end) != 0) ignored = {}; // then a part stays: nothing better can be done
     ::close(file);
     return good || fail(path, reason, error);
+}
+
+static int openToLock(const fs::path& path) { return ::open(path.c_str(), O_RDONLY | O_CLOEXEC); }
+
+FileLock::FileLock(const fs::path& path, For whom) : handle(openToLock(path))
+{
+    if (handle >= 0) ::flock(handle, whom == For::One ? LOCK_EX : LOCK_SH);
+}
+FileLock::~FileLock()
+{
+    if (handle >= 0) ::close(handle);
+}
+bool FileLock::isHeld(const fs::path& path)
+{
+    const int handle = openToLock(path);
+    if (handle < 0) return false;
+    const bool isFree = ::flock(handle, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
+    ::close(handle);
+    return !isFree;
 }
 
 } // namespace engine

@@ -29,4 +29,17 @@ enum class Flush { Later, AtOnce };
 bool appendLines(const std::filesystem::path& path, std::string_view lines, std::string* error = nullptr,
                  Flush flush = Flush::Later);
 
+// Holds a file or folder as long as it lives, and at most until the program ends. Only others who lock it notice.
+class FileLock {
+public:
+    enum class For { One, Many };                                              // many programs can hold it together
+    explicit FileLock(const std::filesystem::path& path, For whom = For::One); // waits for its turn
+    ~FileLock();
+    FileLock(const FileLock&) = delete;
+    static bool isHeld(const std::filesystem::path& path); // by any program, this one too
+
+private:
+    int handle; // below 0 if there is no such file: then nobody has to wait
+};
+
 } // namespace engine

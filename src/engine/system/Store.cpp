@@ -6,12 +6,9 @@
 #include "engine/system/Files.hpp"
 #include "engine/system/Json.hpp"
 #include <climits>
-#include <fcntl.h>
 #include <map>
 #include <random>
 #include <set>
-#include <sys/file.h>
-#include <unistd.h>
 
 namespace engine {
 
@@ -64,23 +61,6 @@ bool setAside(const fs::path& file)
         Log::warning("{} was damaged: it is now {}, and the settings start afresh", file.string(), aside.string());
     return !error;
 }
-
-// Programs that change files in the folder take turns.
-class FolderLock {
-public:
-    explicit FolderLock(const fs::path& folder) : handle(::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC))
-    {
-        if (handle >= 0) ::flock(handle, LOCK_EX);
-    }
-    FolderLock(const FolderLock&) = delete;
-    ~FolderLock()
-    {
-        if (handle >= 0) ::close(handle);
-    }
-
-private:
-    int handle;
-};
 
 std::string randomId()
 {
@@ -170,7 +150,7 @@ void Store::save()
 {
     Kept& store = kept();
     if (store.changed.empty() || store.file.empty()) return;
-    const FolderLock lock(store.file.parent_path());
+    const FileLock turn(store.file.parent_path()); // of the programs that change its files
     refresh();
     std::string error;
     // A key may be any bytes; what is no text would else make the whole store unwritable.
