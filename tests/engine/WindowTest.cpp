@@ -152,12 +152,12 @@ TEST_F(WindowTest, BlurSoftensEdgesByItsAmount)
 {
     canvas().get<Canvas>()->camera = camera();
     fill(canvas(), red, {-100, 0}, {200, 667});
-    camera().blur = 1;
+    camera().blur.finalBlend = 1;
     draw();
     EXPECT_EQ(at(-90, 0), "f00");
     EXPECT_EQ(at(90, 0), "00f");
     EXPECT_THAT(at(0, 0), testing::MatchesRegex("[5-9a]0[5-9a]"));
-    camera().blur = 0;
+    camera().blur.finalBlend = 0;
     draw();
     EXPECT_EQ(at(-2, 0), "f00");
     EXPECT_EQ(at(2, 0), "00f");

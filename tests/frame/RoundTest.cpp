@@ -105,7 +105,7 @@ TEST_F(RoundTest, NobodyStopsTheClockOverABoardThatCanBeRead)
             const float before = round->timeNow;
             if (i % framesBetween == 0) engine::InputFeed::pressBack();
             engine::step(frame);
-            if (round->timeNow == before && engine::Camera::main()->blur < 0.9f) free += frame;
+            if (round->timeNow == before && engine::Camera::main()->blur.finalBlend < 0.9f) free += frame;
         }
         const float played = begin - round->timeNow;
         EXPECT_LT(free, fades * (1 + played / 5)) << framesBetween;

@@ -168,8 +168,8 @@ TEST_F(ScoreSummaryTest, TheGameRestsBehindTheSummaryAndComesBackForTheNextRound
         wait(2);
         EXPECT_TRUE(camera->isOn());
         EXPECT_TRUE(game->isEnabled());
-        EXPECT_GT(game->blur, 0.3f);
-        EXPECT_LT(game->blur, 1);
+        EXPECT_GT(game->blur.finalBlend, 0.3f);
+        EXPECT_LT(game->blur.finalBlend, 1);
         wait(2);
         EXPECT_FALSE(game->isEnabled());
         summary->newGame();
@@ -177,7 +177,7 @@ TEST_F(ScoreSummaryTest, TheGameRestsBehindTheSummaryAndComesBackForTheNextRound
         EXPECT_FALSE(camera->isOn());
         EXPECT_TRUE(game->isEnabled());
         EXPECT_FALSE(game->target);
-        EXPECT_EQ(game->blur, 0);
+        EXPECT_EQ(game->blur.finalBlend, 0);
     }
     summary->blurScript->timeToAnim = 10;
     show(Reason::Manual, 10);
@@ -185,5 +185,5 @@ TEST_F(ScoreSummaryTest, TheGameRestsBehindTheSummaryAndComesBackForTheNextRound
     summary->newGame(); // while the blur still rises
     wait(5);
     EXPECT_TRUE(game->isEnabled());
-    EXPECT_EQ(game->blur, 0);
+    EXPECT_EQ(game->blur.finalBlend, 0);
 }

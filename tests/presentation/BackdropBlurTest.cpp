@@ -27,12 +27,12 @@ TEST_F(Stage, DialogsOverEachOtherDarkenAndBlurTheGameOnce)
         if (i == 30) first->hide(true);
         frames(1, 1 / 60.f);
         EXPECT_NEAR(light(), 0.34f, 0.06f) << "no flicker while one takes over from the other";
-        EXPECT_EQ(camera.blur, 1);
+        EXPECT_EQ(camera.blur.finalBlend, 1);
     }
     second->hide(true);
     seconds(0.5f);
     EXPECT_EQ(light(), 1);
-    EXPECT_EQ(camera.blur, 0);
+    EXPECT_EQ(camera.blur.finalBlend, 0);
 }
 
 } // namespace

@@ -16,6 +16,14 @@ public:
     static std::shared_ptr<RenderTarget> make(Vec2 size);
 };
 
+// Softens a camera's finished picture.
+struct PPS_Blur {
+    int Downsample = 1; // how often it is halved first
+    int BlurIterations = 1;
+    float BlurSize = 3;   // canvas units between the taps
+    float finalBlend = 0; // 0 shows the sharp picture, 1 the soft one
+};
+
 // How a camera looks, and at what.
 struct CameraSettings {
     bool isOrthographic = true;
@@ -26,11 +34,9 @@ struct CameraSettings {
     std::uint32_t mask = ~0u; // the layers that it draws
     bool clears = true;
     Color background{0, 0, 0, 1};
-    std::shared_ptr<RenderTarget> target;       // none: the screen
-    std::shared_ptr<RenderTarget> underlay;     // copied to the screen before anything else is drawn
-    float blur = 0;                             // 0 to 1: how far the finished picture is mixed with its blurred self
-    float blurSize = 3;                         // canvas units between the taps
-    int blurIterations = 1, blurDownsample = 1; // rounds, and how often the picture is halved before them
+    std::shared_ptr<RenderTarget> target;   // none: the screen
+    std::shared_ptr<RenderTarget> underlay; // copied to the screen before anything else is drawn
+    PPS_Blur blur;
 };
 
 class Camera : public Component, public CameraSettings {

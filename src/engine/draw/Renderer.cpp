@@ -249,7 +249,7 @@ void Renderer::drawPass(const Pass& pass, const Area& screen)
     }
     if (camera && camera->underlay) drawPicture(static_cast<Target&>(*camera->underlay).surface, 1);
     drawRuns(pass);
-    if (camera && camera->blur > 0) blur(*camera, area);
+    if (camera && camera->blur.finalBlend > 0) blur(*camera, area);
 }
 
 void Renderer::setAir(const Program& program, const Camera& camera)
@@ -310,7 +310,7 @@ void Renderer::blur(const Camera& camera, const Area& area)
 {
     constexpr float usualScale = 1.44f; // pixels a unit; the blur looks the same in every window
     const Vec2 units = camera.pixelSize() * (drawnWidth / std::min(Screen::width(), Screen::height()));
-    const float scale = usualScale / float(1 << std::clamp(camera.blurDownsample, 0, 6));
+    const float scale = usualScale / float(1 << std::clamp(camera.blur.Downsample, 0, 6));
     const int wide = std::max(1, int(units.x * scale)), high = std::max(1, int(units.y * scale));
 
     unsigned from = area.frame;
@@ -333,7 +333,7 @@ void Renderer::blur(const Camera& camera, const Area& area)
     glUseProgram(blurs.name);
     glDisable(GL_BLEND);
     glViewport(0, 0, wide, high);
-    const float spread = std::max(.3f, camera.blurSize * 1.155f * scale); // standard deviation, in pixels
+    const float spread = std::max(.3f, camera.blur.BlurSize * 1.155f * scale); // standard deviation, in pixels
     const float stride = std::max(1.f, spread / 2);
     float weights[5], sum = 0;
     for (int i = 0; i < 5; i++) {
@@ -343,7 +343,7 @@ void Renderer::blur(const Camera& camera, const Area& area)
     for (float& weight : weights) weight /= sum;
     glUniform1fv(blurs.weights, 5, weights);
     soft[1].fit(wide, high);
-    for (int i = 0; i < std::clamp(camera.blurIterations, 0, 16); i++) {
+    for (int i = 0; i < std::clamp(camera.blur.BlurIterations, 0, 16); i++) {
         for (int side : {0, 1}) {
             glBindFramebuffer(GL_FRAMEBUFFER, soft[1 - side].frame);
             glBindTexture(GL_TEXTURE_2D, soft[side].texture);
@@ -353,7 +353,7 @@ void Renderer::blur(const Camera& camera, const Area& area)
     }
     glBindFramebuffer(GL_FRAMEBUFFER, area.frame);
     glViewport(area.x, area.y, area.width, area.height);
-    drawPicture(soft[0], clamp01(camera.blur));
+    drawPicture(soft[0], clamp01(camera.blur.finalBlend));
 }
 
 } // namespace engine

@@ -39,7 +39,7 @@ void EndgameCameraMgr::turnOn()
     nextCamera->copySettings(*previousCamera);
     nextCamera->target = nullptr;
     nextCamera->underlay = picture;
-    nextCamera->blur = 0;
+    nextCamera->blur.finalBlend = 0;
     nextCamera->background = {0, 0, 1, 1};
     nextCamera->mask = ourCullingMask;
     nextCamera->order = previousCamera->order + 1;

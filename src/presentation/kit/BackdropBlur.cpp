@@ -7,9 +7,7 @@
 
 void blurGame(engine::Camera& camera, float weight)
 {
-    camera.blur = weight;
-    camera.blurIterations = 3;
-    camera.blurDownsample = 2;
+    camera.blur = {.Downsample = 2, .BlurIterations = 3, .finalBlend = weight};
 }
 
 void BackdropBlur::created()
@@ -27,7 +25,7 @@ void BackdropBlur::enabled()
 void BackdropBlur::update()
 {
     if (camera) {
-        const float next = camera->blur + engine::Time::unscaledDelta() / fadeTime;
+        const float next = camera->blur.finalBlend + engine::Time::unscaledDelta() / fadeTime;
         blurGame(*camera, std::min(1.f, std::max(next, visibility()))); // what is there at once hides it at once
     }
     if (!dim) return;
@@ -43,7 +41,7 @@ void BackdropBlur::disabled()
 {
     std::erase_if(*open, [this](const auto& each) { return !each || each == this; });
     const bool isCovered = std::ranges::any_of(*open, [this](const auto& each) { return each->camera == camera; });
-    if (camera && !isCovered) camera->blur = 0;
+    if (camera && !isCovered) camera->blur.finalBlend = 0;
 }
 
 float BackdropBlur::shownAlpha() const { return dim ? dim->color.a * visibility() : 0; }

@@ -12,5 +12,5 @@ void PPS_AnimateBlurWeight::update()
 
 void PPS_AnimateBlurWeight::disabled()
 {
-    if (camera) camera->blur = resetWeight;
+    if (camera) camera->blur.finalBlend = resetWeight;
 }

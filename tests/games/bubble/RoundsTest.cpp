@@ -59,7 +59,7 @@ TEST(BubbleRoundsTest, HelpBeforeTheRoundLeavesTheFirstQuestionItsFade)
     player.wait(5);
     round->requestEndGame();
     player.step(3);
-    EXPECT_LT(engine::Camera::main()->blur, 0.9f);
+    EXPECT_LT(engine::Camera::main()->blur.finalBlend, 0.9f);
 }
 
 struct End {

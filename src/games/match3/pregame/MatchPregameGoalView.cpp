@@ -85,12 +85,12 @@ void MatchPregameGoalView::cover()
 void MatchPregameGoalView::uncover()
 {
     const auto camera = blur->camera;
-    const float full = camera->blur;
+    const float full = camera->blur.finalBlend;
     blur->setEnabled(false);
     start(Anims::fadeOut(veil, uncoverTime));
     start(Anims::fadeOut(heading, uncoverTime));
     start(Anims::interp(uncoverTime, 0, Anims::Modes::EaseOut,
-                        [camera, full](float way) { camera->blur = full * (1 - way); }));
+                        [camera, full](float way) { camera->blur.finalBlend = full * (1 - way); }));
 }
 
 void MatchPregameGoalView::close()
