@@ -8,7 +8,7 @@ using Modes = Anims::Modes;
 // How much of a picture is full that covers the way from `from` to `to`.
 static float shareOf(float pct, float from, float to)
 {
-    return pct <= from || to <= from ? 0 : pct >= to ? 1 : (pct - from) / (to - from);
+    return pct <= from ? 0 : pct >= to ? 1 : (pct - from) / (to - from);
 }
 
 void PipeWater::orientFillsToDir(Side fromDir, bool isPrimary)

@@ -52,6 +52,11 @@ protected:
     const char* highScoreKey() const override { return "HIGHSCORE_pipeV2"; }
     const char* todayKey() const override { return "PIPE_TopScoreToday"; }
     const char* helpSeenKey() const override { return "FTUE_seen_pipe"; }
+    Reason reasonFor(int reasonCode) const override // whatever is no other reason counts as complete
+    {
+        const Reason reason = GameSession::reasonOf(reasonCode);
+        return reason == Reason::Unknown ? Reason::Complete : reason;
+    }
     void newRound() override;
     void setStageColors(int stage) override;
     void stageBegins() override;
