@@ -283,10 +283,8 @@ void ChessGameGrid::dragged(const PointerEvent& event)
     if (!target) return;
     emptyCellPos = *target;
     const bool isValid = CanMoveToCell(selectedPiece.get(), emptyCellPos, movePositions);
-    for (std::size_t i = 0; i < movePositions.size(); i++) {
-        const int count = moveCountOfDrag();
-        ShowGlowAt(movePositions[i], selectedPiece.get(), count ? count + int(i) : 0, isValid, i);
-    }
+    for (std::size_t i = 0; i < movePositions.size(); i++)
+        ShowGlowAt(movePositions[i], selectedPiece.get(), countAtStep(int(i)), isValid, i);
     isDragged = true;
 }
 

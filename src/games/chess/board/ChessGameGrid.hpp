@@ -78,7 +78,7 @@ protected:
     virtual bool canSelect(const ChessPiece& piece) const = 0;
     virtual bool isDragTarget(GridPosition) const { return true; }
     virtual bool staysSelected(const ChessPiece* /*touched*/) const { return false; } // after a refusal
-    virtual int moveCountOfDrag() const { return 0; } // what the count over the first square would show
+    virtual int countAtStep(int /*index*/) const { return 0; } // of moves, over that square of a dragged move; 0: none
     virtual void landed(ChessPiece& piece, GridPosition from, ChessPiece* taken) = 0;
     virtual void stepDone(ChessPiece&, GridPosition /*from*/, int /*index*/, int /*count*/) {} // of the player's move
 

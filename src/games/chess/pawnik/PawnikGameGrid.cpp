@@ -240,7 +240,7 @@ bool PawnikGameGrid::isDragTarget(GridPosition cell) const
     return !piece || (piece->Type() == Goal && kingsPathIndex >= pathLength - 3);
 }
 
-int PawnikGameGrid::moveCountOfDrag() const { return session->movesSinceLastKingMove + 1; }
+int PawnikGameGrid::countAtStep(int index) const { return session->movesSinceLastKingMove + index + 1; }
 
 void PawnikGameGrid::landed(ChessPiece& piece, GridPosition, ChessPiece*)
 {

@@ -44,7 +44,7 @@ protected:
     bool acceptsInput() const override;
     bool canSelect(const ChessPiece& piece) const override { return piece.Type() != ChessPieceEnum::Goal; }
     bool isDragTarget(GridPosition cell) const override;
-    int moveCountOfDrag() const override;
+    int countAtStep(int index) const override;
     void landed(ChessPiece& piece, GridPosition from, ChessPiece* taken) override;
     void stepDone(ChessPiece& piece, GridPosition from, int index, int count) override;
 
