@@ -27,7 +27,6 @@ void PipeGameController::created()
     tuning = PipeTuningModel::load();
     training = PipeTrainingModel::load();
     if (PipeTrainingModel::currentStage < 0) PipeTrainingModel::currentStage = training.defaultStage;
-    gameEndDelay = 1;
 }
 
 void PipeGameController::started()

@@ -15,6 +15,8 @@ class Camera;
 
 class PipeGameController : public PipeStageController, public IPipeRoundIntroDelegate, public ITimerViewDelegate {
 public:
+    PipeGameController() { gameEndDelay = 1; }
+
     static inline engine::Static<Ref<PipeGameController>> instance; // the scene's
 
     Ref<PipeRoundOutro> roundOutroView;
