@@ -33,10 +33,13 @@ Model readModel(const Content& piece)
     model.scoreCreate = piece.get("scoreCreate", 0);
     model.scoreCollect = piece.get("scoreCollect", 0);
     model.scoreDamage = piece.get("scoreDamage", 0);
-    model.canMove = model.type == Kind::Wanderer || model.type == Kind::Jumper;
-    model.showRank = model.type == Kind::Type1 || model.type == Kind::Type2;
+    model.color = piece.get("color", model.color);
+    const bool isRanked = model.type == Kind::Type1 || model.type == Kind::Type2;
+    model.canMove = piece.get("canMove", model.type == Kind::Wanderer || model.type == Kind::Jumper);
+    model.showRank = piece.get("showRank", isRanked);
+    model.showColor = piece.get("showColor", model.showColor);
     // The kind of what comes out of a join is told by the kind of what went in: joined stars would make a bomb.
-    model.canMerge = model.showRank || (model.type == Kind::Collectible && model.rank == 1);
+    model.canMerge = piece.get("canMerge", isRanked || (model.type == Kind::Collectible && model.rank == 1));
     return model;
 }
 
@@ -90,7 +93,8 @@ const char* Model::nameOf(Kind type)
 
 std::string Model::sign() const
 {
-    if (showRank) return (type == Kind::Type2 ? "m" : "") + std::to_string(rank);
+    if (type == Kind::Type1) return std::to_string(rank);
+    if (type == Kind::Type2) return "m" + std::to_string(rank);
     constexpr std::string_view first = "   *brwjcW", second = "        CS"; // by type
     return std::string(1, (rank == 1 ? first : second)[std::size_t(type)]);
 }

@@ -13,7 +13,7 @@ void OddwickScoreSummaryScreen::showResult(IGameControllerDelegate& controller, 
     const int score = game.roundedScore();
     object().setActive(true);
     open(&controller, reason);
-    writeValues(score, int(game.scoreFromTime), 0, best.allTime, best.today);
+    writeValues(score, roundedInt(game.scoreFromTime), 0, best.allTime, best.today);
     topScoreTodayOld = best.todayBefore;
     highScoreOld = best.allTimeBefore;
     dayScoreValueOld->object().setActive(topScoreTodayOld > 0 || forceHighToday);
