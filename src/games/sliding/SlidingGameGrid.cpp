@@ -188,8 +188,10 @@ int SlidingGameGrid::computeMoveableRows(SlideDir dir)
         bool isMoving = false;
         for (int i = 0; i < lineLength(dir); i++) {
             SlidingGridSlot& slot = cell(dir, line, i);
-            if (!isMoving && i > 0 && slot.heldShape)
-                isMoving = slot.heldShape->canMerge(cell(dir, line, i - 1).heldShape.get(), true);
+            if (!isMoving && i > 0 && slot.heldShape) {
+                const SlidingGridSlot& next = cell(dir, line, i - 1);
+                isMoving = slot.heldShape->canMerge(next.heldShape.get(), next.isOpen());
+            }
             if (isMoving)
                 slot.setMerge(dir);
             else
@@ -227,7 +229,7 @@ void SlidingGameGrid::mergeGridAll(SlideDir dir)
 int SlidingGameGrid::mergeDirection(SlideDir dir, int line, int index, bool& canCombine)
 {
     SlidingGridSlot& slot = cell(dir, line, index);
-    if (slot.isOpen()) return 0;
+    if (!slot.heldShape) return 0;
     int farthest = index;
     while (farthest > 0 && cell(dir, line, farthest - 1).isOpen()) farthest--;
     SlidingGridSlot* const wall = farthest > 0 ? &cell(dir, line, farthest - 1) : nullptr;
@@ -244,10 +246,10 @@ int SlidingGameGrid::mergeDirection(SlideDir dir, int line, int index, bool& can
 
 int SlidingGameGrid::mergeSlots(SlidingGridSlot& slot, SlidingGridSlot& next)
 {
-    if (slot.isOpen()) return 0;
+    if (!slot.heldShape) return 0;
     if (next.isOpen())
         shift(slot, next);
-    else if (slot.heldShape->canMerge(next.heldShape.get(), true))
+    else if (slot.heldShape->canMerge(next.heldShape.get(), false))
         return join(slot, next);
     else
         slot.heldShape->drop();

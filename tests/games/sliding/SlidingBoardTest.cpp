@@ -37,7 +37,7 @@ protected:
     }
     void TearDown() override { resetWorld(); }
 
-    // Numbers row by row, "-" for an open cell.
+    // Numbers row by row, "-" for an open cell, "#" for a blocked one.
     void set(const std::string& board)
     {
         grid->setupGrid(recorder.get(), 4, 4);
@@ -45,7 +45,9 @@ protected:
         std::istringstream cells(board);
         std::string cell;
         for (std::size_t i = 0; cells >> cell; i++)
-            if (cell != "-")
+            if (cell == "#")
+                grid->slots[i]->state = SlidingGameGrid::GridState::Blocked;
+            else if (cell != "-")
                 grid->slots[i]->setFilled(
                     SlidingShape::spawnShape(Vec2(80), SlidingShape::GetStepForValue(std::stoi(cell))));
     }
@@ -53,7 +55,9 @@ protected:
     {
         std::string all;
         for (auto& slot : grid->slots)
-            all += (all.empty() ? "" : " ") + (slot->heldShape ? std::to_string(slot->heldShape->faceValue) : "-");
+            all += (all.empty() ? "" : " ") + (slot->heldShape ? std::to_string(slot->heldShape->faceValue)
+                                               : slot->isOpen() ? "-"
+                                                                : "#");
         return all;
     }
 
@@ -100,6 +104,7 @@ TEST_F(SlidingBoardTest, AMoveShiftsALineByOneCellAndJoinsWhatMatches)
         {true, Dir::Left, "2 2 1 1", "2 3 1 -", {3}},     {true, Dir::Right, "3 3 - -", "- 3 3 -", {}},
         {true, Dir::Right, "6 6 1 2", "- 6 6 3", {3}},    {true, Dir::Left, "1 3 6 12", "1 3 6 12", {}},
         {false, Dir::Left, "2 2 4 4", "4 4 4 -", {4}},    {false, Dir::Right, "8 8 8 2", "- 8 16 2", {16}},
+        {true, Dir::Left, "# 3 - 3", "# 3 3 -", {}},      {true, Dir::Left, "3 # 3 -", "3 # 3 -", {}},
     };
     for (const Case& each : cases) {
         SCOPED_TRACE(each.before);

@@ -38,6 +38,7 @@ struct TumbroTest : testing::Test, TumbroPlayer {
         for (std::size_t i = 0; i < rows.size(); i++) {
             grid->slots[i]->setOpenClear(grid->openColor);
             if (rows[i] == '#') grid->slots[i]->setFilled({}, false, 0, tray->getImageObject(0));
+            if (rows[i] == 'x') grid->slots[i]->state = GridState::Blocked;
         }
     }
     static std::string chequers() // room for single cells only
@@ -146,6 +147,16 @@ TEST_F(TumbroTest, LinesAndStreaksPay)
     deal({0, 0, 0});
     lay(0, {4, 4});
     EXPECT_EQ(game->streak, 0);
+}
+
+TEST_F(TumbroTest, ABlockedCellGoesWithItsLine)
+{
+    fill("x########." + std::string(90, '.'));
+    deal({0, 0, 0});
+    EXPECT_FALSE(grid->canPlaceShape(*tray->shapes[0], {0, 0}));
+    lay(0, {9, 0});
+    EXPECT_EQ(game->score, 10 + 100);
+    EXPECT_EQ(grid->countCells(GridState::Open), 100);
 }
 
 TEST_F(TumbroTest, TheRoundEndsWhenNothingFits)

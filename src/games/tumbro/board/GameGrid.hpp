@@ -70,9 +70,9 @@ public:
 
     void updateDragCells(const GameShape& shape, Cell pos); // shows where it would land
     void clearDragCells();
-    // Both return the moment at which the wave has passed: cells go one after the other.
+    // Its cells arrive one after the other. Returns the seconds until the last one is on its way.
     float placeShape(GameShape& shape, Cell pos, engine::Transform& animTransform);
-    int checkFills(float delay); // the number of lines cleared
+    int checkFills(float delay); // full lines burst after so many seconds; returns their number
 
     void describe(engine::Description& values) const override;
 

@@ -90,6 +90,7 @@ void GridSlot::setOpenScaleDown(Color color, float delay, Anims::SlideDir dir)
     stopRoutines();
     releasePrevOverlay();
     setColor(color);
+    if (!overlay) return; // it was blocked: nothing bursts
     takeIn(overlay->get<Image>()->color);
     prevOverlay = overlay;
     overlay = nullptr;
