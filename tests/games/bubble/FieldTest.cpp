@@ -111,6 +111,13 @@ TEST(BubbleFieldTest, AFallEndsAtTheCounterOrWhereTheSceneSaysSo)
     EXPECT_LT(fallTime(true), fallTime(false) - 0.2f);
 }
 
+TEST(BubbleFieldTest, BubblesAreNamedAfterTheirColor)
+{
+    Field field("b r? y - - - - - - -");
+    for (const auto& [col, name] : {std::pair(0, "bubble BLUE "), {1, "bubble RAINBOW "}, {2, "bubble YELLOW "}})
+        EXPECT_TRUE(field.grid->getShapeForSpot(col, 0)->name().starts_with(name)) << name;
+}
+
 TEST(BubbleFieldTest, EachVariantScoresInItsOwnTime)
 {
     using enum BubbleDorvoGameController::VariantEnum;

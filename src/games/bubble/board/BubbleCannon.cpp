@@ -163,11 +163,9 @@ void BubbleCannon::updateAimCursor()
 {
     const float time = Time::scene() - aimTime;
     aimCursor->color.a = time > aimTimeMin ? 1 : 0;
-    const std::size_t points = aimLine1->points.size();
-    if (dots.size() < points) return;
     const float shown = aiming ? Anims::getPct(time - aimFadeLineMin, aimFadeLineMax, aimCursorFadeMode) : 0;
     for (std::size_t i = 0; i < dots.size(); i++) {
-        const Color color = aimDotsGradient.at(float(i) / float(std::max<std::size_t>(points, 1)));
+        const Color color = aimDotsGradient.at(float(i) / float(activeDots));
         dots[i]->color = color.withAlpha(color.a * shown);
     }
 }
@@ -247,9 +245,10 @@ void BubbleCannon::placeDots(AimPath path)
     }
     // A dot that ends right at the wall looks like a mistake.
     const bool endsAtWall = path.isBounced && length(points.back() - corners[1]) <= path.spacing;
+    activeDots = points.size() - endsAtWall;
     for (std::size_t i = 0; i < dotCount; i++) {
         if (i < points.size()) dots[i]->transform().setPosition(points[i]);
-        dots[i]->object().setActive(i < points.size() - endsAtWall);
+        dots[i]->object().setActive(i < activeDots);
     }
 }
 

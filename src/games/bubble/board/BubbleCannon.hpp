@@ -100,5 +100,6 @@ private:
     float aimTime = 0; // when the aim began
     Vec3 aimPos{0};
     std::vector<engine::Ref<engine::SpriteRenderer>> dots;
+    std::size_t activeDots = 1;
     Vec3 restPlace{0}; // of the cannon's picture
 };

@@ -167,13 +167,13 @@ bool BubbleGameGrid::addShapeWithVel(BubbleShape& shape, BubbleShape* hitShape, 
         return true;
 
     const bool snaps = gameDelegate->tuning().snapToPosition;
-    const Vec3 pos = shape.transform().position(), source = pos - vel * Time::delta();
     shapeAt(col, row) = shape;
     shape.transform().setParent(&transform());
-    shape.moveToGrid(getGridPosition(col, row), snaps ? 0.5f : 1);
+    shape.moveToGrid(getGridPosition(col, row), snaps ? 0.5f : 1); // from where it was a frame ago
     learnColor(shape);
+    const Vec3 pos = shape.transform().position();
     nudgeGrid(col, row, 3, pos, false, 0);
-    shape.addNudge(source, snaps ? 3 : 1, false, 0);
+    shape.addNudge(pos - vel * Time::delta(), snaps ? 3 : 1, false, 0);
     return checkCombinations(col, row);
 }
 

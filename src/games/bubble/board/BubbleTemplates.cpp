@@ -40,10 +40,11 @@ SpriteRenderer& addFace(SceneObject& bubble, std::string_view sprite)
     return image;
 }
 
-SceneObject& addBubbleTemplate(Scene& scene, std::string_view sprite)
+SceneObject& addBubbleTemplate(Scene& scene, std::string_view sprite, int colorIndex)
 {
     SceneObject& object = scene.addTemplate("Bubble");
     auto& shape = object.add<BubbleShape>();
+    shape.colorIndex = colorIndex; // each bubble is named after it
     shape.circleCollider = object.add<CircleCollider>();
     auto& trail = object.add("Trail").add<TrailRenderer>();
     trail.fadeTime = 0.12f;
@@ -118,8 +119,9 @@ private:
 void addBubbleTemplates(Scene& scene, BubbleSpawnerView& spawner)
 {
     for (const BubbleColor& color : bubbleColors)
-        spawner.gameShapeTemplate.emplace_back(addBubbleTemplate(scene, color.sprite));
-    SceneObject& rainbow = addBubbleTemplate(scene, "bubble/rainbow");
+        spawner.gameShapeTemplate.emplace_back(
+            addBubbleTemplate(scene, color.sprite, int(spawner.gameShapeTemplate.size())));
+    SceneObject& rainbow = addBubbleTemplate(scene, "bubble/rainbow", int(BubbleShape::ColorType::Rainbow));
     rainbow.need<BubbleShape>().trail->gradient.colors = {{0, Colors::coralRamp.light},
                                                           {0.3f, Colors::sunRamp.light},
                                                           {0.6f, Colors::leafRamp.light},

@@ -271,8 +271,7 @@ bool BubbleShots::advanceStageCounter()
     audioModel->Play(isPassed ? audioModel->comboMeterPass : audioModel->comboMeterFail);
     gameGrid->spreadIce();
     if (!isPassed) pushRowsDown();
-    DeviceMonitor::highFPS();
-    beginStage(true);
+    inputDelay(beginStage(true));
     return true;
 }
 
@@ -289,12 +288,14 @@ void BubbleShots::pushRowsDown()
     inputDelay(delay);
 }
 
-void BubbleShots::beginStage(bool animated)
+// Returns the seconds that the hopper takes to fill.
+float BubbleShots::beginStage(bool animated)
 {
+    DeviceMonitor::highFPS();
     const int count = int(bubblesNeededPerStage.size()), stage = game->stage;
     const int entry = stage < easyStages ? std::min(stage, count - 1) : MultiplayerModel::Random::Range(0, count);
     comboMeter->setActiveSlots(bubblesNeededPerStage[entry], animated);
-    inputDelay(spawner->loadBubbles(this, bubblesPerStage[entry], *audioModel, true));
+    return spawner->loadBubbles(this, bubblesPerStage[entry], *audioModel, true);
 }
 
 void BubbleShots::loadNextBubble()

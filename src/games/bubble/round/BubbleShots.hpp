@@ -86,7 +86,7 @@ private:
     bool advanceStageCounter();
     void pushRowsDown();
     engine::Routine checkRows(float delay);
-    void beginStage(bool animated);
+    float beginStage(bool animated);
     void loadNextBubble();
 
     void playFor(const BubbleShape& shape, std::initializer_list<Sound> sounds); // by PowerupType
