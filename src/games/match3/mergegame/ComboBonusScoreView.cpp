@@ -64,18 +64,18 @@ Routine ComboBonusScoreView::showTurns()
         Turn& turn = turns.front();
         appear(turn);
         co_await DoSequential(turn);
-        co_await rest(turn, readTime);
+        co_await rest(turn.overTime + readTime);
         pay(turn);
-        co_await rest(turn, readTime + paidTime);
+        co_await rest(Time::scene() + paidTime);
         co_await Anims::fadeOut(engine::Ref(object()), fadeTime, 0, Modes::Linear);
     }
     object().setActive(false);
 }
 
-// Until so long after the end of the turn; not at all if the next one waits.
-Routine ComboBonusScoreView::rest(Turn& turn, float seconds)
+// Not at all if the next turn waits.
+Routine ComboBonusScoreView::rest(float until)
 {
-    while (turns.size() == 1 && Time::scene() < turn.overTime + seconds) co_await frame();
+    while (turns.size() == 1 && Time::scene() < until) co_await frame();
 }
 
 void ComboBonusScoreView::makeRoomForBanner()

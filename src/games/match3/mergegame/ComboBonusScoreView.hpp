@@ -67,7 +67,7 @@ private:
     };
     engine::Routine showTurns();
     engine::Routine DoSequential(Turn& turn);
-    engine::Routine rest(Turn& turn, float seconds);
+    engine::Routine rest(float until); // in the scene's time
     void appear(Turn& turn);
     void show(const ComboScore& step);
     void UpdateGradents(int comboLength);

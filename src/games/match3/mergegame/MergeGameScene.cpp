@@ -224,7 +224,7 @@ void buildMergeGame(Scene& scene)
     scene.screen = {750, 1334};
     scene.frameStep = 1 / 60.f; // whether a charge meets a tile before it falls must not hang on the frame rate
     GameFrame frame(scene, {.hasEndRound = !isLow, // the pause dialog has it, too
-                            .summaryRows = {"Score", "Star bonus", "Time bonus"},
+                            .summaryRows = {"Score", "Star Bonus", "Time Bonus"},
                             .summaryPlaces = MatchSummaryView::places({100, 68, 36}, -39),
                             .ends = {.complete = "All Goals Met!"},
                             .help = mergeHelp(),

@@ -51,7 +51,7 @@ void MergeScoreSummaryView::write(const MergeGameSession& session, int finalScor
     timeValue->text = Formatter::commaSep(fromTime);
     starsDetail->text = multiplier > 0 ? fmt::format("{0}x", int(multiplier) - 1) : "none"; // of the base
     timeDetail->text = fromTime ? fmt::format("{0}s", int(session.scoreFromTime / perSecond)) : "";
-    timeLabel->text = fmt::format("Time bonus <size=70%>(x{0})</size>", int(perSecond));
+    timeLabel->text = fmt::format("Time Bonus <size=70%>(x{0})</size>", int(perSecond));
     placeBehind(*bonusLabel, *starsDetail);
     placeBehind(*timeLabel, *timeDetail);
 }
