@@ -55,7 +55,7 @@ protected:
     {
         std::string all;
         for (auto& slot : grid->slots)
-            all += (all.empty() ? "" : " ") + (slot->heldShape ? std::to_string(slot->heldShape->faceValue)
+            all += (all.empty() ? "" : " ") + (slot->heldShape  ? std::to_string(slot->heldShape->faceValue)
                                                : slot->isOpen() ? "-"
                                                                 : "#");
         return all;

@@ -1,6 +1,7 @@
 #include "games/oddwick/round/OddwickTimerView.hpp"
 #include "core/helpers/Extensions.hpp"
 #include "engine/scene/Animator.hpp"
+#include "engine/scene/Screen.hpp"
 #include "presentation/sound/SoundSets.hpp"
 #include <algorithm>
 
@@ -60,9 +61,10 @@ Routine OddwickTimerView::pulseBorder(Color first, Color second, float time)
 void OddwickTimerView::animateDeltaEffectStaticSpring(SceneObject& go, Graphic* got, float delay, Vec3 fromPos)
 {
     const Ref<Graphic> text = got;
+    const bool hasRoom = fromPos.y + animMoveDist < Screen::size().y / 2; // what comes from the clock sinks
+    const Vec3 end = fromPos + Vec3(0, hasRoom ? animMoveDist : -animMoveDist, 0);
     start(Anims::scale(go.transform(), scoreScaleMin, scoreScaleMax, scoreScaleTime, delay, scoreScaleMode));
-    start(
-        Anims::move(go.transform(), fromPos, fromPos + Vec3(0, animMoveDist, 0), scoreAnimTime, delay, Modes::EaseOut));
+    start(Anims::move(go.transform(), fromPos, end, scoreAnimTime, delay, Modes::EaseOut));
     start(Anims::fadeIn(text, scoreFadeTime, delay, Modes::EaseInOut, [self = Ref(this), go = Ref(go), text] {
         if (self && go)
             self->start(Anims::fadeOut(text, self->scoreFadeTime, self->scoreAnimTime - self->scoreFadeTime,
