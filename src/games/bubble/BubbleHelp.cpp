@@ -181,7 +181,7 @@ HelpPages bubbleScoreGuide()
     return scoreTable(Look::of("bubble"),
                       {{"samples/bubble-1", "Bubble popped", points({round.points.scorePtsPop})},
                        {"samples/bubble-4", "Bubble dropped", points({round.points.scorePtsDrop})},
-                       {"samples/bubble-2", "Shots in a row", points({inRow(2), inRow(3), inRow(4)})},
+                       {"samples/bubble-2", "Matches in a row", points({inRow(2), inRow(3), inRow(4)})},
                        {"bubble/rainbow", "Colors cleared", percent(colors.front()) + " to " + percent(colors.back())},
                        {"icon-clock", "Each second left", "up to " + points({round.points.scorePtsTimeRemain})}});
 }

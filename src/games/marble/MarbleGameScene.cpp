@@ -231,7 +231,6 @@ void fillHud(MarbleTimerView& hud, const GameFrame& frame)
     hud.bonusScaleMax = 0.85f;
     hud.gapScale = 1.25f;
     hud.bonusMove = {32, 56, 0};
-    hud.clockAnimOffsetYPos = -8; // warnings pass below a broken chain
     hud.poolSizeScoreAdd = 16;
     hud.scoreScaleMin = 0.4f, hud.scoreScaleMax = 0.8f;
     hud.comboTextStrings = {"Nice!", "Great!", "Super!", "Awesome!", "Amazing!", "Fantastic!", "Unreal!", "Legendary!"};

@@ -164,7 +164,7 @@ HelpPages marbleScoreGuide()
     return scoreTable(Look::of("marble"),
                       {{"samples/marble", "Marble", points({marble})},
                        {"bonus-combo", "Combo", points({combo(), combo(), combo()})},
-                       {"bonus-streak", "Five shots in a row", "100 and up"},
+                       {"bonus-streak", "Chain of five matches", "100 and up"},
                        {"bonus-accuracy", "Shot through a gap", points({gap(wide)}) + " to " + points({gap(narrow)})},
                        {"bonus-clear", "Way left, each star", points({path})}});
 }

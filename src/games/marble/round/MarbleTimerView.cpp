@@ -4,12 +4,13 @@ using namespace engine;
 
 float MarbleTimerView::SetScoreWithComboBonus(float newScore, int streak, bool moveDown)
 {
+    constexpr float aboveMuzzle = 1.45f;
     if (newScore == currentScore) return 0;
     return showBonus(newScore, {.title = atOrLast(comboTextStrings, streak),
                                 .subtitle = "COMBO",
                                 .color = atOrLast(comboTextColors, streak),
                                 .place = board->position(),
-                                .rise = moveDown ? -size() : size(),
+                                .rise = (moveDown ? -aboveMuzzle : aboveMuzzle) * size(),
                                 .scale = size(),
                                 .kind = 1});
 }
@@ -50,6 +51,16 @@ void MarbleTimerView::SpawnStreakBokenEffect(Vec3 startPos)
     start(Anims::move(broken->transform(), startPos, startPos - Vec3(0, bonusMove.y * size(), 0), bonusMoveTime, 0,
                       bonusMoveMode));
     start(Anims::scale(broken->transform(), scale, 0, leave, showTime, Anims::Modes::EaseIn, turnOff(*broken)));
+}
+
+// Time warnings pass below a broken chain, and cover no marbles.
+void MarbleTimerView::spawnTimeEffect(const std::string& text)
+{
+    constexpr float belowMiddle = 174;
+    clockAnimOffsetY = 0;
+    clockAnimOffsetYPos = effectParent()->toLocal(board->position()).y - belowMiddle * size();
+    clockAnimScaleMax = 1.1f * size();
+    GameTimerView::spawnTimeEffect(text);
 }
 
 // The stars of the path come faster than texts may follow each other.

@@ -17,6 +17,7 @@ public:
     void SpawnStreakBokenEffect(Vec3 startPos);
 
 protected:
+    void spawnTimeEffect(const std::string& text) override;
     void animateDeltaEffectStaticSpring(engine::SceneObject& go, engine::Graphic* got, float delay,
                                         Vec3 fromPos) override;
 
