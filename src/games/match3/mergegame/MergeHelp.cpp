@@ -105,7 +105,7 @@ void drawJoins(SceneObject& picture)
 
 void drawStars(SceneObject& picture)
 {
-    constexpr float width = 264, height = 17, y = 46, filled = 0.91f, star = 42;
+    constexpr float width = 246, height = 17, y = 46, filled = 0.91f, star = 42;
     constexpr auto& places = multiplierStarPlaces;
     addPicture(picture, "bar-track", {0, y, width, height + 8}, {}, 1.2f);
     addPicture(picture, "bar-fill", {(filled - 1) * (width - 8) / 2, y, filled * (width - 8), height},

@@ -132,7 +132,7 @@ void addLessons(GameFrame& frame, MatchBoards& boards, MatchPregameGoalView& vie
     lesson.text =
         addText(fit, "", {0, -87, 310, 48}, {.size = Type::label, .color = look.theme.text, .font = "Medium"});
     addButton(fit, {.label = "Got it", .icon = "icon-submit", .size = Type::primary}, {0, -163, 291, 68})
-        .clicked.add(explainer, &MatchPregameMechanicExplainerView::skip);
+        .clicked.add(explainer, &MatchPregameMechanicExplainerView::panelClicked);
     fit.setActive(false);
 }
 

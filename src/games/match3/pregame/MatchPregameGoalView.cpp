@@ -143,6 +143,7 @@ Routine MatchPregameGoalView::animate()
     if (group->alpha < 1) start(Anims::fadeIn(Ref(object()), fadeInTime));
     for (int i = 0; i < int(cardViews.size()); i++)
         if (cardParents[std::size_t(i)]->isActive()) cardViews[std::size_t(i)]->show(i);
+    cardsShownAt = engine::Time::scene();
     const int count = activeCards();
     if (!skipRequested)
         showDelayRemain = count == 2   ? showDelayScaleStyle.y
@@ -190,4 +191,15 @@ void MatchPregameGoalView::skip()
     showDelayRemain = 0;
     skipRequested = true;
     if (explainerView->object().isActiveInScene()) explainerView->skip();
+}
+
+// Beside a lesson as on its button. The goals stay until they can have been seen: people click twice, and the second click
+// was meant for what lay there before.
+void MatchPregameGoalView::pointerClicked(const engine::PointerEvent&)
+{
+    constexpr float timeToRead = 0.5f;
+    if (explainerView->object().isActiveInScene())
+        explainerView->panelClicked();
+    else if (cardsParent->isActive() && engine::Time::scene() - cardsShownAt >= timeToRead)
+        skip();
 }

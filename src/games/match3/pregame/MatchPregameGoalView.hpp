@@ -44,7 +44,7 @@ public:
     void beginAnimation();
     void showTips();
     void skip();
-    void pointerClicked(const engine::PointerEvent&) override { skip(); }
+    void pointerClicked(const engine::PointerEvent&) override;
     engine::Event<> closed;
 
 protected:
@@ -61,6 +61,6 @@ private:
     engine::Routine waitForDelay();
 
     engine::Ref<engine::CanvasGroup> group;
-    float showDelayRemain = 1;
+    float showDelayRemain = 1, cardsShownAt = 0;
     bool skipRequested = false, shouldShow = true, isBlocking = false;
 };

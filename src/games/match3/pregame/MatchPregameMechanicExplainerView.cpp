@@ -1,4 +1,5 @@
 #include "games/match3/pregame/MatchPregameMechanicExplainerView.hpp"
+#include "engine/draw/Graphics.hpp"
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/system/Store.hpp"
@@ -69,6 +70,12 @@ void MatchPregameMechanicExplainerView::playStart(const MatchLesson& lesson)
 void MatchPregameMechanicExplainerView::playEnd()
 {
     if (auto* animator = panel->object().get<engine::Animator>()) animator->trigger(animEndTrigger);
+}
+
+// People click twice. The second click was meant for the panel before this one.
+void MatchPregameMechanicExplainerView::panelClicked()
+{
+    if (panel->object().get<engine::CanvasGroup>()->alpha >= 1) skip();
 }
 
 void MatchPregameMechanicExplainerView::skip()

@@ -24,6 +24,7 @@ public:
     bool shouldShow(bool activeOnly) const { return currentView < lessons(activeOnly).size(); }
     engine::Routine showNext(bool activeOnly);
     void skip();
+    void panelClicked(); // skips what was seen
 
 private:
     const std::vector<const MatchLesson*>& lessons(bool activeOnly) const
