@@ -1,7 +1,7 @@
 // The seam to the tournament platform, which owns lobby, player, entry fee and results; the app owns the round.
 //
 //   const Texts rules = MultiplayerModel::GetMatchRules();
-//   const float time = Tools::getFloat("RoundTime", rules, -1); // -1: the rules don't say
+//   const float points = MatchRules::points(rules, "ScoreStreak", 10); // 10: where the rules don't say
 //
 // In a build without tournament mode all of these but GetPlayer do nothing or answer empty or false.
 #pragma once

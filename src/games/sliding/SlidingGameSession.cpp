@@ -1,4 +1,5 @@
 #include "games/sliding/SlidingGameSession.hpp"
+#include "frame/session/MatchRules.hpp"
 
 void SlidingGameSession::setDefaultParams()
 {
@@ -8,13 +9,8 @@ void SlidingGameSession::setDefaultParams()
 
 void SlidingGameSession::addParams(const Texts& rules)
 {
-    const float time = Tools::getFloat("RoundTime", rules, -1);
-    roundTime = time > 0 ? time : roundTimeDefault;
-    const auto points = [&rules](const char* rule, float usual) {
-        const float said = Tools::getFloat(rule, rules, -1);
-        return said >= 0 ? said : usual;
-    };
-    scorePtsSpawnValue = points("ScoreSpawnValue", scorePtsSpawnValueDefault);
-    scorePtsMergeValue = points("ScoreMergeValue", scorePtsMergeValueDefault);
-    scorePtsHighValue = points("ScoreHighValue", scorePtsHighValueDefault);
+    roundTime = MatchRules::roundTime(rules, roundTimeDefault);
+    scorePtsSpawnValue = MatchRules::points(rules, "ScoreSpawnValue", scorePtsSpawnValueDefault);
+    scorePtsMergeValue = MatchRules::points(rules, "ScoreMergeValue", scorePtsMergeValueDefault);
+    scorePtsHighValue = MatchRules::points(rules, "ScoreHighValue", scorePtsHighValueDefault);
 }

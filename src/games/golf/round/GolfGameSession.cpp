@@ -1,4 +1,5 @@
 #include "games/golf/round/GolfGameSession.hpp"
+#include "frame/session/MatchRules.hpp"
 #include <algorithm>
 #include <cmath>
 
@@ -21,20 +22,7 @@ struct {
                             {"ScoreStroke6", &Game::scorePtsStroke6, &Game::scorePtsStroke6Default},
                             {"ScoreStroke7", &Game::scorePtsStroke7, &Game::scorePtsStroke7Default}};
 
-// Far beyond any real match, and still safe to calculate with.
-constexpr int mostStages = 100;
-constexpr float mostPoints = 1e6f;
-
-float atLeast(float low, std::string_view label, const Texts& rules, float otherwise)
-{
-    const float value = Tools::getFloat(label, rules, -1);
-    return value >= low ? std::min(value, mostPoints) : otherwise;
-}
-int positive(std::string_view label, const Texts& rules, int otherwise)
-{
-    const int value = Tools::getInt(label, rules, -1);
-    return value > 0 ? value : otherwise;
-}
+constexpr int mostStages = 100; // far beyond any real match
 
 } // namespace
 
@@ -51,15 +39,15 @@ void GolfGameSession::setDefaultParams()
 
 void GolfGameSession::addParams(const Texts& rules)
 {
-    const float time = atLeast(0, "RoundTime", rules, 0);
-    roundTime = time > 0 ? time : roundTimeDefault;
-    for (const auto& rule : pointRules) this->*rule.points = atLeast(0, rule.label, rules, this->*rule.usual);
-    stageMax = std::min(positive("StageMax", rules, stageMaxDefault), mostStages);
-    strokeMax = positive("StrokeMax", rules, strokeMaxDefault);
-    ballMax = positive("BallMax", rules, ballMaxDefault);
+    roundTime = MatchRules::roundTime(rules, roundTimeDefault);
+    for (const auto& rule : pointRules)
+        this->*rule.points = MatchRules::points(rules, rule.label, this->*rule.usual);
+    stageMax = std::min(MatchRules::count(rules, "StageMax", stageMaxDefault), mostStages);
+    strokeMax = MatchRules::count(rules, "StrokeMax", strokeMaxDefault);
+    ballMax = MatchRules::count(rules, "BallMax", ballMaxDefault);
 
-    const int player = positive("tourney_difficulty", rules, difficultyDefaultPlayer);
-    const int course = positive("CourseDifficulty", rules, player);
+    const int player = MatchRules::count(rules, "tourney_difficulty", difficultyDefaultPlayer);
+    const int course = MatchRules::count(rules, "CourseDifficulty", player);
     difficulty = (engine::clamp01(0.1f * float(player)) + engine::clamp01(0.1f * float(course))) / 2;
     setDifficultyMultiplier();
 }

@@ -1,6 +1,7 @@
 #include "games/pipe/round/PipeGameSession.hpp"
 #include "core/chance/MatchRandom.hpp"
 #include "core/titles/AppModel.hpp"
+#include "frame/session/MatchRules.hpp"
 #include <algorithm>
 
 namespace Random = MultiplayerModel::Random;
@@ -17,27 +18,19 @@ void PipeGameSession::setDefaultParams()
 void PipeGameSession::addParams(const Texts& rules)
 {
     setDefaultParams();
-    const auto take = [&rules](const char* rule, float& value) {
-        const float said = Tools::getFloat(rule, rules, -1);
-        if (said >= 0) value = said;
-    };
-    take("ScoreDestroy", scorePtsDestroy);
-    take("ScoreStreak", scorePtsStreak);
-    take("ScoreStreakPerStage", scorePtsStreakPerStage);
-    take("ScoreStageClear", scorePtsStageClear);
-    take("ScoreFillBonus", scorePtsFillBonus);
-    take("ScoreFillBonusPerStage", scorePtsFillBonusPerStage);
-    take("ScoreGameDone", scorePtsGameDone);
-    take("ScoreBonusShape", scorePtsBonusShape);
-    const float time = Tools::getFloat("RoundTime", rules, -1);
-    if (time > 0) roundTime = time;
-    const auto takeCount = [&rules](const char* rule, int& value, int least) {
-        const int said = Tools::getInt(rule, rules, -1);
-        if (said >= least) value = said;
-    };
-    takeCount("StepBonusShape", scoreStepBonusShape, 0);
-    takeCount("TimeoutMax", timeoutMax, 1);
-    takeCount("StageMax", stageMax, 1);
+    using MatchRules::points;
+    scorePtsDestroy = points(rules, "ScoreDestroy", scorePtsDestroy);
+    scorePtsStreak = points(rules, "ScoreStreak", scorePtsStreak);
+    scorePtsStreakPerStage = points(rules, "ScoreStreakPerStage", scorePtsStreakPerStage);
+    scorePtsStageClear = points(rules, "ScoreStageClear", scorePtsStageClear);
+    scorePtsFillBonus = points(rules, "ScoreFillBonus", scorePtsFillBonus);
+    scorePtsFillBonusPerStage = points(rules, "ScoreFillBonusPerStage", scorePtsFillBonusPerStage);
+    scorePtsGameDone = points(rules, "ScoreGameDone", scorePtsGameDone);
+    scorePtsBonusShape = points(rules, "ScoreBonusShape", scorePtsBonusShape);
+    if (const int step = Tools::getInt("StepBonusShape", rules, -1); step >= 0) scoreStepBonusShape = step;
+    roundTime = MatchRules::roundTime(rules, roundTime);
+    timeoutMax = MatchRules::count(rules, "TimeoutMax", timeoutMax);
+    stageMax = MatchRules::count(rules, "StageMax", stageMax);
     constexpr int mostStages = 256; // as without tournaments
     stageMax = std::min(stageMax, mostStages);
 }

@@ -1,4 +1,5 @@
 #include "games/tumbro/round/TumbroGameSession.hpp"
+#include "frame/session/MatchRules.hpp"
 
 void TumbroGameSession::setDefaultParams()
 {
@@ -8,20 +9,14 @@ void TumbroGameSession::setDefaultParams()
 
 void TumbroGameSession::addParams(const Texts& rules)
 {
-    const float time = Tools::getFloat("RoundTime", rules, -1);
-    roundTime = time > 0 ? time : roundTimeDefault;
-    const auto points = [&rules](const char* rule, float usual) {
-        const float said = Tools::getFloat(rule, rules, -1);
-        return said >= 0 ? said : usual;
-    };
-    scorePtsPlace = points("ScorePlaceDorvo", scorePtsPlaceDefault);
-    scorePtsClear = points("ScoreClearRow", scorePtsClearDefault);
-    scorePtsClearCombo = points("ScoreClearRowCombo", scorePtsClearComboDefault);
-    scorePtsClearStreak = points("ScoreClearRowStreak", scorePtsClearStreakDefault);
-    scorePtsGameDone = points("ScoreGameDone", scorePtsGameDoneDefault);
-    scorePtsStageClear = points("ScoreStageClear", scorePtsStageClearDefault);
-    const int pauses = Tools::getInt("TimeoutMax", rules, -1);
-    timeoutMax = pauses > 0 ? pauses : timeoutMaxDefault;
+    roundTime = MatchRules::roundTime(rules, roundTimeDefault);
+    scorePtsPlace = MatchRules::points(rules, "ScorePlaceDorvo", scorePtsPlaceDefault);
+    scorePtsClear = MatchRules::points(rules, "ScoreClearRow", scorePtsClearDefault);
+    scorePtsClearCombo = MatchRules::points(rules, "ScoreClearRowCombo", scorePtsClearComboDefault);
+    scorePtsClearStreak = MatchRules::points(rules, "ScoreClearRowStreak", scorePtsClearStreakDefault);
+    scorePtsGameDone = MatchRules::points(rules, "ScoreGameDone", scorePtsGameDoneDefault);
+    scorePtsStageClear = MatchRules::points(rules, "ScoreStageClear", scorePtsStageClearDefault);
+    timeoutMax = MatchRules::count(rules, "TimeoutMax", timeoutMaxDefault);
 }
 
 float TumbroGameSession::scoreRowsClear(int lines)
