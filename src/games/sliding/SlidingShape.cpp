@@ -13,8 +13,6 @@ using namespace engine;
 
 namespace {
 
-constexpr float springStiffness = 12, springDamping = -0.8f, springRestVel = 3;
-constexpr float springStepMax = 0.1f; // the spring flies apart beyond twice this
 constexpr float indicatorScaleSpeed = 1.5f;
 
 bool isTripleStyle()
@@ -148,7 +146,7 @@ void SlidingShape::drop(bool animated, float delay)
     if (!animated) return transform().setPosition(startPos);
     dropping = true;
     dropDelay = delay;
-    dropVel = Vec3(0);
+    spring.dropVel = Vec3(0);
 }
 
 void SlidingShape::pickup(const Ref<Transform>& newParent)
@@ -166,17 +164,7 @@ void SlidingShape::update()
         dropDelay -= Time::delta();
         return;
     }
-    for (float left = Time::delta(); left > 0; left -= springStepMax) {
-        float step = std::min(left, springStepMax);
-        Vec3 position = transform().position();
-        dropVel += (startPos - position) * springStiffness + dropVel * springDamping;
-        transform().setPosition(position + dropVel * step);
-        if (length(dropVel) < springRestVel) {
-            transform().setPosition(startPos);
-            dropping = false;
-            return;
-        }
-    }
+    if (spring.move(transform(), startPos, Time::delta())) drop(false);
 }
 
 void SlidingShape::describe(Description& values) const { values("value", faceValue); }

@@ -2,6 +2,7 @@
 #pragma once
 #include "engine/base/Math.hpp"
 #include "engine/scene/Component.hpp"
+#include "presentation/kit/SpringBack.hpp"
 #include "presentation/motion/Anims.hpp"
 #include <functional>
 
@@ -61,5 +62,5 @@ private:
     engine::RoutineHandle motion;
     bool dropping = false;
     float dropDelay = 0;
-    Vec3 dropVel{0};
+    SpringBack spring;
 };

@@ -15,9 +15,7 @@ using Modes = Anims::Modes;
 
 namespace {
 
-constexpr float dragVertTime = 0.1f; // to rise above the finger, and to change its size
-constexpr float springStiffness = 12, springDamping = -0.8f, springRestVel = 3;
-constexpr float springStepMax = 0.1f;                     // the spring flies apart beyond twice this
+constexpr float dragVertTime = 0.1f;                      // to rise above the finger, and to change its size
 constexpr float inputAccelX = 1.15f, inputAccelY = 1.33f; // the piece goes further than the finger
 
 } // namespace
@@ -182,7 +180,7 @@ void PipeShape::drop(bool animated, float delay, Transform* travelTransform)
         transform().setLocalPosition(Vec3(0));
         return;
     }
-    dropVel = grip.velocity();
+    spring.dropVel = grip.velocity();
     dropTarget = startParent->position();
     dropDelay = delay;
     dropTime = Time::scene();
@@ -212,12 +210,7 @@ void PipeShape::springBack()
         return;
     }
     transform().setLocalScale(blend(dragScale, scaleInRack(), clamp01((Time::scene() - dropTime) / dragVertTime)));
-    for (float left = Time::delta(); left > 0; left -= springStepMax) {
-        const Vec3 position = transform().position();
-        dropVel += (dropTarget - position) * springStiffness + dropVel * springDamping;
-        transform().setPosition(position + dropVel * std::min(left, springStepMax));
-    }
-    if (length(dropVel) >= springRestVel) return;
+    if (!spring.move(transform(), dropTarget, Time::delta())) return;
     setState(ShapeState::Ready);
     transform().setParent(startParent.get(), false);
     transform().setLocalPosition(Vec3(0));

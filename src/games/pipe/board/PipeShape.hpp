@@ -5,6 +5,7 @@
 #include "engine/ui/Pointer.hpp"
 #include "games/pipe/board/PipeTints.hpp"
 #include "presentation/kit/Grip.hpp"
+#include "presentation/kit/SpringBack.hpp"
 
 class PipeGameGrid;
 class PipeShape;
@@ -111,7 +112,8 @@ private:
     Vec2 baseSize{0};
     int dragFinger = -1;
     Grip grip;
-    Vec3 dropVel{0}, dropTarget{0};
+    SpringBack spring;
+    Vec3 dropTarget{0};
     float pickupTime = 0, dropTime = 0, dropDelay = 0;
     float dragScale = 1, dragOffsetY = 0;
 };

@@ -122,10 +122,9 @@ void DraggableShape::drop(bool animated, float delay, Transform* travelTransform
     dragging = false;
     dragFinger = -1;
     showShadows(false);
-    dropTarget = startPos;
     if (!animated) return finishDrop();
     dropping = true;
-    dropVel = grip.velocity();
+    spring.dropVel = grip.velocity();
     dropDelay = delay;
     dropTime = Time::scene();
     if (travelTransform && travelTransform != transform().parent()) {
@@ -135,26 +134,18 @@ void DraggableShape::drop(bool animated, float delay, Transform* travelTransform
     allowRaycasts(true);
 }
 
-// The spring swings by frames of this length, however long the real ones are.
 void DraggableShape::updateDropTransition()
 {
-    constexpr float part = 1 / 60.f, rest = 1e-4f;
     DeviceMonitor::highFPS();
-    float left = Time::delta();
     if (dropDelay > 0) {
-        dropDelay -= left;
+        dropDelay -= Time::delta();
         dropTime = Time::scene();
         return;
     }
     const float fallen = clamp01((Time::scene() - dropTime) / dragVertTime);
     dragOffsetY = 0;
     scaleToSize(targetSize * blend(1.f, restingScale, fallen));
-    for (; left > rest; left -= part) {
-        const Vec3 position = transform().position();
-        dropVel += (dropTarget - position) * springStiffness + dropVel * springDamping;
-        transform().setPosition(position + dropVel * std::min(left, part));
-        if (length(dropVel) < springRestVel) return finishDrop();
-    }
+    if (spring.move(transform(), startPos, Time::delta())) finishDrop();
 }
 
 void DraggableShape::finishDrop()
@@ -171,7 +162,6 @@ void DraggableShape::place(Vec3 target, bool animated, float delay, std::functio
     constexpr float time = 0.1f;
     DeviceMonitor::highFPS();
     letGo();
-    dropTarget = target;
     if (!animated) return onDone();
     start(
         Anims::move(transform(), transform().position(), target, time, delay, Anims::Modes::Linear, std::move(onDone)));

@@ -5,6 +5,7 @@
 #include "games/tumbro/board/GameShape.hpp"
 #include "games/tumbro/board/IDragGameDelegate.hpp"
 #include "presentation/kit/Grip.hpp"
+#include "presentation/kit/SpringBack.hpp"
 #include <functional>
 
 namespace engine {
@@ -48,9 +49,8 @@ public:
     // Where a mouse that takes it in the middle of its panel brings its upper left cell to this place in the world.
     Vec2 pointerFor(Vec2 place) const;
 
-    // How long it rises, how it springs home, and how much faster than the finger it is.
-    static constexpr float dragVertTime = 0.1f, springStiffness = 12, springDamping = -0.8f, springRestVel = 3;
-    static constexpr float inputAccelX = 1.2f, inputAccelY = 1.5f;
+    // How long it rises, and how much faster than the finger it is.
+    static constexpr float dragVertTime = 0.1f, inputAccelX = 1.2f, inputAccelY = 1.5f;
 
 protected:
     void update() override;
@@ -68,8 +68,9 @@ private:
     engine::Ref<engine::Transform> startParent;
     engine::RoutineHandle sliding;
     Vec2 baseSize{1}, targetSize{1};
-    Vec3 startPos{0}, dropTarget{0}, dropVel{0};
+    Vec3 startPos{0};
     Grip grip;
+    SpringBack spring;
     float pickupTime = 0, dropTime = 0, dropDelay = 0, dragOffsetY = 0;
     int dragFinger = -1;
     bool dragging = false, dropping = false;
