@@ -40,7 +40,7 @@ void HomeDorvoMover::flip()
 {
     const bool isSideways = Random::cosmetic().value() < 0.5f;
     const Vec3 target = isSideways ? Vec3(flipAngle.x, 0, 0) : Vec3(0, flipAngle.y, 0);
-    start(Anims::rotate(transform(), transform().localAngles(), target, flipSpeed, 0, Anims::Modes::Spring));
+    start(Anims::rotate(transform(), transform().angles(), target, flipSpeed, 0, Anims::Modes::Spring));
 }
 
 void HomeDorvoMover::reset()
