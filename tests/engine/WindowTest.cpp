@@ -157,6 +157,10 @@ TEST_F(WindowTest, BlurSoftensEdgesByItsAmount)
     EXPECT_EQ(at(-90, 0), "f00");
     EXPECT_EQ(at(90, 0), "00f");
     EXPECT_THAT(at(0, 0), testing::MatchesRegex("[5-9a]0[5-9a]"));
+    EXPECT_EQ(at(-14, 0), "f00");
+    camera().blur.BlurIterations = 4;
+    draw();
+    EXPECT_THAT(at(-14, 0), testing::MatchesRegex("[b-e]0[1-4]")) << "each round reaches further than the one before";
     camera().blur.finalBlend = 0;
     draw();
     EXPECT_EQ(at(-2, 0), "f00");

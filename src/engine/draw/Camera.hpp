@@ -18,10 +18,10 @@ public:
 
 // Softens a camera's finished picture.
 struct PPS_Blur {
-    int Downsample = 1; // how often it is halved first
-    int BlurIterations = 1;
-    float BlurSize = 3;   // canvas units between the taps
-    float finalBlend = 0; // 0 shows the sharp picture, 1 the soft one
+    int Downsample = 1;     // how often it is halved first
+    int BlurIterations = 1; // each one reaches a pixel further
+    float BlurSize = 3;     // canvas units between the taps
+    float finalBlend = 0;   // 0 shows the sharp picture, 1 the soft one
 };
 
 // How a camera looks, and at what.

@@ -305,9 +305,25 @@ void Renderer::drawPicture(const Surface& picture, float amount)
     glDrawArrays(GL_TRIANGLES, 0, 3);
 }
 
+// For a standard deviation in pixels; returns the way from tap to tap.
+float Renderer::setBlurWeights(float spread)
+{
+    const float stride = std::max(1.f, spread / 2);
+    float weights[5], sum = 0;
+    for (int i = 0; i < 5; i++) {
+        weights[i] = std::exp(-.5f * float(i * i) * stride * stride / (spread * spread));
+        sum += weights[i] * (i ? 2.f : 1.f);
+    }
+    for (float& weight : weights) weight /= sum;
+    glUniform1fv(blurs.weights, 5, weights);
+    return stride;
+}
+
 // Mixes the finished picture with a soft one: made small, blurred up and down and sideways, and laid over it.
 void Renderer::blur(const Camera& camera, const Area& area)
 {
+    if (!blurs.name) blurs = makeProgram(screenVertex, blurFragment);
+    if (blurs.weights < 0) return;      // the driver can't make it: the picture stays sharp
     constexpr float usualScale = 1.44f; // pixels a unit; the blur looks the same in every window
     const Vec2 units = camera.pixelSize() * (drawnWidth / std::min(Screen::width(), Screen::height()));
     const float scale = usualScale / float(1 << std::clamp(camera.blur.Downsample, 0, 6));
@@ -329,21 +345,13 @@ void Renderer::blur(const Camera& camera, const Area& area)
     }
     shrink(soft[0], wide, high);
 
-    if (!blurs.name) blurs = makeProgram(screenVertex, blurFragment);
     glUseProgram(blurs.name);
     glDisable(GL_BLEND);
     glViewport(0, 0, wide, high);
-    const float spread = std::max(.3f, camera.blur.BlurSize * 1.155f * scale); // standard deviation, in pixels
-    const float stride = std::max(1.f, spread / 2);
-    float weights[5], sum = 0;
-    for (int i = 0; i < 5; i++) {
-        weights[i] = std::exp(-.5f * float(i * i) * stride * stride / (spread * spread));
-        sum += weights[i] * (i ? 2.f : 1.f);
-    }
-    for (float& weight : weights) weight /= sum;
-    glUniform1fv(blurs.weights, 5, weights);
     soft[1].fit(wide, high);
     for (int i = 0; i < std::clamp(camera.blur.BlurIterations, 0, 16); i++) {
+        const float reach = camera.blur.BlurSize * scale + float(i); // in pixels; each round goes one further
+        const float stride = setBlurWeights(std::max(.3f, reach * 1.155f));
         for (int side : {0, 1}) {
             glBindFramebuffer(GL_FRAMEBUFFER, soft[1 - side].frame);
             glBindTexture(GL_TEXTURE_2D, soft[side].texture);

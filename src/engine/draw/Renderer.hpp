@@ -33,6 +33,7 @@ private:
     void drawRuns(const Pass& pass);
     void drawPicture(const Surface& picture, float amount);
     void blur(const Camera& camera, const Area& area);
+    float setBlurWeights(float spread);
 
     // `words`: what the shaders' source begins with.
     static Program makeProgram(const char* vertex, const char* fragment, const char* words = "");

@@ -7,7 +7,7 @@
 
 void blurGame(engine::Camera& camera, float weight)
 {
-    camera.blur = {.Downsample = 2, .BlurIterations = 3, .finalBlend = weight};
+    camera.blur = {.Downsample = 2, .BlurIterations = 2, .BlurSize = 2, .finalBlend = weight};
 }
 
 void BackdropBlur::created()
