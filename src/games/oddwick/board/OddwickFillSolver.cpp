@@ -91,7 +91,7 @@ int OddwickFillSolver::markMergeAnyTilesNear(GridPosition cell)
     lastInputCell = cell;
     markedTiles.clear();
     for (const GridPosition side : {left, right, up, down}) markTilesDir(cell + side);
-    std::stable_sort(markedTiles.begin(), markedTiles.end(), OddwickTile::CompareByRankSpecial);
+    std::ranges::sort(markedTiles, OddwickTile::CompareByRankSpecial); // in every frame: a stable sort would allocate
     if (markedTiles.size() > 1) filterStartTile();
     if (markedTiles.size() > 1) filterTileTypes();
     if (markedTiles.size() > 1) filterTileSteps();
