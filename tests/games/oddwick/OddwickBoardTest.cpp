@@ -169,6 +169,18 @@ TEST_F(OddwickBoardTest, SlugsMayStepWithoutHopping)
     EXPECT_EQ(slug.imageTransform->localPosition(), engine::Vec3(0));
 }
 
+TEST_F(OddwickBoardTest, ASceneMayDoWithoutUndoAndShadows)
+{
+    player.set("j");
+    player.grid->getTile({0, 0})->shadowParent = nullptr;
+    player.controller->undoButton = nullptr;
+    player.tap({4, 4});
+    player.wait(1);
+    EXPECT_NE(at({4, 4}), "-");
+    EXPECT_EQ(at({0, 0}), "-");
+    EXPECT_TRUE(player.controller->canUndo());
+}
+
 TEST_F(OddwickBoardTest, APieceMayLeaveInItsOwnWay)
 {
     player.set("1");

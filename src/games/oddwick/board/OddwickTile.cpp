@@ -71,6 +71,7 @@ void OddwickTile::setSelected(bool selected)
 // Held high above the lawn, or on it; there only sleepwalkers, which leave it, have one of their own.
 void OddwickTile::castShadow(bool isHeld)
 {
+    if (!shadowParent) return;
     shadowParent->object().setActive(isHeld || isA(Kind::Jumper));
     shadowParent->setLocalPosition({0, isHeld ? -58 : -36, 0});
     shadowParent->setLocalScale(isHeld ? 1.35f : 1);
@@ -385,7 +386,7 @@ void OddwickTile::updateJump(float step)
     moveTime += step;
     if (moveTime >= jumpTimeMax) {
         imageTransform->setLocalPosition(Vec3(0));
-        shadowParent->setLocalScale(1);
+        castShadow(false);
         arrive();
         setState(State::Ready);
         return animate(land(Vec3(0)));
@@ -395,7 +396,7 @@ void OddwickTile::updateJump(float step)
     };
     transform().setPosition(lerp(movePos, targetPos, moveTime / jumpTimeMax));
     imageTransform->setLocalPosition({0, jumpBounceDist * along(jumpBounceCurve), 0});
-    if (!jumpShadowCurve.empty()) shadowParent->setLocalScale(along(jumpShadowCurve));
+    if (shadowParent && !jumpShadowCurve.empty()) shadowParent->setLocalScale(along(jumpShadowCurve));
 }
 
 void OddwickTile::shake()

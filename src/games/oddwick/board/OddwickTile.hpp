@@ -55,7 +55,8 @@ public:
 
     // The template: shadow, then the picture, which hops and swells, and below it the part that squashes at its foot.
     PieceFace face;
-    engine::Ref<Transform> imageTransform, scaleTransform, shadowParent;
+    engine::Ref<Transform> imageTransform, scaleTransform;
+    engine::Ref<Transform> shadowParent; // optional
     engine::Ref<engine::CanvasGroup> canvasGroup;
     engine::Ref<engine::SceneObject> highlightObj; // optional: shown while it is selected
     Vec2 baseSize{78};

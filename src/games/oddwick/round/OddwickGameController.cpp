@@ -447,6 +447,7 @@ void OddwickGameController::updateHover()
 void OddwickGameController::setUndoDepth(int depth)
 {
     undoDepth = depth;
+    if (!undoButton) return;
     undoButton->isInteractable = undoDepth > 0;
     Tools::setAlpha(Ref(undoButton->object()), undoDepth > 0 ? 1 : 0.4f);
 }

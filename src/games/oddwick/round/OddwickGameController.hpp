@@ -30,8 +30,8 @@ public:
     engine::Ref<OddwickScoreSummaryScreen> plainSummary, winSummary;
     engine::Ref<JoinFeast> feast;
     engine::Ref<engine::Transform> animationPanel; // of a held piece
-    engine::Ref<engine::Button> undoButton;
-    // Optional: what holds the button hangs below one of these.
+    engine::Ref<engine::Button> undoButton;        // optional
+    // Also optional: what holds the button hangs below one of these.
     engine::Ref<engine::Transform> undoButtonParent, undoParentTablet, undoParentPhone;
 
     static constexpr int fastRank = 1;
