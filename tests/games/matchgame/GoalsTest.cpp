@@ -85,11 +85,35 @@ TEST(MatchGoalsTest, ContentMayAskForEveryKindAndItsCardHasWords)
 TEST(MatchGoalsTest, ATileMayTakeHitsOfOneColorOnly)
 {
     for (const TileType color : {TileType::BasicBlock5, TileType::BasicBlock1}) {
+        const bool isHit = color == TileType::BasicBlock5;
         MatchPlayer player(3);
-        const_cast<MatchShapeModel&>(player.controller->boards->tile("Balloon")).damageByColor = color;
+        for (const char* name : {"Balloon", "SealedBox"}) {
+            MatchShapeModel& tile = player.controller->boards->tile(name);
+            tile.damageByColor = color;
+            tile.powerupDamageOnly = false;
+        }
+        player.playBoard(with(board, {{{3, 0}, "K"}}), onlyGoal({.countSwap = 999}));
+        makeTheLine(player);
+        EXPECT_EQ(player.letterAt({3, 0}) != 'K', isHit) << "it opens: " << player.board();
         player.playBoard(board, onlyGoal({.type = GoalType::BreakAny, .countSwap = -1}));
         makeTheLine(player);
-        EXPECT_EQ(player.isShowingSummary(), color == TileType::BasicBlock5) << player.board();
+        EXPECT_EQ(player.isShowingSummary(), isHit) << player.board();
+    }
+}
+
+TEST(MatchGoalsTest, WhatIsCollectedIsCountedByItsOwnKind)
+{
+    const MatchGoalModel::SubGoal given{.type = GoalType::CollectSpecificTile, .tileType = TileType::ObjectiveBlock};
+    MatchGoalModel::SubGoal few = given;
+    few.countSwap = 1;
+    MatchGoalModel goal;
+    for (const auto& first : {given, few, MatchGoalModel::SubGoal{.type = GoalType::BreakAny}}) {
+        goal.subgoals = {first, given};
+        MatchPlayer player(3);
+        player.playBoard(with(board, {{{0, 0}, "xx"}}), goal);
+        const auto& second = player.controller->currentGoal.subgoals[1];
+        EXPECT_EQ(second.tile->name, "Balloon");
+        EXPECT_EQ(second.count, 1);
     }
 }
 

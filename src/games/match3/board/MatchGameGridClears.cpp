@@ -93,9 +93,9 @@ void MatchGameGrid::splash(MatchCell cell, RefillLength refill, Type damageType)
 void MatchGameGrid::damageCell(MatchCell cell, RefillLength refill, bool isPowerupDamage, Type damageType)
 {
     MatchTile* tile = getTile(cell);
-    if (!tile || !tile->model->canDamage) return;
+    if (!tile || !tile->model->canDamage || !tile->takesHit(isPowerupDamage, damageType)) return;
     const MatchShapeModel& model = *tile->model;
-    if (tile->applyDamage(1, isPowerupDamage, damageType)) {
+    if (tile->applyDamage(1)) {
         trackTileRemoved(*tile);
         tile->collect();
         forEachCellOf(*tile, [&](MatchCell each) {
@@ -103,12 +103,12 @@ void MatchGameGrid::damageCell(MatchCell cell, RefillLength refill, bool isPower
             updateRefillTimer(each, refill);
         });
     } else if (model.swapOnDamage) {
-        if (isPowerupDamage || !model.powerupDamageOnly) swapOnDamage(*tile);
+        swapOnDamage(*tile);
     } else if (model.isGoalIncremental) {
         const MatchShapeModel& counted = model.modelForGoals ? *model.modelForGoals : model;
         if (model.isBig)
             MatchGoalInstance::TrackCollect(tile->getPosition(), counted);
-        else if (model.bigGoalCount == 1 && model.powerupDamageOnly && isPowerupDamage)
+        else if (model.bigGoalCount == 1 && model.powerupDamageOnly)
             MatchGoalInstance::TrackDamage(tile->getPosition(), counted);
     }
 }

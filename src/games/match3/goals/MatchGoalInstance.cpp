@@ -65,12 +65,12 @@ void MatchGoalInstance::setupTileCounts(const std::vector<int>& newObjs, int new
 {
     objectiveCounts = newObjs;
     objectiveCountTotal = std::accumulate(newObjs.begin(), newObjs.end(), 0);
-    std::size_t next = 0;
+    int next = 0;
     for (Subgoal& subgoal : subgoals) {
-        const bool isThere = next < newObjs.size(), takesIt = subgoal.goal->isObjective() && !subgoal.goal->isEndless();
-        subgoal.tile = tileFor(subgoal, isThere ? newObjectiveModels[next] : nullptr);
-        subgoal.isActive = isThere || !takesIt;
-        next += takesIt;
+        subgoal.objective = subgoal.goal->isObjective() && next < int(newObjs.size()) ? next++ : -1;
+        const bool isThere = subgoal.objective >= 0;
+        subgoal.tile = tileFor(subgoal, isThere ? newObjectiveModels[std::size_t(subgoal.objective)] : nullptr);
+        subgoal.isActive = isThere || !subgoal.goal->isObjective() || subgoal.goal->isEndless();
     }
     overlayCount = newOverlays;
     objectiveModels = newObjectiveModels;
@@ -81,18 +81,17 @@ void MatchGoalInstance::setupTileCounts(const std::vector<int>& newObjs, int new
 void MatchGoalInstance::updateSubgoalCounts()
 {
     subgoalActiveSum = 0;
-    std::size_t next = 0;
-    const auto countOf = [&](const MatchGoalModel::SubGoal& goal) {
+    const auto countOf = [this](const Subgoal& subgoal) {
+        const auto& goal = *subgoal.goal;
         if (goal.getCount() >= 0) return goal.getCount();
         if (goal.type == GoalType::BreakOverlay) return overlayCount;
         if (goal.type == GoalType::BreakAny) return objectiveCountTotal;
-        if (goal.type != GoalType::CollectSpecificTile) return 0;
-        return next < objectiveCounts.size() ? objectiveCounts[next++] : 0;
+        return subgoal.objective >= 0 ? objectiveCounts[std::size_t(subgoal.objective)] : 0;
     };
     for (Subgoal& subgoal : subgoals) {
         if (!subgoal.isActive) continue;
         subgoalActiveSum++;
-        subgoal.count = subgoal.startCount = countOf(*subgoal.goal);
+        subgoal.count = subgoal.startCount = countOf(subgoal);
     }
 }
 
@@ -223,7 +222,6 @@ bool MatchGoalInstance::trackSpawnedTile(Vec3 pos, const MatchShapeModel& tile)
 
 void MatchGoalInstance::trackCreeperSpawn(const MatchGameGrid& grid)
 {
-    std::size_t next = 0;
     for (Subgoal& subgoal : subgoals) {
         const GoalType type = subgoal.goal->type;
         if (type != GoalType::CollectSpecificTile && type != GoalType::BreakAny &&
@@ -232,10 +230,9 @@ void MatchGoalInstance::trackCreeperSpawn(const MatchGameGrid& grid)
         if (subgoal.tile && subgoal.tile->willCreep) {
             subgoal.progress = 0;
             subgoal.count = grid.countAllCreepers();
-            if (next < objectiveCounts.size()) objectiveCounts[next] = subgoal.count;
+            if (subgoal.objective >= 0) objectiveCounts[std::size_t(subgoal.objective)] = subgoal.count;
         }
         if (audioModel) play(audioModel->objectiveCreeperCreep);
-        next++;
     }
 }
 

@@ -19,11 +19,12 @@ public:
     struct Subgoal {
         const MatchGoalModel::SubGoal* goal = nullptr;
         MatchShapeModel::Type randomType = MatchShapeModel::Type::Unknown; // if it asks for a colour
-        const MatchShapeModel* tile = nullptr;                             // what it counts
-        bool isActive = true;                                              // the board has what it asks for
-        int progress = 0, count = 0;                                       // so far, and in all
-        int startCount = 0;                                                // what spreads adds to the count
-        int collected = 0;                                                 // also of what has spread
+        int objective = -1;                    // which of the board's own it is about, if any
+        const MatchShapeModel* tile = nullptr; // what it counts
+        bool isActive = true;                  // the board has what it asks for
+        int progress = 0, count = 0;           // so far, and in all
+        int startCount = 0;                    // what spreads adds to the count
+        int collected = 0;                     // also of what has spread
         int left() const { return count - progress; }
     };
     std::vector<Subgoal> subgoals; // in the goal's order

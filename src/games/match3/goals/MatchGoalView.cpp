@@ -38,19 +38,19 @@ void MatchGoalView::show(MatchGoalInstance& newInstance)
     parentMoves->setActive(limit > 0);
     updateMoves(0);
 
-    std::size_t objective = 0;
     const int count = int(inst->model->subgoals.size());
     const auto& places = counterPlaces.at(std::size_t(count));
     for (int which = 0; which < count; which++) {
         const auto& subgoal = inst->model->subgoals[std::size_t(which)];
         Counter& counter = subgoalViews[std::size_t(which)];
-        if (!inst->subgoals[std::size_t(which)].isActive) {
+        const auto& progress = inst->subgoals[std::size_t(which)];
+        if (!progress.isActive) {
             counter->hide();
             continue;
         }
         Sprite cardSwap = nullptr, swap = nullptr, icon = iconFor(subgoal, which, cardSwap);
-        if (subgoal.isObjective() && objective < inst->objectiveModels.size()) {
-            const MatchShapeModel& model = *inst->objectiveModels[objective++];
+        if (progress.objective >= 0) {
+            const MatchShapeModel& model = *inst->objectiveModels[std::size_t(progress.objective)];
             icon = model.goalSprite;
             if (model.swapOnDamage) swap = cardSwap = model.swapOnDamage->goalSprite;
         }
@@ -63,8 +63,7 @@ void MatchGoalView::show(MatchGoalInstance& newInstance)
             counter->object().rect().setAnchoredPosition(places[std::size_t(which)]);
         const int wanted = inst->getSubgoalCount(which);
         counter->show(icon, swap, wanted);
-        pregameView->show(which, subgoal.type, subgoal.powerupType, inst->subgoals[std::size_t(which)].tile, wanted,
-                          icon, cardSwap);
+        pregameView->show(which, subgoal.type, subgoal.powerupType, progress.tile, wanted, icon, cardSwap);
     }
     for (std::size_t which = std::size_t(count); which < subgoalViews.size(); which++) subgoalViews[which]->hide();
 }

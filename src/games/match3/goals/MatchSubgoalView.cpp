@@ -82,12 +82,14 @@ void MatchSubgoalView::setDone(bool isNowDone)
 {
     if (std::exchange(isDone, isNowDone) == isNowDone) return;
     doneParent->setActive(isDone);
-    if (!isDone) return countLabel->object().setActive(true);
-    start(Anims::scale(doneParent->transform(), 0, 1, 1, 0, Modes::Spring));
     countLabel->stopRoutines();
-    start(Anims::scale(countLabel->transform(), 1, 0, 0.6f, 0, Modes::EaseIn, [label = countLabel] {
-        if (label) label->object().setActive(false);
-    }));
+    if (!isDone) { // more has spread
+        countLabel->object().setActive(true);
+        return countLabel->transform().setLocalScale(1);
+    }
+    start(Anims::scale(doneParent->transform(), 0, 1, 1, 0, Modes::Spring));
+    countLabel->start(Anims::scale(countLabel->transform(), 1, 0, 0.6f, 0, Modes::EaseIn,
+                                   [label = countLabel] { label->object().setActive(false); }));
 }
 
 void MatchSubgoalView::animateBump()

@@ -237,11 +237,14 @@ void MatchTile::updateLanding(float time)
 
 // ---- damage
 
-bool MatchTile::applyDamage(int dmg, bool isPowerupDamage, Type dmgType)
+bool MatchTile::takesHit(bool isPowerupDamage, Type dmgType) const
 {
-    const bool isRefused =
-        model->powerupDamageOnly || (model->damageByColor != Type::Unknown && model->damageByColor != dmgType);
-    if (isRefused && !isPowerupDamage) return false;
+    const bool isRightColor = model->damageByColor == Type::Unknown || model->damageByColor == dmgType;
+    return isPowerupDamage || (isRightColor && !model->powerupDamageOnly);
+}
+
+bool MatchTile::applyDamage(int dmg)
+{
     if (damageModel) return damageModel->applyDamage(*model, *grid, *this, dmg);
 
     hitsToBreak -= dmg;

@@ -108,8 +108,8 @@ public:
     void fallTo(Vec3 floorPos, MatchCell newGridPos);
     void step(float time); // a frame of falling and landing; the board calls it for the tiles that it holds
 
-    // One hit; true if the tile is broken.
-    bool applyDamage(int dmg, bool isPowerupDamage, Type dmgType);
+    bool takesHit(bool isPowerupDamage, Type dmgType) const; // no: it does nothing to this kind of tile
+    bool applyDamage(int dmg);                               // one that it takes; true if the tile is broken
 
     // ---- what takes its time
 
