@@ -225,10 +225,15 @@ engine::Routine ScoreSummaryView::revealPanel()
     start(Anims::fadeIn(background, animSpeed, 0, Modes::EaseInOut, [blur = blurScript] {
         if (blur) blur->setEnabled(true);
     }));
+    co_await revealWindow();
+    if (isWon) Extensions::Activate(confetti);
+}
+
+engine::Routine ScoreSummaryView::revealWindow()
+{
     start(Anims::fadeIn(popupWindow, animSpeed));
     start(Anims::scale(popupWindow->transform(), 0.3f, 1, springSpeed, 0, Modes::SpringTight));
     co_await seconds(0.5f * animSpeed + springSpeed);
-    if (isWon) Extensions::Activate(confetti);
 }
 
 engine::Routine ScoreSummaryView::revealRow(Sound sound, Label label, Label value, bool isLast)

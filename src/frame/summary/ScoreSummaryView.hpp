@@ -97,7 +97,8 @@ protected:
     engine::Routine showFull(int finalScore, int scoreFromStage, int stage, int highScore,
                              int topScoreToday); // all steps
     engine::Routine revealPanel();
-    engine::Routine revealRows(); // those above the final score
+    virtual engine::Routine revealWindow(); // the part of it that a title may do in its own way
+    engine::Routine revealRows();           // those above the final score
     // The last one brings the separator.
     engine::Routine revealRow(Sound sound, Label label, Label value, bool isLast = false);
     engine::Routine revealResult(int finalScore, int highScore, int topScoreToday); // with the bests and the buttons

@@ -40,7 +40,7 @@ TEST_F(MatchResultsTest, APipIsTwoMoves)
     } cases[] = {{0, 0, 0}, {1, 0, 1}, {3, 1, 2}, {50, 25, 25}};
     MatchGameSession game;
     for (const auto& each : cases) {
-        game.stage = each.moves;
+        game.movesRemain = game.stageMax - each.moves;
         bonus.prepareView(game, Reason::Timeout);
         EXPECT_EQ(usedPips(bonus), each.ofBonus) << each.moves;
         stats.prepareView(game, Reason::Timeout);

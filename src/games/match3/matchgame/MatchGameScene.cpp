@@ -52,6 +52,7 @@ void fillSummary(GameFrame& frame, MatchScoreSummaryView& view)
     view.scoreLabel = view.scoreValue = view.timeLabel = view.timeValue = nullptr;
     view.bonusView = bonus;
 
+    view.windowScaleMin = 0.3f, view.windowScaleTime = 0.8f, view.windowScaleMode = Anims::Modes::SpringTight;
     view.host = parts.emblem;
     view.hostHappy = Sprite::find("match3/host-happy");
     view.hostWorried = Sprite::find("match3/host-worried");

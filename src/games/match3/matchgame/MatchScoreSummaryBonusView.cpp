@@ -22,7 +22,7 @@ void write(const engine::Ref<engine::Label>& label, float value)
 void MatchScoreSummaryPanel::prepare(const MatchGameSession& game, Reason reason)
 {
     movesRemain = game.movesRemain;
-    movesUsed = game.stage; // not all others remain: only those that earn a bonus
+    movesUsed = game.stageMax - movesRemain; // who runs out of time has lost the others, too
     for (int i = 0; i < pipCount; i++) {
         engine::Image& pip = *parentMovePips.at(std::size_t(i));
         pip.transform().setLocalScale(0);

@@ -15,6 +15,14 @@ void MatchScoreSummaryView::showAnimated(IGameControllerDelegate* del, GameSessi
     start(reveal(finalScore, highScore, topScoreToday));
 }
 
+engine::Routine MatchScoreSummaryView::revealWindow()
+{
+    if (windowScaleDelay > 0) co_await engine::seconds(windowScaleDelay);
+    start(Anims::fadeIn(popupWindow, 0.5f * animSpeed));
+    co_await Anims::scale(popupWindow->transform(), windowScaleMin, 1, windowScaleTime, 0, windowScaleMode, {},
+                          windowScaleCurve);
+}
+
 engine::Routine MatchScoreSummaryView::reveal(int finalScore, int highScore, int topScoreToday)
 {
     co_await revealPanel();

@@ -9,11 +9,16 @@ public:
     engine::Ref<MatchScoreSummaryStatView> statsView; // optional: instead of a missing bonus view
     engine::Ref<engine::Image> host;
     const engine::Sprite *hostHappy = nullptr, *hostWorried = nullptr;
+    // The window grows from this size.
+    float windowScaleMin = 0, windowScaleDelay = 0, windowScaleTime = 0.6f;
+    Anims::Modes windowScaleMode = Anims::Modes::None;
+    engine::Curve windowScaleCurve;
 
     // Switch the summary's object on first. The bests may already include this round's score.
     void showAnimated(IGameControllerDelegate* del, GameSession::EndGameReason reason, const MatchGameSession& game,
                       int finalScore, int highScore, int topScoreToday);
 
 private:
+    engine::Routine revealWindow() override;
     engine::Routine reveal(int finalScore, int highScore, int topScoreToday);
 };

@@ -193,7 +193,6 @@ void fillSummary(GameFrame& frame, MergeScoreSummaryView& view)
     view.moreRows = {{view.bonusLabel, view.bonusValue}, {view.starsDetail, view.timeDetail}};
     parts.emblem->rect().setSize({118, 106});
     view.dialogAnimator = addMoods(*parts.emblem);
-    view.animSpeed = 0.25f;
     view.addRatings(parts, frame.look);
 }
 

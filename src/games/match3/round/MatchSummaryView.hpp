@@ -10,6 +10,7 @@ public:
     engine::Ref<MatchScoreSummaryRatingView> ratingView; // optional
     bool showRatings = false;
 
+    MatchSummaryView() { animSpeed = 0.25f; }
     static SummaryPlaces places(std::vector<float> rows, float plate);
     void addRatings(const SummaryParts& parts, const Look& look); // shown where the settings name an address for them
     void hide(bool animated) override;

@@ -34,7 +34,8 @@ public:
     std::vector<engine::Ref<MatchTile>> prespawnPool;              // each with its model
     engine::Ref<engine::Transform> poolTransform, fxParent;
 
-    static constexpr int channelCount = 10, randomPoolSize = 20;
+    static constexpr int channelCount = 10;
+    int randomPoolSize = 20; // colours that a column draws at a time; another number deals other boards
 
     // ---- the colours
 
