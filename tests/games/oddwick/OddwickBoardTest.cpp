@@ -137,6 +137,15 @@ TEST_F(OddwickBoardTest, AllMobsCanBeSentAwayAtOnce)
     player.checkBoard();
 }
 
+TEST_F(OddwickBoardTest, FirstPiecesComeOnlyWhereNothingLies)
+{
+    player.set("2");
+    const OddwickTile* const first = player.grid->getTile({0, 0});
+    for (const int col : {0, 1, 8}) player.grid->spawnTile({col, 0}, *first->model, 0);
+    EXPECT_EQ(player.grid->getTile({0, 0}), first);
+    EXPECT_EQ(pieces(), 2);
+}
+
 TEST_F(OddwickBoardTest, SlugsGoEachWayEquallyOften)
 {
     OddwickTile& slug = player.spawn("w");

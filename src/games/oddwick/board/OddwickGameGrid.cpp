@@ -65,6 +65,7 @@ void OddwickGameGrid::fillRandom()
 
 void OddwickGameGrid::spawnTile(GridPosition cell, const Model& model, int order)
 {
+    if (getState(cell) != GridState::OpenCanFill) return;
     OddwickTile* tile = spawner().spawnShape(model);
     if (!tile) return;
     addTile(cell, *tile);

@@ -58,7 +58,8 @@ public:
     void setMobRank(int gameRank); // chooses the first pieces
     void clearBoard();             // also of what is on its way out, and what is lit up
     void resetBoard() { clearBoard(); }
-    void fillRandom(); // draws from the match stream
+    void fillRandom();                                                // draws from the match stream
+    void spawnTile(GridPosition cell, const Model& model, int order); // pops up in its turn, if the cell is open
     float getTileSpawnDelay() const { return tileSpawnDelay; }
     float getTileGravity() const { return tileGravity; }
 
@@ -137,7 +138,6 @@ private:
     GridPosition cellOf(std::size_t index) const { return {int(index) % cols, int(index) / cols}; }
     GridPosition cellAt(Vec2 local) const;
     GridPosition nearestCell(Vec2 local) const;
-    void spawnTile(GridPosition cell, const Model& model, int order);
     void put(GridPosition cell, OddwickTile& tile, bool animated);
     void takeOff(const OddwickTile& tile);
     void colorHighlighted(engine::Color color);
