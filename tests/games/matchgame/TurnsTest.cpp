@@ -434,6 +434,24 @@ TEST(MatchTurnsTest, NothingOfAnOldRoundIsLeftInTheNext)
         for (int row = 0; row < 8; row++) EXPECT_TRUE(player.grid->getTile({col, row})) << col << "," << row;
 }
 
+TEST(MatchTurnsTest, AtomsFlyAgainOnABoardThatComesInTheMiddleOfTheirFlight)
+{
+    MatchPlayer player(3);
+    const auto framesOfFlight = [&] { // until they take the first tiles
+        player.playBoard(with(quiet, {{{3, 3}, "aa"}}), endless());
+        const Snapshot before(player);
+        player.slide({3, 3}, {4, 3});
+        int frames = 0;
+        for (; before.gone() <= 2; frames++) player.step();
+        return frames;
+    };
+    const int frames = framesOfFlight();
+    player.playBoard(with(quiet, {{{3, 3}, "aa"}}), endless());
+    player.slide({3, 3}, {4, 3});
+    player.step(40);
+    EXPECT_EQ(framesOfFlight(), frames);
+}
+
 TEST(MatchTurnsTest, APressOnPauseDuringATurnWaitsForItsEnd)
 {
     MatchPlayer player(3);

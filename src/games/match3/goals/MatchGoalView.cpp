@@ -1,9 +1,7 @@
 #include "games/match3/goals/MatchGoalView.hpp"
-#include "core/helpers/BezierSpline.hpp"
 #include "core/helpers/Extensions.hpp"
 #include "core/helpers/Formatter.hpp"
 #include "engine/draw/Graphics.hpp"
-#include "engine/scene/Time.hpp"
 #include "games/match3/pregame/MatchPregameGoalView.hpp"
 #include "games/match3/tiles/MatchTileSpawner.hpp"
 
@@ -225,28 +223,14 @@ void MatchGoalView::spawnTileCollectFX(Vec3 pos, int which)
 
 engine::Routine MatchGoalView::animateToGoal(Ref<SceneObject> icon, int which)
 {
-    auto* path = icon->getBelow<BezierSpline>(true);
+    const auto place = [this](Vec3 worldPos) { return animParent->toLocal(worldPos); };
     const Vec3 from = icon->transform().position(), to = subgoalViews[std::size_t(which)]->getGoalPosition();
     const auto handle = [isRight = from.x > 0](float angle, float dist) {
         const float turn = engine::radians(angle), side = std::sin(turn);
         return Vec3(isRight ? -std::abs(side) : side, std::cos(turn), 0) * dist;
     };
-    path->transform().setParent(animParent.get(), false);
-    path->transform().setPosition(Vec3(0));
-    path->SetPath({from, from + handle(goalBotSplineOffsetAng, goalBotSplineOffsetDist),
-                   to + handle(goalTopSplineOffsetAng, goalTopSplineOffsetDist), to});
-    const float share =
-        engine::clamp01((path->getLength() - pathMoveDistRange.x) / (pathMoveDistRange.y - pathMoveDistRange.x));
-    const float duration = engine::blend(pathMoveTimeRange.x, pathMoveTimeRange.y, share);
-    for (float time = 0; time < duration;) {
-        time += engine::Time::delta();
-        const float at = std::min(1.f, Anims::getPct(time, duration, pathMoveMode));
-        icon->transform().setPosition(path->GetPoint(at, true, true));
-        if (!pathScaleCurve.empty())
-            icon->transform().setLocalScale(pathScaleCurve.at(engine::clamp01(time / duration)));
-        co_await engine::frame();
-    }
+    co_await fly(icon, {place(from), place(from) + handle(goalBotSplineOffsetAng, goalBotSplineOffsetDist),
+                        place(to) + handle(goalTopSplineOffsetAng, goalTopSplineOffsetDist), place(to)});
     spawnTileCollectFX(icon->transform().position(), which);
-    path->transform().setParent(&icon->transform(), false);
     icon->setActive(false);
 }

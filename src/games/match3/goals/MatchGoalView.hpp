@@ -4,12 +4,12 @@
 #include "core/helpers/TemplatePool.hpp"
 #include "games/match3/goals/MatchGoalInstance.hpp"
 #include "games/match3/goals/MatchSubgoalView.hpp"
+#include "games/match3/tiles/MatchFlight.hpp"
 #include <array>
 
-class BezierSpline;
 class MatchPregameGoalView;
 
-class MatchGoalView : public engine::Component {
+class MatchGoalView : public engine::Component, public MatchFlight {
 public:
     using Vec2 = engine::Vec2;
     using Vec3 = engine::Vec3;
@@ -42,9 +42,6 @@ public:
     // The path leaves the board and reaches the counter in these directions, in degrees from straight up.
     float goalBotSplineOffsetAng = 45, goalBotSplineOffsetDist = 150;
     float goalTopSplineOffsetAng = 45, goalTopSplineOffsetDist = 150;
-    Vec2 pathMoveTimeRange{0.55f, 0.85f}, pathMoveDistRange{400, 800}; // seconds, by the length of the way
-    Anims::Modes pathMoveMode = Anims::Modes::EaseIn;
-    engine::Curve pathScaleCurve;
 
     void show(MatchGoalInstance& newInstance);
     void updateMoves(int moves);

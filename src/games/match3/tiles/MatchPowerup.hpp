@@ -3,7 +3,7 @@
 #pragma once
 #include "games/match3/board/MatchDelegates.hpp"
 #include "games/match3/board/MatchGameGrid.hpp"
-#include "presentation/motion/Anims.hpp"
+#include "games/match3/tiles/MatchFlight.hpp"
 
 namespace engine {
 class Animator;
@@ -13,7 +13,7 @@ class MatchAudioModel;
 class MatchTile;
 class TendrilView;
 
-class MatchPowerup : public engine::Component {
+class MatchPowerup : public engine::Component, public MatchFlight {
 public:
     using Vec2 = engine::Vec2;
     using Vec3 = engine::Vec3;
@@ -38,10 +38,7 @@ public:
     float spinSpinStartDelay = 0.05f, spinSpinColPrepDelay = 0.05f, spinSpinPopDelay = 0.7f;
     // First they fly to the middle as one, which has its path below it.
     MatchShapeModel::Template templateAnimateAtomToMid;
-    bool autoDisableTemplate = false;                                  // it goes on arrival, not when its fuse says so
-    Vec2 pathMoveTimeRange{0.55f, 0.85f}, pathMoveDistRange{400, 800}; // seconds, by the length of the way
-    Anims::Modes pathMoveMode = Anims::Modes::EaseIn;
-    engine::Curve pathMoveCurve, pathScaleCurve;
+    bool autoDisableTemplate = false;                 // it goes on arrival, not when its fuse says so
     float pathOffsetStart = 100, pathOffsetEnd = 100; // how far the path swings out at its ends
 
     // `pos` is where it shows, `cell` where it acts. `tileA` has fired; `tileB` is the other one of a combination.

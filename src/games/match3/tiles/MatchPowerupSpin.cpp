@@ -1,7 +1,5 @@
 // The atoms among the specials.
-#include "core/helpers/BezierSpline.hpp"
 #include "core/helpers/DestroyFuse.hpp"
-#include "engine/scene/Time.hpp"
 #include "games/match3/board/MatchGameFlavorView.hpp"
 #include "games/match3/tiles/MatchPowerup.hpp"
 #include "games/match3/tiles/MatchTile.hpp"
@@ -13,7 +11,6 @@
 
 using engine::Routine;
 using engine::seconds;
-using engine::Time;
 
 // From the last column to the first, from the top down.
 template <class Work> void MatchPowerup::forEachMatch(Type seekType, Work work)
@@ -179,31 +176,18 @@ std::pair<float, float> pathAngles(engine::Vec3 from)
 Routine MatchPowerup::animateAtomToMid()
 {
     engine::SceneObject* atom = MatchTileSpawner::get().spawnEffect(templateAnimateAtomToMid);
-    auto* path = atom ? atom->getBelow<BezierSpline>(true) : nullptr;
-    if (!path) co_return;
+    if (!atom) co_return;
     DestroyFuse* atomFuse = atom->get<DestroyFuse>();
     if (atomFuse) atomFuse->setBlock(true);
 
     // In the units of the board, so that a shaken screen can't change how long it takes.
     const Vec3 begin = grid->localPosition(gridPos), end = positionAtGridCenter ? Vec3(0) : begin;
     const auto [leaving, reaching] = pathAngles(engine::normalized(begin - end));
-    path->transform().setParent(transform().parent(), false);
     const float size = grid->getCellScale();
-    atom->transform().setLocalScale(size);
-    path->SetPath({begin, begin + towards(leaving) * (pathOffsetStart * size),
-                   end + towards(reaching) * (pathOffsetEnd * size), end});
-    const float share =
-        engine::clamp01((path->getLength() / size - pathMoveDistRange.x) / (pathMoveDistRange.y - pathMoveDistRange.x));
-    const float duration = engine::blend(pathMoveTimeRange.x, pathMoveTimeRange.y, share);
-    for (float time = 0; time < duration;) {
-        time += Time::delta();
-        const float at = Anims::getPct(time, duration, pathMoveMode, pathMoveCurve);
-        atom->transform().setLocalPosition(path->GetPoint(std::min(at, 1.f), true, true));
-        if (!pathScaleCurve.empty())
-            atom->transform().setLocalScale(size * pathScaleCurve.at(engine::clamp01(time / duration)));
-        co_await engine::frame();
-    }
-    path->transform().setParent(&atom->transform(), false);
+    co_await fly(atom,
+                 {begin, begin + towards(leaving) * (pathOffsetStart * size),
+                  end + towards(reaching) * (pathOffsetEnd * size), end},
+                 size);
     if (atomFuse && !autoDisableTemplate) {
         atomFuse->restart();
         atomFuse->setBlock(false);
