@@ -19,8 +19,8 @@ public:
     engine::Ref<engine::Label> title, subtitle, body;
     engine::Ref<engine::Image> separator;
     engine::Ref<engine::Button> button;
-    std::vector<engine::Ref<engine::SceneObject>> hideObjs,
-        showObjs; // with canvas groups; while this page is the current one
+    // With canvas groups: out of sight, or in sight, while this page is the current one.
+    std::vector<engine::Ref<engine::SceneObject>> hideObjs, showObjs;
     bool ignoreColorController = false;
 
     virtual void setupPage();              // each time the panel opens

@@ -30,9 +30,9 @@ public:
     void appear(float delay, float fadeInLabelTime, float scaleStart, float scaleMax, float scaleTime,
                 Anims::Modes scaleMode);
     void reappear(float delay, float scaleStart, float scaleMax, float scaleTime, Anims::Modes scaleMode);
-    void scheduleRemove(float delay, float scaleMax, float scaleOutTime, float fadeOutLabelTime,
-                        Done onDone);                                      // anew each time
-    void removeNow();                                                      // what was scheduled
+    // When it goes, from now on; replaces what was scheduled before.
+    void scheduleRemove(float delay, float scaleMax, float scaleOutTime, float fadeOutLabelTime, Done onDone);
+    void removeNow();
     bool isWaiting() const { return isActiveAndEnabled() && removeDelay; } // its total is still to be handed over
     void fadeInLabel(float time, float delay);
     void fadeOutLabel(float time, float delay);
