@@ -157,8 +157,9 @@ void TimedGameController::leaveRound(engine::Color cover)
 
 void TimedGameController::trackGameDone(int score, GameSession::EndGameReason reason, const Analytics::Properties& more)
 {
-    Analytics::Properties props{{"score", score}, {"reason", GameSession::nameOf(reason)}};
+    Analytics::Properties props{{"score", score}};
     for (const auto& [label, value] : more) props.add(label, value);
+    props.add("reason", GameSession::nameOf(reason));
     VarnelTourneyDelegateCommon::TrackMatchInfo(props);
     Analytics::track("game Done", props);
     isRoundOver = true;

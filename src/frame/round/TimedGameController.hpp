@@ -68,7 +68,7 @@ protected:
     // The common end of a round. The score goes out once, however often it is called before the scene changes.
     void submitRound(std::shared_ptr<GameSession> session, engine::Color cover);
     void leaveRound(engine::Color cover);
-    // The "game Done" event with score, reason, the title's own properties and the entry fee.
+    // The "game Done" event with score, the title's own properties, reason and entry fee, in this order.
     static void trackGameDone(int score, GameSession::EndGameReason reason, const Analytics::Properties& more = {});
 
     float inputDelayTime = 0; // scene time before which input stays blocked
