@@ -226,11 +226,26 @@ void sweeper(std::uint32_t seed)
     });
 }
 
+// Goes where a man could strike next, too.
+int worthOfHunt(DuelPlayer& player, Move move)
+{
+    constexpr int most = 90; // a queen
+    const int worth = player.worth(move);
+    ChessPiece& hunter = *player.grid->GetChessPieceAt(move.from);
+    const Rookdash::RookdashGameGrid::Trial trial(*player.grid, hunter, move.to);
+    int next = 0;
+    for (const Move strike : player.allMoves([&](const ChessPiece& piece) { return &piece == &hunter; }))
+        if (player.grid->GetChessPieceAt(strike.to)) next = std::max(next, player.worth(strike));
+    return worth + std::min(next, most) / 2;
+}
+
 void rookdash(std::uint32_t seed)
 {
     DuelPlayer player(seed);
     playOn(player, 4, [&] {
-        if (player.awaitTurn()) player.playMove();
+        if (!player.awaitTurn()) return;
+        if (!isOneIn(player, 8)) return player.playMove();
+        player.play(player.bestBy([&](Move move) { return worthOfHunt(player, move); }));
     });
 }
 

@@ -107,11 +107,15 @@ public:
     void playMove() { play(bestMove()); }
     Move bestMove()
     {
+        return bestBy([this](Move move) { return worth(move); });
+    }
+    Move bestBy(const std::function<int(Move)>& valueOf)
+    {
         std::vector<Move> best;
         int most = -2000;
         for (const Move move :
              allMoves([](const ChessPiece& piece) { return piece.Team() == ChessTeamEnum::Player; })) {
-            const int value = worth(move);
+            const int value = valueOf(move);
             if (value > most) best.clear();
             if (value >= most) best.push_back(move), most = value;
         }
