@@ -91,7 +91,7 @@ HelpPages rookdashHelp()
             {"Check and mate", "From a yellow square he gives check.\nNo way out? Then you have won.", drawCheck},
             {"Mind the red", "The arrow shows who will strike next,\nred corners where you'd be struck.", drawThreats},
             {"Shadows wake", "After your next move grey men wake\nand may strike at once. Strike first!", drawShadow},
-            {"Strike in a row", "Every capture in a row\npays 100 points more.", drawChain},
+            {"Strike in a row", "Every capture in a row pays 100 more.\nLosing a man ends the row.", drawChain},
             {"Waste no move", "The fewer moves you need,\nthe more your score is worth.", drawMultipliers}}};
 }
 
