@@ -212,7 +212,7 @@ void buildPawnikGame(Scene& scene)
 {
     scene.screen = {750, 1334};
     GameFrame frame(scene, Look::of("pawnik"),
-                    {.summaryRows = {"Score", "Time bonus", "Moves left"},
+                    {.summaryRows = {"Score", "Time bonus", "Moves bonus"},
                      .ends = {.complete = "Star Reached!"},
                      .help = pawnikHelp()});
     const Look& look = frame.look;
