@@ -189,7 +189,7 @@ struct ResultBuilder {
         auto& copy = area.add<engine::Button>();
         copy.clicked.add(screen, &MatchResult::copyCode);
         addLate(copy);
-        Label& code = addText(area, "Match code " + MatchDesk::instance().sentCode(), {10, 0, 270},
+        Label& code = addText(area, "Match code " + MatchDesk::instance().codeText(), {10, 0, 270},
                               {.size = Type::note, .color = theme.secondText, .font = "Medium"});
         code.hasTags = false;
         screen.code = code;
