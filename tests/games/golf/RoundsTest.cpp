@@ -172,6 +172,16 @@ TEST(GolfRoundsTest, ThePanelKnowsItsTiersOnly)
     EXPECT_EQ(view.rankNumber->text, "5");
 }
 
+TEST(GolfRoundsTest, OnlyAnUnusualDifficultyIsAnnounced)
+{
+    for (const int level : {8, 9, 10, 11, 12}) { // of player and course together
+        GolfPlayer player(1);
+        player.game->difficulty = float(level) / 20;
+        player.waitToShoot();
+        EXPECT_EQ(player.round->difficultyView->introPanel->isActive(), level == 8 || level == 12) << level;
+    }
+}
+
 // ---- skipped holes
 
 void skip(GolfPlayer& player)

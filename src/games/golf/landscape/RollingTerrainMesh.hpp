@@ -48,6 +48,6 @@ private:
     void scatter(const ClutterGroup& group, const std::function<void(Vec3 place, Vec3 scale)>& put) const;
 
     std::size_t activeParams = 0;
-    std::vector<TemplatePool::Template> activeClutter;
+    std::vector<engine::Ref<engine::SceneObject>> activeClutter; // what spawnClutterForGroup has put there
     TemplatePool templatePool;
 };

@@ -148,7 +148,11 @@ void GolfGameController::showStrokes()
     shotMeter->hideLastStroke();
 }
 
-bool GolfGameController::hasUnusualDifficulty() const { return std::abs(game->difficulty - 0.5f) > 0.05f; }
+bool GolfGameController::hasUnusualDifficulty() const
+{
+    constexpr float usual = 0.5f, halfLevel = 0.05f, hair = 1e-4f;
+    return std::abs(game->difficulty - usual) > halfLevel + hair;
+}
 
 // The usual one needs no panel.
 void GolfGameController::showDifficulty()

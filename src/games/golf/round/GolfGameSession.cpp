@@ -52,12 +52,12 @@ void GolfGameSession::addParams(const Texts& rules)
     setDifficultyMultiplier();
 }
 
-// In whole twentieths: the bands begin exactly at a level, where fractions would miss it by a hair.
 void GolfGameSession::setDifficultyMultiplier()
 {
+    constexpr float hair = 1e-4f; // bands begin exactly at a level, which fractions may miss
     const float multipliers[] = {difficultyMult1, difficultyMult2, difficultyMult3, difficultyMult4};
-    const int levels = int(std::lround(difficulty * 20)); // of player and course together
-    difficultyMultiplier = multipliers[std::clamp((levels - 2) / 6, 0, 3)];
+    const int band = int(std::floor((10 * difficulty - 1) / 3 + hair));
+    difficultyMultiplier = multipliers[std::clamp(band, 0, 3)];
 }
 
 void GolfGameSession::resetScore()
