@@ -85,6 +85,12 @@ void Checker::shiftOnStack(Vec3 localPos)
     setState(State::Shifting);
 }
 
+float Checker::boardSize() const
+{
+    constexpr float fullScale = 640.f / 375;
+    return parent ? parent->transform().worldScale().x / fullScale : 1;
+}
+
 void Checker::pathMoveToStack(std::function<void()> onDone)
 {
     if (!parentPrev) return;
@@ -92,7 +98,7 @@ void Checker::pathMoveToStack(std::function<void()> onDone)
     setState(State::MovingAlongPath);
     pathEnd = targetPos;
     flight.begin(getPosition(), pathEnd, *parentPrev, *parent,
-                 team == Team::Computer ? parentPrev->pathAngleCPU : parentPrev->pathAnglePlayer);
+                 team == Team::Computer ? parentPrev->pathAngleCPU : parentPrev->pathAnglePlayer, boardSize());
     mAnimator->setBool("IsTop", parentPrev->isUpsideDown());
     mAnimator->trigger("LaunchTrigger");
 }
@@ -120,7 +126,7 @@ void Checker::shift()
     const Vec3 place =
         engine::smoothDamp(transform().position(), targetPos, shiftVel, shiftTime, engine::Time::delta());
     transform().setPosition(place);
-    if (engine::length(targetPos - place) <= shiftDistMin) rest();
+    if (engine::length(targetPos - place) <= shiftDistMin * boardSize()) rest();
 }
 
 void Checker::fly()

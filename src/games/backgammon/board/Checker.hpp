@@ -58,8 +58,9 @@ public:
     void pathMoveToStack(std::function<void()> onDone);
     void drag(const Ref<engine::Camera>& eventCamera);
     Vec2 getDragScreenPos() const;
-    void letGo(); // the finger holds nothing any more
-    void reset(); // back to the spawner
+    float boardSize() const; // 1 where it has the whole width. A short screen makes it smaller, but no move quicker
+    void letGo();            // the finger holds nothing any more
+    void reset();            // back to the spawner
 
     void pointerDown(const engine::PointerEvent&) override;
     void pointerUp(const engine::PointerEvent&) override;

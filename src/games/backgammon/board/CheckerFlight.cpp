@@ -27,17 +27,18 @@ static Vec3 firstHandle(const CheckerStack& leaves, const CheckerStack& reaches,
            CheckerFlight::pathMoveOffset->x;
 }
 
-void CheckerFlight::begin(Vec3 from, Vec3 to, const CheckerStack& leaves, const CheckerStack& reaches, float angle)
+void CheckerFlight::begin(Vec3 from, Vec3 to, const CheckerStack& leaves, const CheckerStack& reaches, float angle,
+                          float size)
 {
     movePath = BackgammonCheckerSpawner::instance->get()->getMovePath(0).getBelow<BezierSpline>();
     movePath->pauseResampling();
     movePath->SetControlPoint(0, from); // joints first: they take their handles along
     movePath->SetControlPoint(3, to);
-    movePath->SetControlPoint(1, from + firstHandle(leaves, reaches, angle));
-    movePath->SetControlPoint(2, to + vertical(reaches));
+    movePath->SetControlPoint(1, from + firstHandle(leaves, reaches, angle) * size);
+    movePath->SetControlPoint(2, to + vertical(reaches) * size);
     movePath->resampleCurve();
 
-    const float length = movePath->getLength();
+    const float length = movePath->getLength() / size;
     pathMoveSpeed = engine::lerp(pathSpeedRange->x, pathSpeedRange->y,
                                  (length - pathSpeedDist->x) / (pathSpeedDist->y - pathSpeedDist->x));
     pathTimeDelta = pathMoveSpeed / std::max(length, 1.f);

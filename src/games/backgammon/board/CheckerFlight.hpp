@@ -20,8 +20,10 @@ public:
     static inline engine::Static<Vec2> pathSpeedRange{Vec2(1500, 2000)}; // ... they fly so fast
     static inline engine::Static<Anims::Modes> pathMoveMode{Anims::Modes::EaseInOut};
 
-    // `angle`: in degrees from upright, where a flight over the board sets out to.
-    void begin(Vec3 from, Vec3 to, const CheckerStack& leaves, const CheckerStack& reaches, float angle);
+    // `angle`: in degrees from upright, where a flight over the board sets out to. `size`: of the board, 1 as a rule;
+    // a flight over a smaller one takes as long.
+    void begin(Vec3 from, Vec3 to, const CheckerStack& leaves, const CheckerStack& reaches, float angle,
+               float size = 1);
     float advance(); // the part of the way that lies behind: 1 at its end
     Vec3 place(float part) const;
     void end();

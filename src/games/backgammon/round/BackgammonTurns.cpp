@@ -138,7 +138,7 @@ Routine BackgammonTurns::waitToSpawnCaptureFx(Ref<Checker> checker, Vec3 fxPosit
 {
     do co_await frame();
     while (checker->state != Checker::State::Static &&
-           engine::length(checker->getPosition() - fxPosition) > capFxDistance);
+           engine::length(checker->getPosition() - fxPosition) > capFxDistance * checker->boardSize());
     BackgammonFX::instance->get()->spawnCapture(checker->team, fxPosition);
     AudioModel::TriggerImpact(Impact::Medium);
     audioModel->Play(audioModel->captureStreak, game->capStreak);
