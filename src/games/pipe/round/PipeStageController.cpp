@@ -159,7 +159,11 @@ void PipeStageController::updateSolver()
     if (pathClosed && !wasClosed) {
         audioModel->Play(audioModel->flowPathClosed);
         showtPathClosed();
-        if (rules.autoFastForward) setSpeedFast();
+        if (rules.autoFastForward) {
+            constexpr float reaction = 1; // who was about to tap Fast means fast
+            slowableFrom = Time::scene() + reaction;
+            setSpeedFast();
+        }
     } else if (wasClosed && !pathClosed)
         showtPathOpen();
     setSpeedHighlight(pathClosed);
@@ -194,15 +198,15 @@ void PipeStageController::showtPathOpen()
 
 void PipeStageController::requestFastForward()
 {
-    if (!mayMove()) return; // after the clock it stays fast
+    if (!mayMove()) return;           // after the clock it stays fast
     constexpr float doubleTap = 0.3f; // people tap twice, and mean fast
     if (fillController->isSpeedFast()) {
-        if (Time::scene() - fastSince < doubleTap) return;
+        if (Time::scene() < slowableFrom) return;
         audioModel->Play(audioModel->buttonTappedFFWDStop);
         setSpeedNormal();
     } else {
         audioModel->Play(audioModel->buttonTappedFFWDGo);
-        fastSince = Time::scene();
+        slowableFrom = Time::scene() + doubleTap;
         setSpeedFast();
     }
 }

@@ -99,5 +99,5 @@ private:
     Ref<PipeShape> heldShape;
     bool pathClosed = false;
     bool isWaiting = false; // the water, for the player
-    float fastSince = 0;    // when Fast was tapped
+    float slowableFrom = 0; // by a tap: before, it would be meant for Fast
 };
