@@ -3,8 +3,10 @@
 
 void GolfPauseAlertDialog::setSkips(int skips)
 {
-    constexpr float halfWidth = 190, width = 386, right = 98;
-    skipOption->setActive(skips > 0);
-    endButton->setWidth(skips > 0 ? halfWidth : width);
-    endButton->setAnchoredPosition({skips > 0 ? right : 0, endButton->anchoredPosition().y});
+    const bool canSkip = skips > 0;
+    const engine::RectTransform& skip = skipOption->rect(); // the end button mirrors it
+    const float width = skip.width(), aside = -skip.anchoredPosition().x;
+    skipOption->setActive(canSkip);
+    endButton->setWidth(canSkip ? width : width + 2 * aside);
+    endButton->setAnchoredPosition({canSkip ? aside : 0, endButton->anchoredPosition().y});
 }
