@@ -4,6 +4,7 @@
 #include "core/helpers/Formatter.hpp"
 #include "core/helpers/Tools.hpp"
 #include "core/titles/AppModel.hpp"
+#include "engine/scene/Time.hpp"
 #include "engine/ui/Widgets.hpp"
 #include "frame/covers/TransitionView.hpp"
 #include "frame/session/MultiplayerModel.hpp"
@@ -57,6 +58,7 @@ void ScoreSummaryView::show(IGameControllerDelegate* del, GameSession::EndGameRe
 void ScoreSummaryView::open(IGameControllerDelegate* del, GameSession::EndGameReason reason)
 {
     gameDelegate = del;
+    inputDelayUntil = engine::Time::scene() + inputDelayMax;
     stopRoutines(); // one still on its way out would switch itself off
     // Before the camera: a blur left over from the last round would count as finished and keep an empty picture.
     hideComponents();
@@ -95,7 +97,7 @@ bool ScoreSummaryView::acceptChoice()
     };
     const bool hasOwnWay = !submitBtn && !quitBtn && !restartBtn;
     const bool areSeen = hasOwnWay || isSeen(submitBtn) || isSeen(quitBtn) || isSeen(restartBtn);
-    return areSeen && std::exchange(isChoiceOpen, false);
+    return areSeen && engine::Time::scene() >= inputDelayUntil && std::exchange(isChoiceOpen, false);
 }
 
 void ScoreSummaryView::saveGame()

@@ -54,6 +54,7 @@ public:
 
     float springSpeed = 0.8f; // of the panel
     float animSpeed = 0.3f;   // of every row
+    float inputDelayMax = 0.5f; // seconds after it opens in which nobody can have meant the buttons
     bool showStages = true, showFinalSubtext = false;
     engine::Color colorHighScoreNew = Colors::yellowLt(), colorHighScoreOld = Colors::grayVeryLight();
     // A new best falls into the place of the old one before the player's eyes; the old one fades, or is kept beside it.
@@ -121,6 +122,7 @@ private:
 
     bool isWon = false;
     bool isChoiceOpen = false;
+    float inputDelayUntil = 0; // in the scene's time
 };
 
 // The same panel for titles that choose their own headline.

@@ -17,25 +17,10 @@ void BackgammonScoreSummaryView::showAnimated(IGameControllerDelegate* del, Game
                                               int scoreFromMoves, int highScore, int topScoreToday)
 {
     endGameReason = reason;
-    inputDelayUntil = engine::Time::scene() + inputDelayMax;
     open(del, reason);
     setLabels(game, finalScore, scoreFromTime, scoreFromMoves, highScore, topScoreToday);
     animSpeed = customAnimSpeed;
     start(showSequence(finalScore, highScore, topScoreToday));
-}
-
-bool BackgammonScoreSummaryView::isInputOpen() const { return engine::Time::scene() >= inputDelayUntil; }
-void BackgammonScoreSummaryView::saveGame()
-{
-    if (isInputOpen()) ScoreSummaryView::saveGame();
-}
-void BackgammonScoreSummaryView::newGame()
-{
-    if (isInputOpen()) ScoreSummaryView::newGame();
-}
-void BackgammonScoreSummaryView::exitGame()
-{
-    if (isInputOpen()) ScoreSummaryView::exitGame();
 }
 
 void BackgammonScoreSummaryView::hideComponents()

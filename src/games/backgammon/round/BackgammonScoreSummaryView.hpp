@@ -10,7 +10,6 @@ public:
     using Color = engine::Color;
 
     float customAnimSpeed = 0.25f; // of every row
-    float inputDelayMax = 0.5f;    // seconds in which nobody can have meant the buttons
 
     // ---- what was achieved
     Object statsWindow; // all of it
@@ -37,9 +36,6 @@ public:
     void showAnimated(IGameControllerDelegate* del, GameSession::EndGameReason reason,
                       const BackgammonGameSession& game, int finalScore, int scoreFromTime, int scoreFromMoves,
                       int highScore, int topScoreToday);
-    void saveGame() override;
-    void newGame() override;
-    void exitGame() override;
 
 protected:
     void hideComponents() override;
@@ -54,9 +50,7 @@ private:
     engine::Routine runDownBar();
     void lightMedal(int tier, Color later); // -1: none
     engine::Routine showScores(int finalScore, int highScore, int topScoreToday);
-    bool isInputOpen() const;
 
-    float inputDelayUntil = 0;
     int totalMoves = 0;
     float progressMax = 1; // the part of the bar that the moves have left
     BackgammonGameSession::Tiers moveTiers{};
