@@ -117,8 +117,8 @@ void MovePath::removeBlock(const MarbleBlock& block)
 
 void MovePath::update()
 {
-    const bool standsStill = Time::delta() <= 0 && Time::unscaledDelta() > 0;
-    if (!isRunning || standsStill) return;
+    const bool isHeld = Time::delta() <= 0 && Time::unscaledDelta() > 0; // a frame of no time at all still settles it
+    if (!isRunning || isHeld) return;
     moveBlocks(Time::delta());
     tellOfMerges();
     tellOfEqualEnds();
