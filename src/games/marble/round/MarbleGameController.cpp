@@ -53,6 +53,7 @@ void MarbleGameController::newRound()
             shot->marble->Recycle();
         }
     cannon->Reset();
+    setPace(0, 1); // every round of a scene begins at rest
     for (const auto& path : movePaths) path->Reset();
     MarbleFx::instance()->clear();
     Extensions::Deactivate(confetti);
@@ -68,7 +69,6 @@ void MarbleGameController::newRound()
 Routine MarbleGameController::BeginGame(float delay)
 {
     constexpr float rushSpeed = 1500, playSpeed = 100, rushEnd = 0.35f;
-    setPace(0, 1);
     isRushing = true;
     beginRound(); // already in the quiet moment before the rush the player may pause
     co_await seconds(delay);
