@@ -13,6 +13,7 @@ using namespace engine;
 void BubbleSpawnerView::created()
 {
     latest = Ref(this);
+    randomValuesGrid = randomValuesHopper = SeededRandomSequence(randomPoolSize);
     templatePool = TemplatePool(transform());
 }
 

@@ -23,6 +23,7 @@ public:
     std::vector<const engine::Sprite*> bonusSprites, bombSprites; // by colour index; none: as the template
     std::vector<Template> bubblePopParticles;                     // by colour index
     int poolSizeGameShape = 50, poolSizePowerup = 20;
+    int randomPoolSize = 20; // of each row of draws
 
     // What comes.
     engine::Ref<BubbleGameGrid> grid;                                   // its live colours are drawn from
@@ -63,7 +64,6 @@ protected:
     void created() override;
 
 private:
-    static constexpr int randomPoolSize = 20;
     static inline engine::Static<engine::Ref<BubbleSpawnerView>> latest;
 
     SeededRandomSequence& sequenceFor(RandomChannel channel);
