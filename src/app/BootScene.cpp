@@ -5,6 +5,7 @@
 #include "engine/scene/Time.hpp"
 #include "frame/session/MultiplayerModel.hpp"
 #include "presentation/kit/ScreenKit.hpp"
+#include "presentation/kit/SmartCanvas.hpp"
 #include "presentation/motion/Anims.hpp"
 #include "sdk/Tournament.hpp"
 #include "services/CloudServicesInit.hpp"
@@ -53,11 +54,14 @@ void addSplash(engine::Scene& scene)
     const Look& look = Look::of(AppModel::Emblem(title));
     const SplashScreenConfig* config = VarnelBuildConfig::Instance()->getSplashScreenConfig(title);
 
+    std::string emblem = look.emblem();
+    if (config) emblem = SmartCanvas::isTablet() ? config->nameSplashTablet : config->nameSplashPhone;
+
     SceneObject& canvas = scene.addRect("Splash");
     canvas.add<engine::Canvas>();
     addPicture(canvas, "white", {}, config ? config->color : look.groundBottom).rect().stretch();
     SceneObject& middle = addMiddleGroup(canvas, "Title", 248, -156, 8, 118);
-    addPicture(middle, config ? config->nameSplashPhone : look.emblem(), {0, 172, 150, 150});
+    addPicture(middle, emblem, {0, 172, 150, 150});
     addLogo(middle, AppModel::ProductName(title), {0, 65}, look);
 
     middle.add<engine::CanvasGroup>().alpha = 0;
