@@ -30,6 +30,8 @@ static MatchOffer read(const std::string& title)
         offer.rules[choice.rule] = textOf(row["options"].at(row.at("chosen").get<std::string>()));
         offer.choices.push_back(std::move(choice));
     }
+    if (offer.variants() > MatchOffer::mostVariants)
+        throw engine::Error(fmt::format("more than {} ways to play", MatchOffer::mostVariants));
     return offer;
 }
 

@@ -18,6 +18,7 @@ struct MatchOffer {
 
     static MatchOffer of(const std::string& title); // one free match if the file is damaged
 
+    static constexpr int mostVariants = 9; // a match code tells them by its last digit, from 1 on
     // All that can be chosen, counted through: with the first option of each choice it is 0.
     int variants() const;
     std::optional<int> variantOf(const Tournament::Rules& chosen) const; // none for those that only scripts know
