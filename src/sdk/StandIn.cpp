@@ -42,9 +42,7 @@ void callDue()
 }
 const engine::AtPhase callsDue(engine::Phase::Input, callDue);
 const engine::AtReset forgetsCalls([] { queue().clear(); });
-} // namespace
 
-namespace {
 struct Unwritten {
     std::mutex oneAtATime;
     std::map<std::filesystem::path, std::string> lines; // tried again with the next call

@@ -54,12 +54,12 @@ int Experiment::getCohort()
     return -1;
 }
 
-int Experiments::getCohort(const std::string& label, bool setUserProperty)
+int Experiments::getCohort(const std::string& label, bool setUseProperty)
 {
     for (Experiment& experiment : *activeExperiments) {
         if (experiment.name() != label) continue;
         const int cohort = experiment.getCohort();
-        if (setUserProperty) Analytics::setUserProperty(label, cohort);
+        if (setUseProperty) Analytics::setUserProperty(label, cohort);
         return cohort;
     }
     engine::Log::info("ERROR: Unable to find experiment named {0}", label);

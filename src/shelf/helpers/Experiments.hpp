@@ -24,6 +24,6 @@ private:
 
 struct Experiments {
     static inline engine::Static<std::vector<Experiment>> activeExperiments;
-    // -1 for an unknown experiment. `setUserProperty` tells the analytics.
-    static int getCohort(const std::string& label, bool setUserProperty);
+    // -1 for an unknown experiment. `setUseProperty` tells the analytics.
+    static int getCohort(const std::string& label, bool setUseProperty);
 };
