@@ -202,6 +202,7 @@ int MatchDesk::nextLevel() const
     return std::clamp(level, 1, HousePlayers::levels);
 }
 
+// A typed code may end in any digit.
 int MatchDesk::variantOfCode() const
 {
     const int count = offer.variants();

@@ -34,10 +34,9 @@ engine::Routine DeviceMonitor::watch()
 {
     resolution = Screen::size();
     orientation = currentOrientation();
-    while (true) {
+    for (isAlive = true; isAlive; co_await engine::seconds(updateDelay)) {
         Time::setTargetFrameRate(Time::scene() <= highFPSTime ? smooth : calm);
         compareScreen();
-        co_await engine::seconds(updateDelay);
     }
 }
 

@@ -17,6 +17,7 @@ public:
 
     bool alwaysOn = true;       // 60 frames a second for good; off: 30 while nobody asks for more
     float updateDelay = 0.5f;   // seconds between two looks at the device
+    bool isAlive = true;        // until it is cleared
     bool showAndroidNav = true; // leaves full-screen mode at the start so that the system's bars show
 
     // From now on for so many seconds, also if an earlier request would have lasted longer.

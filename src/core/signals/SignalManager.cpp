@@ -15,10 +15,10 @@ void SignalContext::Register()
         if (!type->name.starts_with("SimpleSignals::")) RegisterSignal(*type);
 }
 
-void SignalManager::RegisterSignalTypes(std::shared_ptr<SignalContext> newContext)
+void SignalManager::RegisterSignalTypes(Context newContext)
 {
     const bool isGiven = bool(newContext);
-    context = isGiven ? std::move(newContext) : std::make_shared<SignalContext>();
+    context = isGiven ? std::move(newContext) : std::make_shared<SimpleSignals::SignalContext>();
     if (isGiven)
         context->OnRegister();
     else

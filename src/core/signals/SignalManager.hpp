@@ -29,10 +29,11 @@ private:
 
 class SignalManager : public engine::Component {
 public:
-    const std::shared_ptr<SignalContext>& Context() const { return context; }
+    using Context = std::shared_ptr<SimpleSignals::SignalContext>;
+    const Context& SignalContext() const { return context; }
     template <class S> S* GetSignal() const { return context ? context->GetSignal<S>() : nullptr; }
     // Installs a context and fills it; without one, a new one with every signal.
-    void RegisterSignalTypes(std::shared_ptr<SignalContext> newContext);
+    void RegisterSignalTypes(Context newContext);
 
     // Binds what the component's class marks with ListenTo. Throws if there is no manager or a signal isn't registered.
     static void BindSignals(SignalManager* manager, engine::Component& object);
@@ -80,7 +81,7 @@ private:
     [[noreturn]] static void failUnknown(const SignalType& type);
     [[noreturn]] static void failCast(const ISignal& signal);
 
-    std::shared_ptr<SignalContext> context;
+    Context context;
     std::unordered_map<std::uint64_t, std::vector<SignalListener>> signalListenersByObject; // by the object's id
     std::unordered_map<std::type_index, std::vector<ListenerMark>> marksByClass;
     std::vector<std::uint64_t> objectsToUnbind;
