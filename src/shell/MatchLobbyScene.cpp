@@ -35,15 +35,18 @@ struct LobbyBuilder {
     MatchLobby& lobby;
     Ref<MatchLobby> self = lobby;
 
-    void addTop(SceneObject& canvas, const Place& back, const Place& heading)
+    void addBack(SceneObject& canvas, const Place& place)
     {
-        addRoundButton(canvas, "icon-arrow-left", back).clicked.add(lobby, &MatchLobby::leave);
+        addRoundButton(canvas, "icon-arrow-left", place).clicked.add(lobby, &MatchLobby::leave);
+    }
+    void addHeading(SceneObject& parent, const Place& place)
+    {
         const sdk::Purse lost = sdk::ScoreBook::takeLost();
         if (lost == sdk::Purse{})
-            addText(canvas, "Match", heading, {.size = Type::primary, .color = theme.text});
+            addText(parent, "Match", place, {.size = Type::primary, .color = theme.text});
         else
-            addText(canvas, fmt::format("You left your last match, which cost {}.", textOf(lost)),
-                    {heading.x, heading.y, 210, 44, heading.from}, {.color = theme.text});
+            addText(parent, fmt::format("You left your last match, which cost {}.", textOf(lost)),
+                    {place.x, place.y, 210, 44, place.from}, {.color = theme.text});
     }
     void addStart(SceneObject& parent, const Place& place)
     {
@@ -200,22 +203,25 @@ void fillUpright(SceneObject& canvas, LobbyBuilder& builder, std::size_t rules)
     builder.addEntries(group);
     for (std::size_t i = 0; i < rules; i++) builder.addChoice(group, i, -67 - rowStep * float(i));
     builder.addCode(group, -163 - more);
-    builder.addTop(canvas, {-152, -36, 0, 0, From::Top}, {0, -34, 0, 0, From::Top});
+    builder.addBack(canvas, {-152, -36, 0, 0, From::Top});
+    builder.addHeading(canvas, {0, -34, 0, 0, From::Top});
     builder.addStart(canvas, {0, 47, 351, 68, From::Bottom});
 }
 
 void fillWide(SceneObject& canvas, LobbyBuilder& builder, std::size_t rules)
 {
     constexpr float size = 0.88f, column = 163;
-    SceneObject& left = addBox(canvas, "Left", {-column, 0});
-    SceneObject& right = addBox(canvas, "Right", {column, 31 * float(rules) - 51});
+    SceneObject& group = addWideGroup(canvas, "Middle");
+    SceneObject& left = addBox(group, "Left", {-column, 0});
+    SceneObject& right = addBox(group, "Right", {column, 31 * float(rules) - 51});
     for (SceneObject* each : {&left, &right}) each->transform().setLocalScale(size);
     builder.addPlayer(left, 92);
     builder.addCode(left, -18);
     builder.addStart(left, {0, -132, 351, 68});
     builder.addEntries(right);
     for (std::size_t i = 0; i < rules; i++) builder.addChoice(right, i, -67 - rowStep * float(i));
-    builder.addTop(canvas, {36, -36, 0, 0, From::TopLeft}, {-column, -34, 0, 0, From::Top});
+    builder.addBack(canvas, {36, -36, 0, 0, From::TopLeft});
+    builder.addHeading(group, {-column, -34, 0, 0, From::Top});
 }
 
 } // namespace

@@ -248,14 +248,15 @@ void buildMatchResult(engine::Scene& scene)
     MatchResult& screen = canvas.add<MatchResult>();
     ResultBuilder builder{.look = look, .screen = screen, .outcome = outcomeOf(MatchDesk::instance().result())};
 
+    SceneObject& fit = isWide ? addWideGroup(canvas, "Fit") : canvas;
     SceneObject& group =
-        isWide ? addBox(canvas, "Middle", {-155, -46}) : addMiddleGroup(canvas, "Middle", 286, -164, 4, 148);
+        isWide ? addBox(fit, "Middle", {-155, -46}) : addMiddleGroup(canvas, "Middle", 286, -164, 4, 148);
     if (isWide) group.transform().setLocalScale(0.8f);
     addRays(group, {0, 160, 600, 600}, look.accent.base.withAlpha(0.5f));
     builder.addHeading(group);
     builder.addCards(group);
     if (isWide)
-        builder.addButtons(canvas, 166, 38, -38, 300, From::Middle);
+        builder.addButtons(fit, 166, 38, -38, 300, From::Middle);
     else
         builder.addButtons(canvas, 0, 115, 47, 351, From::Bottom);
     if (builder.outcome.kind == Outcome::Win) screen.confetti = addConfetti(canvas);

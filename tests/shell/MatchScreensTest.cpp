@@ -1,4 +1,5 @@
 #include "core/titles/AppModel.hpp"
+#include "engine/play/State.hpp"
 #include "engine/scene/Screen.hpp"
 #include "engine/ui/Input.hpp"
 #include "shell/MatchLobby.hpp"
@@ -163,6 +164,26 @@ TEST_F(MatchScreensTest, TheLobbyTellsWhatLeavingAMatchHasCost)
         frames(2);
         EXPECT_EQ(shows(sentence), isFirst);
     }
+}
+
+// Across a tablet there is less room beside each other than on a phone.
+TEST_F(MatchScreensTest, EveryButtonIsWithinReachAcrossATablet)
+{
+    AppModel::setActiveConfig(AppModel::GameConfig::Golf);
+    engine::Screen::fixSize({500, 375});
+    const auto expectAllInside = [] {
+        const engine::Rect screen{0, 0, 500, 375};
+        for (const auto& root : engine::rootObjects())
+            for (const engine::Button* button : root->allBelow<engine::Button>()) {
+                const engine::Rect at = engine::screenRect(button->object());
+                EXPECT_TRUE(screen.contains(at.min()) && screen.contains(at.max())) << engine::pathOf(button->object());
+            }
+    };
+    Tournament::launch(&player);
+    frames(60);
+    expectAllInside();
+    play("Ben", 1048);
+    expectAllInside();
 }
 
 TEST_F(MatchScreensTest, ASecondTapOnTheWayToTheLobbyChoosesNothing)

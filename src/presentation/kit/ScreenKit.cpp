@@ -334,3 +334,10 @@ SceneObject& addMiddleGroup(SceneObject& parent, std::string name, float top, fl
     fit.clearAbove = clearAbove, fit.clearBelow = clearBelow;
     return group;
 }
+
+SceneObject& addWideGroup(SceneObject& parent, std::string name)
+{
+    SceneObject& group = addMiddleGroup(parent, std::move(name), 187.5f, -187.5f, 0, 0);
+    group.need<MiddleGroup>().width = 667;
+    return group;
+}

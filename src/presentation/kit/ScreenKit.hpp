@@ -121,5 +121,7 @@ protected:
 };
 engine::SceneObject& addMiddleGroup(engine::SceneObject& parent, std::string name, float top, float bottom,
                                     float clearAbove = 8, float clearBelow = 8);
+// All of a screen that is drawn 667 x 375: smaller where there is less.
+engine::SceneObject& addWideGroup(engine::SceneObject& parent, std::string name);
 
 inline bool isWide(const engine::SceneObject& layer) { return layer.rect().width() > layer.rect().height(); }
