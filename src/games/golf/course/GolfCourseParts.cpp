@@ -353,8 +353,8 @@ GolfClub& addGolfClub(Scene& scene, engine::Camera& eye)
     };
     addRow("power", 9.5f, club.aimPowerValue, club.aimPowerLabel);
     addRow("angle", -9.5f, club.aimAngleValue, club.aimAngleLabel);
-    club.statusPosRight = {3.6f, -0.85f, 0};
-    club.statusPosLeft = {-3.6f, -0.85f, 0};
+    club.statusPosRight = {3.6f, -1.9f, 0}; // below the arrow of a flat shot
+    club.statusPosLeft = {-3.6f, -1.9f, 0};
     club.statusPosTop = {0, 3.4f, 0};
     club.statusPosBot = {0, -3.4f, 0};
     return club;
