@@ -123,7 +123,7 @@ void drawStars(SceneObject& picture)
 void drawGoalBlocks(SceneObject& picture)
 {
     constexpr float pitch = 68, size = 68;
-    constexpr std::array points{"+20", "+40", "+40", "+40"};
+    constexpr std::array points{"x1", "x2", "x2", "x2"}; // what one is worth depends on the board
     for (int i = 0; i < int(points.size()); i++) {
         const Vec2 at((float(i) - 1.5f) * pitch, 10);
         addPicture(picture, "match3/select", {at.x, at.y, 86, 86}, Paint::gold);
@@ -141,8 +141,8 @@ void drawFall(SceneObject& picture)
     constexpr float boardX = -42, pointsX = 106;
     addBoard(picture, {"433", "231", "1m4"}, boardX);
     addHand(picture, {boardX, -boardPitch});
-    addFigure(picture, "+20", {pointsX, 0}, Type::primary, look().theme.gain);
-    addFigure(picture, "+40", {pointsX, -boardPitch}, Type::primary, look().theme.gain);
+    addFigure(picture, "x1", {pointsX, 0}, Type::primary, look().theme.gain);
+    addFigure(picture, "x2", {pointsX, -boardPitch}, Type::primary, look().theme.gain);
 }
 
 void drawCombos(SceneObject& picture)
@@ -192,7 +192,7 @@ HelpPages mergeScoreGuide()
                        "Each row down pays like a goal block.\nAmplifiers and boom boxes do the same.", drawFall},
                       {"Combos", "5, 10, 15 or 20 at once:\n10, 25, 50 or 100 more.", drawCombos},
                       {"Stars", "Finish the goals: the last star lit\nmultiplies these points.", drawStars},
-                      {"Time", "Every second left\nis worth 10 points.", drawTime}},
+                      {"Time", "Finish the goals: every second left\nis worth 10 points.", drawTime}},
             .heading = "Score guide",
             .hasIntro = false};
 }
