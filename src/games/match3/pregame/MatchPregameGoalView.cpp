@@ -81,22 +81,19 @@ void MatchPregameGoalView::cover()
     blur->setEnabled(true);
 }
 
-// The game is seen clearly again while the cards are still on their way.
-void MatchPregameGoalView::uncover()
+// The game is seen clearly again while the cards are still on their way. A click on what fades was meant for that, as is the
+// second one of people who click twice: the board hears neither.
+Routine MatchPregameGoalView::uncover()
 {
     const auto camera = blur->camera;
     const float full = camera->blur.finalBlend;
     blur->setEnabled(false);
     start(Anims::fadeOut(veil, uncoverTime));
     start(Anims::fadeOut(heading, uncoverTime));
-    start(Anims::interp(uncoverTime, 0, Anims::Modes::EaseOut,
-                        [camera, full](float way) { camera->blur.finalBlend = full * (1 - way); }));
-}
-
-void MatchPregameGoalView::close()
-{
+    Routine clearing = Anims::interp(uncoverTime, 0, Anims::Modes::EaseOut,
+                                     [camera, full](float way) { camera->blur.finalBlend = full * (1 - way); });
+    co_await std::move(clearing);
     setBlocking(false);
-    uncover();
     closed();
 }
 
@@ -153,8 +150,8 @@ Routine MatchPregameGoalView::animate()
 
     for (int i = 0; i < int(cardViews.size()); i++)
         if (cardParents[std::size_t(i)]->isActive()) cardViews[std::size_t(i)]->hide(*mainGoalView, i);
-    close();
-    co_await Anims::fadeOut(Ref(object()), fadeOutTimeScaleStyle, fadeOutDelayScaleStyle);
+    co_await uncover();
+    co_await Anims::fadeOut(Ref(object()), fadeOutTimeScaleStyle, std::max(0.f, fadeOutDelayScaleStyle - uncoverTime));
     object().setActive(false);
 }
 
@@ -181,8 +178,7 @@ Routine MatchPregameGoalView::animateTips()
         explainerView->object().setActive(false);
     }
     MatchGameFlavorView::triggerEvent(Flavor::PregameTipsHide);
-    close();
-    co_await Anims::fadeOut(Ref(object()), std::max(fadeOutTimeScaleStyle, uncoverTime)); // or some blur would stay
+    co_await uncover();
     object().setActive(false);
 }
 

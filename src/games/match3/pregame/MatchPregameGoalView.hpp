@@ -53,9 +53,8 @@ protected:
 private:
     int activeCards() const;
     void setBlocking(bool isOn);
-    void close();
     void cover();
-    void uncover();
+    engine::Routine uncover();
     engine::Routine animate();
     engine::Routine animateTips();
     engine::Routine waitForDelay();
