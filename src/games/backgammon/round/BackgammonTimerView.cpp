@@ -60,13 +60,14 @@ void BackgammonTimerView::animateBreakEffect(const Template& original, Vec3 star
     if (!object) return;
     Tools::Show(engine::Ref(object));
     const Ref<engine::Transform> place = object->transform();
-    const auto leave = [self = engine::Ref(this), object = engine::Ref(object), place] {
+    const float size = round->localScale().y, shown = size * bonusScaleMax;
+    const auto leave = [self = engine::Ref(this), object = engine::Ref(object), place, shown] {
         if (!self || !object) return;
         DeviceMonitor::highFPS();
         self->start(Anims::fadeOut(object, 0.5f, 0.15f));
-        self->start(Anims::scale(place, self->bonusScaleMax, 0, 0.4f, 0.5f, Modes::EaseIn, turnOff(*object)));
+        self->start(Anims::scale(place, shown, 0, 0.4f, 0.5f, Modes::EaseIn, turnOff(*object)));
     };
-    start(Anims::scale(place, 0, bonusScaleMax, bonusScaleTime, 0, bonusScaleMode));
-    start(Anims::move(place, startPos + dir * bonusMove.x, startPos + dir * bonusMove.y, bonusMoveTime, 0,
+    start(Anims::scale(place, 0, shown, bonusScaleTime, 0, bonusScaleMode));
+    start(Anims::move(place, startPos + dir * size * bonusMove.x, startPos + dir * size * bonusMove.y, bonusMoveTime, 0,
                       bonusMoveMode, leave));
 }

@@ -18,7 +18,7 @@ public:
     std::vector<std::string> bonusTextStrings, blockTextStrings, noCapTextStrings;
     std::vector<Color> bonusTextColors, blockTextColors, noCapTextColors;
     Color bonusChip, blockChip, noCapChip; // under the points
-    Ref<engine::Transform> round; // pop-ups shrink with it on low screens, and so keep clear of the roll button
+    Ref<engine::Transform> round; // what appears shrinks with it on low screens, and so keeps clear of the roll button
 
     void warmup() override;
     // Returns the seconds until the pop-up shows. Blocks by the same stack add up.

@@ -148,7 +148,8 @@ Routine BackgammonTurns::captureForComputer(Ref<Checker> captured, Ref<CheckerSt
 {
     const Vec3 place = toStack->nthPosition(0, true);
     if (game->capStreak > 0) {
-        backgammonTimerView->spawnCapBreak(place, inward(*toStack));
+        // It rests on the checker, clear of the pop-up if the other die is blocked next door.
+        backgammonTimerView->spawnCapBreak(toStack->nthPosition(-1, true), inward(*toStack));
         audioModel->Play(audioModel->streakBroken);
     }
     AudioModel::TriggerImpact(Impact::Medium);
