@@ -70,7 +70,7 @@ void PipeTrainingController::prepareView()
         row.setup(isDone);
         row.setReady(areEarlierDone, false);
         row.subtitleLabel->text = best > 0         ? "Best score " + Formatter::commaSep(best)
-                                  : areEarlierDone ? "Not played yet"
+                                  : areEarlierDone ? "No score yet"
                                                    : "Finish the level above";
         areEarlierDone = areEarlierDone && isDone;
     }
