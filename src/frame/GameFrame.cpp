@@ -176,17 +176,21 @@ void GameFrame::connect(PausableGameController& controller) const
     constexpr int byPlayer = 2;
     controller.helpView = help;
     hud.pause->clicked.add(controller, &Controller::requestPauseGame);
-    if (hud.endRound) hud.endRound->clicked.add(controller, &Controller::requestEndGame);
+    const Ref<Controller> self = controller;
+    if (hud.endRound) // it lies where the help pages have their large button
+        hud.endRound->clicked.add([self] {
+            if (self->wasScreenRead()) self->requestEndGame();
+        });
     pause.resume->clicked.add(controller, &Controller::requestUnpauseGame);
     pause.endRound->clicked.add(controller, &Controller::requestUnpauseGame);
     pause.endRound->clicked.add(controller, &Controller::requestEndGame);
     if (scoreGuide)
         connectHelpMenu(controller);
     else
-        pause.help->clicked.add([self = Ref<Controller>(controller)] { self->viewHelp(true); });
+        pause.help->clicked.add([self] { self->viewHelp(true); });
     end.keepPlaying->clicked.add(controller, &Controller::cancelEndGame);
-    end.endRound->clicked.add([self = Ref<Controller>(controller)] {
-        if (self->wasQuestionRead()) self->confirmEndGame(byPlayer);
+    end.endRound->clicked.add([self] {
+        if (self->wasScreenRead()) self->confirmEndGame(byPlayer);
     });
 }
 

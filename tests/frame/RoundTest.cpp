@@ -3,6 +3,7 @@
 #include "engine/system/Store.hpp"
 #include "frame/round/TimedGameController.hpp"
 #include "frame/session/GameSession.hpp"
+#include "frame/trial/FrameTrialController.hpp"
 #include "frame/trial/Scenes.hpp"
 #include "sdk/MatchDesk.hpp"
 #include "services/CrashHandler.hpp"
@@ -21,6 +22,16 @@ protected:
         engine::registerScene("FrameGame", buildFrameGame);
         engine::loadScene("FrameHome");
         wait(0.5f);
+    }
+    // In one place, whatever comes to lie there.
+    static void tapWhereItWas(const std::string& text, int times)
+    {
+        const engine::Vec2 place = engine::Vec2(seen(text)->transform().position()) + engine::Screen::size() / 2.f;
+        for (int tap = 0; tap < times; tap++) {
+            engine::InputFeed::press(engine::mousePointer, place);
+            engine::InputFeed::release(engine::mousePointer, place);
+            wait(0.15f);
+        }
     }
 };
 
@@ -121,16 +132,26 @@ TEST_F(RoundTest, ADoubleTapOnEndRoundOnlyAsks)
     engine::setAppPaused(true);
     engine::setAppPaused(false);
     wait(0.5f);
-    const engine::Vec2 button = engine::Vec2(seen("End round")->transform().position()) + engine::Screen::size() / 2.f;
-    for (int tap = 0; tap < 2; tap++) {
-        engine::InputFeed::press(engine::mousePointer, button);
-        engine::InputFeed::release(engine::mousePointer, button);
-        wait(0.15f);
-    }
+    tapWhereItWas("End round", 2);
     EXPECT_FALSE(waitFor("FINAL SCORE", 5));
     EXPECT_TRUE(seen("End this round?"));
     tap("End round");
     EXPECT_TRUE(waitFor("FINAL SCORE", 5));
+}
+
+// "End round" lies under the button that closes the help pages.
+TEST_F(RoundTest, SomeMoreTapsOnPlayDontAskToEndTheRound)
+{
+    tap("Practice");
+    ASSERT_TRUE(waitFor("4:59", 5));
+    engine::findComponent<FrameTrialController>()->viewHelp(true);
+    wait(0.5f);
+    tap("Got it");
+    ASSERT_TRUE(waitFor("Play", 1));
+    tapWhereItWas("Play", 5);
+    EXPECT_FALSE(waitFor("End this round?", 1));
+    tap("End round");
+    EXPECT_TRUE(waitFor("End this round?", 1));
 }
 
 // The window is closed in mid-round, with the summary up, and while the score is on its way.

@@ -34,6 +34,7 @@ void PausableGameController::addCover(InstructionsView& pages)
 void PausableGameController::update()
 {
     TimedGameController::update();
+    if (isHelpOpen()) replacedAt = engine::Time::real();
     keepTime();
 }
 
@@ -91,7 +92,7 @@ void PausableGameController::interrupt(AlertDialog& question)
     keepTime();
 }
 
-bool PausableGameController::wasQuestionRead() const
+bool PausableGameController::wasScreenRead() const
 {
     constexpr double timeToRead = 0.5;
     return engine::Time::real() - replacedAt >= timeToRead;

@@ -30,9 +30,9 @@ public:
     virtual void cancelEndGame();
     virtual void confirmEndGame(int reasonCode) = 0; // see GameSession::reasonOf
     virtual void viewHelp(bool forced = false);
-    // No for a moment after one question took another's place: people tap twice, and the second tap was meant for the
-    // button that lay there before.
-    bool wasQuestionRead() const;
+    // No for a moment after something else gave way to what shows now: one question to another, the help pages to the
+    // board. People tap twice, and the second tap was meant for the button that lay there before.
+    bool wasScreenRead() const;
     void viewHelpHome();
     void hideHelpHome();
     void leaveHelpHome();  // for the back key: to the pause dialog, if the menu was opened there
@@ -91,5 +91,5 @@ private:
     bool hasGrace = false;  // the round also stands while what covers it fades, and the board can be read
     float lastGrace = -60;  // of the clock, when it last was given
     int answeredIn = -1;    // the frame in which the last question was closed
-    double replacedAt = -1; // the real time when one last took another's place
+    double replacedAt = -1; // the real time when something last gave way to what shows now
 };

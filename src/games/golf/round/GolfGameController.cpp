@@ -397,7 +397,7 @@ void GolfGameController::cancelEndGame()
 // The dialog takes taps while it fades: only the first one counts.
 void GolfGameController::confirmSkipHole()
 {
-    if (!endGameDialog->shown || !isInPlay() || !wasQuestionRead()) return;
+    if (!endGameDialog->shown || !isInPlay() || !wasScreenRead()) return;
     if (isChangingHole) return cancelEndGame(); // the ball has dropped in meanwhile
     endGameDialog->hide(true);
     start(skipHole());
