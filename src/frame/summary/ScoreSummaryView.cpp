@@ -172,6 +172,7 @@ void ScoreSummaryView::hideComponents()
     if (blurScript) blurScript->setEnabled(false);
     Tools::setAlpha(background, 0);
     Tools::setAlpha(popupWindow, 0);
+    Tools::setAlpha(scoreWindow, 0);
     for (const Label& label : {scoreLabel, scoreValue, timeLabel, timeValue, timeSubtext, finalLabel, finalValue,
                                finalSubtext, dayScoreNew, dayScoreLabel, dayScoreValue, dayScoreValueOld, highScoreNew,
                                highScoreLabel, highScoreValue, highScoreValueOld})
@@ -211,7 +212,7 @@ engine::Routine ScoreSummaryView::revealRows()
 {
     if (!showStages) {
         slideInSeparator();
-        co_await seconds(1.5f * animSpeed);
+        co_await seconds(rowTime());
         co_return;
     }
     if (scoreValue) co_await revealRow(audioModel->baseScoreRow, scoreLabel, scoreValue);
@@ -245,7 +246,7 @@ engine::Routine ScoreSummaryView::revealRow(Sound sound, Label label, Label valu
     start(Anims::fadeIn(value, animSpeed, 0.333f * animSpeed, Modes::EaseInOut, [self = Ref(this), isLast] {
         if (self && isLast) self->slideInSeparator();
     }));
-    co_await seconds(1.5f * animSpeed);
+    co_await seconds(rowTime());
 }
 
 engine::Routine ScoreSummaryView::revealResult(int finalScore, int highScore, int topScoreToday)
@@ -296,7 +297,7 @@ engine::Routine ScoreSummaryView::replaceBest(Best row)
     start(Anims::scale(row.value->transform(), newLabelScale.x, newLabelScale.y, newLabelScaleTime, 0,
                        newLabelScaleMode));
     celebrate(row);
-    co_await seconds(1.5f * animSpeed);
+    co_await seconds(rowTime());
 }
 
 void ScoreSummaryView::celebrate(const Best& row)

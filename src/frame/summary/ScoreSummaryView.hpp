@@ -28,6 +28,7 @@ public:
     // ---- what the scene wires
 
     Object background, popupWindow;
+    Object scoreWindow; // optional: what holds the rows, in titles that first show how the round went
     Label windowTitle;
     // The rows from above. One is left out where its value (today's best: its label) isn't set.
     Label scoreValue, scoreLabel;            // the score without what the stages brought
@@ -103,6 +104,7 @@ protected:
     // The last one brings the separator.
     engine::Routine revealRow(Sound sound, Label label, Label value, bool isLast = false);
     engine::Routine revealResult(int finalScore, int highScore, int topScoreToday); // with the bests and the buttons
+    virtual float rowTime() const { return 1.5f * animSpeed; }                      // from one row to the next
     void slideInSeparator();
     void fadeIn(const Label& label, float delay = 0);
 

@@ -27,8 +27,7 @@ void BackgammonScoreSummaryView::hideComponents()
 {
     ScoreSummaryView::hideComponents();
     popupWindow->transform().setLocalScale(1);
-    for (const Object& part :
-         {scoreWindow, statsWindow, statParentCap, statParentBlock, statParentGoals, statParentMoves})
+    for (const Object& part : {statsWindow, statParentCap, statParentBlock, statParentGoals, statParentMoves})
         Tools::Hide(part);
     Tools::Hide(Ref<engine::Graphic>(windowTitle));
 }

@@ -30,7 +30,6 @@ public:
     Color colorNormal, colorFire = Colors::orangeLt();
 
     // ---- the score
-    Object scoreWindow; // optional: what holds its rows
     Label moveBonusValue, moveBonusLabel;
 
     void showAnimated(IGameControllerDelegate* del, GameSession::EndGameReason reason,

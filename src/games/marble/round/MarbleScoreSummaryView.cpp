@@ -10,8 +10,7 @@ using Reason = GameSession::EndGameReason;
 void MarbleScoreSummaryView::hideComponents()
 {
     ScoreSummaryView::hideComponents();
-    for (const Object& part :
-         {scoreWindow, statsWindow, statParentChain, statParentCombo, statParentGap, statParentPath})
+    for (const Object& part : {statsWindow, statParentChain, statParentCombo, statParentGap, statParentPath})
         Tools::Hide(part);
 }
 

@@ -9,7 +9,6 @@ public:
     Object statsWindow;                                                     // holds these:
     Object statParentChain, statParentCombo, statParentGap, statParentPath; // the figures of the round
     Label chainScoreLabel, comboScoreLabel, gapScoreLabel, pathScoreLabel;  // and what each has brought
-    Object scoreWindow;                                                     // optional: what holds the rows below them
     float customAnimSpeed = 0.25f;                                          // in place of animSpeed
 
     void showAnimated(IGameControllerDelegate* del, GameSession::EndGameReason reason, const MarbleGameSession& session,

@@ -30,6 +30,7 @@ engine::Routine MatchScoreSummaryView::reveal(int finalScore, int highScore, int
         co_await bonusView->show();
     else if (statsView)
         co_await statsView->show();
+    if (scoreWindow) co_await Anims::fadeIn(scoreWindow, animSpeedFast);
     slideInSeparator();
     co_await revealResultToRate(finalScore, highScore, topScoreToday);
 }

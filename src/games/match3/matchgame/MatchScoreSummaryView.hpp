@@ -13,12 +13,15 @@ public:
     float windowScaleMin = 0, windowScaleDelay = 0, windowScaleTime = 0.6f;
     Anims::Modes windowScaleMode = Anims::Modes::None;
     engine::Curve windowScaleCurve;
+    float animSpeedFast = 0.15f; // of the score window
+    float animSpeedRow = 0.3f;   // from one row to the next
 
     // Switch the summary's object on first. The bests may already include this round's score.
     void showAnimated(IGameControllerDelegate* del, GameSession::EndGameReason reason, const MatchGameSession& game,
                       int finalScore, int highScore, int topScoreToday);
 
 private:
+    float rowTime() const override { return animSpeedRow; }
     engine::Routine revealWindow() override;
     engine::Routine reveal(int finalScore, int highScore, int topScoreToday);
 };
