@@ -81,6 +81,11 @@ TEST_F(ScreenPartsTest, AnActionSheetReportsChoicesAndStaysUp)
     wait(1);
     EXPECT_FALSE(object.isActive());
     EXPECT_EQ(object.transform().position().y, 0);
+
+    object.transform().setPosition({0, 40, 0}); // the screen has another shape now
+    sheet.show(true, &owner);
+    wait(1);
+    EXPECT_EQ(object.transform().position().y, 40);
 }
 
 TEST_F(ScreenPartsTest, HelpCanBeSqueezedIntoItsButton)

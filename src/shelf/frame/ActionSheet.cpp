@@ -12,11 +12,7 @@ namespace {
 constexpr Vec3 below{0, -100, 0};
 }
 
-void ActionSheet::created()
-{
-    canvasGroup = object().get<engine::CanvasGroup>();
-    place = dialogTransform->position();
-}
+void ActionSheet::created() { canvasGroup = object().get<engine::CanvasGroup>(); }
 
 void ActionSheet::setup(const std::vector<std::string>& options)
 {
@@ -45,6 +41,7 @@ void ActionSheet::show(bool animated, IActionSheetDelegate* delIn)
     del = delIn;
     Extensions::Activate(Ref(object()));
     if (std::exchange(shown, true)) return;
+    if (!motion.isRunning()) place = dialogTransform->position(); // else it is still sinking
     motion.stop();
     if (animated)
         motion = start(rise());
@@ -59,7 +56,7 @@ void ActionSheet::hide(bool animated)
     if (animated)
         motion = start(sink());
     else
-        Extensions::Deactivate(Ref(object()));
+        putAway();
 }
 
 engine::Routine ActionSheet::rise()
@@ -70,6 +67,11 @@ engine::Routine ActionSheet::rise()
 engine::Routine ActionSheet::sink()
 {
     co_await Anims::interp(animSpeedOut, 0, Modes::EaseIn, [this](float p) { pose(place + below * p, 1 - p); });
+    putAway();
+}
+
+void ActionSheet::putAway()
+{
     dialogTransform->setPosition(place);
     Extensions::Deactivate(Ref(object()));
 }

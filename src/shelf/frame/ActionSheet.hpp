@@ -39,10 +39,11 @@ private:
     engine::Routine rise();
     engine::Routine sink();
     void pose(engine::Vec3 place, float visible);
+    void putAway();
 
     engine::Ref<IActionSheetDelegate> del;
     engine::Ref<engine::CanvasGroup> canvasGroup;
     engine::RoutineHandle motion;
-    engine::Vec3 place{0};
+    engine::Vec3 place{0}; // where it stands when it is up
     bool shown = false;
 };
