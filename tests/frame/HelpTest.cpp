@@ -73,7 +73,8 @@ TEST_F(HelpTest, HelpThatClosesWhileItIntroducesItselfFallsSilent)
 TEST_F(HelpTest, TheIconOfTheHelpRestsInItsPlaceHoweverOftenItWasInterrupted)
 {
     auto& help = *engine::findComponent<InstructionsView>(true);
-    const auto& icon = help.object().getBelow<InstructionPageIntro>(true)->dorvoIcon->transform();
+    auto& intro = *help.object().getBelow<InstructionPageIntro>(true);
+    const auto& icon = intro.dorvoIcon->transform();
     const engine::Vec3 place = icon.localPosition();
     for (int opening = 0; opening < 3; opening++) {
         help.showInstructions();
@@ -84,6 +85,8 @@ TEST_F(HelpTest, TheIconOfTheHelpRestsInItsPlaceHoweverOftenItWasInterrupted)
     help.showInstructions();
     wait(2);
     EXPECT_EQ(icon.localPosition(), place);
+    intro.showPage(false); // at once
+    EXPECT_EQ(icon.object().get<engine::CanvasGroup>()->alpha, 1);
 }
 
 TEST_F(HelpTest, HelpTurnsItsPagesAndClosesWhileTheGamesTimeStandsStill)

@@ -59,7 +59,7 @@ void InstructionPageIntro::setupPage()
 void InstructionPageIntro::preparePage(float alpha)
 {
     InstructionPage::preparePage(alpha);
-    if (dorvoIcon) Tools::setAlpha(Ref(dorvoIcon->object().get<CanvasGroup>()), 0);
+    if (dorvoIcon) Tools::setAlpha(Ref(dorvoIcon->object().get<CanvasGroup>()), alpha);
     for (const auto& line : animateObjs) {
         if (auto* graphic = dynamic_cast<Graphic*>(line.get())) {
             if (!ignoreColorController) graphic->color = ColorController::textPrimary().withAlpha(alpha);

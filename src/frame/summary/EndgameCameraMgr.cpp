@@ -40,6 +40,7 @@ void EndgameCameraMgr::turnOn()
     nextCamera->target = nullptr;
     nextCamera->underlay = picture;
     nextCamera->blur.finalBlend = 0;
+    nextCamera->clears = true;
     nextCamera->background = {0, 0, 1, 1};
     nextCamera->mask = ourCullingMask;
     nextCamera->order = previousCamera->order + 1;
