@@ -4,6 +4,7 @@
 #include "engine/scene/Standstill.hpp"
 #include "presentation/kit/PPS_AnimateBlurWeight.hpp"
 #include "presentation/kit/SmartCanvas.hpp"
+#include "presentation/screens/AlertDialog.hpp"
 #include "services/SceneServices.hpp"
 
 using engine::Camera;
@@ -18,7 +19,7 @@ Camera& addCamera(SceneObject& parent, const char* name)
     return object.add<Camera>();
 }
 
-// Says in the end dialog what the player would end with: the score of the moment.
+// Says in the end dialog what the player would end with.
 class TellsScore : public engine::Component {
 public:
     engine::Ref<engine::Label> text;
@@ -27,8 +28,10 @@ protected:
     void update() override
     {
         const auto& session = GameSession::ActiveGame();
-        if (!session || std::exchange(told, session->roundedScore()) == session->roundedScore()) return;
-        text->text = "Your score of " + Formatter::commaSep(*told) + " will count.";
+        if (!session || !object().get<AlertDialog>()->shown) return; // on its way out the bonuses are already in
+        const int score = session->scoreIfEnded();
+        if (std::exchange(told, score) == score) return;
+        text->text = "Your score of " + Formatter::commaSep(score) + " will count.";
     }
 
 private:
