@@ -1,5 +1,6 @@
 // Pictures packed into one texture, as the build makes them from the SVGs. "common" holds what the titles share; every
-// other folder of pictures has one, together with the emblem of its name. All of them hold "white", an opaque pixel for filled areas.
+// other folder of pictures has one, together with the emblem of its name. All of them hold "white", an opaque pixel for
+// filled areas.
 #pragma once
 #include <cstdint>
 #include <filesystem>

@@ -15,9 +15,9 @@ struct Sprite {
     float detail = 2;                               // pixels of the texture a unit
     int texture = -1;                               // the renderer's number for it; -1 until it is first drawn
 
-    // By folder and file name without ending: "pipe/cell". The folder may be left out for what titles share: a bare name
-    // is looked for in `kit`, `samples` and `emblems`, in this order. "white" is a filled area. None, and a line in the
-    // log the first time, if there is no such picture.
+    // By folder and file name without ending: "pipe/cell". The folder may be left out for what titles share: a bare
+    // name is looked for in `kit`, `samples` and `emblems`, in this order. "white" is a filled area. None, and a line
+    // in the log the first time, if there is no such picture.
     static const Sprite* find(std::string_view name);
     // "gem-1", "gem-2" ... or "mergegame/atom-1", "mergegame/atom-2" ... as far as they go.
     static std::vector<const Sprite*> series(std::string_view stem);

@@ -53,8 +53,8 @@ public:
 
     // ---- what a title tunes
 
-    float springSpeed = 0.8f; // of the panel
-    float animSpeed = 0.3f;   // of every row
+    float springSpeed = 0.8f;   // of the panel
+    float animSpeed = 0.3f;     // of every row
     float inputDelayMax = 0.5f; // seconds after it opens in which nobody can have meant the buttons
     bool showStages = true, showFinalSubtext = false;
     engine::Color colorHighScoreNew = Colors::yellowLt(), colorHighScoreOld = Colors::grayVeryLight();

@@ -42,7 +42,8 @@ TEST(BackgammonRoundsTest, EveryRaceComesToAnEnd)
         EXPECT_GE(checkers, 8) << seed;
         EXPECT_LE(checkers, 16) << seed;
         const bool isHome = player.board->isGameDone();
-        EXPECT_EQ(player.controller->scoreSummaryView->windowTitle->text, isHome ? "Game Complete" : "Time's Up") << seed;
+        EXPECT_EQ(player.controller->scoreSummaryView->windowTitle->text, isHome ? "Game Complete" : "Time's Up")
+            << seed;
         EXPECT_EQ(player.session->playerGoals, player.board->playerGoalStack->countTeam(Checker::Team::Player)) << seed;
         complete += isHome;
     }

@@ -22,7 +22,7 @@ public:
     int stage = 0; // the computer's turns so far
     float scoreFromTime = 0, scoreFromMoves = 0, scoreFromBlocks = 0, scoreFromCaps = 0;
     float scoreCapBonus = 0, scoreCapPenalty = 0;
-    float scoreFromCpuCaps = 0; // what the computer's hits have cost so far
+    float scoreFromCpuCaps = 0;                            // what the computer's hits have cost so far
     int playerBlocks = 0, playerCaps = 0, playerGoals = 0; // blocked dice, hits, checkers that are home
     int cpuCaps = 0, cpuGoals = 0;                         // its hits and its laps
     int capStreak = 0, blockStreak = 0;                    // in a row

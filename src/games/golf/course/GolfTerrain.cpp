@@ -127,9 +127,9 @@ void GolfTerrain::growDecor(int stage) const
                 game->getStageSeed(stage));
 }
 
-// Now and then the lip behind the cup reaches beyond the edge, and the closing point lies back at it: drawn like that it
-// would hang over the next hole. Where that point is also higher, balls would roll below it into the next hole's wall:
-// there the ground ends with the lip.
+// Now and then the lip behind the cup reaches beyond the edge, and the closing point lies back at it: drawn like that
+// it would hang over the next hole. Where that point is also higher, balls would roll below it into the next hole's
+// wall: there the ground ends with the lip.
 void GolfTerrain::endAtEdge()
 {
     for (Vec3& spot : mesh().vertices) spot.x = std::min(spot.x, rightEdge);

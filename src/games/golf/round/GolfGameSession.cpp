@@ -40,8 +40,7 @@ void GolfGameSession::setDefaultParams()
 void GolfGameSession::addParams(const Texts& rules)
 {
     roundTime = MatchRules::roundTime(rules, roundTimeDefault);
-    for (const auto& rule : pointRules)
-        this->*rule.points = MatchRules::points(rules, rule.label, this->*rule.usual);
+    for (const auto& rule : pointRules) this->*rule.points = MatchRules::points(rules, rule.label, this->*rule.usual);
     stageMax = std::min(MatchRules::count(rules, "StageMax", stageMaxDefault), mostStages);
     strokeMax = MatchRules::count(rules, "StrokeMax", strokeMaxDefault);
     ballMax = MatchRules::count(rules, "BallMax", ballMaxDefault);

@@ -81,8 +81,8 @@ void MatchPregameGoalView::cover()
     blur->setEnabled(true);
 }
 
-// The game is seen clearly again while the cards are still on their way. A click on what fades was meant for that, as is the
-// second one of people who click twice: the board hears neither.
+// The game is seen clearly again while the cards are still on their way. A click on what fades was meant for that, as
+// is the second one of people who click twice: the board hears neither.
 Routine MatchPregameGoalView::uncover()
 {
     const auto camera = blur->camera;
@@ -189,8 +189,8 @@ void MatchPregameGoalView::skip()
     if (explainerView->object().isActiveInScene()) explainerView->skip();
 }
 
-// Beside a lesson as on its button. The goals stay until they can have been seen: people click twice, and the second click
-// was meant for what lay there before.
+// Beside a lesson as on its button. The goals stay until they can have been seen: people click twice, and the second
+// click was meant for what lay there before.
 void MatchPregameGoalView::pointerClicked(const engine::PointerEvent&)
 {
     constexpr float timeToRead = 0.5f;
