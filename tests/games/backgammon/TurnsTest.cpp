@@ -284,6 +284,29 @@ TEST(BackgammonTurnsTest, NothingCountsAfterTheTimeIsUp)
     }
 }
 
+// It plays both dice, and the time runs out before the first one has landed.
+TEST(BackgammonTurnsTest, AMoveBegunInTimeIsPlayedToItsEnd)
+{
+    for (const bool isLast : {false, true}) {
+        BackgammonPlayer player(1);
+        player.frameTime = 1 / 60.f;
+        player.setBoard(isLast ? "8:1 goal:7 c:0" : "8:1 9:1 goal:6 c:0");
+        const int before = player.session->playerGoals;
+        player.roll(1, 3);
+        player.wait(1);
+        player.tap(8);
+        player.tap(12);
+        player.controller->timeNow = 0.01f;
+        player.waitFor([&] { return player.isShowingSummary(); }, "the summary");
+        EXPECT_EQ(player.session->playerGoals, before + 1);
+        EXPECT_EQ(player.session->scoreFromMoves, isLast ? 10000 : 0);
+        EXPECT_EQ(player.session->scoreFromTime, 0);
+        EXPECT_EQ(player.controller->scoreSummaryView->windowTitle->text, isLast ? "Game Complete" : "Time's Up");
+        EXPECT_EQ(player.session->stage, 0) << "no other turn";
+        EXPECT_FALSE(player.controller->isInputActive());
+    }
+}
+
 TEST(BackgammonTurnsTest, ANewRoundLiesAsThePlayerWantsIt)
 {
     BackgammonPlayer player(1);

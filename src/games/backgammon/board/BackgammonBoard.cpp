@@ -561,8 +561,7 @@ void BackgammonBoard::updateLayoutToggle()
     constexpr float turnTime = 0.2f;
     const engine::Vec3 now = layoutIcon->localScale();
     const engine::Vec2 next{isFlippedX ? -1 : 1, isFlippedY ? -1 : 1};
-    if (layoutIcon->object().isActiveInScene() && engine::Vec2(now) != next)
-        start(Anims::scale2(layoutIcon, now, next, turnTime, 0, Anims::Modes::EaseInOut));
+    if (engine::Vec2(now) != next) start(Anims::scale2(layoutIcon, now, next, turnTime, 0, Anims::Modes::EaseInOut));
     layoutLabel->text = boardLayoutLabels[std::size_t(currentBoardLayout)];
 }
 

@@ -97,7 +97,7 @@ void BackgammonGameController::newRound()
     start(beginGame(0));
 }
 
-// Whatever was under way ends here, so that it can't score or hand out another turn. Checkers in the air land by
+// All but the player's own move ends here, so that it can't score or hand out another turn. Checkers in the air land by
 // themselves.
 void BackgammonGameController::playEnds(Reason reason)
 {
@@ -223,7 +223,8 @@ void BackgammonGameController::dropHeldChecker()
 void BackgammonGameController::movePlayerChecker(int fromIndex, int distance)
 {
     hold();
-    start(animateChecker(board->getStack(fromIndex, Team::Player).getTop(), fromIndex, distance));
+    // The board runs it: the end of play stops what the controller has started.
+    moving = board->start(animateChecker(board->getStack(fromIndex, Team::Player).getTop(), fromIndex, distance));
 }
 
 Routine BackgammonGameController::shudderChecker(int stackIndex)
@@ -310,6 +311,7 @@ Routine BackgammonGameController::animateCheckerTwoMoves(Ref<Checker> checker, i
 void BackgammonGameController::finishMove()
 {
     if (board->isGameDone()) return completeRace();
+    if (isEnding) return; // the time has run out on the way
     board->updateGoalOpen(true);
     if (std::find(moveTaken.begin(), moveTaken.end(), false) == moveTaken.end()) return finishPlayerTurn();
     showMoves();

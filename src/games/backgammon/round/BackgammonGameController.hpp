@@ -40,6 +40,8 @@ protected:
     void roundEnds(Reason reason) override;
     void showSummary(Reason reason, int score, const BestScores& best) override;
     RoundAudioModel* sounds() const override;
+    // A move that was begun in time is played to its end, and counts.
+    bool isSettled() const override { return !moving.isRunning(); }
 
 private:
     // A step of the player's turn, to take it back. Stacks by their index: the layout may change meanwhile.
@@ -74,5 +76,6 @@ private:
     engine::Routine undoMoveAction(UndoAction action);
 
     std::vector<UndoAction> undoActions;
-    Ref<Checker> held; // by the player's finger
+    Ref<Checker> held;            // by the player's finger
+    engine::RoutineHandle moving; // the player's move that is under way
 };

@@ -42,7 +42,7 @@ void BackgammonScoreView::showTotalMoves(const BackgammonGameSession& game)
     const int tier = game.getMoveTier();
     setBar(engine::lerp(moveBarSlider->max, moveBarSlider->min, drained(float(game.totalMoves), game.moveTiers)));
 
-    colorBar(colorTiers.at(std::size_t(tier)));
+    colorBar(colorTiers.at(std::min(std::size_t(tier), colorTiers.size() - 1)));
     labelTotalMoves->text = Formatter::commaSep(game.totalMoves);
     const std::size_t next = std::min(std::size_t(tier), game.moveTiers.size() - 1);
     labelNextBonusThreshold->text = Formatter::commaSep(game.moveTiers[next]);
