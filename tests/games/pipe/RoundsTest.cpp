@@ -88,6 +88,24 @@ TEST_F(PipeRoundsTest, APieceIsHeardOnceWhenTheFingerTakesIt)
     EXPECT_EQ(heard.find(pickup), heard.rfind(pickup)) << heard;
 }
 
+TEST_F(PipeRoundsTest, WhatComesOutOfTheRackIsHeardWhenItLands)
+{
+    struct Drag {
+        const char *from, *to, *heard;
+    };
+    constexpr Drag drags[] = {{"0", "3,3", "place"}, {"1", "0,0", "place"}, {"2", "0,0", "drop"},
+                              {"0,0", "3,3", ""},    {"3,3", "0", ""},      {"3,3", "0,1", "place"}};
+    open();
+    ASSERT_TRUE(player->beginStage());
+    for (const auto& [from, to, expected] : drags) {
+        const std::string heard =
+            heardDuring([&, from = from, to = to] { player->drag(from, to), player->wait(0.5f); });
+        for (const std::string clip : {"place", "drop"})
+            EXPECT_EQ(heard.find("play " + clip) != heard.npos, clip == expected) << from << " to " << to << "\n"
+                                                                                  << heard;
+    }
+}
+
 TEST_F(PipeRoundsTest, ASeedAlwaysGivesTheSameStages)
 {
     expectBoards([](std::uint32_t seed) { return fingerprint(seed, 1 / 20.f); },

@@ -183,12 +183,12 @@ PipeRoundOutro& buildRoundOutro(SceneObject& fxLayer, const Look& look)
 
     SceneObject& bonus = addFading(window, "Bonus");
     card.pipeBonusParents = {bonus}; // the same for all stages
+    addText(bonus, "0", {24, 3, 80}, {.size = Type::banner, .figures = Label::Figures::Compact});
     addText(bonus, "PIPES FILLED", {0, 36, 150}, {.size = Type::caption, .color = look.theme.secondText})
         .letterSpacing = 0.08f;
     constexpr float pipe = 40;
     card.backgroundImages.push_back(addPicture(bonus, "pipe/flow", {-34, 3, pipe, pipe * 0.3125f}));
     addPicture(bonus, "pipe/run-straight", {-34, 3, pipe, pipe}).transform().setLocalAngles({0, 0, 90});
-    card.hitValue = addText(bonus, "0", {24, 3, 80}, {.size = Type::banner, .figures = Label::Figures::Compact});
     card.scoreValue = addText(bonus, "", {0, -32, 150},
                               {.size = Type::primary, .color = Paint::gold, .figures = Label::Figures::Compact});
     card.endMove = {0, 374};

@@ -63,14 +63,14 @@ void PipeFX::warmup()
 
 void PipeFX::spawnBurst(const Template& original, Vec3 pos, Color color, float direction)
 {
-    SceneObject& burst = *bursts.getInstance(original);
-    burst.transform().setPosition(pos);
-    for (Particles* particles : burst.allBelow<Particles>()) {
+    SceneObject* const burst = bursts.getInstance(original, pos);
+    if (!burst) return;
+    for (Particles* particles : burst->allBelow<Particles>()) {
         particles->startColor = color;
         particles->direction = direction;
         particles->play();
     }
-    for (Image* image : burst.allBelow<Image>()) image->color = color.withAlpha(image->color.a);
+    for (Image* image : burst->allBelow<Image>()) image->color = color.withAlpha(image->color.a);
 }
 
 Ref<PipeBadge> PipeFX::spawnBadge(const Template& original, Vec3 pos, Vec3 dir, const PipeBadge::Flight& flight)

@@ -105,7 +105,7 @@ void PipeGameController::setTuningParams(int stage)
         number = PipeTrainingModel::currentStage;
         trainingData = training.getParams(number);
         game->setStageMax(trainingData.stages);
-        trainingGoalTip->text = trainingData.goalText;
+        if (trainingGoalTip) trainingGoalTip->text = trainingData.goalText;
         Tools::Hide(trainingGoalTip);
         setStageColors(number);
         Analytics::track("training Start", {{"level", number}, {"stage", stage}});

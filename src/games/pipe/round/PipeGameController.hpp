@@ -25,7 +25,7 @@ public:
     bool isTrainingLevel = false; // then it has these instead:
     Ref<PipeTrainingIntro> trainingIntroView;
     Ref<PipeTrainingSummary> trainingSummaryView;
-    Ref<engine::Label> trainingGoalTip;
+    Ref<engine::Label> trainingGoalTip; // optional
 
     Ref<engine::Camera> mainCam;
     Ref<engine::Image> imageBG;

@@ -28,6 +28,7 @@ void PipeRoundOutro::setupLabels(int round)
     };
     activeTitle = activate(titleParents);
     activeBonus = activate(pipeBonusParents);
+    hitValue = activeBonus->getBelow<Label>();
     Tools::Hide(activeBonus);
     Tools::Hide(perfectBonusLabel);
     setScoreText();

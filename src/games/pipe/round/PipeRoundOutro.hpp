@@ -18,9 +18,10 @@ public:
 
     std::vector<Ref<engine::Image>> backgroundImages; // in the colour of the stage
     Ref<engine::SceneObject> window;
-    // By stage, the last one for all later ones: a word of praise, and the count that takes its place.
+    // By stage, the last one for all later ones: a word of praise, and the count that takes its place, whose first text
+    // is the number.
     std::vector<Ref<engine::SceneObject>> titleParents, pipeBonusParents;
-    Ref<engine::Label> hitValue, scoreValue;
+    Ref<engine::Label> scoreValue;
     Ref<engine::SceneObject> feast;       // for a perfect stage
     Ref<engine::Label> perfectBonusLabel; // optional: a word for it
     engine::Vec2 endScale{1}, endMove{0}; // at its start and its end; the way in the direction of the pop
@@ -46,6 +47,7 @@ private:
     engine::Routine pop(Vec3 from, Vec3 to, float size);
 
     Ref<engine::SceneObject> activeTitle, activeBonus;
+    Ref<engine::Label> hitValue;
     Vec3 lastBonusPos{0};
     float score = 0;
     int hits = 0;

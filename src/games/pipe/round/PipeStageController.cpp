@@ -131,8 +131,11 @@ void PipeStageController::dropShape(PipeShape& shape)
     heldShape = nullptr;
     gameGrid->hideHighlight();
     const PipeGameGrid::Drop drop = gameGrid->dropShape(shape, allowReplace);
-    audioModel->Play(drop.result == drop.Returned ? audioModel->shapeDropped : audioModel->shapePlaced);
-    if (drop.result == drop.Laid) spawner->placeShape(shape);
+    if (drop.result == drop.Laid) {
+        audioModel->Play(audioModel->shapePlaced);
+        spawner->placeShape(shape);
+    } else if (shape.getState() == State::DroppingToSpawn) // on the board pieces change places without a sound
+        audioModel->Play(audioModel->shapeDropped);
     if (drop.hasReplaced) {
         game->scoreDestroy();
         showScore(shape.transform().position());

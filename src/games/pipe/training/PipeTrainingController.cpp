@@ -69,9 +69,10 @@ void PipeTrainingController::prepareView()
         PipeTrainingStatusRow& row = *rows[std::size_t(level)];
         row.setup(isDone);
         row.setReady(areEarlierDone, false);
-        row.subtitleLabel->text = best > 0         ? "Best score " + Formatter::commaSep(best)
-                                  : areEarlierDone ? "No score yet"
-                                                   : "Finish the level above";
+        if (row.subtitleLabel)
+            row.subtitleLabel->text = best > 0         ? "Best score " + Formatter::commaSep(best)
+                                      : areEarlierDone ? "No score yet"
+                                                       : "Finish the level above";
         areEarlierDone = areEarlierDone && isDone;
     }
     finalRow->setActive(areEarlierDone);

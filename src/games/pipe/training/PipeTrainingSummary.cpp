@@ -46,7 +46,7 @@ void PipeTrainingSummary::saveGame()
 {
     if (!acceptChoice()) return;
     hide(true);
-    gameDelegate->saveGame();
+    if (gameDelegate) gameDelegate->saveGame();
 }
 
 void PipeTrainingSummary::hideComponents()

@@ -56,7 +56,7 @@ void InstructionAnimView::showTouchHint()
 void InstructionAnimView::hideTouchHint()
 {
     if (!std::exchange(tapDone, true))
-        start(Anims::fadeOut(tapHandParent, [hand = tapHandParent] { hand->setActive(false); }));
+        start(Anims::fadeOut(tapHandParent, [hand = tapHandParent] { Extensions::Deactivate(hand); }));
 }
 
 void InstructionAnimView::slideIn(PipeShape& pipe, Side from, float time)

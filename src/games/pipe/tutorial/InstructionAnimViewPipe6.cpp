@@ -36,7 +36,7 @@ Routine InstructionAnimViewPipe6::play()
     co_await showTexts(textPhase2, textPhase2Speed);
     showTouchHint();
     while (!fillComplete) co_await frame();
-    co_await fillController->fillShape(endShape, PipeKind::namedSide(endShape->shapeType));
+    start(fillController->fillShape(endShape, PipeKind::namedSide(endShape->shapeType)));
     start(Anims::fadeIn(Ref<Graphic>(textFinal), animSpeed));
 }
 
