@@ -24,7 +24,7 @@ void SpacerElement::UpdateSpline()
     const Vec3 way = targetElement->transform().localPosition() - transform().localPosition();
     debugOffsetVector = way;
     const Vec3 along = normalized(direction) * dot(way, normalized(direction));
-    spline->SetPath({Vec3(0), Vec3(0), way - along, way});
+    spline->SetPath({Vec3(0), spline->GetControlPoint(1, false), way - along, way});
 }
 
 void SpacerElement::grow()

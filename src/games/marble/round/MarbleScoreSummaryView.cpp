@@ -10,6 +10,8 @@ using Reason = GameSession::EndGameReason;
 void MarbleScoreSummaryView::hideComponents()
 {
     ScoreSummaryView::hideComponents();
+    popupWindow->transform().setLocalScale(1);
+    Tools::Hide(engine::Ref<engine::Graphic>(windowTitle));
     for (const Object& part : {statsWindow, statParentChain, statParentCombo, statParentGap, statParentPath})
         Tools::Hide(part);
 }
@@ -55,9 +57,17 @@ engine::Routine MarbleScoreSummaryView::showSequence(bool shouldShowStats, int f
     co_await revealPanel();
     if (shouldShowStats) co_await showStats();
     if (scoreWindow) co_await Anims::fadeIn(scoreWindow, animSpeed);
-    co_await revealRows();
+    co_await revealRow(audioModel->baseScoreRow, scoreLabel, scoreValue);
+    co_await revealRow(audioModel->bonusRow, timeLabel, timeValue, true);
     co_await engine::seconds(animSpeed);
     co_await revealResult(finalScore, highScore, topScoreToday);
+}
+
+// It doesn't spring up: there is much to read in it.
+engine::Routine MarbleScoreSummaryView::revealWindow()
+{
+    co_await Anims::fadeIn(popupWindow, animSpeed);
+    co_await Anims::fadeIn(windowTitle, animSpeed);
 }
 
 // The last one comes while the sequence goes on.

@@ -18,6 +18,7 @@ public:
 
 protected:
     void hideComponents() override;
+    engine::Routine revealWindow() override;
 
 private:
     void setLabels(const MarbleGameSession& session, int finalScore, int highScore, int topScoreToday);
