@@ -56,7 +56,8 @@ engine::Routine MarbleScoreSummaryView::showSequence(bool shouldShowStats, int f
     statsWindow->setActive(shouldShowStats);
     co_await revealPanel();
     if (shouldShowStats) co_await showStats();
-    if (scoreWindow) co_await Anims::fadeIn(scoreWindow, animSpeed);
+    if (scoreWindow) start(Anims::fadeIn(scoreWindow, animSpeed));
+    co_await engine::seconds(animSpeed);
     co_await revealRow(audioModel->baseScoreRow, scoreLabel, scoreValue);
     co_await revealRow(audioModel->bonusRow, timeLabel, timeValue, true);
     co_await engine::seconds(animSpeed);
