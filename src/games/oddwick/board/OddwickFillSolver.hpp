@@ -13,6 +13,7 @@ public:
 
     int minFillsToMerge = 3;
     int mergesThisFrame = 0; // in the last marking
+    int joinedRanks = 1;     // one above the other, in the join that is being scored
 
     void setupGrid(IOddwickScoringDelegate& newScoreDelegate, OddwickGameGrid& newGrid);
 
@@ -27,7 +28,6 @@ public:
     bool checkBoardLocked() const { return grid->countOpenCells() == 0; }
 
     const std::vector<Tile>& marked() const { return markedTiles; }
-    int markedRanks() const; // how many of them one above the other
 
 private:
     // All cells reached from `from` through those that `enter` says yes to; it is asked once for each.

@@ -38,9 +38,10 @@ public:
     static int chosenRank(int practiceRank = fastRank); // the match's mode, if there is a match
     int debugGameRank = fastRank;                       // of practice rounds
 
-    // The ranks at which homes become the Great Wick, and moons the sun.
-    static constexpr int maxRank1GameTypeEasy = 6, maxRank1GameTypeMed = 8, maxRank1GameTypeHard = 10,
-                         maxRank1GameTypeMega = 20;
+    // The ranks at which homes become the Great Wick, and moons the sun. The first, by mode, are also what help and
+    // home screen tell: a scene sets them before it builds its pages.
+    static inline engine::Static<int> maxRank1GameTypeEasy{6}, maxRank1GameTypeMed{8}, maxRank1GameTypeHard{10},
+        maxRank1GameTypeMega{20};
     static int goalRankOf(int gameRank);
     int maxRank2 = 4;
 

@@ -24,7 +24,7 @@ void OddwickScoreSummaryScreen::showResult(IGameControllerDelegate& controller, 
         trophy->sprite = Sprite::find(isSun ? "oddwick/trophy-sun" : "oddwick/trophy-wick");
         windowTitle->text = isSun ? "The sun is up!" : "The Great Wick is lit!";
     }
-    start(reveal(score, best));
+    start(reveal(isSun ? v2 : v1, score, best));
 }
 
 void OddwickScoreSummaryScreen::hideComponents()
@@ -36,10 +36,10 @@ void OddwickScoreSummaryScreen::hideComponents()
     panelBG->setHeight(0);
 }
 
-Routine OddwickScoreSummaryScreen::reveal(int score, BestScores best)
+Routine OddwickScoreSummaryScreen::reveal(Victory victory, int score, BestScores best)
 {
     if (trophy) {
-        co_await revealTrophy();
+        co_await revealTrophy(victory);
         co_await unrollPanel();
     } else {
         co_await revealPanel();
@@ -59,7 +59,7 @@ void OddwickScoreSummaryScreen::place(float way) const
 }
 
 // Pieces and trophy hang on different canvases: only their sizes in the world can be compared.
-Routine OddwickScoreSummaryScreen::revealTrophy()
+Routine OddwickScoreSummaryScreen::revealTrophy(Victory victory)
 {
     const auto sizeOf = [](const RectTransform& rect) {
         const Rect area = rect.worldRect();
@@ -70,7 +70,7 @@ Routine OddwickScoreSummaryScreen::revealTrophy()
     const float size = risers.front().firstSize;
     const float from = trophyTile ? size * sizeOf(*trophyTile) / sizeOf(trophy->rect()) : 0;
     const Vec3 origin = trophyTile ? trophyTile->position() : goal;
-    co_await seconds(v1ScaleDelayPhase0);
+    co_await seconds(victory.scaleDelayPhase0);
     co_await Anims::fadeIn(background, animSpeed);
 
     if (blurScript) blurScript->setEnabled(true);
@@ -78,12 +78,12 @@ Routine OddwickScoreSummaryScreen::revealTrophy()
     if (trophyTile) trophyTile->object().setActive(false);
     trophy->object().setActive(true);
     Extensions::Activate(confetti);
-    start(Anims::scale(flying, from, size, v1ScaleTimePhase0, 0, v1ScaleModePhase0));
-    start(Anims::move(flying, origin, goal, v1MoveTimePhase0, 0, v1MoveModePhase0));
-    co_await seconds(v1ShowDelay);
+    start(Anims::scale(flying, from, size, victory.scaleTimePhase0, 0, victory.scaleModePhase0));
+    start(Anims::move(flying, origin, goal, victory.moveTimePhase0, 0, victory.moveModePhase0));
+    co_await seconds(victory.showDelay);
     const Anims::Step rise = [this](float way) { place(way); };
-    start(Anims::interp(v1MoveTime, 0, v1MoveMode, rise, rise));
-    co_await seconds(v1MoveDelay);
+    start(Anims::interp(victory.moveTime, 0, victory.moveMode, rise, rise));
+    co_await seconds(victory.moveDelay);
 }
 
 Routine OddwickScoreSummaryScreen::unrollPanel()

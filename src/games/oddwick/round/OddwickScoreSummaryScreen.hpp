@@ -13,10 +13,13 @@ public:
     using Modes = Anims::Modes;
 
     // A won round: the goal flies from the board to the middle, grows, rises with its banner, and the panel unrolls.
-    float v1ScaleDelayPhase0 = 0.1f, v1ScaleTimePhase0 = 1.3f, v1MoveTimePhase0 = 0.1f;
-    Modes v1ScaleModePhase0 = Modes::SpringLoose, v1MoveModePhase0 = Modes::Linear;
-    float v1ShowDelay = 2, v1MoveTime = 0.4f, v1MoveDelay = 0.4f; // the second delay counts from the rise
-    Modes v1MoveMode = Modes::EaseInOut;
+    struct Victory {
+        float scaleDelayPhase0 = 0.1f, scaleTimePhase0 = 1.3f, moveTimePhase0 = 0.1f;
+        Modes scaleModePhase0 = Modes::SpringLoose, moveModePhase0 = Modes::Linear;
+        float showDelay = 2, moveTime = 0.4f, moveDelay = 0.4f; // the second delay counts from the rise
+        Modes moveMode = Modes::EaseInOut;
+    };
+    Victory v1, v2;                                        // the Great Wick's, and the sun's
     float v1PanelOpenTime = 0.5f, v1PanelOpenDelay = 0.5f; // also from the beginning
     Modes v1PanelOpenMode = Modes::EaseInOut;
 
@@ -31,8 +34,8 @@ protected:
 
 private:
     using Routine = engine::Routine;
-    Routine reveal(int score, BestScores best);
-    Routine revealTrophy();
+    Routine reveal(Victory victory, int score, BestScores best);
+    Routine revealTrophy(Victory victory);
     Routine unrollPanel();
     void addTrophy(const SummaryParts& parts);
     void place(float way) const; // of the risers, from the first to the last place
