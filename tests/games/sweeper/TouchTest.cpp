@@ -5,7 +5,9 @@
 #include "core/signals/GlobalContext.hpp"
 #include "core/signals/SignalContextCommon.hpp"
 #include "engine/scene/Screen.hpp"
+#include "engine/sound/Audio.hpp"
 #include "engine/ui/Widgets.hpp"
+#include "games/sweeper/board/SweeperAudioModel.hpp"
 #include "games/sweeper/round/SweeperTimerView.hpp"
 #include "presentation/kit/ScreenKit.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
@@ -176,6 +178,11 @@ TEST_F(TouchTest, ANumberOpensTheRestWhenItsMinesAreFlagged)
     player.press(1, 0);
     player.move(5, 5);
     EXPECT_EQ(pressed(), 0);
+    const Sound refused = player.grid->audioModel->chordFailed;
+    refused->stop();
+    player.wait(0.1f);
+    player.move(5, 4);
+    EXPECT_TRUE(refused->isPlaying()) << "as long as the finger moves beside it";
     player.release(5, 5);
     EXPECT_EQ(board(), "P.P. .21.") << "the finger has left the number";
 

@@ -85,9 +85,9 @@ void SweeperGameGrid::dragged(const PointerEvent& eventData)
     for (Press& press : presses) {
         if (press.pointer != eventData.pointer || !press.chordTile) continue;
         const bool isOff = GetTileAt(eventData) != press.chordTile.get();
-        if (std::exchange(press.isDraggedOffChordTile, isOff) == isOff) return;
-        if (isOff) HideChordState();
-        return showPresses();
+        if (isOff) HideChordState(); // heard as long as the finger moves there
+        if (std::exchange(press.isDraggedOffChordTile, isOff) != isOff) showPresses();
+        return;
     }
 }
 
