@@ -42,7 +42,10 @@ void Analytics::send(const std::string& evt, Properties& props, const Properties
 {
     if (!trackingEnabled) return;
     Init();
-    if (trackPlatform) props.add("platform", *trackingPlatform);
+    if (trackPlatform) {
+        props.add("platform", *trackingPlatform);
+        std::rotate(props.entries.begin(), props.entries.end() - 1, props.entries.end());
+    }
     sdk::ProductAnalytics::track(evt, props.entries);
     sdk::EngineAnalytics::track(evt, props.entries);
     SendArrayToCloud(evt, forCloud);

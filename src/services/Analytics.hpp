@@ -34,7 +34,7 @@ public:
     };
 
     static inline engine::Static<bool> trackingEnabled{true};
-    static inline engine::Static<bool> trackPlatform{false}; // adds the property "platform" to every event
+    static inline engine::Static<bool> trackPlatform{false}; // every event then begins with the property "platform"
 
     static void Init(); // starts the product analytics with the title's key; every event sees to it
     static void track(const std::string& evt);

@@ -108,6 +108,8 @@ TEST_F(ServicesTest, AnEventReachesEverySinkInTheFormThatItTakes)
     Analytics::Properties twice{{"platform", "mine"}};
     Analytics::trackPlatform = true;
     EXPECT_THROW(Analytics::track("x", twice), engine::ArgumentError);
+    Analytics::track("y", {{"score", 12}});
+    EXPECT_THAT(sent("product-analytics"), Contains(HasSubstr(R"("properties":{"platform":"Android","score":12})")));
 }
 
 TEST_F(ServicesTest, NamesForTheCloudAreCleaned)
