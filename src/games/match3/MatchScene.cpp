@@ -29,6 +29,7 @@ void tune(MatchGameGrid& grid)
     grid.tileGravity = 3600, grid.tileGravityDelayed = 360;
     grid.tileCascadeGravity = 4200, grid.tileCascadeGravityDelayed = 420;
     grid.tileStartOffset = 900;
+    grid.tileBounceDampConst = 180; // should they bounce: with so much gravity the last hops need it
     grid.landAnimSpeedMinMax = {600, 2400};
     grid.landAnimTimeMinMax = {0.12f, 0.22f};
     grid.landAnimWidthCurve = Curve::smooth({{0, 0.33f}, {0.25f, 1}, {0.65f, 0.2f}, {1, 0.33f}});
@@ -99,6 +100,7 @@ MatchGameGrid& addBoard(GameFrame& frame, MatchBoards& boards, const MatchSceneR
     grid.mCam = frame.gameCamera;
     grid.gridFitParent = fit.rect();
     grid.tileClip = clip.rect();
+    grid.columnParents.assign(MatchTileSpawner::channelCount, Ref<Transform>(pool.transform()));
     grid.overlayPareny = overlays.transform();
 
     auto& spawner = object.add<MatchTileSpawner>();

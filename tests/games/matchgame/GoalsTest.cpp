@@ -37,6 +37,7 @@ TEST(MatchGoalsTest, EveryKindIsReachedInItsOwnWay)
         goal.moveLimitSwap = each.moves;
         goal.subgoals = each.subgoals;
         player.playBoard(board, goal);
+        EXPECT_EQ(player.controller->pregameView->movesLabel->text, std::to_string(each.moves) + " moves");
         makeTheLine(player);
         EXPECT_EQ(player.isShowingSummary(), each.isWon) << each.name << ": " << player.board();
         if (!each.isWon) continue;
@@ -47,11 +48,17 @@ TEST(MatchGoalsTest, EveryKindIsReachedInItsOwnWay)
 TEST(MatchGoalsTest, WhatABoardWasGivenCanBeCountedWithoutEnd)
 {
     MatchPlayer player(3);
-    player.playBoard(board, onlyGoal({.type = GoalType::AccumulateSpecificTile, .tileType = TileType::ObjectiveBlock}));
-    makeTheLine(player);
-    EXPECT_EQ(player.controller->currentGoal.subgoals[0].progress, 1) << player.board();
-    EXPECT_FALSE(player.controller->goalView->subgoalViews[0]->doneParent->isActive()) << "there is no end to it";
-    EXPECT_FALSE(player.isShowingSummary());
+    const MatchSubgoalView& counter = *player.controller->goalView->subgoalViews[0];
+    for (const char* round : {"first", "second"}) {
+        player.playBoard(board,
+                         onlyGoal({.type = GoalType::AccumulateSpecificTile, .tileType = TileType::ObjectiveBlock}));
+        EXPECT_EQ(counter.countLabel->text, "0") << round;
+        makeTheLine(player);
+        player.step(30);
+        EXPECT_EQ(counter.countLabel->text, "1") << round << ": " << player.board();
+        EXPECT_FALSE(counter.doneParent->isActive()) << "there is no end to it";
+        EXPECT_FALSE(player.isShowingSummary());
+    }
 }
 
 TEST(MatchGoalsTest, ContentMayAskForEveryKindAndItsCardHasWords)

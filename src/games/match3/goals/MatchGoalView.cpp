@@ -35,6 +35,7 @@ void MatchGoalView::show(MatchGoalInstance& newInstance)
     const int limit = inst->model->getMoveLimit();
     parentMoves->setActive(limit > 0);
     updateMoves(0);
+    pregameView->showMoves(limit);
 
     const int count = int(inst->model->subgoals.size());
     const auto& places = counterPlaces.at(std::size_t(count));

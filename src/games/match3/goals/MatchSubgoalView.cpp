@@ -17,7 +17,7 @@ void MatchSubgoalView::write(int count) { countLabel->text = Formatter::commaSep
 void MatchSubgoalView::begin(int count)
 {
     object().setActive(true);
-    write(count);
+    updateCount(count, false);
     countLabel->object().setActive(true);
     countLabel->transform().setLocalScale(1);
     isDone = false;

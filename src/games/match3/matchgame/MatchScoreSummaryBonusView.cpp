@@ -9,10 +9,9 @@ using Modes = Anims::Modes;
 
 namespace {
 
-std::string points(float value) { return Formatter::commaSep(int(engine::roundHalfEven(value))); }
 void write(const engine::Ref<engine::Label>& label, float value)
 {
-    if (label) label->text = points(value);
+    if (label) label->text = Formatter::commaSep(int(engine::roundHalfEven(value)));
 }
 
 } // namespace
@@ -66,7 +65,7 @@ void MatchScoreSummaryBonusView::prepareView(const MatchGameSession& game, Reaso
     prepare(game, reason);
     Tools::Hide(parentGroupGoal);
     labelMoves->text = movesRemain <= 0 ? "-" : Formatter::commaSep(movesRemain);
-    labelMoveBonus->text = game.scoreFromBonusMove > 0 ? points(game.scoreFromBonusMove) : "-";
+    write(labelMoveBonus, game.scoreFromBonusMove);
     write(labelGoalBonus, game.score - game.scoreFromBonusMove);
     labelMoves->transform().setLocalScale(1);
     labelMoveBonus->transform().setLocalScale(0);

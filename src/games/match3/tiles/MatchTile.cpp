@@ -196,9 +196,10 @@ void MatchTile::land(Vec3 floorPos)
     image->color.a = 1;
     transform().setLocalPosition(floorPos);
     if (grid->tileLandBounce) {
+        const float damping = grid->tileBounceDampConst * grid->getCellScale();
         vel *= grid->tileBounceDampFrac;
-        if (vel.y > grid->tileBounceDampConst) {
-            vel.y -= grid->tileBounceDampConst;
+        if (vel.y > damping) {
+            vel.y -= damping;
             return;
         }
         vel = Vec3(0);
