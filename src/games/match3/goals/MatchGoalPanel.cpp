@@ -51,7 +51,7 @@ void addMoves(MatchGoalView& goals, SceneObject& panel, const Look& look)
     SceneObject& moves = addBox(panel, "Moves", {128, 2, 78, 60});
     addPicture(moves, "box", {0, 0, 78, 60}, look.theme.well);
     addText(moves, "MOVES", {0, 17, 70}, {.size = Type::caption, .color = look.theme.secondText}).letterSpacing = 0.08f;
-    goals.labelMoves = addText(moves, "50", {0, -7, 70},
+    goals.labelMoves = addText(moves, "", {0, -7, 70},
                                {.size = Type::score, .color = look.theme.highlight, .figures = Label::Figures::Steady});
     goals.parentMoves = moves;
     goals.colorMoves = look.theme.highlight;
