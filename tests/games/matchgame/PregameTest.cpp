@@ -51,6 +51,19 @@ TEST(MatchPregameTest, ALessonMayComeAndGoWithAnAnimationOfItsOwn)
     }
 }
 
+TEST(MatchPregameTest, WhoReadsTheTipsSeesThatTimeIsUp)
+{
+    MatchPlayer player(3);
+    player.awaitTurn();
+    player.slide({0, 0}, {0, 0});
+    player.controller->goalView->showTip();
+    player.step(60);
+    ASSERT_TRUE(player.controller->pregameView->isOpen());
+    player.controller->timeNow = 0.1f;
+    EXPECT_TRUE(player.until([&] { return !player.controller->pregameView->isOpen(); }, 1));
+    EXPECT_FALSE(player.isShowingSummary());
+}
+
 TEST(MatchPregameTest, EveryKindOfTileHasItsLessonAndItsTip)
 {
     const struct {

@@ -83,3 +83,8 @@ void MatchPregameMechanicExplainerView::skip()
     showDelayRemain = 0;
     skipRequested = true;
 }
+void MatchPregameMechanicExplainerView::skipAll()
+{
+    currentView = allViews.size();
+    skip();
+}

@@ -24,6 +24,7 @@ public:
     bool shouldShow(bool activeOnly) const { return currentView < lessons(activeOnly).size(); }
     engine::Routine showNext(bool activeOnly);
     void skip();
+    void skipAll();
     void panelClicked(); // skips what was seen
 
 private:

@@ -289,6 +289,7 @@ Routine MatchRoundController::animateClearsAtEnd()
 void MatchRoundController::playEnds(Reason reason)
 {
     RoundController::playEnds(reason);
+    pregameView->explainerView->skipAll();                             // the clock has run on behind the tips
     if (reason != Reason::Timeout) setState(State::AnimatingPostGame); // the turn is over
     if (reason == Reason::Complete) {
         MatchGameFlavorView::triggerEvent(Flavor::GameCompleted);
