@@ -43,13 +43,6 @@ void ISignal::RemoveListener(const SignalDelegate& listener)
     changes++;
 }
 
-engine::Component* ISignal::ValidateSignalListener(const SignalListenerItem& item)
-{
-    engine::Component* owner = item.listener.owner.get();
-    if (!owner || item.type == ListenerType::Once) listenersToRemove.push_back(item);
-    return owner;
-}
-
 void ISignal::RemoveDiscardedSignalListenerItems()
 {
     // Equal items can't stand in the list twice.

@@ -79,7 +79,12 @@ public:
 
 protected:
     // The listener's owner; none if it is gone. Notes who is to leave the list after this raise.
-    engine::Component* ValidateSignalListener(const SignalListenerItem& item);
+    engine::Component* ValidateSignalListener(const SignalListenerItem& item)
+    {
+        engine::Component* owner = item.listener.owner.get();
+        if (!owner || item.type == ListenerType::Once) listenersToRemove.push_back(item);
+        return owner;
+    }
     void RemoveDiscardedSignalListenerItems();
     [[noreturn]] static void failChanged();
     [[noreturn]] void failCount(std::size_t provided) const;

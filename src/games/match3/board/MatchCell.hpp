@@ -19,6 +19,7 @@ public:
         values.assign(std::size_t(cols * rows), first);
     }
 
+    bool operator==(const MatchCellTable&) const = default;
     decltype(auto) operator[](MatchCell cell) { return values[std::size_t(cell.x * height + cell.y)]; }
     decltype(auto) operator[](MatchCell cell) const { return values[std::size_t(cell.x * height + cell.y)]; }
 

@@ -183,6 +183,13 @@ void MatchGameFillSolver::getHintCells(MatchCell& tileA, MatchCell& tileB)
 
 void MatchGameFillSolver::markTilePowerupFills()
 {
+    tilesNow.reset(grid->cols, grid->rows);
+    for (int col = 0; col < grid->cols; col++)
+        for (int row = 0; row < grid->rows; row++)
+            if (const MatchTile* tile = grid->getTile({col, row})) tilesNow[{col, row}] = {tile, tile->useCount};
+    if (tilesNow == tilesShown) return;
+    std::swap(tilesNow, tilesShown);
+
     allSeen.reset(grid->cols, grid->rows);
     for (int row = 0; row < grid->rows; row++)
         for (int col = 0; col < grid->cols; col++) {

@@ -18,7 +18,8 @@ public:
     int getClearCount() const override { return clearsThisFrame; }
     engine::Routine triggerMarkedClears() override;
 
-    // Shows on every group what it would make. It overwrites what is marked: never between a tap and its clears.
+    // Shows on every group what it would make; costs next to nothing while the tiles are the same. It overwrites what
+    // is marked: never between a tap and its clears.
     void markTilePowerupFills();
     void applyMarkedTileDecals();                                                     // on the group that is marked
     const std::vector<engine::Ref<MatchTile>>& marked() const { return markedTiles; } // the tapped one last
@@ -42,4 +43,5 @@ private:
     std::vector<engine::Ref<MatchTile>> markedTiles;
     std::vector<MatchCell> visits; // kept for their memory
     MatchCellTable<unsigned char> nodeSeen, allSeen;
+    MatchCellTable<std::pair<const MatchTile*, int>> tilesNow, tilesShown; // with their useCount
 };
