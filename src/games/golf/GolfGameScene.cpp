@@ -77,7 +77,8 @@ static void tuneHud(GolfTimerView& hud)
 {
     hud.showBonusMoveMin = 70;
     hud.shotBonusMoveMax = 36;
-    hud.clockAnimOffsetY = hud.infoAnimOffsetY = 0.25f; // through the sky: below it they would hide the ball
+    hud.infoAnimOffsetY = 0.25f;  // through the sky: below it they would hide the ball,
+    hud.clockAnimOffsetY = 0.15f; // and one above the other, as both may come at once
     const auto* moves = engine::Sprite::find("bonus-moves");
     hud.comboSprites.assign(8, moves);
     hud.comboSprites[0] = engine::Sprite::find("bonus-perfect");
