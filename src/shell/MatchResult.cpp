@@ -25,8 +25,12 @@ void MatchResult::passSeat()
 void MatchResult::playNew()
 {
     audio->Play(tap);
-    MatchDesk::instance().newCode();
+    MatchDesk& desk = MatchDesk::instance();
+    const std::string last = desk.playerName();
+    desk.newCode();
     countdown->run();
+    if (const std::string& next = desk.playerName(); next != last) // a guest has played
+        countdown->rival->text = fmt::format("{}'s turn\n{}", next, countdown->rival->text);
 }
 void MatchResult::copyCode()
 {

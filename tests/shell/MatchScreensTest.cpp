@@ -154,6 +154,22 @@ TEST_F(MatchScreensTest, TheResultTellsHowItWent)
     EXPECT_EQ(desk().playerName(), "Zoë") << "Tom was a guest";
 }
 
+// It is the owner's, who pays for it, also where the guest taps.
+TEST_F(MatchScreensTest, ANewMatchAfterAGuestTellsWhoseTurnItIs)
+{
+    play("Ben", 1048);
+    desk().handOver("Mira");
+    desk().begin();
+    for (const bool isGuest : {true, false}) {
+        Tournament::reportScore(1284);
+        frames(120);
+        tap(0, 47 - 333.5f); // a new match
+        const std::string rival = "Your rival: " + nameOf(*desk().rival());
+        EXPECT_TRUE(shows(isGuest ? "Ben's turn\n" + rival : rival));
+        frames(60 * 3);
+    }
+}
+
 TEST_F(MatchScreensTest, TheLobbyTellsWhatLeavingAMatchHasCost)
 {
     desk().entry.points = 50;
