@@ -174,7 +174,7 @@ TEST_F(PawnikTest, CalloutsKnowTheirTextByThePoints)
     EXPECT_EQ(sigh.FlavorLabel->text, sigh.TextStrings[0]) << "the table in force costs nothing";
 }
 
-TEST_F(PawnikTest, ARunThatTheClockOvertakesBringsNothing)
+TEST_F(PawnikTest, ARunThatTheClockOvertakesIsPaidToItsEnd)
 {
     clear(2);
     player.controller->timeNow = 0.3f;
@@ -183,7 +183,7 @@ TEST_F(PawnikTest, ARunThatTheClockOvertakesBringsNothing)
     player.waitFor([&] { return player.isShowingSummary(); }, "the summary");
     EXPECT_EQ(player.controller->scoreSummaryView->windowTitle->text, "Time's Up");
     EXPECT_EQ(player.grid->kingsPathIndex, 2);
-    EXPECT_EQ(session.score, 800);
+    EXPECT_EQ(session.score, 1600);
 }
 
 TEST_F(PawnikTest, AManWhoMovesBeforeHeIsAwakeWakes)

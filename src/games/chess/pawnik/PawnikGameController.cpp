@@ -91,7 +91,7 @@ void PawnikGameController::OnChessPieceMovedSignal(const Ref<ChessPiece>& piece,
 {
     AudioModel::TriggerImpact(AudioModel::Impact::Light);
     audioModel->Play(audioModel->playerCheckPlaced);
-    if (!isInPlay()) return; // a run that the clock has overtaken
+    if (gameEnded) return; // a run that was begun in time counts to its end
     if (piece->Type() == ChessPieceEnum::King && gameGrid->kingsPathIndex > kingsFurthestIndex)
         kingAdvanced(*piece);
     else
@@ -123,7 +123,7 @@ void PawnikGameController::pieceMoved(ChessPiece& piece, GridPosition from)
 {
     game->countMoves(1);
     UndoMoves.push_back({piece, from});
-    undoButton->isInteractable = true;
+    undoButton->isInteractable = isInPlay();
     const int penalty = game->ScorePieceMoved();
     if (penalty < 0 && piece.Type() != ChessPieceEnum::King) GlobalContext::Invoke<ShowPenaltyCalloutSignal>(penalty);
     prevKingMovePoints = 0;
