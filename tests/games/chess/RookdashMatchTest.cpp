@@ -114,6 +114,36 @@ TEST_F(RookdashMatchTest, AnIllegalMoveIsTakenBackThoughNothingElseCanBe)
     EXPECT_EQ(player.grid->text(), before);
 }
 
+// The clock runs out while the move still stands, and while a new man hops.
+TEST_F(RookdashMatchTest, TimeLeavesNothingHalfDone)
+{
+    const auto runOut = [&] {
+        player.controller->timeNow = 0.01f;
+        player.controller->timeBuffer = 0;
+        player.wait(0.1f);
+        ASSERT_FALSE(player.controller->isInputActive());
+    };
+    play("e2e4");
+    const auto men = player.grid->GetChessPieces(ChessTeamEnum::Computer);
+    const auto hopping = [&] { return std::ranges::find_if(men, [](auto* man) { return man->offset().y > 3; }); };
+    player.play("d2d4");
+    player.waitFor([&] { return hopping() != men.end(); }, "a man who wakes");
+    runOut();
+    EXPECT_EQ(hopping(), men.end());
+
+    player.waitFor([&] { return player.isShowingSummary(); }, "the summary");
+    player.wait(6);
+    player.controller->scoreSummaryView->newGame();
+    player.wait(0.5f);
+    player.awaitTurn();
+    begin("4r2k/8/8/8/8/2p5/4N3/4K3");
+    player.play("e2c3"); // bares the king
+    player.wait(0.1f);
+    EXPECT_EQ(session.score, 25);
+    runOut();
+    EXPECT_EQ(session.score, 0);
+}
+
 TEST_F(RookdashMatchTest, ThePanelSaysWhatItCounts)
 {
     const auto& panel = *engine::findComponent<MovesBonusBarView>();

@@ -174,6 +174,7 @@ void RookdashGameController::showSummary(Reason reason, int score, const BestSco
 void RookdashGameController::stopTurns()
 {
     match.stop();
+    if (std::exchange(isMoveIllegal, false)) UndoLastMove();
     showScore(nullptr); // what would have come after a callout
     turnActionInProgress = false;
     gameGrid->cancelDrag();
@@ -270,7 +271,9 @@ Routine RookdashGameController::takeComputerAction()
 Routine RookdashGameController::takeBackIllegalMove()
 {
     TakeUndoSnapshot();
+    isMoveIllegal = true;
     co_await engine::seconds(illegalMoveTime);
+    isMoveIllegal = false;
     UndoLastMove();
     if (ChessPiece* king = gameGrid->GetKingPieceFor(Player)) king->shake();
     audioModel->Play(audioModel->noMove);

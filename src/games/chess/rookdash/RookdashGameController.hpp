@@ -120,6 +120,7 @@ private:
     bool playerCapturedThisTurn = false;
     bool turnActionInProgress = false; // the player's move is awaited
     bool isUndoRequested = false;
+    bool isMoveIllegal = false; // it still stands, and is about to be taken back
     engine::RoutineHandle match;
 };
 

@@ -125,11 +125,15 @@ std::optional<ChessCaptureMove> RookdashOpponent::TryGetCaptureMove(bool include
 
 // ---- sleeping men
 
+RookdashOpponent::SpawningPieces::const_iterator RookdashOpponent::find(const ChessPiece& piece) const
+{
+    return std::ranges::find_if(spawningPieces, [&](const auto& sleeper) { return sleeper.piece.get() == &piece; });
+}
+
 int RookdashOpponent::spawnActionsOf(const ChessPiece& piece) const
 {
-    for (const SpawningPiece& sleeper : spawningPieces)
-        if (sleeper.piece.get() == &piece) return sleeper.spawningActionsRemaining;
-    return 0;
+    const auto found = find(piece);
+    return found == spawningPieces.end() ? 0 : found->spawningActionsRemaining;
 }
 
 float RookdashOpponent::progressOf(int actionsRemaining) const
@@ -148,8 +152,7 @@ void RookdashOpponent::PutToSleep(ChessPiece& piece, int actionsRemaining)
 
 void RookdashOpponent::RemoveSpawningState(const ChessPiece& piece)
 {
-    const auto found = std::ranges::find_if(
-        spawningPieces, [&](const SpawningPiece& sleeper) { return sleeper.piece.get() == &piece; });
+    const auto found = find(piece);
     if (found == spawningPieces.end()) return;
     found->piece->stopRoutines();
     found->piece->settle();
@@ -189,7 +192,8 @@ engine::Routine RookdashOpponent::SpawnIn(GridPosition cell, ChessPieceEnum type
     piece->canvasGroup->alpha = 0;
     piece->SetGlow(true);
     audioModel->Play(audioModel->appear);
-    co_await piece->FadeInCanvasGroup(fadeTime, waitingAlpha);
+    piece->start(piece->FadeInCanvasGroup(fadeTime, waitingAlpha)); // his own: he appears though the clock runs out
+    co_await engine::seconds(fadeTime);
     piece->SetGlow(false);
     co_await engine::seconds(restTime);
     PutToSleep(*piece, numTurnActionsToSpawn);

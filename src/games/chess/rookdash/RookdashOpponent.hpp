@@ -44,7 +44,7 @@ public:
 
     // ---- sleeping men
 
-    bool IsPieceSpawning(const ChessPiece& piece) const { return spawnActionsOf(piece) > 0; }
+    bool IsPieceSpawning(const ChessPiece& piece) const { return find(piece) != spawningPieces.end(); }
     int spawnActionsOf(const ChessPiece& piece) const; // steps until he wakes; 0: he is awake
     void PutToSleep(ChessPiece& piece, int actionsRemaining);
     void RemoveSpawningState(const ChessPiece& piece);
@@ -63,6 +63,9 @@ private:
         Ref<SpawnFxView> spawningFx;
     };
 
+    using SpawningPieces = std::vector<SpawningPiece>;
+
+    SpawningPieces::const_iterator find(const ChessPiece& piece) const; // the end: he doesn't sleep
     Way TryGetOutOfCheckWithCapture(const Moves& checkMoves) const;
     Way TryGetOutOfCheckWithBlock(const Moves& checkMoves) const;
     Way TryGetOutOfCheckWithMove(const Moves& checkMoves) const;
@@ -72,7 +75,7 @@ private:
     engine::Routine SpawnIn(GridPosition cell, ChessPieceEnum type);
     float progressOf(int actionsRemaining) const;
 
-    std::vector<SpawningPiece> spawningPieces;
+    SpawningPieces spawningPieces;
 };
 
 } // namespace Rookdash
