@@ -57,9 +57,9 @@ protected:
 
     virtual std::shared_ptr<GameSession> session() const = 0;
     virtual const char* highScoreKey() const = 0;         // the settings that keep its best scores
-    virtual const char* todayKey() const { return ""; }   // of the day's best, if the title keeps one
+    virtual const char* todayKey() const { return ""; }   // of the day's best; none: GameFrameRows::hasToday = false
     virtual void newRound() = 0;                          // another one: clears the board and begins
-    virtual void beginFirstRound() { resumePlay(); }      // the help that came before it has closed
+    virtual void beginFirstRound() { resumePlay(); }      // the help has closed: begin, if the round waits for that
     virtual bool clockWaits() const { return false; }     // for the first move, however long that takes
     virtual bool goesOnByItself() const { return false; } // when the player comes back to the program
     // No while something still moves that can score or end the round: its end waits for it.

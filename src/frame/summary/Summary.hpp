@@ -40,7 +40,8 @@ struct SummaryPlaces {
 struct SummaryRows {
     bool hasStages = false; // the rows above the final score
     bool hasToday = true;   // the best score of the day
-    // Other rows in their place: {"Base score", "Time bonus", "Moves bonus"}.
+    // Other rows in their place: {"Base score", "Time bonus", "Moves bonus"}. ScoreSummaryView::show fills in the first
+    // two, the title the others.
     std::vector<std::string> names = {};
     // For titles with more to show than rows: a place for each row, and room for the title's own figures. Without it
     // the panel is as high as its rows need, of which there may be up to seven.

@@ -1,5 +1,5 @@
 #include "frame/trial/FrameTrialController.hpp"
-#include "core/helpers/Tools.hpp"
+#include "frame/session/MatchRules.hpp"
 #include "frame/session/MultiplayerModel.hpp"
 #include "presentation/sound/AudioModel.hpp"
 
@@ -12,8 +12,7 @@ void FrameTrialController::started()
 
 void FrameTrialController::newRound()
 {
-    const float ruled = Tools::getFloat("RoundTime", MultiplayerModel::GetMatchRules(), -1);
-    game->roundTime = ruled > 0 ? ruled : game->roundTimeDefault;
+    game->roundTime = MatchRules::roundTime(MultiplayerModel::GetMatchRules(), game->roundTimeDefault);
     setRoundTime(game->roundTime);
     beginRound();
 }

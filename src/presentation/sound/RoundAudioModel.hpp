@@ -1,5 +1,5 @@
-// The sounds that every round has, whatever the game: its controls, its end, and music that changes with the first
-// move. RoundController plays them; a title's sound set derives from it.
+// The sounds that every round has, whatever the game: its controls and its end, which RoundController plays, and music
+// that may change with the first move, which a title's controller starts. A title's sound set derives from it.
 #pragma once
 #include "presentation/sound/AudioModel.hpp"
 #include <map>
