@@ -30,7 +30,6 @@ protected:
             auto& view = parts.object->add<BonusHud>();
             wireHud(view, parts, scene, look);
             view.fxParent = addLayer(canvas, "FxLayer").transform();
-            view.bonusTemplateText = addStreakPopupTemplate(scene, look);
         });
         hud = engine::findComponent<BonusHud>();
         hud->warmup();

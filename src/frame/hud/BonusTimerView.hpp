@@ -10,7 +10,7 @@ class BackgammonStreakView;
 
 class BonusTimerView : public GameTimerView {
 public:
-    Template bonusTemplateText; // with a BackgammonStreakView
+    Template bonusTemplateText; // with a BackgammonStreakView; wireHud adds the usual one
     float bonusScaleMax = 0.75f, bonusScaleTime = 0.9f, bonusMoveTime = 0.9f;
     Anims::Modes bonusScaleMode = Anims::Modes::Spring, bonusMoveMode = Anims::Modes::EaseOut;
     Vec3 bonusMove{30, 100, 0}; // a pop-up rises from x to y above the place of its bonus

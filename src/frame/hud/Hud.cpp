@@ -1,6 +1,7 @@
 #include "frame/hud/Hud.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/scene/World.hpp"
+#include "frame/hud/BonusTimerView.hpp"
 
 using engine::Color;
 using engine::Label;
@@ -200,6 +201,8 @@ void wireHud(GameTimerView& view, const HudParts& parts, engine::Scene& scene, c
     view.bonusAddTemplate = addBonusTemplate(scene, look);
     view.bonusAnimScaleMin = 0.7f;
     view.bonusAnimScaleMax = 1;
+    if (auto* withBonuses = dynamic_cast<BonusTimerView*>(&view))
+        withBonuses->bonusTemplateText = addStreakPopupTemplate(scene, look);
     view.warnSecsTemplate = addSecondsTemplate(scene, look);
     view.timesUpTemplate = addBannerTemplate(scene, "Time's Up!", "icon-clock", Colors::coralRamp.base);
     view.outOfMovesTemplate = addBannerTemplate(scene, "Out of Moves", "icon-warning", Colors::steelRamp.base);

@@ -326,7 +326,6 @@ void addStreaks(GameFrame& frame, BubbleTimerView& hud, const View& seen)
     hud.bonusScaleMax = 1.1f;
     hud.bonusTextStrings = {"", "", "Double", "Triple", "Quad", "Super", "Mega", "Unstoppable"};
     hud.bonusTextColors = {{}, {}, 0x7FE3F2_rgb, 0xFFB65A_rgb, 0xFF9AC4_rgb, 0xFF7F63_rgb, 0xB28FF8_rgb, 0xFFD166_rgb};
-    hud.bonusTemplateText = addStreakPopupTemplate(frame.scene, frame.look);
     SceneObject& broken = frame.scene.addRectTemplate("StreakBroken", {160, 40});
     auto& view = broken.add<BackgammonStreakView>();
     view.streakLabel = addText(

@@ -226,7 +226,6 @@ void addEffects(Scene& scene, SceneObject& fit)
 
 void fillHud(MarbleTimerView& hud, const GameFrame& frame)
 {
-    hud.bonusTemplateText = addStreakPopupTemplate(frame.scene, frame.look);
     hud.chainBrokenTemplate = addBrokenChainTemplate(frame.scene, frame.look);
     hud.bonusScaleMax = 0.85f;
     hud.gapScale = 1.25f;

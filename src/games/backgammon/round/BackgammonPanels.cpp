@@ -97,7 +97,6 @@ BackgammonScoreView& addMovesPanel(Scene& scene, SceneObject& round, const Look&
 
 void addHudTemplates(Scene& scene, BackgammonTimerView& hud, const Look& look)
 {
-    hud.bonusTemplateText = addStreakPopupTemplate(scene, look);
     hud.bonusTemplateText->need<BackgammonStreakView>().showAt(shownAt);
     hud.bonusTextStrings = {"", "Capture", "Double hit", "Triple hit", "Rampage"};
     hud.bonusTextColors = {glow, glow, 0xFFC95F_rgb, 0xFFB266_rgb, 0xFF9A6E_rgb};

@@ -198,7 +198,6 @@ void wireHud(GameFrame& frame, PawnikGameController& controller, Label& movesVal
     ChessScenery::warnAboveButtons(hud);
     hud.movesValue = movesValue;
     hud.colorMovesOver = frame.look.theme.loss;
-    hud.bonusTemplateText = addStreakPopupTemplate(frame.scene, frame.look);
     hud.bonusTemplateText->need<BackgammonStreakView>().showAt(0.75f);
     hud.bonusTextStrings = {"Perfect", "Great", "Good", "Nice", "Okay", "Slow"};
     hud.bonusTextColors = cheerColors;
