@@ -23,13 +23,13 @@ Camera& addCamera(SceneObject& parent, const char* name)
 class TellsScore : public engine::Component {
 public:
     engine::Ref<engine::Label> text;
+    engine::Ref<RoundController> round;
 
 protected:
     void update() override
     {
-        const auto& session = GameSession::ActiveGame();
-        if (!session || !object().get<AlertDialog>()->shown) return; // on its way out the bonuses are already in
-        const int score = session->scoreIfEnded();
+        if (!object().get<AlertDialog>()->shown) return; // on its way out the bonuses are already in
+        const int score = round->scoreIfEnded();
         if (std::exchange(told, score) == score) return;
         text->text = "Your score of " + Formatter::commaSep(score) + " will count.";
     }
@@ -131,7 +131,6 @@ void GameFrame::addOverlay(const GameFrameRows& rows)
     pauseRows.hasTimeouts |= rows.hasTimeouts;
     pause = buildPauseDialog(canvas, look, pauseRows);
     end = rows.buildEnd(canvas, look);
-    if (end.body) end.object->add<TellsScore>().text = end.body;
     for (const DialogParts* dialog : {static_cast<DialogParts*>(&pause), static_cast<DialogParts*>(&end)})
         dialog->object->setActive(false);
     soundPanel = buildSoundPanel(canvas, look, rows.sound);
@@ -171,6 +170,14 @@ InstructionsView& GameFrame::addPages(const HelpPages& pages) const
     view.hideObjs = {board, hudLayer};
     view.audioModel = helpSounds;
     return view;
+}
+
+void GameFrame::tellScore(RoundController& controller) const
+{
+    if (!end.body) return;
+    auto& teller = end.object->add<TellsScore>();
+    teller.text = end.body;
+    teller.round = controller;
 }
 
 void GameFrame::connect(PausableGameController& controller) const

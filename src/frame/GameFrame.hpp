@@ -79,6 +79,7 @@ struct GameFrame {
         controller.cover = look.cover();
         controller.endWords = ends;
         connect(controller);
+        tellScore(controller);
         return views;
     }
     // Only the buttons of HUD and dialogs, for a game without a summary.
@@ -125,6 +126,7 @@ private:
     InstructionsView& addPages(const HelpPages& pages) const;
     void addHelpMenu(const HelpPages& guide);
     void connectHelpMenu(PausableGameController& controller) const;
+    void tellScore(RoundController& controller) const;
     void fillHud(GameTimerView& view) const;
     void fillSummary(ScoreSummaryView& view) const;
 };

@@ -37,6 +37,7 @@ public:
     void appResumed() override;
     void timeout() override;
     void confirmEndGame(int reasonCode) override; // the summary comes at once, or when the round has settled
+    virtual int scoreIfEnded() const { return session()->roundedScore(); } // by the player, now
 
     // The summary's choices.
     void saveGame() override;

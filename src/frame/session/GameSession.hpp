@@ -26,8 +26,7 @@ public:
     void undoScore(float prevScore) { score = prevScore; }
     // What is shown, stored and reported: the nearest whole number, an exact half to the even neighbour.
     int roundedScore() const;
-    virtual int scoreIfEnded() const { return roundedScore(); } // by the player, now
-    void finishGame() const;                                    // in a match, reports the exact score
+    void finishGame() const; // in a match, reports the exact score
     void updateFromJson(const nlohmann::json& data);
     void addParam(std::string player, std::string entry);
     void describe(engine::Description& values) const override;

@@ -104,6 +104,19 @@ TEST(BubbleRoundsTest, AFullFieldEndsTheRound)
     EXPECT_EQ(titleOf(player), "Out of Space");
 }
 
+TEST(BubbleRoundsTest, TheQuestionAtTheEndTellsWhatWillCount)
+{
+    BubblePlayer player(1);
+    player.deal("r r - - - - - - g g", "r");
+    player.shootAt(2, 0);
+    player.wait(3);
+    const int told = player.controller->scoreIfEnded();
+    EXPECT_GT(told, player.session->roundedScore()); // red is cleared
+    player.controller->confirmEndGame(2);
+    waitForSummary(player);
+    EXPECT_EQ(summaryScore(player), told);
+}
+
 TEST(BubbleRoundsTest, PointsThatComeLateReachSummaryAndBestScore)
 {
     BubblePlayer player(1);

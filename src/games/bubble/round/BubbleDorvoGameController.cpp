@@ -242,10 +242,23 @@ void BubbleDorvoGameController::roundEnds(Reason reason)
     payBonuses();
 }
 
+int BubbleDorvoGameController::countClearedColors() const
+{
+    return BubbleDorvoGameSession::colorCount - int(gameGrid->validColors.size());
+}
+
+int BubbleDorvoGameController::scoreIfEnded() const
+{
+    BubbleDorvoGameSession ended = *game;
+    ended.scoreBonusTime(timeNow, timeMax, countClearedColors());
+    ended.scoreGameDone(countClearedColors());
+    return ended.roundedScore();
+}
+
 void BubbleDorvoGameController::payBonuses()
 {
     if (game->gameCompleted) return;
-    const int cleared = BubbleDorvoGameSession::colorCount - int(gameGrid->validColors.size());
+    const int cleared = countClearedColors();
     using enum GameTimerView::ScoreDeltaStyle;
     if (game->scoreBonusTime(timeNow, timeMax, cleared) > 0)
         timerView->setScore(game->score, !gameEnded, timerView->getTimerPosition(), FlyToScore);

@@ -39,6 +39,7 @@ public:
     void requestUnpauseGame() override;
     void cancelEndGame() override;
     void updateTimer() override;
+    int scoreIfEnded() const override;
     using BubbleShots::firstMove; // for a toast that is sent away
 
     // Logs what the match stream gives on this device. It uses the stream up: never call it in a match.
@@ -73,6 +74,7 @@ private:
     void playMusic(int index);
     engine::Routine payBelowBanner();
     void payBonuses(); // once a round
+    int countClearedColors() const;
 
     static inline engine::Static<engine::Ref<BubbleDorvoGameController>> latest;
     engine::RoutineHandle paying;

@@ -163,6 +163,11 @@ void RookdashGameController::roundEnds(Reason reason)
     RoundController::roundEnds(reason);
 }
 
+int RookdashGameController::scoreIfEnded() const
+{
+    return engine::roundedInt(game->score * game->GetScoreMultiplier());
+}
+
 void RookdashGameController::showSummary(Reason reason, int score, const BestScores& best)
 {
     scoreSummaryView->object().setActive(true);

@@ -39,6 +39,7 @@ public:
     void requestUnpauseGame() override { GlobalContext::Invoke<ResumeGameSignal>(); }
     void appPaused() override;
     void appResumed() override;
+    int scoreIfEnded() const override;
 
     // What it hears from the board, and from whoever pauses or ends the round.
     void OnChessPieceSelectedSignal(const Ref<ChessPiece>& piece, const Ref<ChessPiece>& wasSelected);

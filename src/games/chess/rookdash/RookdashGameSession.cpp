@@ -1,6 +1,5 @@
 #include "games/chess/rookdash/RookdashGameSession.hpp"
 #include "engine/base/Log.hpp"
-#include "engine/base/Math.hpp"
 
 namespace Rookdash {
 
@@ -44,8 +43,6 @@ void RookdashGameSession::ScoreMultiplierBonus()
     engine::Log::info("Got multiplier! {:.1f}", multiplier);
     score *= multiplier;
 }
-
-int RookdashGameSession::scoreIfEnded() const { return engine::roundedInt(score * GetScoreMultiplier()); }
 
 void RookdashGameSession::describe(engine::Description& values) const
 {

@@ -40,7 +40,6 @@ public:
     int GetMoveThresholdIndex() const; // the band of the moves made; the last one never ends
     float GetScoreMultiplier() const { return moveScoreMultipliers[std::size_t(GetMoveThresholdIndex())]; }
     void ScoreMultiplierBonus();
-    int scoreIfEnded() const override;
 
     void describe(engine::Description& values) const override;
 };

@@ -239,7 +239,6 @@ EndParts buildDealAnewDialog(SceneObject& parent, const Look& look)
 {
     EndParts parts = buildEndDialog(parent, look);
     parts.body->text = "The cards are dealt anew.";
-    parts.body = nullptr; // no score to tell
     return parts;
 }
 
