@@ -2,6 +2,7 @@
 #include "engine/draw/Camera.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Screen.hpp"
+#include "engine/scene/Standstill.hpp"
 #include "engine/scene/Time.hpp"
 #include "tests/engine/Complaints.hpp"
 #include <gmock/gmock.h>
@@ -356,6 +357,34 @@ TEST_F(WorldTest, ASceneWithAFrameStepPlaysWholeFramesAtEveryFrameRate)
         for (int i = 0; i < int(2 * rate); i++) step(1 / rate);
         EXPECT_NEAR(steps.size(), 120, 1) << rate;
         EXPECT_THAT(steps, testing::Each(1 / 60.f)) << rate;
+    }
+}
+
+TEST_F(WorldTest, DialogsKeepTheirPaceOverAGameThatIsHeldOrSlowed)
+{
+    struct Clock : Component {
+        float shown = 0;
+        bool hasRung = false;
+        void update() override { shown += Time::delta(); }
+        Routine ring()
+        {
+            co_await seconds(1);
+            hasRung = true;
+        }
+    };
+    for (const float scale : {0.f, 0.25f, 1.f, 2.f}) {
+        resetWorld();
+        Clock& game = newObject("game").add<Clock>();
+        SceneObject& dialogs = newObject("dialogs");
+        dialogs.add<GoesOn>();
+        Clock& dialog = dialogs.add("dialog").add<Clock>();
+        for (Clock* clock : {&game, &dialog}) clock->start(clock->ring());
+        Time::setScale(scale);
+        for (int i = 0; i < 12; i++) step(0.1f);
+        EXPECT_NEAR(game.shown, 1.2f * scale, 1e-4f);
+        EXPECT_NEAR(dialog.shown, 1.2f, 1e-4f) << scale;
+        EXPECT_EQ(game.hasRung, scale >= 1);
+        EXPECT_TRUE(dialog.hasRung) << scale;
     }
 }
 

@@ -132,7 +132,8 @@ bool Scheduler::isDue(Running& running) const
     if (running.wait == Running::Wait::Frame) return moves;
     if (running.wait != Running::Wait::Seconds) return false;
     if (!moves) return running.until < now - tolerance; // see anyFrame()
-    if (world.scale <= 0) running.until -= world.delta;
+    // `now` is the game's clock, which what keeps its own pace gets ahead of.
+    running.until -= world.delta - world.unscaled * world.scale;
     return now + tolerance >= running.until;
 }
 

@@ -1,4 +1,4 @@
-// What goes on while the game's time stands still, after Time::setScale(0).
+// What goes on while the game's time stands still, after Time::setScale(0), or is slowed.
 #pragma once
 #include "engine/scene/Component.hpp"
 

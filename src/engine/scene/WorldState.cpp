@@ -212,10 +212,10 @@ void World::run(Ticks& ticks, void (Component::*method)())
 
 bool World::moves(const Component& who)
 {
-    if (scale > 0) return true;
+    if (scale == 1) return true;
     const bool goesOn = rootOf(*who.owner).get<GoesOn>();
-    delta = goesOn ? unscaled : 0;
-    return goesOn;
+    delta = goesOn ? unscaled : unscaled * scale;
+    return goesOn || scale > 0;
 }
 
 void World::run(Phase phase)
