@@ -1,6 +1,7 @@
 #include "core/titles/AppModel.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/system/Store.hpp"
+#include "frame/GameFrame.hpp"
 #include "frame/round/TimedGameController.hpp"
 #include "frame/session/GameSession.hpp"
 #include "frame/trial/FrameTrialController.hpp"
@@ -178,6 +179,27 @@ TEST_F(RoundTest, AMatchLeftByClosingTheProgramCountsOnce)
         EXPECT_FALSE(sdk::Tournament::isMatchInProgress());
         wait(3);
     }
+}
+
+TEST_F(RoundTest, AClockThatRunsOnBehindTheHelpMenuClosesItAtTheEnd)
+{
+    load([](engine::Scene& scene) {
+        GameFrame frame(scene, Look::of("halvek"), {.help = trialHelp(), .scoreGuide = {.rules = {{"Points"}}}});
+        auto& round = frame.system->add<FrameTrialController>();
+        frame.wire(round);
+        round.allowTimePause = false;
+    });
+    const auto round = engine::findComponent<FrameTrialController>();
+    wait(2.5f);
+    round->viewScoreGuide(); // above the menu
+    wait(0.5f);
+    ASSERT_TRUE(seen("Keep playing"));
+    round->timeNow = 0.1f;
+    ASSERT_TRUE(waitFor("Play again", 10));
+    EXPECT_FALSE(seen("Keep playing"));
+    wait(1);
+    tap("Play again");
+    EXPECT_TRUE(waitFor("4:59", 5));
 }
 
 TEST_F(RoundTest, ABestScoreIsKeptWhateverHappensToTheProgram)

@@ -92,7 +92,7 @@ void ScoreCounter::countSilently(bool isSilent)
 
 void ScoreCounter::updateScoreCollection()
 {
-    const float step = collectionRate * engine::Time::unscaledDelta(); // also while golf's dialogs nearly stop the time
+    const float step = collectionRate * engine::Time::unscaledDelta(); // also behind a dialog that holds the round
     const float left = collectTarget - displayScore;
     if (left == 0 || std::abs(left) < step)
         stopCollecting();

@@ -106,7 +106,9 @@ void PausableGameController::dismiss(AlertDialog& question)
 
 void PausableGameController::hideQuestions()
 {
-    for (const auto& question : {endGameDialog, pauseGameDialog}) question->hide(true);
+    using Question = engine::Ref<AlertDialog>;
+    for (const Question& question : {Question(endGameDialog), Question(pauseGameDialog), helpTopicDialog})
+        if (question) question->hide(true);
 }
 
 void PausableGameController::requestPauseGame()

@@ -71,8 +71,9 @@ void RoundController::stopPlay()
     inputPause(true);
     timerPause();
     showPlaying(false);
-    if (audioPanel && audioPanel->isOpen()) audioPanel->hide(); // the clock has run on behind both
-    if (helpView && helpView->isVisible()) helpView->hideInstructions();
+    if (audioPanel && audioPanel->isOpen()) audioPanel->hide(); // the clock has run on behind all of them
+    for (const auto& pages : {helpView, scoreGuideView})
+        if (pages) pages->hideInstructions();
     timerView->playEnds();
 }
 
