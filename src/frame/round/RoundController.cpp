@@ -2,6 +2,7 @@
 #include "engine/scene/Time.hpp"
 #include "engine/system/Store.hpp"
 #include "engine/ui/Input.hpp"
+#include "frame/session/MultiplayerModel.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
 #include "presentation/sound/SoundSets.hpp"
 #include "services/CrashHandler.hpp"
@@ -20,6 +21,7 @@ void RoundController::created()
 void RoundController::resetRound()
 {
     session()->resetScore();
+    session()->multiplayer = MultiplayerModel::IsMatchInProgress();
     timerView->countSilently(false);
     timerView->setScore(0, false);
     timerReset();

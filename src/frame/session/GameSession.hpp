@@ -21,6 +21,7 @@ public:
     float roundTime = 300;        // seconds, as the match rules set it
     float roundTimeDefault = 300; // the title's own, for when they don't
     std::string gameId, playerId, entryId;
+    bool multiplayer = false; // the round counts in a match
 
     virtual void resetScore() { score = 0; }
     void undoScore(float prevScore) { score = prevScore; }
