@@ -181,6 +181,22 @@ TEST_F(RoundTest, AMatchLeftByClosingTheProgramCountsOnce)
     }
 }
 
+TEST_F(RoundTest, TheClockStandsAlsoWhereTheRoundOnlySlowsDown)
+{
+    tap("Practice");
+    ASSERT_TRUE(waitFor("4:59", 5));
+    const auto round = engine::findComponent<FrameTrialController>();
+    round->timeScalePaused = 0.5f;
+    round->requestPauseGame();
+    wait(0.1f);
+    const float left = round->timeNow;
+    wait(5);
+    EXPECT_EQ(round->timeNow, left);
+    round->requestUnpauseGame();
+    wait(1.5f);
+    EXPECT_LT(round->timeNow, left - 1);
+}
+
 TEST_F(RoundTest, AClockThatRunsOnBehindTheHelpMenuClosesItAtTheEnd)
 {
     load([](engine::Scene& scene) {

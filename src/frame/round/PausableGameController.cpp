@@ -33,12 +33,17 @@ void PausableGameController::addCover(InstructionsView& pages)
 // The frame in which a question opens still counts, for the round as for its clock.
 void PausableGameController::update()
 {
-    TimedGameController::update();
+    if (!wasHeld) TimedGameController::update();
     if (isHelpOpen()) replacedAt = engine::Time::real();
     keepTime();
+    wasHeld = isHeld;
 }
 
-void PausableGameController::keepTime() { engine::Time::setScale(standsStill() ? timeScalePaused : 1); }
+void PausableGameController::keepTime()
+{
+    isHeld = standsStill();
+    engine::Time::setScale(isHeld ? timeScalePaused : 1);
+}
 
 bool PausableGameController::standsStill() const
 {

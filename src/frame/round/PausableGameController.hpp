@@ -21,7 +21,7 @@ public:
     // Optional, too: a menu that leads to the help pages and to a score guide.
     engine::Ref<AlertDialog> helpTopicDialog;
     engine::Ref<InstructionsView> scoreGuideView;
-    float timeScalePaused = 0; // of the round, while the clock stands, too
+    float timeScalePaused = 0; // of the round, while the clock stands: it may go on slowly
 
     // The scene's controls. Requests are heard whenever a round is on and nothing covers it.
     virtual void requestPauseGame();
@@ -87,6 +87,7 @@ private:
     void dismiss(AlertDialog& question);
 
     std::vector<Cover> covers;
+    bool wasHeld = false; // at the end of the last frame
     bool isHelpFromPause = false;
     bool hasGrace = false;  // the round also stands while what covers it fades, and the board can be read
     float lastGrace = -60;  // of the clock, when it last was given

@@ -109,8 +109,6 @@ void TimedGameController::update()
     if (timeFlowing) updateTimer();
 }
 
-bool TimedGameController::isClockRunning() const { return timeFlowing && Time::scale() > 0; }
-
 void TimedGameController::updateTimer()
 {
     const float step = Time::delta();

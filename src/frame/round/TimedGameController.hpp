@@ -60,7 +60,7 @@ public:
 
 protected:
     virtual bool isDecided() const { return false; } // nobody can move any more, and the summary is still to come
-    bool isClockRunning() const;                     // not while the round stands still
+    bool isClockRunning() const { return timeFlowing && !isHeld; }
 
     void update() override;
     void appPaused(bool paused) final { paused ? appPaused() : appResumed(); }
@@ -75,6 +75,7 @@ protected:
     bool inputAllowResume = false;
     bool inputActive = false;
     bool timeFlowing = false;
+    bool isHeld = false; // by a dialog or pages, until they have gone
     bool inputResumeOnForeground = false;
     bool timeResumeOnForeground = false;
     double lastPauseTime = 0;
