@@ -99,6 +99,18 @@ TEST_F(TumbroTest, APieceLandsWhereItIsHeld)
     EXPECT_EQ(game->score, 14 * 10);
 }
 
+TEST_F(TumbroTest, APieceThatIsDroppedWhileItGrowsFillsItsCells)
+{
+    deal({0, 0, 0});
+    press(pointer("0"));
+    TitlePlayer::move(pointer("0:4,4"));
+    release(pointer("0:4,4"));
+    wait(1);
+    const auto& overlay = grid->slots[44]->overlay;
+    ASSERT_TRUE(overlay);
+    EXPECT_NEAR(overlay->transform().localScale().x, 1, 0.01f);
+}
+
 // Screens as low as 375 x 500 shrink the board; its lift shrinks with it.
 TEST_F(TumbroTest, ATapNeverPlacesAnything)
 {

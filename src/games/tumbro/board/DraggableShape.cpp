@@ -162,6 +162,7 @@ void DraggableShape::place(Vec3 target, bool animated, float delay, std::functio
     constexpr float time = 0.1f;
     DeviceMonitor::highFPS();
     letGo();
+    scaleToSize(targetSize); // it may still have been growing
     if (!animated) return onDone();
     start(
         Anims::move(transform(), transform().position(), target, time, delay, Anims::Modes::Linear, std::move(onDone)));
