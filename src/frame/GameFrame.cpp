@@ -12,13 +12,6 @@ using engine::SceneObject;
 
 namespace {
 
-Camera& addCamera(SceneObject& parent, const char* name)
-{
-    SceneObject& object = parent.add(name);
-    object.transform().setLocalPosition({0, 0, -100});
-    return object.add<Camera>();
-}
-
 // Says in the end dialog what the player would end with.
 class TellsScore : public engine::Component {
 public:
@@ -67,8 +60,8 @@ void GameFrame::addSystem()
 void GameFrame::addCameras(bool showsWorld)
 {
     SceneObject& cameras = scene.add("Cameras");
-    gameCamera = addCamera(cameras, "GameCamera");
-    Camera& next = addCamera(cameras, "NextCamera");
+    gameCamera = addCamera(cameras.add("GameCamera"));
+    Camera& next = addCamera(cameras.add("NextCamera"));
     next.mask = 0; // the summary is on the overlay
     next.setEnabled(false);
 
@@ -83,7 +76,7 @@ void GameFrame::addCameras(bool showsWorld)
     if (!showsWorld) return;
 
     constexpr std::uint32_t screens = 1u << engine::Layer::UI;
-    worldCamera = addCamera(cameras, "WorldCamera");
+    worldCamera = addCamera(cameras.add("WorldCamera"));
     worldCamera->order = gameCamera->order - 1;
     worldCamera->mask = ~screens;
     gameCamera->mask = screens;

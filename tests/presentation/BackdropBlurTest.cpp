@@ -7,7 +7,8 @@ namespace {
 TEST_F(Stage, DialogsOverEachOtherDarkenAndBlurTheGameOnce)
 {
     engine::SceneObject& canvas = *engine::findObject("Canvas");
-    const engine::Camera& camera = make<engine::Camera>();
+    auto& camera = make<engine::Camera>();
+    camera.blur.BlurSize = 7; // as its scene likes it
     const auto build = [&] { return engine::Ref(&makeDialog<AlertDialog>(buildEndDialog(canvas, Look::of("golf")))); };
     const auto first = build(), second = build();
     // What of the game's light comes through both dims.
@@ -28,6 +29,7 @@ TEST_F(Stage, DialogsOverEachOtherDarkenAndBlurTheGameOnce)
         frames(1, 1 / 60.f);
         EXPECT_NEAR(light(), 0.34f, 0.06f) << "no flicker while one takes over from the other";
         EXPECT_EQ(camera.blur.finalBlend, 1);
+        EXPECT_EQ(camera.blur.BlurSize, 7);
     }
     second->hide(true);
     seconds(0.5f);

@@ -32,9 +32,7 @@ void buildGallery(engine::Scene& scene)
 {
     using namespace gallery;
     const Look& look = isLight ? Look::of("golf") : Look::of("");
-    engine::SceneObject& eye = scene.add("Camera");
-    eye.transform().setLocalPosition({0, 0, -100});
-    engine::Camera& camera = eye.add<engine::Camera>();
+    engine::Camera& camera = addCamera(scene.add("Camera"));
 
     engine::SceneObject& canvas = scene.addRect("Canvas");
     canvas.add<engine::Canvas>().camera = camera;

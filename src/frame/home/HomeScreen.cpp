@@ -98,15 +98,10 @@ HomeFrame::HomeFrame(Scene& scene, const Look& look, const HomePages& pages)
 
 void HomeFrame::addCameras(bool showsWorld)
 {
-    const auto addCamera = [this](const char* name) {
-        SceneObject& eye = scene.add(name);
-        eye.transform().setLocalPosition({0, 0, -100});
-        return engine::Ref(eye.add<Camera>());
-    };
-    camera = addCamera("Camera");
+    camera = addCamera(scene.add("Camera"));
     if (!showsWorld) return;
     constexpr std::uint32_t screens = 1u << Layer::UI;
-    worldCamera = addCamera("WorldCamera");
+    worldCamera = addCamera(scene.add("WorldCamera"));
     worldCamera->order = camera->order - 1;
     worldCamera->mask = ~screens;
     camera->mask = screens;

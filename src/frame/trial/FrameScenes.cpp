@@ -53,9 +53,7 @@ void buildFrameGameWide(engine::Scene& scene)
 void buildFrameHome(engine::Scene& scene)
 {
     scene.add("Tournament").add<VarnelTourneyDelegateCommon>();
-    SceneObject& cameraObject = scene.add("Camera");
-    cameraObject.transform().setLocalPosition({0, 0, -100});
-    auto& camera = cameraObject.add<engine::Camera>();
+    engine::Camera& camera = addCamera(scene.add("Camera"));
     SceneObject& canvas = scene.addRect("Canvas");
     canvas.add<engine::Canvas>().camera = camera;
     addGround(canvas, look());

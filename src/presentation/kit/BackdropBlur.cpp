@@ -5,11 +5,6 @@
 #include "engine/scene/Time.hpp"
 #include <algorithm>
 
-void blurGame(engine::Camera& camera, float weight)
-{
-    camera.blur = {.Downsample = 2, .BlurIterations = 2, .BlurSize = 2, .finalBlend = weight};
-}
-
 void BackdropBlur::created()
 {
     dim = object().get<engine::Image>();
@@ -25,8 +20,9 @@ void BackdropBlur::enabled()
 void BackdropBlur::update()
 {
     if (camera) {
-        const float next = camera->blur.finalBlend + engine::Time::unscaledDelta() / fadeTime;
-        blurGame(*camera, std::min(1.f, std::max(next, visibility()))); // what is there at once hides it at once
+        float& blend = camera->blur.finalBlend;
+        const float next = blend + engine::Time::unscaledDelta() / fadeTime;
+        blend = std::min(1.f, std::max(next, visibility())); // what is there at once hides it at once
     }
     if (!dim) return;
     float light = 1; // that the dims of older dialogs let through

@@ -9,9 +9,6 @@ class Camera;
 class Image;
 } // namespace engine
 
-// Blurs what a camera shows, by 0 to 1: at 1 nobody can think on over the board.
-void blurGame(engine::Camera& camera, float weight);
-
 // Between the game and a dialog: blurs the game as long as a dialog is open. On a dim it also sees to it that dialogs
 // over each other don't darken the game twice.
 class BackdropBlur : public engine::Component {

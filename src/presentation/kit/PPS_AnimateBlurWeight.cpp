@@ -1,13 +1,13 @@
 #include "presentation/kit/PPS_AnimateBlurWeight.hpp"
 #include "engine/draw/Camera.hpp"
 #include "engine/scene/Time.hpp"
-#include "presentation/kit/BackdropBlur.hpp"
 
 void PPS_AnimateBlurWeight::enabled() { startT = engine::Time::scene(); }
 
 void PPS_AnimateBlurWeight::update()
 {
-    if (camera) blurGame(*camera, timeToAnim > 0 ? engine::clamp01((engine::Time::scene() - startT) / timeToAnim) : 1);
+    if (!camera) return;
+    camera->blur.finalBlend = timeToAnim > 0 ? engine::clamp01((engine::Time::scene() - startT) / timeToAnim) : 1;
 }
 
 void PPS_AnimateBlurWeight::disabled()

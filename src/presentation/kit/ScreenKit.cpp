@@ -1,4 +1,5 @@
 #include "presentation/kit/ScreenKit.hpp"
+#include "engine/draw/Camera.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "engine/scene/Screen.hpp"
 #include "engine/scene/Standstill.hpp"
@@ -286,6 +287,14 @@ engine::MeshGraphic& addGround(SceneObject& parent, const Look& look)
     ground.mesh.colors = {look.groundBottom, look.groundTop, look.groundTop, look.groundBottom};
     ground.mesh.triangles = {0, 1, 2, 2, 3, 0};
     return ground;
+}
+
+engine::Camera& addCamera(SceneObject& object)
+{
+    object.transform().setLocalPosition({0, 0, -100});
+    auto& camera = object.add<engine::Camera>();
+    camera.blur = {.Downsample = 2, .BlurIterations = 2, .BlurSize = 2};
+    return camera;
 }
 
 Image& addDim(SceneObject& parent, float alpha)

@@ -8,6 +8,10 @@
 #include "engine/ui/Widgets.hpp"
 #include "presentation/kit/Look.hpp"
 
+namespace engine {
+class Camera;
+}
+
 // Sizes of texts.
 namespace Type {
 inline constexpr float name = 56, finalScore = 48, banner = 36, score = 28, heading = 24, primary = 20, clock = 20,
@@ -25,6 +29,9 @@ void put(engine::RectTransform& rect, const Place& place);
 // Moves all parts of a thing, which itself stays in its place.
 void moveParts(engine::SceneObject& thing, engine::Vec2 way);
 
+// What a screen is seen through, from before it. It blurs a resting game so that nobody can think on over the board;
+// a scene may choose another blur.
+engine::Camera& addCamera(engine::SceneObject& object);
 // An empty rectangle: over the whole parent, or at a place.
 engine::SceneObject& addLayer(engine::SceneObject& parent, std::string name);
 // The shared screens are drawn for a screen 375 units wide; on a larger canvas, `screen`, they grow as a whole. So does

@@ -202,7 +202,7 @@ void buildKitGallery(engine::Scene& scene)
 {
     AudioModel::loadSettings();
     const Look& look = Look::of("matchgame");
-    engine::Camera& camera = scene.add("Camera").add<engine::Camera>();
+    engine::Camera& camera = addCamera(scene.add("Camera"));
     SceneObject& canvas = scene.addRect("Canvas");
     canvas.add<engine::Canvas>().camera = camera;
     addGround(canvas, look);

@@ -47,10 +47,8 @@ PipeMenu::PipeMenu(Scene& scene, bool hasWater)
     sounds->buttonTap = addSound(things, "tap");
     addSceneMusic(things, {"home"});
 
-    SceneObject& eye = scene.add("Camera");
-    eye.transform().setLocalPosition({0, 0, -100});
     SceneObject& screen = scene.addRect("Canvas");
-    screen.add<Canvas>().camera = eye.add<Camera>();
+    screen.add<Canvas>().camera = addCamera(scene.add("Camera"));
     canvas = screen;
     const auto colors = PipeColorModel::getColorBlockFromBase(0);
     addWall(scene, colors.imageBG);
