@@ -145,6 +145,8 @@ TEST(GolfRoundsTest, EveryHoleBeginsInTheMiddleOfTheTee)
     player.waitToShoot();
     const auto& cup = GolfTerrainSpawner::instance.get()->getTerrainObject(0);
     EXPECT_EQ(player.place().x, cup.getBelow<GolfHole>(true)->transform().position().x);
+    EXPECT_FLOAT_EQ(player.round->flag()->currentDistance,
+                    player.round->flag()->transform().position().x - player.place().x - 1);
 }
 
 TEST(GolfRoundsTest, WithoutATeeInTheLastCupTheHoleHasItsOwn)

@@ -371,6 +371,7 @@ Routine GolfGameController::raiseTee(bool moveBall)
     }
     co_await seconds(rollTime);
     if (golfBall) golfBall->teleport(middle);
+    currentFlag->setDistance(middle);
 }
 
 // ---- what comes between

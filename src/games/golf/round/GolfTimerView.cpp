@@ -30,7 +30,7 @@ void GolfTimerView::spawnShotBonusEffect(float delta, Vec3 startPos, int bonusIn
     start(Anims::move(at, from, to, shotBonusMoveTime, delay, shotBonusMoveMode, [=, self = Ref(this)] {
         DeviceMonitor::highFPS();
         self->start(Anims::fadeOut(label, labelFadeOut, stay));
-        if (onDone) self->start(Anims::delay(stay, [=] { onDone(at->position()); }));
+        if (onDone) self->start(Anims::delay(stay, [=] { onDone(label->transform().position()); }));
         self->start(
             Anims::scale(at, scale, 0, shrinkTime, stay, Modes::EaseIn, [at] { at->object().setActive(false); }));
     }));
