@@ -32,7 +32,7 @@ struct GameFrameRows {
     EndParts (*buildEnd)(engine::SceneObject& parent, const Look& look) = buildEndDialog;
     SummaryParts (*buildSummary)(engine::SceneObject& parent, const Look& look,
                                  const SummaryRows& rows) = ::buildSummary;
-    bool hasToday = true;                      // the best score of the day in the summary
+    bool hasToday = true;                      // the best score of the day in the summary: off without a todayKey
     std::vector<std::string> summaryRows = {}; // see SummaryRows::names and places
     std::optional<SummaryPlaces> summaryPlaces = {};
     PauseRows pause = {};
