@@ -36,7 +36,12 @@ void MatchResult::copyCode()
 {
     audio->Play(tap);
     engine::Device::copyText(invitation());
-    code->text = "Copied: send it to a friend.";
+    showCode("Copied: send it to a friend.");
+}
+void MatchResult::showCode(std::string words)
+{
+    code->text = std::move(words);
+    codeIcon->rect().setAnchoredPosition({-2 - code->preferredSize().x / 2, 0});
 }
 void MatchResult::leave()
 {
@@ -193,11 +198,12 @@ struct ResultBuilder {
         auto& copy = area.add<engine::Button>();
         copy.clicked.add(screen, &MatchResult::copyCode);
         addLate(copy);
-        Label& code = addText(area, "Match code " + MatchDesk::instance().codeText(), {10, 0, 270},
-                              {.size = Type::note, .color = theme.secondText, .font = "Medium"});
+        Label& code =
+            addText(area, "", {10, 0, 270}, {.size = Type::note, .color = theme.secondText, .font = "Medium"});
         code.hasTags = false;
         screen.code = code;
-        addPicture(area, "icon-share", {-2 - code.preferredSize().x / 2, 0, 16, 16}, theme.secondText);
+        screen.codeIcon = addPicture(area, "icon-share", {0, 0, 16, 16}, theme.secondText);
+        screen.showCode("Match code " + MatchDesk::instance().codeText());
     }
 
     // Of what stands where scores are sent.

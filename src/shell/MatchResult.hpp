@@ -18,7 +18,8 @@ public:
     engine::Ref<engine::Button> newMatch;                     // answers when it has been seen for a moment
     std::vector<engine::Ref<engine::Button>> late;            // these a moment later
     engine::Ref<engine::Label> heading, code;
-    std::string title; // for the heading, when all is counted
+    engine::Ref<engine::Image> codeIcon; // to the left of its words
+    std::string title;                   // for the heading, when all is counted
     engine::Ref<engine::SceneObject> confetti;
     engine::Ref<MatchCountdown> countdown;
     engine::Ref<NextPlayer> nextPlayer;
@@ -28,6 +29,7 @@ public:
     void passSeat();
     void playNew();
     void copyCode();
+    void showCode(std::string words);
     void leave();
 
 protected:
