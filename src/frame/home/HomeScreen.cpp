@@ -1,6 +1,7 @@
 #include "frame/home/HomeScreen.hpp"
 #include "core/helpers/ColorController.hpp"
 #include "engine/draw/Camera.hpp"
+#include "engine/scene/Time.hpp"
 #include "engine/scene/World.hpp"
 #include "engine/system/Device.hpp"
 #include "frame/Sounds.hpp"
@@ -55,6 +56,23 @@ private:
 
     Vec2 ground{0};
     float share = 0;
+};
+
+// The strip lies where the pages have their large button: who taps on, page after page, hasn't meant a game of it.
+class WaitsForPages : public Component {
+public:
+    std::vector<Ref<InstructionsView>> pages;
+
+private:
+    void update() override
+    {
+        constexpr double timeToRead = 0.5;
+        for (const auto& each : pages)
+            if (each && each->isVisible()) coveredAt = Time::real();
+        object().need<CanvasGroup>().isInteractable = Time::real() - coveredAt >= timeToRead;
+    }
+
+    double coveredAt = -1;
 };
 
 void addMorePieces(HomeScenery& scenery)
@@ -192,6 +210,7 @@ void HomeFrame::addOverlay(const HomePages& pages)
     if (!pages.scoreGuide.rules.empty()) scoreGuideView = addPages(pages.scoreGuide);
     soundPanel = buildSoundPanel(*overlay, look);
     promo = addPromoStrip(scene, *buttons, look);
+    promo->object().add<WaitsForPages>().pages = {helpView, scoreGuideView};
     if (!isWide(*home)) scenery.land->add<StandsOnStrip>().strip = promo->object().need<CanvasGroup>();
     addUpdatePrompts(*overlay, look, *promo);
     buildLoadingScreen(*overlay);
