@@ -13,7 +13,14 @@ void NextPlayer::started() { name->submitted.add(*this, &NextPlayer::begin); }
 void NextPlayer::ask()
 {
     show(true);
+    start(awaitName());
+}
+// People click twice. The second click goes beside the field, which then no longer hears what they type.
+engine::Routine NextPlayer::awaitName()
+{
     name->focus();
+    co_await engine::seconds(0.5f);
+    if (shown && !countdown->object().isActive()) name->focus();
 }
 void NextPlayer::cancel()
 {

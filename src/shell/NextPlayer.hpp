@@ -17,6 +17,9 @@ public:
 
 protected:
     void started() override;
+
+private:
+    engine::Routine awaitName();
 };
 
 // Complete, switched off until it asks.

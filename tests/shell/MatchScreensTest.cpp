@@ -137,7 +137,9 @@ TEST_F(MatchScreensTest, TheResultTellsHowItWent)
     EXPECT_TRUE(shows("A draw!"));
 
     tap(90, 115 - 333.5f); // the next player sits down
+    tap(90, 115 - 333.5f); // and has clicked twice
     EXPECT_TRUE(shows("Same boards. Zoë has 1,283. Beat that!"));
+    frames(30);
     type("Tom");
     tap(42, -88);
     const auto code = desk().code();
