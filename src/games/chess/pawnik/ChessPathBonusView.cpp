@@ -64,6 +64,7 @@ void ChessPathBonusView::UpdateLabels()
         MoveCountValueLabel->color = bonus <= 0 ? ChessTimerView->colorScoreRemove : ChessTimerView->colorScoreAdd;
         MoveCountValueLabel->text = std::to_string(std::max(moveCount, 0));
     } else if (isActiveAndEnabled() && MoveCountValueLabel->color.a == 1) {
+        fading.stop();
         fading = start(Anims::fadeOut(Ref<Graphic>(MoveCountValueLabel), 0.3f));
     }
     MoveCountCircleFill->fillAmount = float(moveCount) / float(maxMoveCount);
