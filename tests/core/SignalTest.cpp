@@ -1,8 +1,6 @@
 #include "core/signals/GlobalContext.hpp"
-#include "core/signals/SignalButton.hpp"
 #include "core/signals/SignalContextCommon.hpp"
 #include "core/signals/SignalListenerComponent.hpp"
-#include "engine/ui/Widgets.hpp"
 #include "tests/FreshWorld.hpp"
 
 using engine::Component;
@@ -232,28 +230,4 @@ TEST_F(SignalTest, LooseValuesAreCheckedOneByOne)
         messageOf<engine::InvalidCastError>([&] { raise(one, {7.5}); }),
         "The type of an Invoke() argument did not match the type defined in the Signal.\nPlease check your Invoke() "
         "argument to see that they match the ones defined by SimpleSignals::Signal<int>");
-}
-
-TEST_F(SignalTest, AButtonRaisesItsSignalOnce)
-{
-    class Counter : public SignalListenerComponent {
-    public:
-        int pauses = 0;
-        void pause() { pauses++; }
-        ListenTo<PauseGameSignal, &Counter::pause> paused{this};
-    };
-    auto& counter = engine::newObject("counter").add<Counter>();
-    auto& button = engine::newObject("button").add<engine::Button>();
-    button.object().add<SignalButton>().InvokeOnClick = "PauseGameSignal";
-    GlobalContext::RegisterSignals(std::make_shared<SignalContextCommon>());
-    engine::step(0);
-    button.clicked();
-    EXPECT_EQ(counter.pauses, 1);
-    engine::Button& other = engine::copy(button);
-    engine::step(0);
-    other.clicked();
-    EXPECT_EQ(counter.pauses, 2);
-    other.object().get<SignalButton>()->InvokeOnClick = "pauseGameSignal"; // no such signal
-    other.clicked();
-    EXPECT_EQ(counter.pauses, 2);
 }

@@ -1,5 +1,5 @@
 // The pause overlay and the question before a round is ended, for titles on the signal bus: they open and close by the
-// common signals (frame/SignalDialogs.hpp). Their objects stay active; hidden ones are transparent and let the pointer
+// common signals (SignalDialogs.hpp). Their objects stay active; hidden ones are transparent and let the pointer
 // through.
 #pragma once
 #include "core/signals/SignalContextCommon.hpp"

@@ -7,7 +7,7 @@
 //   raiseSignals(frame, controller);
 #pragma once
 #include "frame/GameFrame.hpp"
-#include "frame/round/CommonGameDialogs.hpp"
+#include "shelf/frame/CommonGameDialogs.hpp"
 
 engine::Animator& addOpening(const DialogParts& parts); // its seal pops up at the trigger "Open"
 

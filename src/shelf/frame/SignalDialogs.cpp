@@ -1,5 +1,5 @@
-#include "frame/SignalDialogs.hpp"
-#include "core/signals/SignalButton.hpp"
+#include "shelf/frame/SignalDialogs.hpp"
+#include "shelf/frame/SignalButton.hpp"
 
 engine::Animator& addOpening(const DialogParts& parts)
 {

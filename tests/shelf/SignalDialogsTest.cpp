@@ -1,4 +1,5 @@
-#include "frame/SignalDialogs.hpp"
+#include "shelf/frame/SignalDialogs.hpp"
+#include "shelf/frame/SignalButton.hpp"
 #include "tests/frame/FrameTesting.hpp"
 
 namespace {
@@ -84,4 +85,30 @@ TEST_F(SignalDialogsTest, ButtonsLeadInAndOut)
     tap("End round");
     wait(0.4f);
     EXPECT_FALSE(seen("End this round?"));
+}
+
+using SignalButtonTest = FrameTest;
+
+TEST_F(SignalButtonTest, RaisesItsSignalOnce)
+{
+    class Counter : public SignalListenerComponent {
+    public:
+        int pauses = 0;
+        void pause() { pauses++; }
+        ListenTo<PauseGameSignal, &Counter::pause> paused{this};
+    };
+    auto& counter = engine::newObject("counter").add<Counter>();
+    auto& button = engine::newObject("button").add<engine::Button>();
+    button.object().add<SignalButton>().InvokeOnClick = "PauseGameSignal";
+    GlobalContext::RegisterSignals(std::make_shared<SignalContextCommon>());
+    engine::step(0);
+    button.clicked();
+    EXPECT_EQ(counter.pauses, 1);
+    engine::Button& other = engine::copy(button);
+    engine::step(0);
+    other.clicked();
+    EXPECT_EQ(counter.pauses, 2);
+    other.object().get<SignalButton>()->InvokeOnClick = "pauseGameSignal"; // no such signal
+    other.clicked();
+    EXPECT_EQ(counter.pauses, 2);
 }

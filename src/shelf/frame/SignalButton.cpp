@@ -1,4 +1,4 @@
-#include "core/signals/SignalButton.hpp"
+#include "shelf/frame/SignalButton.hpp"
 #include "core/signals/GlobalContext.hpp"
 #include "core/signals/SignalContextCommon.hpp"
 #include "engine/ui/Widgets.hpp"

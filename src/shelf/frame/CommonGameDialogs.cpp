@@ -1,4 +1,4 @@
-#include "frame/round/CommonGameDialogs.hpp"
+#include "shelf/frame/CommonGameDialogs.hpp"
 #include "engine/base/Description.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Animator.hpp"
