@@ -224,11 +224,10 @@ bool MatchDesk::typeCode(std::string_view text)
     const auto last = std::find_if(book.rbegin(), book.rend(), [&](const BookedScore& score) {
         return score.match.title == title && score.match.code == matchCode;
     });
-    if (last != book.rend()) {
+    if (last != book.rend())
         rules = last->match.rules;
-    } else if (!offer.choices.empty()) {
+    else if (!offer.choices.empty())
         rules = offer.rulesOf(variantOfCode());
-    }
     if (typed->score) bookFriend(*typed->score);
     return true;
 }

@@ -55,7 +55,7 @@ public:
     std::uint32_t code() const { return matchCode; }
     std::string codeText() const; // "482 917"
     std::string sentCode() const; // with the player's own score, for a friend: "482 917 Mira 1284"
-    void newCode();               // its house player is as strong as the player's last match asks for
+    void newCode();               // its house player is as strong as the player's matches ask for
     // Takes what the two above give; false and no change if it is anything else. The rules of the last match with this
     // code are taken over, so that its score can be matched. What is paid remains the player's choice.
     bool typeCode(std::string_view text);

@@ -29,7 +29,6 @@ class ImageSorter : public engine::Component {
 public:
     bool autoUpdate = false; // every frame from the start on
     bool isAlive = true;
-    float updateDelay = 0.05f;
 
     void sortChildren();
     static int CompareChildren(const engine::Image& lhs, const engine::Image& rhs);

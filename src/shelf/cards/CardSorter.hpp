@@ -8,7 +8,6 @@ class PlayingCard;
 class CardSorter : public engine::Component {
 public:
     bool isAlive = true;
-    float updateDelay = 0.05f; // not heeded: it sorts every frame
 
     void sortChildren();
     static int CompareChildren(const PlayingCard& lhs, const PlayingCard& rhs); // below 0: `lhs` is drawn first
