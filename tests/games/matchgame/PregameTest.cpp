@@ -1,5 +1,6 @@
 // What comes before a round: the gems of the home screen, cards, tips and lessons.
 #include "engine/scene/Animator.hpp"
+#include "games/match3/board/MatchGameFlavorView.hpp"
 #include "games/match3/goals/MatchGoalTipView.hpp"
 #include "games/match3/goals/MatchGoalView.hpp"
 #include "games/match3/matchgame/MatchHomeBouncyMover.hpp"
@@ -62,6 +63,23 @@ TEST(MatchPregameTest, WhoReadsTheTipsSeesThatTimeIsUp)
     player.controller->timeNow = 0.1f;
     EXPECT_TRUE(player.until([&] { return !player.controller->pregameView->isOpen(); }, 1));
     EXPECT_FALSE(player.isShowingSummary());
+}
+
+TEST(MatchPregameTest, TheHostLeavesHisWorriesToTheLastRound)
+{
+    MatchPlayer player(3);
+    player.awaitTurn();
+    player.slide({0, 0}, {0, 0});
+    player.controller->timeNow = 0.1f;
+    player.step(30);
+    player.awaitTurn();
+    const auto& host = *MatchGameFlavorView::Instance->get()->animator;
+    EXPECT_EQ(host.state(), "Worried");
+    player.step(300);
+    player.controller->scoreSummaryView->newGame();
+    player.step(60);
+    player.awaitTurn();
+    EXPECT_EQ(host.state(), "Idle");
 }
 
 TEST(MatchPregameTest, EveryKindOfTileHasItsLessonAndItsTip)

@@ -24,8 +24,9 @@ protected:
         MatchRoundController* round = MatchRoundController::instance->get();
         if (!round) return;
         const bool isTouched = engine::Input::isMouseHeld() || !engine::Input::touches().empty();
-        idleTime = isTouched || !round->isMatchInputActive() ? 0 : idleTime + engine::Time::delta();
-        animator->setBool("IsTight", round->getTimeNow() <= lateSeconds || round->hasFewMoves());
+        const bool mayMove = round->isMatchInputActive(); // what the last round left is no worry of the next
+        idleTime = isTouched || !mayMove ? 0 : idleTime + engine::Time::delta();
+        animator->setBool("IsTight", mayMove && (round->getTimeNow() <= lateSeconds || round->hasFewMoves()));
         animator->setBool("IsAlone", idleTime > sleepSeconds);
     }
 
