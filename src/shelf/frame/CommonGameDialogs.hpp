@@ -1,6 +1,7 @@
-// The pause overlay and the question before a round is ended, for titles on the signal bus: they open and close by the
-// common signals (SignalDialogs.hpp). Their objects stay active; hidden ones are transparent and let the pointer
-// through.
+// The pause overlay and the question before a round is ended, for titles on the signal bus.
+//
+// They open and close by the common signals (SignalDialogs.hpp). Their objects stay active; hidden ones are transparent
+// and let the pointer through.
 #pragma once
 #include "core/signals/SignalContextCommon.hpp"
 #include "core/signals/SignalListenerComponent.hpp"

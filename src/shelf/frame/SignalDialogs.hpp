@@ -1,5 +1,4 @@
-// For titles on the signal bus without a RoundController: the frame's buttons raise the common signals, and its dialogs
-// open and close by them.
+// Lets the frame's buttons raise the common signals, and its dialogs follow them: for titles without a RoundController.
 //
 //   GameFrame frame(scene);
 //   makeSignalDialog<CommonPauseGameDialog>(frame.pause);
