@@ -51,6 +51,9 @@ public:
 
     static inline engine::Static<bool> appInForeground{true};
 
+protected:
+    float add(float points) { return score += points, points; } // returns them
+
 private:
     static inline engine::Static<std::shared_ptr<GameSession>> activeGame;
 };

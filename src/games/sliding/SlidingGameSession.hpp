@@ -18,9 +18,6 @@ public:
     float scoreSpawn(int faceValue) { return add(scorePtsSpawnValue * float(faceValue)); }
     float scoreMerge(int faceValue) { return add(scorePtsMergeValue * float(faceValue)); }
     float scoreHighVal(int /*faceValue*/) { return add(scorePtsHighValue); }
-
-private:
-    float add(float points) { return score += points, points; }
 };
 
 struct HalvekGameSession : SlidingGameSession {

@@ -26,15 +26,13 @@ void BackgammonGameSession::countMoves(const Checker& checker, int num)
 float BackgammonGameSession::scoreGoalForPlayer()
 {
     playerGoals++;
-    score += scorePtsGoalPlayer;
-    return scorePtsGoalPlayer;
+    return add(scorePtsGoalPlayer);
 }
 
 float BackgammonGameSession::scoreGoalForComputer()
 {
     cpuGoals++;
-    score += scorePtsGoalComputer;
-    return scorePtsGoalComputer;
+    return add(scorePtsGoalComputer);
 }
 
 float BackgammonGameSession::scoreCaptureForPlayer()
@@ -43,8 +41,7 @@ float BackgammonGameSession::scoreCaptureForPlayer()
     capStreak++;
     const float points = float(capStreak) * scorePtsCapture;
     scoreFromCaps += points;
-    score += points;
-    return points;
+    return add(points);
 }
 
 // The first two hits only cost the bonus, each further one a hundred points more than the last.
@@ -71,8 +68,7 @@ float BackgammonGameSession::scoreBlockForPlayer(int numBlocks)
     blockStreak += numBlocks;
     const float points = float(numBlocks) * scorePtsBlock;
     scoreFromBlocks += points;
-    score += points;
-    return points;
+    return add(points);
 }
 
 void BackgammonGameSession::undoMove(float prevScore, int prevCaps, int prevPlayerGoals)
@@ -92,8 +88,7 @@ float BackgammonGameSession::scoreTimeRemain(float timeRemain)
 {
     if (!isComplete()) return 0;
     scoreFromTime = std::floor(timeRemain) * scorePtsTimeRemain;
-    score += scoreFromTime;
-    return scoreFromTime;
+    return add(scoreFromTime);
 }
 
 float BackgammonGameSession::scoreMoveTiers()
@@ -101,15 +96,10 @@ float BackgammonGameSession::scoreMoveTiers()
     if (!isComplete()) return 0;
     const std::size_t tier = std::size_t(getMoveTier());
     scoreFromMoves = tier < moveTierScores.size() ? moveTierScores[tier] : 0;
-    score += scoreFromMoves;
-    return scoreFromMoves;
+    return add(scoreFromMoves);
 }
 
-float BackgammonGameSession::scoreNoCapsBonus()
-{
-    score += scoreCapBonus;
-    return scoreCapBonus;
-}
+float BackgammonGameSession::scoreNoCapsBonus() { return add(scoreCapBonus); }
 
 void BackgammonGameSession::describe(engine::Description& values) const
 {

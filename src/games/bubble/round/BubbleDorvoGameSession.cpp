@@ -40,8 +40,7 @@ float BubbleDorvoGameSession::award(float worth)
         scoreFromBonus += bonus;
         worth += bonus;
     }
-    score += worth;
-    return worth;
+    return add(worth);
 }
 
 float BubbleDorvoGameSession::scorePop(int depth, float mult)
@@ -65,8 +64,7 @@ float BubbleDorvoGameSession::scoreGameDone(int colorsClear)
     const bool isPaid = colorsClear >= 1 && colorsClear <= colorCount;
     scoreMultGameDone = isPaid ? 1 + points.scoreMultColor[colorsClear - 1] / 100 : 1;
     scoreFromBonus = float(roundHalfEven(score * (scoreMultGameDone - 1)));
-    score += scoreFromBonus;
-    return scoreFromBonus;
+    return add(scoreFromBonus);
 }
 
 float BubbleDorvoGameSession::computeTimeBonus(float timeRemain, float /*timeMax*/, int colorsCleared)
@@ -76,9 +74,7 @@ float BubbleDorvoGameSession::computeTimeBonus(float timeRemain, float /*timeMax
 
 float BubbleDorvoGameSession::scoreBonusTime(float timeRemain, float timeMax, int colorsCleared)
 {
-    const float bonus = computeTimeBonus(timeRemain, timeMax, colorsCleared);
-    score += bonus;
-    return bonus;
+    return add(computeTimeBonus(timeRemain, timeMax, colorsCleared));
 }
 
 void BubbleDorvoGameSession::describe(Description& values) const

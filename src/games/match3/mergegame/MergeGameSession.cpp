@@ -138,15 +138,13 @@ float MergeGameSession::scoreStarMultiplier(int starCount)
     const float multiplier = getStarMultiplier(starCount);
     if (multiplier <= 0) return 0;
     const float bonus = multiplier * score - score;
-    score += bonus;
-    return bonus;
+    return add(bonus);
 }
 
 float MergeGameSession::scoreBonusTime(float timeRemain)
 {
     scoreFromTime = ScorePtsPerSecond() * std::trunc(timeRemain);
-    score += scoreFromTime;
-    return scoreFromTime;
+    return add(scoreFromTime);
 }
 
 void MergeGameSession::describe(engine::Description& values) const

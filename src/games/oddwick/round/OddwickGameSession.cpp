@@ -26,12 +26,6 @@ void OddwickGameSession::resetScore()
     movesRemain = 0;
 }
 
-float OddwickGameSession::add(float points)
-{
-    score += points;
-    return points;
-}
-
 float OddwickGameSession::scoreVictory(Kind type)
 {
     victoryType = type;

@@ -36,7 +36,4 @@ public:
     float scoreTileBonus(const OddwickTileModel& model, int size) { return add(float(size * model.scoreCollect)); }
 
     void describe(engine::Description& values) const override;
-
-private:
-    float add(float points);
 };

@@ -56,11 +56,4 @@ public:
     int nextStage() { return ++stage; }
     void resetScore() override;
     void describe(engine::Description& values) const override;
-
-private:
-    float add(float more)
-    {
-        score += more;
-        return more;
-    }
 };

@@ -36,7 +36,4 @@ public:
     void resetScore() override;
 
     void describe(engine::Description& values) const override;
-
-private:
-    float add(float gain) { return score += gain, gain; }
 };
