@@ -3,6 +3,7 @@
 #include "core/chance/MatchRandom.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/SceneObject.hpp"
+#include <algorithm>
 #include <map>
 #include <nlohmann/json_fwd.hpp>
 #include <string>
@@ -54,6 +55,11 @@ template <class List> void Swap(List& list, int i, int j) // throws std::out_of_
 {
     using std::swap;
     if (i != j) swap(list.at(i), list.at(j));
+}
+// Of lists that count up, such as words for longer and longer streaks: whatever goes beyond takes the last entry.
+template <class List> const auto& atOrLast(const List& list, int index)
+{
+    return list.at(std::size_t(std::clamp(index, 0, int(list.size()) - 1)));
 }
 
 // The point of the segment a-b nearest to p, and its distance.

@@ -4,7 +4,6 @@
 // They belong to the round: they go by its clock, and its end pays and clears them.
 #pragma once
 #include "frame/hud/GameTimerView.hpp"
-#include <algorithm>
 
 class BackgammonStreakView;
 
@@ -33,11 +32,6 @@ protected:
     float showBonus(float newScore, const Bonus& bonus);
     float getBonusDelayTime(); // books the next turn
     void takeBackBonus();      // the latest one, if the counter has not got it yet
-
-    template <class List> static const auto& atOrLast(const List& list, int index)
-    {
-        return list.at(std::size_t(std::clamp(index, 0, int(list.size()) - 1)));
-    }
 
     engine::Ref<BackgammonStreakView> latest; // that showBonus has filled in
 

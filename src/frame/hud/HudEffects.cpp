@@ -85,7 +85,7 @@ SceneObject* HudEffects::spawnBonus(float delta, int bonusIndex, bool combo)
     setText(*go, "+" + Formatter::commaSep(engine::roundedInt(delta)))->color = ColorController::textPrimary();
     const auto& sprites = combo ? comboSprites : streakSprites;
     auto* picture = go->getBelow<engine::Image>(true);
-    if (picture && !sprites.empty()) picture->sprite = sprites[std::clamp(bonusIndex, 0, int(sprites.size()) - 1)];
+    if (picture && !sprites.empty()) picture->sprite = Tools::atOrLast(sprites, bonusIndex);
     return go;
 }
 

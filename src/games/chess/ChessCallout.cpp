@@ -1,27 +1,18 @@
 #include "games/chess/ChessCallout.hpp"
 #include "core/helpers/Colors.hpp"
+#include "core/helpers/Tools.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "presentation/motion/Anims.hpp"
-#include <algorithm>
 
 using engine::Vec3;
 using Modes = Anims::Modes;
-
-namespace {
-
-template <class List> const auto& entry(const List& list, int which)
-{
-    return list[std::size_t(std::clamp(which, 0, int(list.size()) - 1))];
-}
-
-} // namespace
 
 void ChessCallout::show(int which, Vec3 from)
 {
     constexpr float growTime = 0.6f, riseTime = 0.7f;
     constexpr float appearTime = 0.2f, fadeTime = 0.3f;
-    FlavorLabel->text = entry(TextStrings, which);
-    FlavorLabel->color = entry(TextColors, which);
+    FlavorLabel->text = Tools::atOrLast(TextStrings, which);
+    FlavorLabel->color = Tools::atOrLast(TextColors, which);
     start(Anims::scale(transform(), 0.2f, 1, growTime, 0, Modes::Spring));
     start(Anims::move(transform(), from, from + Vec3(0, rise, 0), riseTime, 0, Modes::EaseOut));
     const auto fade = [group = CanvasGroup](float p) { group->alpha = 1 - p; };

@@ -1,9 +1,9 @@
 #include "games/backgammon/round/BackgammonScoreView.hpp"
 #include "core/helpers/Extensions.hpp"
 #include "core/helpers/Formatter.hpp"
+#include "core/helpers/Tools.hpp"
 #include "engine/ui/Widgets.hpp"
 #include "presentation/motion/Anims.hpp"
-#include <algorithm>
 
 using engine::Ref;
 
@@ -42,10 +42,9 @@ void BackgammonScoreView::showTotalMoves(const BackgammonGameSession& game)
     const int tier = game.getMoveTier();
     setBar(engine::lerp(moveBarSlider->max, moveBarSlider->min, drained(float(game.totalMoves), game.moveTiers)));
 
-    colorBar(colorTiers.at(std::min(std::size_t(tier), colorTiers.size() - 1)));
+    colorBar(Tools::atOrLast(colorTiers, tier));
     labelTotalMoves->text = Formatter::commaSep(game.totalMoves);
-    const std::size_t next = std::min(std::size_t(tier), game.moveTiers.size() - 1);
-    labelNextBonusThreshold->text = Formatter::commaSep(game.moveTiers[next]);
+    labelNextBonusThreshold->text = Formatter::commaSep(Tools::atOrLast(game.moveTiers, tier));
     colorMedals(moveBarMedals, tier, inactiveColor, medalSize);
 }
 

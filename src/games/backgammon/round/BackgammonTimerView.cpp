@@ -1,10 +1,10 @@
 #include "games/backgammon/round/BackgammonTimerView.hpp"
 #include "core/helpers/Colors.hpp"
 #include "core/helpers/Extensions.hpp"
+#include "core/helpers/Tools.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Time.hpp"
 #include "services/DeviceMonitor.hpp"
-#include <algorithm>
 
 using engine::Ref;
 using Modes = Anims::Modes;
@@ -28,8 +28,8 @@ float BackgammonTimerView::setScoreWithStreakBonus(float newScore, Vec3 startPos
     popup.scale = size;
     const auto say = [&popup](const char* subtitle, const auto& texts, const auto& colors, int index, Color chip) {
         popup.subtitle = subtitle;
-        popup.title = atOrLast(texts, index);
-        popup.color = atOrLast(colors, index);
+        popup.title = Tools::atOrLast(texts, index);
+        popup.color = Tools::atOrLast(colors, index);
         popup.plate = chip;
     };
     if (isLatestHit)

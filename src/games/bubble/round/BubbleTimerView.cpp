@@ -1,5 +1,6 @@
 #include "games/bubble/round/BubbleTimerView.hpp"
 #include "core/helpers/Extensions.hpp"
+#include "core/helpers/Tools.hpp"
 #include "engine/base/Description.hpp"
 #include "engine/scene/Time.hpp"
 #include "frame/hud/BackgammonStreakView.hpp"
@@ -160,9 +161,9 @@ void BubbleTimerView::spawnMultiplierEffect(int bonus, float delay, Vec3 fromPos
 float BubbleTimerView::setScoreWithStreakBonus(float newScore, Vec3 startPos, int streak)
 {
     if (newScore == currentScore) return 0;
-    showBonus(newScore, {.title = atOrLast(bonusTextStrings, streak),
+    showBonus(newScore, {.title = Tools::atOrLast(bonusTextStrings, streak),
                          .subtitle = "STREAK",
-                         .color = atOrLast(bonusTextColors, streak),
+                         .color = Tools::atOrLast(bonusTextColors, streak),
                          .place = startPos,
                          .rise = unit()});
     for (const auto& label : {latest->streakLabel, latest->subtextLabel}) label->outlineColor = streakRim;

@@ -1,5 +1,6 @@
 #include "games/chess/pawnik/ChessPathBonusView.hpp"
 #include "core/helpers/Formatter.hpp"
+#include "core/helpers/Tools.hpp"
 #include "frame/hud/GameTimerView.hpp"
 #include "presentation/motion/Anims.hpp"
 #include <algorithm>
@@ -54,9 +55,8 @@ void ChessPathBonusView::UpdateLabels()
     setPenaltyAlpha(isLate ? 1 : 0);
     MoveCountCircle->color = isLate ? ChessTimerView->colorScoreRemove : Colors::white();
     if (isLate) {
-        const std::vector<int>& table = session->kingMovesBonus;
-        const int next = std::clamp(maxMoveCount - moveCount + 1, 0, int(table.size()) - 1);
-        PenaltyValueLabel->text = std::to_string(table[std::size_t(next)]);
+        const int next = maxMoveCount - moveCount + 1;
+        PenaltyValueLabel->text = std::to_string(Tools::atOrLast(session->kingMovesBonus, next));
     }
 
     if (bonus < 0 || moveCount == maxMoveCount) {

@@ -1,4 +1,5 @@
 #include "games/chess/pawnik/ChessTimerView.hpp"
+#include "core/helpers/Tools.hpp"
 #include "core/signals/GlobalContext.hpp"
 #include "engine/draw/Graphics.hpp"
 #include <cmath>
@@ -25,7 +26,7 @@ void ChessTimerView::OnUpdateMovesCountSignal(int count)
 
 float ChessTimerView::SetScoreForKingMove(float newScore, Vec3 startPos, int moveCount)
 {
-    const Color color = atOrLast(bonusTextColors, moveCount);
+    const Color color = Tools::atOrLast(bonusTextColors, moveCount);
     constexpr float bonusReachMax = 124; // of its middle, to both sides of the screen's, in the HUD's own units
     constexpr float movesReach = 80;     // nearer to the middle it would cover the moves left
     constexpr float halfHeight = 45;     // of itself and of their figures
@@ -34,7 +35,7 @@ float ChessTimerView::SetScoreForKingMove(float newScore, Vec3 startPos, int mov
     startPos.x = std::clamp(startPos.x, -bonusReachMax * unit, bonusReachMax * unit);
     const bool coversMoves = std::abs(startPos.x) < movesReach * unit &&
                              startPos.y + bonusMove.y + halfHeight * unit > movesValue->transform().position().y;
-    return showBonus(newScore, {.title = atOrLast(bonusTextStrings, moveCount),
+    return showBonus(newScore, {.title = Tools::atOrLast(bonusTextStrings, moveCount),
                                 .subtitle = "MOVE",
                                 .color = newScore != currentScore ? color : Colors::lighter(color, 2),
                                 .place = startPos,

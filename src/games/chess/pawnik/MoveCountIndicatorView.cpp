@@ -1,4 +1,5 @@
 #include "games/chess/pawnik/MoveCountIndicatorView.hpp"
+#include "core/helpers/Tools.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include <algorithm>
 
@@ -27,7 +28,7 @@ void MoveCountIndicatorView::UpdateVisuals(int moveCount, int maxMoveCount)
     PenaltyValueLabel->text = std::to_string(made);
     PenaltyValueLabel->color = isOver ? WarningColor : DefaultColor;
     MoveCountCircleFill->fillAmount = isOver ? 0 : 1;
-    MoveCountCircle->color = MoveColors[std::size_t(std::clamp(made - 1, 0, int(MoveColors.size()) - 1))];
+    MoveCountCircle->color = Tools::atOrLast(MoveColors, made - 1);
     MoveCountCircleFill->color = MoveCountCircleFillPrevious->color = MoveCountCircle->color;
 }
 

@@ -1,4 +1,5 @@
 #include "games/chess/pawnik/PawnikGameSession.hpp"
+#include "core/helpers/Tools.hpp"
 #include <algorithm>
 
 namespace Pawnik {
@@ -12,11 +13,7 @@ void PawnikGameSession::resetScore()
 
 void PawnikGameSession::InitializeMoveTiers(int) { kingMovesBonus = {800, 500, 300, 200, 100, 50}; }
 
-int PawnikGameSession::GetKingMoveBonus() const
-{
-    const int last = int(kingMovesBonus.size()) - 1;
-    return kingMovesBonus[std::size_t(std::clamp(movesSinceLastKingMove, 0, last))];
-}
+int PawnikGameSession::GetKingMoveBonus() const { return Tools::atOrLast(kingMovesBonus, movesSinceLastKingMove); }
 
 int PawnikGameSession::ScoreKingAdvanced()
 {

@@ -1,7 +1,7 @@
 #include "games/golf/course/GolfBallSpawner.hpp"
+#include "core/helpers/Tools.hpp"
 #include "engine/draw/Particles.hpp"
 #include "games/golf/course/GolfBallColors.hpp"
-#include <algorithm>
 
 void GolfBallSpawner::created()
 {
@@ -36,8 +36,7 @@ GolfBall* GolfBallSpawner::spawnBall(const engine::Ref<IGolfGameDelegate>& deleg
 void GolfBallSpawner::spawnFX(const Templates& templates, Vec3 position, Vec2 normal, int which)
 {
     if (templates.empty()) return;
-    engine::SceneObject* effect =
-        templatePool.getInstance(templates[std::size_t(std::clamp(which, 0, int(templates.size()) - 1))]);
+    engine::SceneObject* effect = templatePool.getInstance(Tools::atOrLast(templates, which));
     if (!effect) return;
     effect->transform().setPosition(position);
     effect->transform().lookAlong({0, 0, 1}, engine::Vec3(normal, 0));

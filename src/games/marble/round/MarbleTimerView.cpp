@@ -1,4 +1,5 @@
 #include "games/marble/round/MarbleTimerView.hpp"
+#include "core/helpers/Tools.hpp"
 
 using namespace engine;
 
@@ -6,9 +7,9 @@ float MarbleTimerView::SetScoreWithComboBonus(float newScore, int streak, bool m
 {
     constexpr float aboveMuzzle = 1.45f;
     if (newScore == currentScore) return 0;
-    return showBonus(newScore, {.title = atOrLast(comboTextStrings, streak),
+    return showBonus(newScore, {.title = Tools::atOrLast(comboTextStrings, streak),
                                 .subtitle = "COMBO",
-                                .color = atOrLast(comboTextColors, streak),
+                                .color = Tools::atOrLast(comboTextColors, streak),
                                 .place = board->position(),
                                 .rise = (moveDown ? -aboveMuzzle : aboveMuzzle) * size(),
                                 .scale = size(),

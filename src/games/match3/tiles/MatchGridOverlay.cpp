@@ -1,9 +1,9 @@
 #include "games/match3/tiles/MatchGridOverlay.hpp"
+#include "core/helpers/Tools.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "games/match3/goals/MatchGoalInstance.hpp"
 #include "games/match3/tiles/MatchTileSpawner.hpp"
 #include "presentation/motion/Anims.hpp"
-#include <algorithm>
 
 void MatchGridOverlay::created() { object().name = "overlay " + std::to_string((*NameIndex)++); }
 
@@ -28,8 +28,7 @@ bool MatchGridOverlay::applyDamage(bool isPowerupDamage)
 {
     if (powerupDamageOnly && !isPowerupDamage) return false;
     hitsTaken++;
-    if (hitsTaken < hitsToBreak && !breakArt.empty())
-        image->sprite = breakArt[std::min(std::size_t(hitsTaken), breakArt.size() - 1)];
+    if (hitsTaken < hitsToBreak && !breakArt.empty()) image->sprite = Tools::atOrLast(breakArt, hitsTaken);
     return hitsTaken >= hitsToBreak;
 }
 

@@ -1,4 +1,5 @@
 #include "games/match3/tiles/MatchTile.hpp"
+#include "core/helpers/Tools.hpp"
 #include "engine/base/Description.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/base/Random.hpp"
@@ -260,7 +261,7 @@ bool MatchTile::applyDamage(int dmg)
         if (stage == 1) play(animTriggerStage2);
         if (stage == 2) play(animTriggerStage3);
         if (model->hitsToBreak > 0 && !model->breakArt.empty()) {
-            image->sprite = model->breakArt[std::min(std::size_t(stage), model->breakArt.size() - 1)];
+            image->sprite = Tools::atOrLast(model->breakArt, stage);
             grid->tileDamaged(*this);
         }
     }

@@ -1,8 +1,8 @@
 #include "games/pipe/round/PipeRoundOutro.hpp"
 #include "core/helpers/Extensions.hpp"
 #include "core/helpers/Formatter.hpp"
+#include "core/helpers/Tools.hpp"
 #include "engine/draw/Graphics.hpp"
-#include <algorithm>
 
 using namespace engine;
 using Modes = Anims::Modes;
@@ -22,7 +22,7 @@ void PipeRoundOutro::setupLabels(int round)
 {
     const auto activate = [round](const auto& parents) {
         for (const auto& each : parents) each->setActive(false);
-        const auto& active = parents.at(std::min(std::size_t(round), parents.size() - 1));
+        const auto& active = Tools::atOrLast(parents, round);
         active->setActive(true);
         return active;
     };

@@ -66,8 +66,7 @@ void ShapeSpawnerView::fade(float alpha)
 
 SceneObject& ShapeSpawnerView::getImageObject(int pattern)
 {
-    const int last = int(imageCellTemplates.size()) - 1;
-    return *templatePool.getInstance(imageCellTemplates[std::size_t(std::clamp(pattern, 0, last))]);
+    return *templatePool.getInstance(Tools::atOrLast(imageCellTemplates, pattern));
 }
 
 void ShapeSpawnerView::releaseImageObject(SceneObject& image)

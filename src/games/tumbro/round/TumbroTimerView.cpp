@@ -4,7 +4,6 @@
 #include "games/tumbro/board/GameGrid.hpp"
 #include "games/tumbro/round/DorvoBonusView.hpp"
 #include "presentation/kit/SmartCanvas.hpp"
-#include <algorithm>
 
 using namespace engine;
 
@@ -31,7 +30,7 @@ float TumbroTimerView::setDorvoScoreWithBonus(float newScore, int bonusIndex, bo
     if (!bonus) return delta;
     const auto& sprites = isCombo ? comboSprites : streakSprites;
     auto& view = bonus->need<DorvoBonusView>();
-    view.show(delta, sprites[std::size_t(std::clamp(bonusIndex, 0, int(sprites.size()) - 1))]);
+    view.show(delta, Tools::atOrLast(sprites, bonusIndex));
     view.label->color = isCombo ? comboText : streakText;
     if (view.rays) view.rays->color = isCombo ? comboColor : streakColor;
     view.animate(bonusTransform->position(), delay, [self = Ref(this), delta](Vec3 from) {
