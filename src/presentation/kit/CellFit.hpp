@@ -11,3 +11,6 @@ struct CellFit {
     float usedWidth(float whole) const { return engine::clamp01(gridWidthPct / 100) * whole; }
     float cell(float wholeWidth, engine::Vec2 board) const;
 };
+
+// Boards that fill their own rectangle leave a good half cell free all around, and stay within `fit`.
+float cellWithin(engine::Vec2 own, engine::Vec2 fit, int cols, int rows);

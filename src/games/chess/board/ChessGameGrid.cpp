@@ -3,6 +3,7 @@
 #include "engine/base/Numbers.hpp"
 #include "games/chess/board/ChessPieceSpawner.hpp"
 #include "games/chess/board/SelectionGlowView.hpp"
+#include "presentation/kit/CellFit.hpp"
 #include "presentation/kit/JoinBursts.hpp"
 #include "presentation/motion/Anims.hpp"
 #include <algorithm>
@@ -53,13 +54,8 @@ void ChessGameGrid::ConvertBackgroundCells(int colsNew, int rowsNew)
 
 void ChessGameGrid::ComputeGridSize()
 {
-    constexpr float margin = 0.95f;
-    const float across = float(cols) + 1, up = float(rows) + 1;
-    const engine::RectTransform& fit = *gridFitParent;
-    const float fitted = std::min(margin * fit.width() / across, margin * fit.height() / up);
-    const float own = margin * rect().width() / across;
-    const float size = fitted < own ? std::floor(fitted) : std::min(own, margin * rect().height() / up);
     constexpr float gap = 2.5f;
+    const float size = cellWithin(rect().rect().size(), gridFitParent->rect().size(), cols, rows);
     cellSize = Vec2(size);
     cellSpacing = Vec2(size + gap);
     background->setLocalScale(cellSpacing.x * float(cols) / backgroundSz.x);

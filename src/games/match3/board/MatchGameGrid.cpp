@@ -6,6 +6,7 @@
 #include "games/match3/tiles/MatchGridOverlay.hpp"
 #include "games/match3/tiles/MatchTile.hpp"
 #include "games/match3/tiles/MatchTileSpawner.hpp"
+#include "presentation/kit/CellFit.hpp"
 #include <algorithm>
 
 using engine::Vec2;
@@ -98,12 +99,8 @@ void MatchGameGrid::checkSupports()
 
 void MatchGameGrid::computeGridSize()
 {
-    constexpr float used = 0.95f;
-    const engine::Rect own = rect().rect(), fit = gridFitParent->rect();
-    const Vec2 count{float(cols), float(rows)}, parts = count + 1.f;
-    const float fitSize = std::min(used * fit.width / parts.x, used * fit.height / parts.y);
-    const float ownWidth = used * own.width / parts.x;
-    const float size = ownWidth > fitSize ? std::floor(fitSize) : std::min(ownWidth, used * own.height / parts.y);
+    const Vec2 count{float(cols), float(rows)};
+    const float size = cellWithin(rect().rect().size(), gridFitParent->rect().size(), cols, rows);
     cellSize = Vec2(size);
     cellSpacing = Vec2(size + gapSz);
     basePos = Vec3(-(count * 0.5f - 0.5f) * cellSpacing, 0);

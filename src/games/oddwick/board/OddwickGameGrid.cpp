@@ -4,6 +4,7 @@
 #include "engine/base/Numbers.hpp"
 #include "games/oddwick/board/OddwickTileSpawner.hpp"
 #include "games/oddwick/round/OddwickAudioModel.hpp"
+#include "presentation/kit/CellFit.hpp"
 #include <algorithm>
 #include <numeric>
 
@@ -21,13 +22,7 @@ void OddwickGameGrid::setupGrid(IOddwickGameDelegate& newGameDelegate, IOddwickS
 
 void OddwickGameGrid::computeGridSize()
 {
-    constexpr float share = 0.95f;
-    const auto sizeIn = [this](Vec2 room) {
-        return Vec2(share * room.x / float(cols + 1), share * room.y / float(rows + 1));
-    };
-    const Vec2 fit = sizeIn(gridFitParent->rect().size()), own = sizeIn(rect().rect().size());
-    const float fitSize = std::min(fit.x, fit.y);
-    const float size = own.x > fitSize ? std::floor(fitSize) : std::min(own.x, own.y);
+    const float size = cellWithin(rect().rect().size(), gridFitParent->rect().size(), cols, rows);
     cellSize = Vec2(size);
     cellSpacing = Vec2(size + gapSz);
     basePos = -(Vec2(cols, rows) * 0.5f - 0.5f) * cellSpacing;
