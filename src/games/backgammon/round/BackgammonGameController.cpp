@@ -2,6 +2,7 @@
 #include "engine/base/Log.hpp"
 #include "engine/scene/Animator.hpp"
 #include "engine/ui/Widgets.hpp"
+#include "frame/session/MatchRules.hpp"
 #include "frame/session/MultiplayerModel.hpp"
 #include "games/backgammon/board/BackgammonBoard.hpp"
 #include "games/backgammon/board/BackgammonDiceView.hpp"
@@ -49,7 +50,7 @@ void BackgammonGameController::started()
 void BackgammonGameController::readMatchRules()
 {
     if (MultiplayerModel::IsMatchInProgress())
-        game->addParams(Tools::getFloat("RoundTime", MultiplayerModel::GetMatchRules(), -1));
+        game->addParams(MatchRules::roundTime(MultiplayerModel::GetMatchRules(), -1));
 }
 
 void BackgammonGameController::beginFirstRound()

@@ -1,8 +1,8 @@
 #include "games/bubble/round/BubbleDorvoGameController.hpp"
 #include "core/helpers/ColorController.hpp"
-#include "core/helpers/Tools.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/system/Device.hpp"
+#include "frame/session/MatchRules.hpp"
 #include "frame/session/MultiplayerModel.hpp"
 #include "games/bubble/board/BubbleCannon.hpp"
 #include "games/bubble/board/BubbleColorTheme.hpp"
@@ -65,7 +65,7 @@ void BubbleDorvoGameController::getGameParameters()
         return;
     }
     const Texts rules = MultiplayerModel::GetMatchRules();
-    const auto rule = [&](const std::string& key) { return Tools::getFloat(key, rules, -1); };
+    const auto rule = [&](const std::string& key) { return MatchRules::points(rules, key, -1); };
     BubbleDorvoGameSession::Points points;
     points.scorePtsDrop = rule("ScoreDrop");
     points.scorePtsPop = rule("ScorePop");

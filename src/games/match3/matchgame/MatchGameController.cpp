@@ -2,6 +2,7 @@
 #include "core/helpers/Tools.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/system/Store.hpp"
+#include "frame/session/MatchRules.hpp"
 #include "frame/session/MultiplayerModel.hpp"
 #include "games/match3/board/MatchGameFlavorView.hpp"
 #include "games/match3/goals/MatchGoalView.hpp"
@@ -50,7 +51,7 @@ void MatchGameController::getGameParameters()
 {
     if (!MultiplayerModel::IsMatchInProgress()) return;
     const Texts rules = MultiplayerModel::GetMatchRules();
-    game->addParams(Tools::getFloat("RoundTime", rules, -1), Tools::getInt("MultiEntryMode", rules, -1),
+    game->addParams(MatchRules::roundTime(rules, -1), Tools::getInt("MultiEntryMode", rules, -1),
                     Tools::getInt("EasyTilesOnly", rules, -1));
 }
 
