@@ -188,6 +188,7 @@ void buildOddwickGame(Scene& scene)
     const auto models = addPieceTemplates(frame.scene);
     controller.audioModel = addOddwickSounds(*frame.system, *models);
     frame.wire<OddwickTimerView, OddwickScoreSummaryScreen>(controller);
+    controller.cover = frame.look.groundTop;
     tuneHud(frame);
     addTown(frame, controller, models, isLow);
     controller.configView = addModePanel(*frame.hudLayer, frame.look);

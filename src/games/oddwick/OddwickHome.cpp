@@ -84,6 +84,7 @@ void buildOddwickHome(Scene& scene)
     frame.addIntro();
     auto& home = frame.wire<MergeDorvoHomeScreenController>();
     home.tiltControl = tilt;
+    home.colorTransition = frame.look.groundTop;
     auto& animator = frame.home->add<MergeDorvoHomeScreenAnimator>();
     animator.moveParents = {&frame.title->rect(), &frame.buttons->rect()};
     animator.moveDistances = {0, 0};
