@@ -213,6 +213,12 @@ void wireHud(GameTimerView& view, const HudParts& parts, engine::Scene& scene, c
         view.streakSprites.push_back(engine::Sprite::find(picture));
 }
 
+void warnAboveButtons(GameTimerView& view, float height)
+{
+    view.clockAnimOffsetY = -0.5f;
+    view.clockAnimOffsetYPos = height;
+}
+
 SceneObject& addBannerTemplate(engine::Scene& scene, const std::string& text, std::string_view icon, Color tint)
 {
     constexpr Color shade = 0x0E1119_rgb;

@@ -40,6 +40,8 @@ struct HudRows {
 HudParts buildHud(engine::SceneObject& parent, const Look& look, const HudRows& rows = {});
 HudParts buildWideHud(engine::SceneObject& parent, const Look& look, const HudRows& rows = {}); // golf's
 void wireHud(GameTimerView& view, const HudParts& parts, engine::Scene& scene, const Look& look);
+// For boards that reach far down: time warnings pass so high above the lower edge of any screen.
+void warnAboveButtons(GameTimerView& view, float height = 84);
 
 // The banners at the end of a round: each pops up, stays a moment, fades and switches itself off.
 engine::SceneObject& addBannerTemplate(engine::Scene& scene, const std::string& text, std::string_view icon,

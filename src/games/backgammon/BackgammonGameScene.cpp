@@ -379,8 +379,7 @@ void buildBackgammonGame(Scene& scene)
     addHudTemplates(scene, views.hud, frame.look);
     views.hud.round = round.transform();
     views.hud.scoreScaleMax = 2;
-    views.hud.clockAnimOffsetY = -0.5f; // from the bottom of any screen:
-    views.hud.clockAnimOffsetYPos = 84; // between board and buttons
+    warnAboveButtons(views.hud);
     addRaceStats(frame.summary, views.summary, panel);
 }
 

@@ -162,12 +162,6 @@ engine::Button& addUndoButton(GameFrame& frame)
     return popIn(dimWhenOff(undo), 4);
 }
 
-void warnAboveButtons(GameTimerView& hud)
-{
-    hud.clockAnimOffsetY = -0.5f; // from the bottom of any screen
-    hud.clockAnimOffsetYPos = 84;
-}
-
 SceneObject& addBanner(engine::Scene& scene, const char* text, const char* icon, Color tint, float y)
 {
     constexpr float usual = -30; // where the ribbon stands in the banners of all titles

@@ -53,7 +53,6 @@ engine::Image& addMan(engine::SceneObject& parent, ChessPieceEnum type, ChessTea
 
 ChessAudioModel& addSounds(engine::SceneObject& system);
 engine::Button& addUndoButton(GameFrame& frame); // "End round" moves over for it
-void warnAboveButtons(GameTimerView& hud);       // where time warnings cover nothing
 // The banner at the end of a match, with its ribbon at that height.
 engine::SceneObject& addBanner(engine::Scene& scene, const char* text, const char* icon, engine::Color tint, float y);
 

@@ -154,9 +154,7 @@ PipeGameController& buildRound(Scene& scene, bool isTrainingLevel)
         fillTrainingSummary(frame.summary, summary);
         controller.trainingSummaryView = summary;
     } else {
-        const auto views = frame.wire(controller);
-        views.hud.clockAnimOffsetY = -0.5f; // from the bottom of any screen:
-        views.hud.clockAnimOffsetYPos = 87; // between rack and button
+        warnAboveButtons(frame.wire(controller).hud, 87); // and below the rack
         controller.roundIntroView = buildRoundIntro(*frame.overlay, frame.look);
     }
     return controller;

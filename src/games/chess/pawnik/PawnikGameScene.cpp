@@ -195,7 +195,7 @@ PawnikGameGrid& addPathBoard(GameFrame& frame, SceneObject& round)
 void wireHud(GameFrame& frame, PawnikGameController& controller, Label& movesValue)
 {
     auto& hud = static_cast<ChessTimerView&>(*controller.timerView);
-    ChessScenery::warnAboveButtons(hud);
+    warnAboveButtons(hud);
     hud.movesValue = movesValue;
     hud.colorMovesOver = frame.look.theme.loss;
     hud.bonusTemplateText->need<BackgammonStreakView>().showAt(0.75f);

@@ -191,7 +191,7 @@ void connect(GameFrame& frame, RookdashGameController& controller)
 
     views.hud.scoreStyleDefault = GameTimerView::ScoreDeltaStyle::FlyToMid; // below the score stands the tab
     views.hud.scoreOffsetSide = 1.3f;
-    ChessScenery::warnAboveButtons(views.hud);
+    warnAboveButtons(views.hud);
     views.hud.gameCompleteTemplate =
         ChessScenery::addBanner(frame.scene, "Checkmate!", "icon-trophy", Colors::violetRamp.base, 28);
     views.hud.outOfMovesTemplate =
