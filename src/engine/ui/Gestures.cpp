@@ -15,7 +15,7 @@ float dragThreshold() { return 8 / 375.f * std::min(Screen::width(), Screen::hei
 
 struct Gesture {
     int pointer;
-    bool isHeld = false, isDragging = false, isCanceled = false;
+    bool isHeld = false, isDragging = false;
     Vec2 pressedAt{0}, releasedAt{0}, last{0};
     Ref<Camera> camera;
     Ref<SceneObject> pressed;
@@ -125,7 +125,7 @@ void Gestures::press(int pointer, Vec2 at)
     const Hit hit = hitAt(at);
     SceneObject* object = hit.graphic ? &hit.graphic->object() : nullptr;
     Gesture& gesture = gestureOf(pointer);
-    gesture.isHeld = true, gesture.isDragging = gesture.isCanceled = false;
+    gesture.isHeld = true, gesture.isDragging = false;
     gesture.pressedAt = gesture.last = at;
     gesture.camera = hit.camera;
     gesture.pressed = standsFor(hit);
@@ -151,7 +151,7 @@ std::optional<Vec2> Gestures::dragStart(int pointer, Vec2 to)
 Gestures::Way Gestures::wayOf(int pointer)
 {
     const Gesture& gesture = gestureOf(pointer);
-    return {gesture.pressedAt, gesture.isHeld ? gesture.last : gesture.releasedAt, gesture.isCanceled};
+    return {gesture.pressedAt, gesture.isHeld ? gesture.last : gesture.releasedAt};
 }
 
 void Gestures::move(int pointer, Vec2 at)
@@ -182,7 +182,6 @@ void Gestures::release(int pointer, Vec2 at, bool isCanceled)
     const Gesture gesture = kept;
     const PointerEvent event = describe(gesture, at, hit);
     kept.isHeld = kept.isDragging = false;
-    kept.isCanceled = isCanceled;
     kept.last = kept.releasedAt = at;
     kept.pressed = nullptr;
     tell(gesture.press, &PressHandler::pointerUp, event);

@@ -26,7 +26,6 @@ struct Gestures {
     // The way of the last press so far, up to its release. Input::mousePosition may have begun later and gone on since.
     struct Way {
         Vec2 from{0}, to{0};
-        bool isCanceled = false; // nobody has let go: the program was left
     };
     static Way wayOf(int pointer);
 };

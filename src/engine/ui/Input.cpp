@@ -23,7 +23,7 @@ struct InputState {
     std::vector<int> changed; // pointers that went down or up in this frame
     std::vector<Touch> touches;
     Vec2 mouse{0}, tilt{0};
-    bool isBack = false, isDebug = false;
+    bool isBack = false, isDebug = false, isInterrupted = false;
     bool isMultiTouch = true;
     std::optional<Vec2> secondPointer;
 
@@ -38,7 +38,7 @@ struct InputState {
 
     void beginFrame()
     {
-        isBack = isDebug = false;
+        isBack = isDebug = isInterrupted = false;
         changed.clear();
         std::erase_if(touches, [](const Touch& touch) { return touch.isOver; });
     }
@@ -77,6 +77,7 @@ struct InputState {
         case Incoming::Release:
             return release(next.pointer, next.at, false);
         case Incoming::LetGo:
+            isInterrupted |= !held.empty();
             while (!held.empty()) release(held.back(), positionOf(held.back()), true);
             return;
         case Incoming::Back:
@@ -164,6 +165,7 @@ Vec2 Input::mousePosition() { return inputState().mouse; }
 bool Input::isMouseHeld() { return inputState().isHeld(mousePointer); }
 bool Input::wasBackPressed() { return inputState().isBack; }
 bool Input::wasDebugPressed() { return inputState().isDebug; }
+bool Input::wasInterrupted() { return inputState().isInterrupted; }
 std::optional<Vec2> Input::heldAt(int pointer)
 {
     if (!inputState().isHeld(pointer)) return {};

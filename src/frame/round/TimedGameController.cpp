@@ -2,6 +2,7 @@
 #include "core/titles/AppModel.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/scene/World.hpp"
+#include "engine/ui/Input.hpp"
 #include "frame/covers/TransitionView.hpp"
 #include "frame/hud/GameTimerView.hpp"
 #include "frame/session/MultiplayerModel.hpp"
@@ -74,7 +75,10 @@ void TimedGameController::chargeTimeAway()
     if (timeBuffer < 0) timeNow += timeBuffer;
 }
 
-bool TimedGameController::isInputActive() const { return inputActive && Time::scene() >= inputDelayTime; }
+bool TimedGameController::isInputActive() const
+{
+    return inputActive && Time::scene() >= inputDelayTime && !engine::Input::wasInterrupted();
+}
 
 void TimedGameController::inputDelay(float time) { inputDelayTime = Time::scene() + time; }
 

@@ -33,7 +33,7 @@ public:
     virtual void appPaused();
     virtual void appResumed();
 
-    virtual bool isInputActive() const;
+    virtual bool isInputActive() const; // no while what is held is taken from the player: it goes home
     virtual bool allowInputResume() const { return inputAllowResume; }
     virtual void inputDelay(float time); // blocks input for that long
     virtual void inputPause(bool allowResume);

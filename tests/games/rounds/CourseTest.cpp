@@ -102,6 +102,31 @@ TEST_P(CourseTest, WhoIsCalledAwayComesBackToTheSameMoment)
     for (const auto& [name, value] : told[false]) EXPECT_EQ(told[true][name], value) << name;
 }
 
+// All goes on as if nobody had heard the release.
+TEST_P(CourseTest, WhatIsHeldWhenTheFocusIsLostMakesNoMove)
+{
+    constexpr int presses = 60;
+    std::map<std::string, std::string> told[2];
+    for (const bool isDeaf : {false, true}) {
+        ASSERT_NO_FATAL_FAILURE(begin());
+        const auto somewhere = [this] { return Vec2(hand.value(), hand.value()) * Screen::size(); };
+        for (int i = 0; i < presses; i++) {
+            InputFeed::press(mousePointer, somewhere());
+            step(frame);
+            InputFeed::move(mousePointer, somewhere());
+            wait(0.2f);
+            const bool isHeard = round->isInputActive();
+            if (isDeaf) round->inputPause(true);
+            InputFeed::letGo();
+            step(frame);
+            if (isDeaf && isHeard) round->inputStart();
+            wait(0.5f);
+        }
+        for (const std::string& name : reportedNames()) told[isDeaf][name] = reportedValue(name).value_or("");
+    }
+    for (const auto& [name, value] : told[false]) EXPECT_EQ(told[true][name], value) << name;
+}
+
 TEST_P(CourseTest, WhoClosesTheProgramAfterTheLastMomentKeepsTheScore)
 {
     constexpr float untilTheSummary = 100;

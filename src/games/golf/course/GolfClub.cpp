@@ -82,7 +82,7 @@ void GolfClub::update()
     computeAimPos(way.to); // a quick hand has gone on since the last frame, and let go
     if (held) return;
     // By the pull on the screen: in the world it would round otherwise wherever the camera has got to.
-    if (aimForce > 0 && !way.isCanceled) gameDelegate->fireBall(Vec3(-aimDir, 0), aimForce);
+    if (aimForce > 0) gameDelegate->fireBall(Vec3(-aimDir, 0), aimForce);
     stopAim();
 }
 

@@ -1,6 +1,7 @@
 #include "games/oddwick/round/OddwickGameController.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/scene/Time.hpp"
+#include "engine/ui/Input.hpp"
 #include "engine/ui/Widgets.hpp"
 #include "frame/session/MultiplayerModel.hpp"
 #include "games/oddwick/board/JoinFeast.hpp"
@@ -173,7 +174,7 @@ void OddwickGameController::dropTile(OddwickTile& tile)
     gameGrid->clearHighlight();
     tile.hideHintTip(true);
     const GridPosition cell = gameGrid->gridCellForTile(tile);
-    const bool isMeant = !gameEnded && tile.hasLeftSlot();
+    const bool isMeant = !gameEnded && tile.hasLeftSlot() && !engine::Input::wasInterrupted();
     if (isMeant && gameGrid->canPlaceTile(tile, cell)) return play(tile, cell, true);
     tile.dropToHopper();
     audioModel->Play(audioModel->tileDropToHopper);

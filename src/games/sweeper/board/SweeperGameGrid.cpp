@@ -93,6 +93,7 @@ void SweeperGameGrid::dragged(const PointerEvent& eventData)
 
 void SweeperGameGrid::pointerUp(const PointerEvent& eventData)
 {
+    if (engine::Input::wasInterrupted()) return CancelInput(true);
     const auto press = std::find_if(presses.begin(), presses.end(),
                                     [&](const Press& each) { return each.pointer == eventData.pointer; });
     if (press != presses.end()) {
