@@ -179,6 +179,16 @@ TEST_F(ScoreSummaryTest, TheGameRestsBehindTheSummaryAndComesBackForTheNextRound
         EXPECT_FALSE(game->target);
         EXPECT_EQ(game->blur.finalBlend, 0);
     }
+    game->blur.finalBlend = 1; // by the question that ended the round
+    show(Reason::Manual, 10);
+    game->blur.finalBlend = 0; // it has gone
+    for (int i = 0; i < 60; i++) {
+        wait(1 / 60.f);
+        EXPECT_EQ(game->blur.finalBlend, 1);
+    }
+    wait(3);
+    summary->newGame();
+    wait(0.5f);
     summary->blurScript->timeToAnim = 10;
     show(Reason::Manual, 10);
     wait(4);

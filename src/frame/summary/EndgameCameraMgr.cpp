@@ -45,6 +45,10 @@ void EndgameCameraMgr::turnOn()
     nextCamera->mask = ourCullingMask;
     nextCamera->order = previousCamera->order + 1;
     nextCamera->setEnabled(true);
+
+    // What the question before the end has blurred stays so.
+    if (auto* blur = object().get<PPS_AnimateBlurWeight>(); blur && previousCamera->blur.finalBlend > 0)
+        blur->setEnabled(true);
 }
 
 void EndgameCameraMgr::release()

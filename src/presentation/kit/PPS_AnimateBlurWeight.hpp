@@ -17,9 +17,9 @@ public:
 
 protected:
     void enabled() override;
-    void update() override;
+    void late() override; // a question may still be on its way out, and clears what it has blurred
     void disabled() override;
 
 private:
-    float startT = 0;
+    float startT = 0, startWeight = 0;
 };
