@@ -47,6 +47,14 @@ void ComboBonusScoreView::payAll()
     for (Turn& turn : turns) pay(turn);
 }
 
+float ComboBonusScoreView::unpaid() const
+{
+    float sum = 0;
+    for (const Turn& turn : turns)
+        if (turn.onDone) sum += turn.steps.back().deltaPoints;
+    return sum;
+}
+
 void ComboBonusScoreView::restart()
 {
     stopRoutines();

@@ -44,6 +44,7 @@ public:
     void SetScoreWithComboBonus(float deltaPoints, int comboLength, Payment onDone);
     void FadeOut();           // the turn is over
     void payAll();            // the round is over: what is still open
+    float unpaid() const;     // what that would pay now
     void makeRoomForBanner(); // from now on it stands below
     void restart();
     bool isVisible() const { return !turns.empty(); }

@@ -248,6 +248,13 @@ void MergeGameController::playEnds(Reason reason)
     comboBonusScoreView->makeRoomForBanner();
 }
 
+int MergeGameController::scoreIfEnded() const
+{
+    MergeGameSession ended = *game;
+    ended.score += comboBonusScoreView->unpaid();
+    return ended.roundedScore();
+}
+
 void MergeGameController::roundEnds(Reason reason)
 {
     comboBonusScoreView->payAll();

@@ -46,6 +46,7 @@ public:
 
     int MaxPowerupPoints() const { return maxPowerupPoints; }
     Facts facts() const override;
+    int scoreIfEnded() const override;
 
     bool useTileSwapInput() const override { return false; }
     void tapTile(MatchCell cell) override;
