@@ -12,7 +12,7 @@ using engine::SceneObject;
 
 namespace {
 
-// Says in the end dialog what the player would end with.
+// Says in the end dialog what the player would end with, once that is certain.
 class TellsScore : public engine::Component {
 public:
     engine::Ref<engine::Label> text;
@@ -22,9 +22,10 @@ protected:
     void update() override
     {
         if (!object().get<AlertDialog>()->shown) return; // on its way out the bonuses are already in
-        const int score = round->scoreIfEnded();
+        std::optional<int> score;
+        if (!round->mayStillScore()) score = round->scoreIfEnded();
         if (std::exchange(told, score) == score) return;
-        text->text = "Your score of " + Formatter::commaSep(score) + " will count.";
+        text->text = "Your score" + (score ? " of " + Formatter::commaSep(*score) : "") + " will count.";
     }
 
 private:

@@ -38,6 +38,7 @@ public:
     void timeout() override;
     void confirmEndGame(int reasonCode) override; // the summary comes at once, or when the round has settled
     virtual int scoreIfEnded() const { return session()->roundedScore(); } // by the player, now
+    bool mayStillScore() const { return !isSettled(); }                    // then, too, by what is under way
 
     // The summary's choices.
     void saveGame() override;

@@ -1,4 +1,5 @@
 // What every title owes its players: who is called away neither wins nor loses by it, and what was played counts.
+#include "core/helpers/Formatter.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/play/State.hpp"
 #include "engine/scene/Time.hpp"
@@ -42,9 +43,8 @@ protected:
     }
 
     // Drags and taps at random on the board. After some of them, whatever moves then, the player may be called away.
-    void play(bool isCalledAway)
+    void play(bool isCalledAway, int moves = 40)
     {
-        constexpr int moves = 40;
         const auto somewhere = [this] {
             const float x = hand.range(0.1f, 0.9f), y = hand.range(0.3f, 0.7f);
             return Vec2(x, y) * Screen::size();
@@ -205,6 +205,29 @@ TEST_P(CourseTest, TheBackKeyClosesWhatLiesOnTopElseAsksToEndTheRound)
     press();
     EXPECT_FALSE(common.endGameDialog->shown);
     EXPECT_TRUE(common.isInputActive());
+}
+
+// Also while a shot of Bubble or a combo of Merge Game is still to score.
+TEST_P(CourseTest, TheQuestionBeforeTheEndTellsWhatCounts)
+{
+    for (const std::uint32_t seed : {14, 87}) {
+        ASSERT_NO_FATAL_FAILURE(begin());
+        hand.setSeed(seed);
+        play(false, 10);
+        auto& common = dynamic_cast<RoundController&>(*round);
+        common.requestEndGame();
+        wait(1);
+        std::string told; // some name no figure
+        for (const Label* text : common.endGameDialog->object().allBelow<Label>())
+            if (text->text.starts_with("Your score of")) told = text->text;
+        common.confirmEndGame(2);
+        for (float time = 0; time < 10 && !findComponent<ScoreSummaryView>(); time += frame) step(frame);
+        closeTwice();
+        ASSERT_EQ(reportedScores().size(), 1u);
+        if (!told.empty()) {
+            EXPECT_EQ(told, "Your score of " + Formatter::commaSep(reportedScores()[0]) + " will count.");
+        }
+    }
 }
 
 TEST_P(CourseTest, TheMusicPausesBelowEveryQuestion)
