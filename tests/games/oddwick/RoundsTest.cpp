@@ -1,4 +1,5 @@
 #include "core/helpers/Formatter.hpp"
+#include "games/oddwick/board/OddwickSpawnerKey.hpp"
 #include "games/oddwick/round/OddwickMatchConfigView.hpp"
 #include "games/oddwick/round/OddwickPregameTipsView.hpp"
 #include "tests/games/Fairness.hpp"
@@ -137,6 +138,17 @@ TEST(OddwickRoundsTest, TheModeMakesRoomForTheKey)
             EXPECT_TRUE(shows("Key"));
             EXPECT_FALSE(player.controller->configView->isActiveAndEnabled());
         }
+}
+
+TEST(OddwickRoundsTest, TheKeySaysWhenTheGoalComesNext)
+{
+    OddwickPlayer player(1);
+    player.waitForInput();
+    OddwickTileSpawner& spawner = *player.controller->tileSpawner;
+    for (const int highest : {4, 5}) {
+        spawner.updateRange(1, {highest - 3, highest});
+        EXPECT_EQ(spawner.spawnKey->labelVictory->isActive(), highest == spawner.maxRank1 - 1);
+    }
 }
 
 // The same taps, once straight on, and once with each of them taken back and made again.

@@ -44,14 +44,15 @@ void OddwickSpawnerKey::showEntry(const PieceFace& entry, int index) const
 void OddwickSpawnerKey::setRange(int lowest, bool isLowerHint, bool animated)
 {
     const bool hasMoved = lastMinRank >= 0 && lastMinRank < lowest;
-    const bool showsGoal = int(entries.size()) + lowest >= victoryRank;
+    const int next = int(entries.size()) + lowest + 1; // the first rank above the row
+    const bool showsGoal = next > victoryRank, isGoalNear = next >= victoryRank;
     if (hasMoved) showEntry(leaving, lastMinRank);
     lastMinRank = lowest;
     hintLowerNext = isLowerHint;
 
     labelLower->setActive(isLowerHint);
-    labelUpper->setActive(!isLowerHint && !showsGoal);
-    labelVictory->setActive(!isLowerHint && showsGoal);
+    labelUpper->setActive(!isLowerHint && !isGoalNear);
+    labelVictory->setActive(!isLowerHint && isGoalNear);
     if (!useHeaderGoal) parentGoal->setActive(isLowerHint || !showsGoal);
     backgroundSoloL->setActive(isLowerHint);
     backgroundSoloR->setActive(!isLowerHint);

@@ -10,7 +10,7 @@ public:
     using Object = engine::Ref<engine::SceneObject>;
 
     engine::Ref<engine::CanvasGroup> group;
-    Object labelLower, labelUpper, labelVictory; // which end changes, and that the goal has come into the row
+    Object labelLower, labelUpper, labelVictory; // which end changes, and that the goal comes next
     Object backgroundSoloL, backgroundSoloR;     // behind the first and the last entry: the one that pulses
     Object backgroundPanelL, backgroundPanelR;   // optional: behind the others
     // The goal: its rank in a box of its own, or, where there is a picture for it, as the home of that rank.
