@@ -201,7 +201,7 @@ void buildMatchRound(GameFrame& frame, MatchRoundController& controller, const M
     controller.matchTimerView = Ref<MatchTimerView>(dynamic_cast<MatchTimerView*>(controller.timerView.get()));
     fillMatchHud(frame, *controller.matchTimerView);
     controller.matchTimerView->matchAudioModel = controller.audioModel;
-    MatchGoalView& goals = buildGoalPanel(frame);
+    MatchGoalView& goals = buildGoalPanel(frame, controller);
     addHost(goals.object(), {-141, 8, 76});
     controller.goalView = goals;
     controller.pregameView = buildGoalCards(frame, boards, goals, rows.showsMoves);

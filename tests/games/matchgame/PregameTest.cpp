@@ -57,11 +57,14 @@ TEST(MatchPregameTest, WhoReadsTheTipsSeesThatTimeIsUp)
     MatchPlayer player(3);
     player.awaitTurn();
     player.slide({0, 0}, {0, 0});
-    player.controller->goalView->showTip();
+    player.controller->showTips();
     player.step(60);
     ASSERT_TRUE(player.controller->pregameView->isOpen());
     player.controller->timeNow = 0.1f;
     EXPECT_TRUE(player.until([&] { return !player.controller->pregameView->isOpen(); }, 1));
+    player.controller->showTips(); // he taps once more
+    player.step();
+    EXPECT_FALSE(player.controller->pregameView->isOpen());
     EXPECT_FALSE(player.isShowingSummary());
 }
 

@@ -3,6 +3,7 @@
 #include "core/helpers/DestroyFuse.hpp"
 #include "engine/draw/Particles.hpp"
 #include "games/match3/goals/MatchGoalView.hpp"
+#include "games/match3/round/MatchRoundController.hpp"
 
 using namespace engine;
 
@@ -102,7 +103,7 @@ void fillIcons(MatchGoalView& goals)
 
 } // namespace
 
-MatchGoalView& buildGoalPanel(GameFrame& frame)
+MatchGoalView& buildGoalPanel(GameFrame& frame, MatchRoundController& controller)
 {
     const Look& look = frame.look;
     SceneObject& panel = popIn(addBox(*frame.hudLayer, "GoalPanel", {0, -103, 359, 84, From::Top}), 1);
@@ -118,6 +119,6 @@ MatchGoalView& buildGoalPanel(GameFrame& frame)
     addMoves(goals, panel, look);
     addFlights(frame, goals);
     fillIcons(goals);
-    back.object().add<Button>().clicked.add(goals, &MatchGoalView::showTip);
+    back.object().add<Button>().clicked.add(controller, &MatchRoundController::showTips);
     return goals;
 }

@@ -3,5 +3,6 @@
 #include "frame/GameFrame.hpp"
 
 class MatchGoalView;
+class MatchRoundController;
 
-MatchGoalView& buildGoalPanel(GameFrame& frame);
+MatchGoalView& buildGoalPanel(GameFrame& frame, MatchRoundController& controller);

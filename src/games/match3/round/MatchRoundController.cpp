@@ -234,6 +234,12 @@ void MatchRoundController::requestEndGame()
     if (!mustWait(Request::End)) RoundController::requestEndGame();
 }
 
+// Nothing covers the banner that ends the round.
+void MatchRoundController::showTips()
+{
+    if (isInPlay()) goalView->showTip();
+}
+
 // ---- the end
 
 void MatchRoundController::timeout()

@@ -52,6 +52,7 @@ public:
     void requestPauseGame() override;
     void requestUnpauseGame() override;
     void requestEndGame() override;
+    void showTips(); // the lessons, once more
     void timeout() override;
 
     bool shouldBoardUpdate() const override { return timeFlowing || timeEnded || state == State::AnimatingPostGame; }
