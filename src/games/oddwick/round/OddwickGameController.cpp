@@ -366,6 +366,7 @@ void OddwickGameController::playEnds(Reason reason)
                      : reason == Reason::NoMoves ? audioModel->gameDoneNoMoves
                                                  : audioModel->timesUp);
     if (reason != Reason::NoMoves) AudioModel::TriggerImpact(Impact::Medium);
+    if (!heldTile) gameGrid->clearHighlight(); // a held cell takes nothing any more
 }
 
 // What the last turn has earned counts, even if the summary comes before all of it was shown.
