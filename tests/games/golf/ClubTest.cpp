@@ -110,6 +110,19 @@ TEST_F(GolfClubTest, TheBallFliesAgainstThePull)
     }
 }
 
+TEST_F(GolfClubTest, PowerAndAngleAreReadWhereverThePullBegins)
+{
+    constexpr Vec2 half{40, 20}; // of the two lines
+    for (const Vec2 from : {Vec2(10, 10), {300, 5}, {590, 10}, {10, 225}, {590, 225}, {10, 440}, {400, 445}})
+        for (const Vec2 pull : {Vec2(100, 0), {-100, 0}, {0, 100}, {0, -100}, {60, 80}, {60, -80}, {-60, -80}}) {
+            press(from);
+            move(from + pull);
+            const Vec2 seen(club->mainCam->toScreen(club->statusTextParent->position()));
+            EXPECT_EQ(seen, glm::clamp(seen, half, engine::Screen::size() - half)) << from.x << " " << from.y;
+            release(from);
+        }
+}
+
 TEST_F(GolfClubTest, AimingStaysSmooth)
 {
     club->object().add<DeviceMonitor>().alwaysOn = false;

@@ -137,6 +137,7 @@ void GolfClub::computeAimPos(Vec2 position)
         hideAim();
     colorAim();
     setTextDirection();
+    keepTextOnScreen();
 }
 
 void GolfClub::computeAimForce(Vec2 position)
@@ -200,7 +201,7 @@ void GolfClub::colorAim()
     aimLine1->startColor = aimLine1->endColor = aimArrow->color;
 }
 
-// The readout stands where the finger doesn't hide it, and never beyond the screen's edge.
+// The readout stands where the finger doesn't hide it.
 void GolfClub::setTextDirection()
 {
     if (aimForce > 0) lastAimRight = lastAimRight ? aimDir.x <= -aimFlipAngle : aimDir.x < aimFlipAngle;
@@ -211,6 +212,19 @@ void GolfClub::setTextDirection()
     const Vec3& side = seen.x < 0 ? statusPosRight : statusPosLeft;
     const Vec3& level = seen.y < engine::Screen::height() / 2 ? statusPosTop : statusPosBot;
     statusTextParent->setLocalPosition({(side.x + level.x) / 2, level.y, 0});
+}
+
+// All of the readout. At the lower edge it would lie over a flat arrow: there it stands above.
+void GolfClub::keepTextOnScreen()
+{
+    constexpr Vec2 half{46, 24}; // of its texts, in canvas units
+    constexpr float flat = 0.4f;
+    const auto seen = [this] { return Vec2(mainCam->toScreen(statusTextParent->position())); };
+    Vec3 place = statusTextParent->localPosition();
+    if (seen().y < half.y && aimDir.y > -flat) place.y = statusPosTop.y;
+    statusTextParent->setLocalPosition(place);
+    const Vec2 missing = glm::clamp(seen(), half, engine::Screen::size() - half) - seen();
+    statusTextParent->setLocalPosition(place + Vec3(missing * 2.f / rescaleToSize, 0));
 }
 
 // The same size on the screen, however far away the camera stands.

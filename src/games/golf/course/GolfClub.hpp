@@ -62,6 +62,7 @@ private:
     void sendAngleCue(float angle);
     void colorAim();
     void setTextDirection();
+    void keepTextOnScreen();
     void setScaleToReference();
     void showParts(bool isOn);
     Vec3 convertToWorld(Vec2 position) const;
