@@ -73,6 +73,7 @@ void BackgammonDiceView::setDieBlocked(int which)
     diceImages.at(std::size_t(which))->color = colorBlocked;
     locks[std::size_t(which)]->setActive(true);
     diceViewAnimator->setInt("DiceIndex", which);
+    showShake(0); // its light starts there
     diceViewAnimator->trigger("BlockTrigger");
 }
 
@@ -119,6 +120,8 @@ void BackgammonDiceView::throwDie(std::size_t which, float time)
 
 void BackgammonDiceView::showShake(float offset)
 {
+    constexpr float landed = 2;
+    showThrow(landed); // the last of four may still be in the air
     const std::size_t which = std::size_t(diceViewAnimator->getInt("DiceIndex"));
     diceParents[which]->transform().setLocalPosition(Vec3(restOf(which) + Vec2(offset, 0), 0));
 }
