@@ -4,6 +4,7 @@
 #include "engine/sound/Audio.hpp"
 #include "engine/system/Store.hpp"
 #include "presentation/sound/CrossfadeControl.hpp"
+#include "presentation/sound/RoundAudioModel.hpp"
 
 using engine::AudioSource;
 using engine::Store;
@@ -109,6 +110,18 @@ TEST_F(AudioModelTest, MusicThatIsOffWaitsForItsSwitch)
     AudioModel::enableMusic(true);
     EXPECT_TRUE(first.isPlaying());
     EXPECT_NEAR(first.volume(), fullMusic, 1e-4f);
+}
+
+// The sound panel, with its choice of tracks, also opens from the pause dialog.
+TEST_F(AudioModelTest, TracksChangeWhileTheGameStandsStill)
+{
+    auto& round = make<RoundAudioModel>("round");
+    engine::Time::setScale(0);
+    for (AudioSource* track : {&first, &second}) {
+        round.swapMusic(*track);
+        seconds(2);
+        EXPECT_TRUE(track->isPlaying());
+    }
 }
 
 // A fade that ends late must not silence what was started again meanwhile.

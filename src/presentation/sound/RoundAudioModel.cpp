@@ -34,7 +34,9 @@ void RoundAudioModel::swapMusic(const Sound& src, bool swapFast)
         src->play(); // before the old one fades: it may go on where that one is
         FadeInAnimated(src, time);
         swapActive++;
-        start(Anims::delay(time + margin, [self = engine::Ref(this)] { self->finishSwap(); }));
+        // Like the fades: in the sound panel above the pause dialog, too, where the game's time stands still.
+        start(Anims::interpUnscaled(
+            time + margin, Anims::Modes::Linear, [](float) {}, [self = engine::Ref(this)] { self->finishSwap(); }));
     }
     FadeOutAnimated(before, time);
 }
