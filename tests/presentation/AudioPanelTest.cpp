@@ -106,15 +106,17 @@ TEST_F(AudioPanelTest, MusicRaisedFromNothingPlaysAgain)
     EXPECT_TRUE(track.isPlaying());
 }
 
-TEST_F(AudioPanelTest, TheLevelOfTheEffectsCanBeHeardWhileItIsSet)
+TEST_F(AudioPanelTest, LevelsCanBeHeardWhileTheyAreSet)
 {
     panel.show();
-    seconds(0.5f);
     auto& ding = *panel.object().get<engine::AudioSource>();
-    EXPECT_FALSE(ding.isPlaying());
-    panel.audioSlider->setValue(0.5f);
-    EXPECT_TRUE(ding.isPlaying());
-    EXPECT_EQ(ding.volume(), AudioModel::EffectiveVolume(0.5f));
+    for (const auto& slider : {panel.audioSlider, panel.musicSlider}) {
+        seconds(0.5f);
+        EXPECT_FALSE(ding.isPlaying());
+        slider->setValue(0.5f);
+        EXPECT_TRUE(ding.isPlaying());
+        EXPECT_EQ(ding.volume(), AudioModel::EffectiveVolume(0.5f));
+    }
 }
 
 TEST_F(AudioPanelTest, EverySpeakerIsCrossedOutWhileNothingIsHeard)

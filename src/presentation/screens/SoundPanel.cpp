@@ -124,7 +124,8 @@ struct Rows {
     }
 };
 
-// There is one music track for all models, so any will do for it. This one also lets the level of the effects be heard.
+// There is one music track for all models, so any will do for it. This one also lets the levels be heard: that of the
+// music only while it stands still, as behind the pause dialog.
 void addSounds(AudioPanel& logic)
 {
     auto& sounds = logic.object().add<RoundAudioModel>();
@@ -135,6 +136,10 @@ void addSounds(AudioPanel& logic)
     sounds.audioPanel = logic;
     logic.musicAudioModel = sounds;
     logic.audioSlider->changed.add(sounds, &RoundAudioModel::PlayAudioSliderDing);
+    logic.musicSlider->changed.add([sounds = Ref(sounds)](float) {
+        const Sound& music = *AudioModel::activeMusic;
+        if (!music || !music->isPlaying()) sounds->PlayMusicSliderDing();
+    });
 }
 
 } // namespace
