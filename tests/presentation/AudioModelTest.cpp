@@ -165,6 +165,18 @@ TEST_F(AudioModelTest, WhatLoopsStandsStillWithTheGameAndGoesOnUnlessItHasEndedM
     EXPECT_FALSE(second.isPlaying());
 }
 
+TEST_F(AudioModelTest, WhatLoopsKeepsToTheSettings)
+{
+    model.PlayLoop(first, true);
+    AudioModel::setVolumeAudio(0.5f);
+    seconds(1);
+    EXPECT_EQ(first.volume(), AudioModel::EffectiveVolume(0.5f));
+    AudioModel::enableAudio(false);
+    EXPECT_EQ(first.volume(), 0);
+    AudioModel::enableAudio(true);
+    EXPECT_EQ(first.volume(), AudioModel::EffectiveVolume(0.5f));
+}
+
 TEST_F(AudioModelTest, ALoopThatFadesOutCanBeStartedAgainAndEndsHoweverOftenItIsStopped)
 {
     model.PlayLoop(first, false);

@@ -67,6 +67,13 @@ void followTime()
 }
 const engine::AtPhase follows(engine::Phase::FrameEnd, followTime);
 
+// Short effects ring out, but what loops may last for minutes: it keeps to the settings.
+void followSettings()
+{
+    for (const Sound& loop : *loops)
+        if (loop && !isFadingOut(loop)) setLevel(loop, AudioModel::audioEnabled ? AudioModel::audioVolume.get() : 0);
+}
+
 int percent(float level) { return int(engine::roundHalfEven(level * 100)); }
 
 // False if there is nothing to change.
@@ -118,7 +125,10 @@ void AudioModel::enableHaptic(bool enabled)
     if (change(hapticEnabled, enabled, "Setting-haptic")) Vibration::allowHaptics = enabled;
 }
 
-void AudioModel::enableAudio(bool enabled) { change(audioEnabled, enabled, "AudioEnabled"); }
+void AudioModel::enableAudio(bool enabled)
+{
+    if (change(audioEnabled, enabled, "AudioEnabled")) followSettings();
+}
 
 void AudioModel::enableMusic(bool enabled)
 {
@@ -130,7 +140,10 @@ void AudioModel::enableMusic(bool enabled)
     track.play();
 }
 
-void AudioModel::setVolumeAudio(float value) { change(audioVolume, value, "AudioVolume"); }
+void AudioModel::setVolumeAudio(float value)
+{
+    if (change(audioVolume, value, "AudioVolume")) followSettings();
+}
 
 void AudioModel::setVolumeMusic(float value)
 {
