@@ -174,6 +174,19 @@ TEST_F(RookdashMatchTest, UndoBringsBackChanceToo)
     EXPECT_EQ(player.grid->text(), after);
 }
 
+// His rook gives check, and whoever wakes behind it does, too: the computer's way out is still to come.
+TEST_F(RookdashMatchTest, UndoTakesBackWhatTheComputerMeantToAnswer)
+{
+    begin("4r2k/6p1/3r4/8/4R3/8/P7/4K3");
+    player.controller->opponent->PutToSleep(*player.grid->GetChessPieceAt(square("e8")), 2);
+    play("a2a3");
+    play("e4h4");
+    player.controller->RequestUndoMove();
+    player.wait(0.2f);
+    play("e1d1"); // bares the king, so it is the computer's turn
+    EXPECT_EQ(player.grid->text(), ".......k/......p./...r..../......../....r.../P......./......../....K...");
+}
+
 TEST_F(RookdashMatchTest, UndoKeepsSleepersAsleepAndScoresAsTheyWere)
 {
     play("e2e4"); // the computer brings somebody in, who wakes after the next move

@@ -480,9 +480,7 @@ void RookdashGameController::restore(const UndoSnapshot& snapshot)
     for (const UndoSnapshot::Man& man : snapshot.men)
         if (man.numSpawnActions > 0)
             opponent->PutToSleep(*gameGrid->GetChessPieceAt(man.position), man.numSpawnActions);
-    for (const ChessTeamEnum team : {Player, Computer}) // new men, who don't know
-        if (ChessPiece* king = gameGrid->GetKingPieceFor(team))
-            king->SetCheckFx(opponent->GetStanding(team).state != CheckState::NoCheck);
+    for (const ChessTeamEnum team : {Player, Computer}) GetIsTeamInCheck(team); // these are new men
     game->score = snapshot.scoreSnapshot;
     game->captureChainLength = snapshot.captureChainLength;
     timerView->setScore(game->score, false);
