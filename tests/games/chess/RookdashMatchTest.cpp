@@ -277,6 +277,18 @@ TEST_F(RookdashMatchTest, MateEndsTheMatch)
     }
 }
 
+TEST_F(RookdashMatchTest, AMateInTheLastMomentCounts)
+{
+    begin("6k1/5ppp/8/8/8/8/8/R6K");
+    player.tap(square("a1"));
+    player.controller->timeBuffer = 0;
+    player.controller->timeNow = 0.01f;
+    player.tap(square("a8"));
+    player.waitFor([&] { return player.isShowingSummary(); }, "the summary");
+    EXPECT_EQ(title(), "Game Complete");
+    EXPECT_EQ(session.baseScore, 2000);
+}
+
 TEST_F(RookdashMatchTest, AMateCountsThoughTheProgramIsClosedBeforeItIsSeen)
 {
     for (const auto& [board, move] :

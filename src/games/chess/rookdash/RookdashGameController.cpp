@@ -147,6 +147,13 @@ void RookdashGameController::appResumed()
 
 bool RookdashGameController::isMoveUnderWay() const { return !turnActionInProgress || gameGrid->isMoving(); }
 
+// The player's last move counts, and may be the mate: it takes a frame to land, and one to be judged.
+bool RookdashGameController::canTimeout() const
+{
+    const bool isJudged = game->currentTurnTeam == Player && !turnActionInProgress && !isMoveIllegal;
+    return !gameGrid->isMoving() && !isJudged;
+}
+
 void RookdashGameController::playEnds(Reason reason)
 {
     stopTurns();

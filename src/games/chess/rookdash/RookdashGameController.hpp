@@ -40,6 +40,7 @@ public:
     void appPaused() override;
     void appResumed() override;
     int scoreIfEnded() const override;
+    bool canTimeout() const override;
 
     // What it hears from the board, and from whoever pauses or ends the round.
     void OnChessPieceSelectedSignal(const Ref<ChessPiece>& piece, const Ref<ChessPiece>& wasSelected);
