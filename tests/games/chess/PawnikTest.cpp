@@ -4,6 +4,7 @@
 #include "games/chess/pawnik/PathRibbon.hpp"
 #include "games/chess/pawnik/PawnikCallouts.hpp"
 #include "games/chess/pawnik/PawnikGameSession.hpp"
+#include "presentation/screens/PauseAlertDialog.hpp"
 #include "tests/games/chess/ChessPlayer.hpp"
 #include <gmock/gmock.h>
 #include <set>
@@ -184,6 +185,15 @@ TEST_F(PawnikTest, ARunThatTheClockOvertakesIsPaidToItsEnd)
     EXPECT_EQ(player.controller->scoreSummaryView->windowTitle->text, "Time's Up");
     EXPECT_EQ(player.grid->kingsPathIndex, 2);
     EXPECT_EQ(session.score, 1600);
+}
+
+TEST_F(PawnikTest, TheQuestionWhetherToEndWaitsForARun)
+{
+    clear(2);
+    player.play({cellAhead(0), cellAhead(2)});
+    player.controller->requestEndGame();
+    player.waitFor([&] { return player.controller->endGameDialog->shown; }, "the question");
+    EXPECT_EQ(player.controller->scoreIfEnded(), 1600);
 }
 
 TEST_F(PawnikTest, AManWhoMovesBeforeHeIsAwakeWakes)

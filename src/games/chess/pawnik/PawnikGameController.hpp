@@ -32,6 +32,7 @@ public:
     int GameType = int(GameTypeEnum::Default);
     void readGameType(); // from the match's rules, by name or by number; outside a match it stays as it is
 
+    void requestEndGame() override { start(askAfterRun()); }
     void UndoLastMove();
     void NextBoard() { startNewGame(); }
 
@@ -73,6 +74,7 @@ private:
     void pieceMoved(ChessPiece& piece, GridPosition from);
     void clearUndo();
     engine::Routine UndoMoveAnim(PawnikMove move);
+    engine::Routine askAfterRun();
     engine::Routine showStarBanner();
 
     ListenTo<ChessPieceSignals::ChessPieceSelectedSignal, &PawnikGameController::OnChessPieceSelectedSignal> selected{
