@@ -20,4 +20,5 @@ protected:
 
 private:
     TimeOfDayMode modeAt(float time) const;
+    void follow(const Sound& loop, bool isItsTime);
 };
