@@ -228,6 +228,8 @@ TEST_F(PipeRoundsTest, AfterTheClockTheWaterRunsOnAndTheStageCounts)
     EXPECT_FALSE(player->controller->isInputActive());
     EXPECT_EQ(player->controller->inPlayPanel->childCount(), 0u);
     player->release();
+    player->controller->requestEndGame(); // would give the stage away
+    EXPECT_FALSE(player->controller->endGameDialog->shown);
     engine::setAppPaused(true); // and the player is called away
     engine::setAppPaused(false);
     player->wait(5);

@@ -184,6 +184,12 @@ void PipeGameController::timeout()
     setSpeedFast();
 }
 
+// After the clock the round ends by itself, and who asked for it now would lose what the water still earns.
+void PipeGameController::requestEndGame()
+{
+    if (timeNow > 0) PipeStageController::requestEndGame();
+}
+
 RoundAudioModel* PipeGameController::sounds() const { return audioModel.get(); }
 
 // ---- a stage is cleared

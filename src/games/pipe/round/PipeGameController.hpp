@@ -44,6 +44,7 @@ public:
     void warnTime(int mins, int secs) override;
 
     void timeout() override;
+    void requestEndGame() override;
     int scoreIfEnded() const override; // while a stage pays: with all that it earns
     void saveGame() override;
     void exitGame() override;
