@@ -283,10 +283,12 @@ void MatchDesk::begin()
 
 std::optional<MatchDesk::Score> MatchDesk::rivalIn(const std::vector<BookedScore>& book) const
 {
-    const auto last = std::find_if(book.rbegin(), book.rend(), [&](const BookedScore& score) {
-        return score.match == match() && score.name != player;
-    });
-    if (last != book.rend()) return Score{last->name, firstScore(book, match(), last->name)->score};
+    std::optional<Score> best;
+    for (const BookedScore& each : book)
+        if (each.match == match() && each.name != player && (!best || each.score > best->score) &&
+            &each == firstScore(book, match(), each.name))
+            best = Score{each.name, each.score};
+    if (best) return best;
     const std::optional<double> house = HousePlayers::scoreFor(title, rules, matchCode);
     if (!house) return {};
     return Score{HousePlayers::name, *house, HousePlayers::levelOf(matchCode)};
@@ -294,6 +296,10 @@ std::optional<MatchDesk::Score> MatchDesk::rivalIn(const std::vector<BookedScore
 std::optional<MatchDesk::Score> MatchDesk::rival() const { return rivalIn(ScoreBook::read()); }
 
 int MatchDesk::Result::lead() const { return leadOf(own.score, rival->score); }
+const MatchDesk::Score& MatchDesk::Result::best() const
+{
+    return rival && !rival->level && rival->score > own.score ? *rival : own;
+}
 
 Purse MatchDesk::purse() const
 {

@@ -2,8 +2,8 @@
 // The platform's two screens show it and change it; a program without them plays every match that is asked for.
 //
 // A match code names the boards, and with its last digit the rules: two people who type the same one get the same. The
-// rival is whoever last played that match under another name, here or on a friend's machine, who sends the score along
-// with the code. Where nobody has, it is a house player.
+// rival is the best who has played that match under another name, here or on a friend's machine, who sends the score
+// along with the code. Where nobody has, it is a house player.
 #pragma once
 #include "engine/base/Random.hpp"
 #include "engine/system/Files.hpp"
@@ -31,7 +31,8 @@ public:
         std::optional<double> again = {}; // what another try at the same match has brought
         Purse change = {};                // what the match has brought, its entry included
 
-        int lead() const; // in whole points, as they are shown
+        int lead() const;          // in whole points, as they are shown
+        const Score& best() const; // of people: the next player's to beat
     };
 
     void open(const std::string& title); // with its defaults, or what was chosen if it is the same title

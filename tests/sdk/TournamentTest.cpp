@@ -70,12 +70,13 @@ TEST_F(TournamentTest, AMatchBeginsSeededAndEndsWithItsScore)
             R"({"call":"score","title":"halvek","code":7,"name":"Player","score":1284.0,"entry":{"cash":0.6},"rules":{"RoundTime":"60","TileRank":"2"},"purse":{"cash":0.6}})"));
 }
 
-TEST_F(TournamentTest, TheRivalIsWhoeverLastPlayedTheSameMatchUnderAnotherName)
+TEST_F(TournamentTest, TheRivalIsTheBestWhoPlayedTheSameMatchUnderAnotherName)
 {
     play("Ben", "seed=5 RoundTime=60", 100);
     EXPECT_FALSE(desk().result().rival);
     const auto bensDice = player.dice;
     play("Ada", "seed=5 RoundTime=60", 200);
+    play("Eve", "seed=5 RoundTime=60", 180);
     play("Mira", "seed=5 RoundTime=180", 300); // another length: can't be compared
     EXPECT_FALSE(desk().result().rival);
 
@@ -188,7 +189,7 @@ TEST_F(TournamentTest, ThePursePaysAndWins)
     EXPECT_EQ(desk().purse(), first);
     play("Mira", "seed=5 points=50", 99);
     EXPECT_EQ(desk().purse().points, first.points - 50);
-    play("Ada", "seed=5 cash=0.6", 100);
+    play("Ada", "seed=5 cash=0.6", 101);
     play("Ada", "seed=5 cash=0.6", 200); // only the first try is played for something
     EXPECT_EQ(desk().purse().cents, first.cents + 60);
 
