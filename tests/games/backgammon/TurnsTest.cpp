@@ -358,7 +358,7 @@ TEST(BackgammonTurnsTest, TheLayoutWaitsUntilTheCheckersRest)
 TEST(BackgammonTurnsTest, PlayAgainStartsAfresh)
 {
     BackgammonPlayer player(3);
-    player.awaitTurn();
+    player.setBoard("0:2 8:6 c:11"); // the far side's points hang upside down
     player.roll();
     player.move();
     player.controller->confirmEndGame(2);
@@ -370,8 +370,10 @@ TEST(BackgammonTurnsTest, PlayAgainStartsAfresh)
     EXPECT_EQ(player.board->playerCheckerCount(), player.session->totalCheckers);
     EXPECT_EQ(player.controller->timeNow, 240);
     player.awaitRest();
-    for (const auto& checker : player.board->playerCheckers)
+    for (const auto& checker : player.board->playerCheckers) {
         EXPECT_NEAR(checker->transform().worldScale().x, 640 / 375.f, 1e-3);
+        EXPECT_NEAR(checker->transform().up().y, 1, 1e-3);
+    }
     player.playRound();
 }
 

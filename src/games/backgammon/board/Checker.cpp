@@ -168,6 +168,7 @@ void Checker::reset()
     object().setActive(false);
     transform().setParent(&BackgammonCheckerSpawner::instance->get()->transform(), false);
     transform().setLocalPosition({0, 0, 0});
+    transform().setLocalAngles({0, 0, 0});
 }
 
 // ---- the finger
