@@ -149,6 +149,28 @@ TEST(BackgammonTurnsTest, WhereverAPileIsTakenItsTopCheckerComes)
     EXPECT_EQ(player.at(2).getTop(), top.get());
 }
 
+// A double tap that isn't clear makes it shudder, unless it has only just been let go.
+TEST(BackgammonTurnsTest, AShudderLeavesACheckerOnItsSlot)
+{
+    BackgammonPlayer player(1);
+    player.frameTime = 1 / 60.f;
+    player.setBoard("0:3 c:11");
+    player.roll(3, 1);
+    const engine::Vec2 nowhere = player.placeOf(player.at(0)) + engine::Vec2(20, 60);
+    player.hold(0, nowhere);
+    player.release(nowhere);
+    for (int i = 0; i < 2; i++) {
+        player.tap(0);
+        player.tap(0);
+        player.awaitTurn();
+        player.awaitRest();
+        const engine::Transform& top = player.at(0).getTop()->transform();
+        EXPECT_LT(engine::length(top.position() - player.at(0).topPosition(true)), 1) << i;
+        EXPECT_NEAR(top.localScale().x, 1, 1e-3) << i;
+        player.board->clearStackSelection();
+    }
+}
+
 TEST(BackgammonTurnsTest, TheLockSaysWhatOpensIt)
 {
     BackgammonPlayer player(1);

@@ -232,6 +232,7 @@ Routine BackgammonGameController::shudderChecker(int stackIndex)
 {
     constexpr float squashTime = 0.1f, step = 0.03f, squash = 0.6f, left = 0.15f, right = 0.25f;
     Checker& checker = *board->getStack(stackIndex, Team::Player).getTop();
+    if (checker.state != Checker::State::Static) co_return; // it would come to rest where and as large as it is now
     const Ref<engine::Transform> place = checker.transform();
     const engine::Vec2 size = place->localScale(), squashed{size.x, squash * size.y};
     const Vec3 home = place->localPosition(), width{checker.rect().width(), 0, 0};
