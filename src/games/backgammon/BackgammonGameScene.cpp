@@ -161,8 +161,11 @@ void addGoalLooks(BackgammonBoard& board)
     highlight.top = addMarks("TopMove", -74);
     highlight.bottom = addMarks("BottomMove", 72);
     board.goalHighlight = highlight;
-    board.playerGoalStack->stackSelected =
-        addWell(board.playerGoalStack->object(), Look::dark.highlight.withAlpha(0.47f)).object();
+    const auto addLight = [&board](float alpha) {
+        return &addWell(board.playerGoalStack->object(), Look::dark.highlight.withAlpha(alpha)).object();
+    };
+    board.playerGoalStack->stackSelected = addLight(0.47f);
+    board.playerGoalStack->stackDragTargetGlow = addLight(0.9f);
 }
 
 constexpr Vec2 playerGoal{sideColumn, upperRow}, computerBar{-sideColumn, upperRow};

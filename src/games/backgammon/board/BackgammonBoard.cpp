@@ -261,12 +261,16 @@ void BackgammonBoard::selectBar(Team team)
 
 void BackgammonBoard::clearStackHighlights()
 {
-    for (const Ref<CheckerStack>& stack : stacks) {
-        stack->setHighlighted(false);
-        stack->setDragTargetGlow(false);
-    }
+    for (const Ref<CheckerStack>& stack : stacks) stack->setHighlighted(false);
     for (const auto& stack : {playerBarStack, playerGoalStack, computerBarStack, computerGoalStack})
         stack->setHighlighted(false);
+    showDropTarget(nullptr);
+}
+
+void BackgammonBoard::showDropTarget(const CheckerStack* target)
+{
+    for (const Ref<CheckerStack>& stack : stacks) stack->setDragTargetGlow(stack == target);
+    playerGoalStack->setDragTargetGlow(playerGoalStack == target);
 }
 
 void BackgammonBoard::setHighlightWithMoveCount(int toStack, int fromStack)

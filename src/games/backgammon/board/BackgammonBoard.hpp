@@ -78,6 +78,7 @@ public:
     void selectBar(Team team);
     void clearStackSelection() { selectStack(nullptr); }
     void clearStackHighlights();
+    void showDropTarget(const CheckerStack* target); // of the checker under the finger
     void showValidMoves();
     void hideValidMoves();
     bool updateGoalOpen(bool withAudio);

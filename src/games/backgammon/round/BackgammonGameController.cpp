@@ -195,8 +195,7 @@ bool BackgammonGameController::pickupChecker(Checker& checker)
 void BackgammonGameController::dragChecker(Checker& checker, const Ref<engine::Camera>& camera)
 {
     checker.drag(camera);
-    const CheckerStack* const nearest = board->getNearestStack(checker, camera);
-    for (const Ref<CheckerStack>& stack : board->stacks) stack->setDragTargetGlow(stack == nearest);
+    board->showDropTarget(board->getNearestStack(checker, camera));
 }
 
 void BackgammonGameController::dropChecker(Checker& checker, const Ref<engine::Camera>& camera)
@@ -217,7 +216,7 @@ void BackgammonGameController::dropHeldChecker()
     const Ref<Checker> checker = std::exchange(held, nullptr);
     if (!checker || !checker->parent) return;
     checker->letGo();
-    for (const Ref<CheckerStack>& stack : board->stacks) stack->setDragTargetGlow(false);
+    board->showDropTarget(nullptr);
     checker->shiftOnStack(checker->parent->nthPosition(checker->parent->slotOf(*checker), false));
 }
 
