@@ -149,6 +149,25 @@ TEST(BackgammonTurnsTest, WhereverAPileIsTakenItsTopCheckerComes)
     EXPECT_EQ(player.at(2).getTop(), top.get());
 }
 
+TEST(BackgammonTurnsTest, TheTipLightsThePlayersCheckersInEachLayout)
+{
+    BackgammonPlayer player(1);
+    player.awaitTurn();
+    player.roll();
+    const auto expectLight = [&](bool isOn) {
+        for (const auto& checker : player.board->playerCheckers)
+            EXPECT_EQ(checker->interactiveGlow->isActive(), isOn) << player.controller->timeNow;
+        EXPECT_FALSE(player.board->computerChecker->interactiveGlow->isActive()) << player.controller->timeNow;
+    };
+    for (int layout = 0; layout < 4; layout++) {
+        player.wait(5);
+        expectLight(true);
+        player.tap(*player.controller->layoutBtn);
+        player.awaitRest();
+        expectLight(false);
+    }
+}
+
 // A double tap that isn't clear makes it shudder, unless it has only just been let go.
 TEST(BackgammonTurnsTest, AShudderLeavesACheckerOnItsSlot)
 {

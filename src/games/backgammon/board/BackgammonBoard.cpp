@@ -521,14 +521,14 @@ void BackgammonBoard::applyBoardLayout(BoardLayout layout)
 void BackgammonBoard::toggleBoardLayout()
 {
     if (!gameCtrl->mayChangeLayout()) return;
+    BackgammonTipView& tip = *gameCtrl->backgammonTipView;
+    const bool hadTips = tip.isShowingTips();
+    if (hadTips) tip.Dismiss(); // while it still finds the stacks that it has lit
     applyBoardLayout(BoardLayout((int(currentBoardLayout) + 1) % 4));
     currentBoardLayout = getBoardLayout();
     updateLayoutToggle();
     isFlippedHoriz = isFlippedX, isFlippedVert = isFlippedY;
-    BackgammonTipView& tip = *gameCtrl->backgammonTipView;
-    if (!tip.isShowingTips()) return;
-    tip.Dismiss(); // it points at stacks that have moved
-    tip.StartTips();
+    if (hadTips) tip.StartTips();
 }
 
 void BackgammonBoard::FlipBoardHorizontal()
