@@ -149,6 +149,22 @@ TEST(BackgammonTurnsTest, WhereverAPileIsTakenItsTopCheckerComes)
     EXPECT_EQ(player.at(2).getTop(), top.get());
 }
 
+// A high pile has just lost one, and the others slide to their new slots.
+TEST(BackgammonTurnsTest, ACheckerStaysInTheHandThatTakesItWhileItSlides)
+{
+    BackgammonPlayer player(1);
+    player.frameTime = 1 / 60.f;
+    player.setBoard("0:8 c:11");
+    player.roll(3, 1);
+    player.drag(0, 3);
+    player.awaitTurn();
+    const engine::Vec2 nowhere{320, 500};
+    player.hold(0, nowhere);
+    player.wait(0.5f);
+    EXPECT_LT(engine::length(player.placeOf(*player.at(0).getTop()) - nowhere), 2);
+    player.release(nowhere);
+}
+
 TEST(BackgammonTurnsTest, TheTipLightsThePlayersCheckersInEachLayout)
 {
     BackgammonPlayer player(1);

@@ -175,6 +175,8 @@ void Checker::reset()
 
 void Checker::drag(const Ref<engine::Camera>& eventCamera)
 {
+    if (state == State::Shifting) setState(State::Static); // else it would slide out of the hand
+    if (state != State::Static) return;                    // it has yet to land
     transform().setPosition(
         transform().toWorld({engine::Camera::toRectangle(rect(), getDragScreenPos(), eventCamera.get()), 0}));
 }
