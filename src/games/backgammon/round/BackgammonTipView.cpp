@@ -41,6 +41,10 @@ void BackgammonTipView::setInteractive(bool value)
 Routine BackgammonTipView::AnimateTips()
 {
     co_await seconds(patience);
+    // On the other side of the dice than the first stacks, whose arrows are lit.
+    const bool beginsAbove = BackgammonBoard::instance->get()->stacks.front()->isUpsideDown();
+    const float height = std::abs(helpLabel->rect().anchoredPosition().y);
+    helpLabel->rect().setAnchoredPosition({0, beginsAbove ? -height : height});
     start(Anims::scale(helpLabel->transform(), 0, 1, 0.3f, 0, Modes::Linear));
     co_await Anims::fadeIn(helpLabel, 0.3f);
     setInteractive(true);
