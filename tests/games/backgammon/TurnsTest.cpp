@@ -412,6 +412,15 @@ TEST(BackgammonTurnsTest, TheLayoutWaitsUntilTheCheckersRest)
     }
 }
 
+TEST(BackgammonTurnsTest, ARoundEndedDuringTheDealEarnsNothing)
+{
+    BackgammonPlayer player(1);
+    player.waitFor([&] { return !player.board->playerCheckers.empty(); }, "the first checker");
+    player.controller->confirmEndGame(2);
+    player.waitFor([&] { return player.isShowingSummary(); }, "the summary");
+    EXPECT_EQ(player.session->score, 0);
+}
+
 TEST(BackgammonTurnsTest, PlayAgainStartsAfresh)
 {
     BackgammonPlayer player(3);

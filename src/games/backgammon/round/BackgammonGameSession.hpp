@@ -53,5 +53,5 @@ public:
     void describe(engine::Description& values) const override;
 
 private:
-    bool isComplete() const { return playerGoals >= totalCheckers; }
+    bool isComplete() const { return totalCheckers > 0 && playerGoals >= totalCheckers; } // not before they are dealt
 };
