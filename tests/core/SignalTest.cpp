@@ -201,6 +201,14 @@ TEST_F(SignalTest, MisuseIsToldInFullWords)
               "Attempting to bind signals to a null signalManager");
 }
 
+TEST_F(SignalTest, AMethodThatTakesSomethingElseIsRefused)
+{
+    PauseGameSignal pause;
+    EXPECT_THROW(pause.AddListener({panel("a"), BombsLeftSignal::method<&Panel::bombs, Panel>()}),
+                 engine::InvalidCastError);
+    EXPECT_TRUE(pause.Listeners().empty());
+}
+
 TEST_F(SignalTest, LooseValuesAreCheckedOneByOne)
 {
     panel("a");

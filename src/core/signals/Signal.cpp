@@ -30,6 +30,9 @@ void ISignal::AddListener(const SignalDelegate& listener, ListenerType type)
         throw engine::Error("Attempted to add a duplicate " + std::string(listener.method->name) + " listener for " +
                             owner.name() + " (" + typeName(typeid(owner)) + ")");
     }
+    if (listener.method->form != Form())
+        throw engine::InvalidCastError("The listener " + std::string(listener.method->name) + " takes what a " +
+                                       typeName(listener.method->form) + " carries, not a " + typeName(Form()));
     listeners.push_back({listener, type});
     changes++;
 }

@@ -36,7 +36,8 @@ std::string typeName(const std::type_info& type);
 // A method as signals call it. There is one of these for each method and payload, so its address tells methods apart.
 struct ListenerMethod {
     std::string_view name;
-    void (*call)(); // really takes the owner and the payload
+    void (*call)();             // really takes the owner and the payload
+    const std::type_info& form; // of the signals that carry this payload
 };
 
 // An owner's method.
@@ -67,12 +68,12 @@ public:
     ISignal(const ISignal&) = delete;
     virtual ~ISignal() = default;
 
-    // Throws engine::Error if the owner's method listens already. Adding to a signal that is being raised makes that
-    // raise fail.
+    // Throws engine::Error if the owner's method listens already, and InvalidCastError if it takes another payload.
+    // Adding to a signal that is being raised makes that raise fail.
     void AddListener(const SignalDelegate& listener, ListenerType type = ListenerType::Every);
     void RemoveListener(const SignalDelegate& listener); // nothing if it isn't there
     virtual int ParameterCount() const = 0;
-    virtual std::string FormName() const = 0; // "SimpleSignals::Signal<int>"
+    virtual const std::type_info& Form() const = 0; // SimpleSignals::Signal<int>
     // Raises the signal with loose values: no list gives each its default, surplus ones are ignored.
     virtual void InvokeList(const Arguments* list) = 0;
     const std::vector<SignalListenerItem>& Listeners() const { return listeners; }
@@ -130,7 +131,7 @@ public:
     using Call = void (*)(engine::Component& owner, const T&... payload);
 
     int ParameterCount() const override { return parameterCount; }
-    std::string FormName() const override { return typeName(typeid(Signal)); }
+    const std::type_info& Form() const override { return typeid(Signal); }
 
     // Calls every listener. One that throws ends it; then Once listeners stay until a later raise completes.
     void Invoke(const T&... payload)
@@ -164,7 +165,8 @@ public:
         static constexpr Call call = [](engine::Component& owner, const T&... payload) {
             (static_cast<Owner&>(owner).*Method)(payload...);
         };
-        static const ListenerMethod method{detail::methodName<Method>(), reinterpret_cast<void (*)()>(call)};
+        static const ListenerMethod method{detail::methodName<Method>(), reinterpret_cast<void (*)()>(call),
+                                           typeid(Signal)};
         return method;
     }
 

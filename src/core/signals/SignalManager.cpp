@@ -81,7 +81,7 @@ void SignalManager::failCast(const ISignal& signal)
     throw engine::InvalidCastError(
         "The type of an Invoke() argument did not match the type defined in the Signal.\nPlease "
         "check your Invoke() argument to see that they match the ones defined by " +
-        signal.FormName());
+        typeName(signal.Form()));
 }
 
 } // namespace SimpleSignals
