@@ -166,7 +166,7 @@ HelpPages backgammonHelp()
         .rules = {{"Roll and move", "Each die is one move.\nTap a checker, then a lit point.", drawMove},
                   {"Hit the red checker", "Land on it for 500 points.\nEach hit in a row pays 500 more.", drawHit},
                   {"Block its way", "Two of yours on a point stop it.\nEach die it loses pays 250 points.", drawBlock},
-                  {"Leave none alone", "Red hits send them to the start.\nThe 3rd hit costs 100, then 200.", drawAlone},
+                  {"Leave none alone", "Red hits send them to the start.\nFrom the 3rd on each costs 100 more.", drawAlone},
                   {"Open the goal", "It opens when all your checkers\nstand in the row beside it.", drawGoal},
                   {"Waste no move", "Be home within 30 moves\nfor 10,000 points more.", drawHome}}};
 }
