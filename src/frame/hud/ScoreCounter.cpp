@@ -151,7 +151,10 @@ void ScoreCounter::spawnDeltaEffect(const std::string& content, Color color, Vec
 SceneObject* ScoreCounter::spawnScoreAdd()
 {
     SceneObject* go = spawnEffect(scoreAddTemplate);
-    if (go) go->transform().setLastSibling();
+    if (!go) return nullptr;
+    go->transform().setLastSibling();
+    // It may last have told many points, which some titles write larger.
+    go->getBelow<engine::Label>(true)->size = scoreAddTemplate->getBelow<engine::Label>(true)->size;
     return go;
 }
 

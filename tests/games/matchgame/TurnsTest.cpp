@@ -1,7 +1,10 @@
 // What moves do, through the real scene: boards as text, top row first.
+#include "engine/draw/Graphics.hpp"
+#include "games/match3/round/MatchTimerView.hpp"
 #include "games/match3/tiles/MatchGridActor.hpp"
 #include "games/match3/tiles/MatchGridOverlay.hpp"
 #include "games/match3/tiles/MatchTileSpawner.hpp"
+#include "presentation/kit/ScreenKit.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
 #include "tests/games/matchgame/MatchPlayer.hpp"
 #include <gtest/gtest.h>
@@ -450,6 +453,21 @@ TEST(MatchTurnsTest, AtomsFlyAgainOnABoardThatComesInTheMiddleOfTheirFlight)
     player.slide({3, 3}, {4, 3});
     player.step(40);
     EXPECT_EQ(framesOfFlight(), frames);
+}
+
+// Points and warnings are written with the same texts.
+TEST(MatchTurnsTest, AWarningIsAsLargeAfterManyPointsAsAfterFew)
+{
+    MatchPlayer player(3);
+    player.awaitTurn();
+    MatchTimerView& hud = *player.controller->matchTimerView;
+    hud.setMatchScore(500, {}, false);
+    player.step(180);
+    for (const float time : {31, 30}) hud.setTimer(time, 180, true);
+    const auto texts = hud.fxParent->object().allBelow<engine::Label>();
+    const auto warning = std::ranges::find(texts, "30 seconds left", &engine::Label::text);
+    ASSERT_NE(warning, texts.end());
+    EXPECT_EQ((*warning)->size, Type::primary);
 }
 
 TEST(MatchTurnsTest, APressOnPauseDuringATurnWaitsForItsEnd)
