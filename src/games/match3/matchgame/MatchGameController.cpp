@@ -198,10 +198,12 @@ void MatchGameController::scoreSubgoalComplete(int which, int len, Vec3 pos)
 
 void MatchGameController::scorePowerup(PowerupType powerupType, Vec3 pos, bool isScoringPowerup)
 {
+    constexpr float farthest = 195; // to each side: the large points of joined ones stay on the screen
     MatchRoundController::scorePowerup(powerupType, pos, isScoringPowerup);
     game->scorePowerup(powerupType);
-    matchTimerView->setMatchScore(game->score, pos, MatchShapeModel::isCombination(powerupType),
-                                  MatchPowerup::windUpTime(powerupType));
+    const bool isJoined = MatchShapeModel::isCombination(powerupType);
+    if (isJoined) pos.x = std::clamp(pos.x, -farthest, farthest);
+    matchTimerView->setMatchScore(game->score, pos, isJoined, MatchPowerup::windUpTime(powerupType));
 }
 
 void MatchGameController::scoreFill(int len, Type, Vec3 pos)
