@@ -287,6 +287,22 @@ TEST(BubbleRoundsTest, LeavingTheProgramLosesNothing)
     EXPECT_EQ(titleOf(player), "Time's Up");
 }
 
+TEST(BubbleRoundsTest, AShotAfterAPauseLeavesNewRowsInTheirPlaces)
+{
+    BubblePlayer player(1);
+    player.deal("r o y g b p r o y g", "r", 0);
+    player.shootAt(2, 1);
+    player.waitFor([&] { return player.grid->gridOdd == 0; }, "the missed goal", 5);
+    player.controller->requestPauseGame();
+    player.controller->requestUnpauseGame();
+    player.wait(0.4f);
+    player.shootAt(4, 3);
+    player.wait(3);
+    for (int col = 0; col < player.grid->cols; col++)
+        EXPECT_NEAR(player.grid->getShapeForSpot(col, 0)->transform().position().y,
+                    player.grid->getGridPosition(col, 0).y, 0.1f);
+}
+
 TEST(BubbleRoundsTest, NothingOfTheOldRoundActsInTheNext)
 {
     BubblePlayer player(3);

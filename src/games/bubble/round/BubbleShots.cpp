@@ -17,6 +17,14 @@ using Powerup = BubbleShape::PowerupType;
 // Of several that overlap the longest counts.
 void BubbleShots::inputDelay(float time) { inputDelayTime = std::max(inputDelayTime, Time::scene() + time); }
 
+// A pause in between doesn't shorten it: a shot would push bubbles out of rows that are still coming in.
+void BubbleShots::inputStart()
+{
+    const float until = inputDelayTime;
+    RoundController::inputStart();
+    inputDelayTime = until;
+}
+
 bool BubbleShots::isAnythingMoving() const
 {
     const auto isMoving = [](const Component& parent) {

@@ -40,6 +40,7 @@ public:
     float scorePopDelay = 0.05f; // between the pops of a group
 
     void inputDelay(float time) override;
+    void inputStart() override;
 
     // What grid, cannon and bubbles tell.
     void processCombinations(const BubbleMatches& matches) override;
