@@ -223,7 +223,7 @@ TEST(BubbleRoundsTest, TheCounterGetsTheMultipliersPartFromTheBadge)
     EXPECT_EQ(shown(), 2 * 60);
 }
 
-TEST(BubbleRoundsTest, AMatchRightAfterAPassedStageLightsItsLamp)
+TEST(BubbleRoundsTest, QuickMatchesAfterAPassedStageLightTheirLamps)
 {
     BubblePlayer player(1);
     player.waitForShot();
@@ -231,12 +231,16 @@ TEST(BubbleRoundsTest, AMatchRightAfterAPassedStageLightsItsLamp)
     meter.setActiveSlots(3, false);
     meter.setSlotsFilled(3, false);
     meter.setActiveSlots(4, true);
-    player.wait(0.5f);
-    meter.setSlotsFilled(1, true);
+    for (int match = 1; match <= 3; match++) {
+        player.wait(0.68f);
+        meter.setSlotsFilled(match, true);
+    }
     player.wait(6);
-    EXPECT_TRUE(meter.slotFilled[0]->object().isActiveInScene());
-    EXPECT_EQ(meter.slotFilled[0]->color.a, 1);
-    EXPECT_FALSE(meter.slotFilled[1]->object().isActive());
+    for (int slot = 0; slot < 3; slot++) {
+        EXPECT_TRUE(meter.slotFilled[slot]->object().isActiveInScene()) << slot;
+        EXPECT_EQ(meter.slotFilled[slot]->color.a, 1);
+    }
+    EXPECT_FALSE(meter.slotFilled[3]->object().isActive());
 }
 
 // With each power-up: some stages are passed, others push a row down.

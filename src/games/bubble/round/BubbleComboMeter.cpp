@@ -116,12 +116,13 @@ void BubbleComboMeter::animateBGSlotStampIn(int slot)
 
 // ---- the end of a stage
 
+// A quick match may light a lamp before its slot is there: then both come together.
 Routine BubbleComboMeter::animateSlotsNeeded(int newSlots)
 {
     showGoal(newSlots);
-    for (int slot = 0; slot < slotCount(); slot++) show(slotBGs[slot], false);
+    for (int slot = 0; slot < slotCount(); slot++) showEmpty(slot, false);
     for (int slot = 0; slot < newSlots; slot++) {
-        showEmpty(slot, true);
+        show(slotBGs[slot], true);
         animateBGSlotStampIn(slot);
         co_await seconds(introDelayStep);
     }
