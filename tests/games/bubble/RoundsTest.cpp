@@ -223,6 +223,21 @@ TEST(BubbleRoundsTest, TheCounterGetsTheMultipliersPartFromTheBadge)
     EXPECT_EQ(shown(), 2 * 60);
 }
 
+// However many texts the group itself had.
+TEST(BubbleRoundsTest, TheBadgesPartFliesAsSoonAsTheGroupIsCounted)
+{
+    BubblePlayer player(1);
+    player.deal("r r r r r r r r+ - b / r r r r r r r r - - / r r r r r r r r - -", "r");
+    player.shootAt(8, 1);
+    player.waitFor([&] { return player.session->score == 25 * 2 * 20; }, "the last pop", 5);
+    const auto isFlying = [&] {
+        return std::ranges::any_of(
+            player.controller->timerView->fxParent->object().allBelow<engine::Label>(),
+            [](const engine::Label* label) { return label->text == "+500" && label->color.a > 0; });
+    };
+    EXPECT_TRUE(player.until(isFlying, 1));
+}
+
 TEST(BubbleRoundsTest, QuickMatchesAfterAPassedStageLightTheirLamps)
 {
     BubblePlayer player(1);

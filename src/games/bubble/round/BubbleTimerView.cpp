@@ -185,10 +185,12 @@ void BubbleTimerView::showStreakBrokenFx(Vec3 startPos, float delay)
 
 // ---- texts
 
-// The pops of a group come faster than the base lets texts follow each other: they don't wait for one another here.
+// The pops of a group come faster than the base lets texts follow each other: they don't wait for one another here, and
+// what falls or flies from the badge doesn't wait for them.
 void BubbleTimerView::animateDeltaEffectStaticSpring(SceneObject& go, Graphic* got, float, Vec3 fromPos)
 {
     constexpr float rise = 10;
+    lastEffectTime -= minEffectTime;
     Transform& at = go.transform();
     const Ref<Graphic> label = got;
     start(Anims::scale(at, scoreScaleMin, scoreScaleMax, scoreScaleTime, 0, scoreScaleMode));
