@@ -472,7 +472,7 @@ bool BubbleGameGrid::spawnIceIfFree(Cell cell, int colOffset, int rowOffset, flo
         BubbleSpawnerView::instance()->spawnPowerup(source->gameDelegate.get(), source->colorIndex, Powerup::Ice);
     if (!ice) return false;
     addShapeToGrid(ice, col, row);
-    audioModel->Play(audioModel->powerupIceSpread, delay);
+    audioModel->PlayDelayed(audioModel->powerupIceSpread, delay);
     ice->transform().setLocalScale(0.01f);
     ice->returnToScale(true, delay, true);
     start(Anims::delay(delay, [at = Ref(ice->transform())] {

@@ -99,7 +99,7 @@ Routine BubbleScoreSummaryView::revealColors()
     start(Anims::fadeIn(bubbleBG, animSpeed, animSpeed));
     for (std::size_t i = 0; i < summaryBubbles.size(); i++) {
         const float delay = animSpeed * (1.5f + 0.5f * float(i));
-        audioModel->Play(colorCleared[i] ? audioModel->bubbleCleared : audioModel->bubbleNotCleared, delay);
+        audioModel->PlayDelayed(colorCleared[i] ? audioModel->bubbleCleared : audioModel->bubbleNotCleared, delay);
         start(Anims::scale(summaryBubbles[i]->transform(), 0.01f, 1, 1, delay, Modes::Spring));
     }
     co_await seconds(4 * animSpeed);
