@@ -80,6 +80,21 @@ TEST(BubbleFieldTest, IceFreezesOneFreeCellBesideItEachTime)
     }
 }
 
+TEST(BubbleFieldTest, NewIceAppearsOnceWhileItsRowMoves)
+{
+    Field field("r# - - b# - - g# - - y#");
+    field.grid->spreadIce();
+    bool isOverfull = false;
+    field.grid->shiftRowsDown(1, isOverfull);
+    const engine::Transform& last = field.grid->getShapeForSpot(8, 1)->transform();
+    for (float largest = 0, time = 0; time < 2; time += field.frameTime) {
+        field.step();
+        largest = std::max(largest, last.localScale().x);
+        ASSERT_GT(last.localScale().x, largest / 2) << time;
+    }
+    EXPECT_EQ(last.localScale().x, field.grid->getShapeForSpot(9, 1)->transform().localScale().x);
+}
+
 TEST(BubbleFieldTest, RowsShiftAndKeepTheirPlaceSideways)
 {
     Field field("r g - - - - - - - - / b - - - - - - - - -");

@@ -98,8 +98,8 @@ void BubbleShape::scaleToSize(Vec2 size)
 void BubbleShape::returnToScale(bool animated, float delay, bool bouncy)
 {
     if (!animated) return transform().setLocalScale(targetScale);
-    start(Anims::scale(transform(), transform().localScale().x, targetScale.x, bouncy ? 1 : 0.3f, delay,
-                       bouncy ? Modes::Spring : Modes::EaseOut));
+    growing = start(Anims::scale(transform(), transform().localScale().x, targetScale.x, bouncy ? 1 : 0.3f, delay,
+                                 bouncy ? Modes::Spring : Modes::EaseOut));
 }
 
 void BubbleShape::setColor(int index, Color newColor)
@@ -235,7 +235,7 @@ Routine BubbleShape::delayedMoveShif(Vec3 pos, float delay)
     co_await seconds(delay);
     if (!changeMoveState(MoveState::MoveShift)) co_return;
     DeviceMonitor::highFPS();
-    returnToScale(false, 0, false);
+    if (!growing.isRunning()) returnToScale(false, 0, false); // new ice may still have to appear
     disableTrail();
     moveStateTarget = pos;
     moveStateStart = transform().position();

@@ -136,6 +136,7 @@ private:
     Vec3 moveStateStart{0}, moveStateMid{0}, moveStateTarget{0};
     float moveTimeTarget = 0.2f, moveMidTimeTarget = 0.2f;
     Vec3 scaleStart{1};
+    engine::RoutineHandle growing;
     Vec3 dropVel{0};
     float dropDelay = 0;
     std::array<BubbleNudge, maxNudges> nudges;
