@@ -138,7 +138,7 @@ void PatienceController::deal()
             const float delay = dealPause * float(count++);
             card.dropAndFlip(*columns[i], delay, i == row);
             card.transform().setFirstSibling(); // who still waits lies below
-            audioModel->Play(audioModel->draw3, delay, true);
+            audioModel->PlayDelayed(audioModel->draw3, delay);
         }
 }
 
