@@ -209,6 +209,7 @@ Routine BubbleShots::flyToSwatch(Ref<BubbleShape> shape)
     Image& swatch = *gameGrid->seedColors.at(std::size_t(shape->colorIndex));
     Transform& at = shape->transform();
     shape->raise();
+    shape->place(at.position()); // the late push of a bomb would take it back to the field
     const float size = at.worldScale().x;
     shape->start(Anims::scale(at, size, smallest * size, time, 0, Modes::EaseIn));
     co_await Anims::move(at, at.position() + closer, swatch.transform().position() + closer, time, 0, Modes::ExpSCurve);
