@@ -1,6 +1,8 @@
 // The rules, on boards written as text: rows from above, 1 to 19 for homes, m1 for a moon, w slug, j sleepwalker, c
 // coin, r rubble, W and S for the goals. What isn't written is open.
 #include "engine/scene/Animator.hpp"
+#include "engine/scene/Time.hpp"
+#include "presentation/motion/ScreenShakeUI.hpp"
 #include "tests/games/oddwick/OddwickPlayer.hpp"
 #include <gtest/gtest.h>
 
@@ -176,6 +178,19 @@ TEST_F(OddwickBoardTest, SlugsMayStepWithoutHopping)
     player.wait(0.1f);
     EXPECT_EQ(slug.getState(), OddwickTile::State::Moving);
     EXPECT_EQ(slug.imageTransform->localPosition(), engine::Vec3(0));
+}
+
+// A star put down where it joins shakes the lawn, and the next press already shows what would join.
+TEST_F(OddwickBoardTest, WhatLeansOnAShakenLawnComesBackToItsCell)
+{
+    player.set("1");
+    OddwickTile& tile = *player.grid->getTile({0, 0});
+    player.wait(1);
+    ScreenShakeUI::startShake(true);
+    player.wait(0.3f);
+    tile.addHint(player.grid->worldPosition({1, 0}), engine::Time::scene());
+    player.wait(3);
+    EXPECT_LT(length(tile.transform().position() - player.grid->worldPosition({0, 0})), 0.01f);
 }
 
 TEST_F(OddwickBoardTest, ASceneMayDoWithoutUndoAndShadows)

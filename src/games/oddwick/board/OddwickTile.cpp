@@ -428,7 +428,6 @@ void OddwickTile::animateTo(Vec3 position, GridPosition cell, float time, Modes 
 void OddwickTile::addHint(Vec3 target, float startTime)
 {
     if (state != State::Ready && state != State::Hinting) return;
-    if (state == State::Ready) hintPosBase = transform().position();
     setState(State::Hinting);
     lastHintTime = Time::scene();
     hintStartTime = startTime;
@@ -442,14 +441,15 @@ void OddwickTile::updateHint(float step)
     const int cycle = int(std::floor(time / hintCycleTime));
     const bool isOnWayBack = cycle % 2 != 0;
     const bool hasTurned = cycle != int(std::floor((time - step) / hintCycleTime));
+    const Vec3 rest = grid->worldPosition(gridPos); // asked anew: the board may be shaking
     if (now - lastHintTime > hintTimeRelease && hasTurned && !isOnWayBack) {
-        transform().setPosition(hintPosBase);
+        transform().setPosition(rest);
         return setState(State::Ready);
     }
     float local = time - float(cycle) * hintCycleTime;
     if (isOnWayBack) local = hintCycleTime - local;
-    const Vec3 way = normalized(hintPosTarget - hintPosBase) * hintDistRange;
-    transform().setPosition(hintPosBase + way * Anims::getPct(local, hintCycleTime, hintAnimMode));
+    const Vec3 way = normalized(hintPosTarget - rest) * hintDistRange;
+    transform().setPosition(rest + way * Anims::getPct(local, hintCycleTime, hintAnimMode));
 }
 
 void OddwickTile::showHintTip()
