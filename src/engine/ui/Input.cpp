@@ -24,7 +24,7 @@ struct InputState {
     std::vector<Touch> touches;
     Vec2 mouse{0}, tilt{0};
     bool isBack = false, isDebug = false, isInterrupted = false;
-    bool isMultiTouch = true;
+    bool isMultiTouch = true, hasFingers = false;
     std::optional<Vec2> secondPointer;
 
     bool isHeld(int pointer) const { return std::find(held.begin(), held.end(), pointer) != held.end(); }
@@ -109,7 +109,10 @@ struct InputState {
         if (isOutside || isHeld(pointer) || (!isMultiTouch && !held.empty())) return;
         held.push_back(pointer);
         changed.push_back(pointer);
-        if (pointer >= 0) touches.push_back({pointer, at});
+        if (pointer >= 0) {
+            touches.push_back({pointer, at});
+            hasFingers = true;
+        }
         Gestures::press(pointer, at);
     }
 
@@ -161,6 +164,7 @@ void put(Incoming next)
 } // namespace
 
 const std::vector<Touch>& Input::touches() { return inputState().touches; }
+bool Input::hasFingers() { return inputState().hasFingers; }
 Vec2 Input::mousePosition() { return inputState().mouse; }
 bool Input::isMouseHeld() { return inputState().isHeld(mousePointer); }
 bool Input::wasBackPressed() { return inputState().isBack; }

@@ -15,6 +15,7 @@ struct Touch {
 
 struct Input {
     static const std::vector<Touch>& touches();
+    static bool hasFingers(); // one has touched the screen since the program began
     static Vec2 mousePosition();
     static bool isMouseHeld();                      // the left button
     static bool wasBackPressed();                   // Escape, only in the frame it goes down; key repeat never counts

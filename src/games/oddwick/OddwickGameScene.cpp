@@ -1,5 +1,6 @@
 // The game scene. The lawn, the cart and all that flies over them are drawn for a canvas 750 wide; key, mode panel and
 // the shared screens for one of 375.
+#include "engine/ui/Input.hpp"
 #include "frame/GameFrame.hpp"
 #include "games/oddwick/OddwickHelp.hpp"
 #include "games/oddwick/Scenes.hpp"
@@ -180,7 +181,7 @@ void buildOddwickGame(Scene& scene)
     GameFrame frame(scene, Look::of("oddwick"),
                     {.hasEndRound = !isLow,
                      .summaryRows = summaryRows,
-                     .sound = {.hasDragSpeed = true},
+                     .sound = {.hasDragSpeed = Input::hasFingers()}, // what a mouse holds stays under it
                      .help = help,
                      .scoreGuide = scoreGuide});
     addPicture(*frame.board, "oddwick/hills", {0, 200, 750, 400, From::Bottom});

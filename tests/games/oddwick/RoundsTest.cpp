@@ -207,6 +207,16 @@ TEST(OddwickRoundsTest, APieceOnItsWayBackCanBeCaught)
     EXPECT_EQ(player.grid->countOpenCells(), open - 1);
 }
 
+TEST(OddwickRoundsTest, OnlyWhoPlaysWithAFingerChoosesADragSpeed)
+{
+    OddwickPlayer player(1);
+    EXPECT_FALSE(player.controller->audioPanel->speedSlider);
+    player.TitlePlayer::tap({10, 10}, 0);
+    engine::loadScene("OddwickGame");
+    player.step(2);
+    EXPECT_TRUE(engine::findComponent<OddwickGameController>()->audioPanel->speedSlider);
+}
+
 // Between the end of the clock and the summary a held piece may still be put down, but starts nothing again.
 TEST(OddwickRoundsTest, APieceHeldWhenTheTimeRunsOutStillCounts)
 {
