@@ -13,6 +13,7 @@ void AlertDialog::show(bool animated)
     Extensions::Activate(object());
     if (shown) return;
     shown = true;
+    if (canvasGroup) canvasGroup->isInteractable = true;
     motion.stop(); // a dialog still on its way out would switch itself off
     if (animated) {
         motion = start(Anims::interpUnscaled(animSpeed, Anims::Modes::EaseOut, [self = engine::Ref(this)](float p) {
@@ -29,6 +30,7 @@ void AlertDialog::hide(bool animated)
 {
     if (!shown) return;
     shown = false;
+    if (canvasGroup) canvasGroup->isInteractable = false; // a quick tap is meant for what comes to light below
     stopFuses();
     motion.stop();
     if (!animated || !object().isActiveInScene()) return void(Extensions::Deactivate(object()));
