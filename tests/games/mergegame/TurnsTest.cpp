@@ -82,6 +82,15 @@ TEST(MergeTurnsTest, SpecialsThatTouchGoOffAsOneAndFillTheBar)
     }
 }
 
+TEST(MergeTurnsTest, TwoAtomsLeaveNoLightOnWhatTheyCantTake)
+{
+    MergePlayer player(3);
+    player.playBoard(with(quiet, {{{3, 3}, "aa"}, {{0, 0}, "$"}, {{7, 0}, "x"}}), endless());
+    player.tap({3, 3});
+    for (const MatchCell cell : {MatchCell(0, 0), MatchCell(7, 0)})
+        EXPECT_FALSE(player.grid->getTile(cell)->highlight->object().isActive()) << cell.x;
+}
+
 TEST(MergeTurnsTest, SignsTellWhatAGroupWouldMake)
 {
     MergePlayer player(3);

@@ -410,7 +410,11 @@ Routine MatchTile::removing()
     leave();
 }
 
-void MatchTile::shake() { start(shaking()); }
+void MatchTile::shake()
+{
+    endSpinAnimation(); // a purse stays, and its light must go
+    start(shaking());
+}
 Routine MatchTile::shaking()
 {
     constexpr float halfTime = 0.05f;
