@@ -272,6 +272,21 @@ TEST(OddwickRoundsTest, AWonRoundLeavesNoGapInTheNext)
     player.checkBoard();
 }
 
+TEST(OddwickRoundsTest, ASecondVictoryIsShownAsLargeAsTheFirst)
+{
+    OddwickPlayer player(1);
+    for (int round = 0; round < 2; round++) {
+        player.waitForInput();
+        player.set("W");
+        player.tap({4, 4});
+        player.wait(12);
+        ScoreSummaryView& summary = *player.controller->scoreSummaryView;
+        EXPECT_EQ(summary.popupWindow->transform().localScale(), engine::Vec3(1));
+        summary.newGame();
+        player.wait(1);
+    }
+}
+
 // The last open cell is filled: nothing fits any more, unless coins make room.
 TEST(OddwickRoundsTest, AFullBoardEndsTheRound)
 {
