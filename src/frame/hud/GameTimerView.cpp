@@ -207,10 +207,12 @@ void GameTimerView::spawnTimesUp(AtPosition) { spawnRoundEnd(timesUpTemplate); }
 void GameTimerView::spawnOutOfMoves(const std::string& words) { spawnRoundEnd(outOfMovesTemplate, words); }
 void GameTimerView::spawnGameComplete(const std::string& words) { spawnRoundEnd(gameCompleteTemplate, words); }
 
+void GameTimerView::hideRoundEnd() { Extensions::Deactivate(roundEnd); }
+
 void GameTimerView::spawnRoundEnd(const Template& banner, const std::string& words)
 {
     DeviceMonitor::highFPS();
-    Extensions::Deactivate(roundEnd); // the last move may have won what the clock had ended
+    hideRoundEnd();
     SceneObject* go = pool().getInstance(banner);
     roundEnd = go;
     if (!go) return;

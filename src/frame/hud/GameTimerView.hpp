@@ -51,6 +51,7 @@ public:
     void spawnTimesUp(AtPosition onDone = {}); // onDone is never called
     void spawnOutOfMoves(const std::string& words = {});
     void spawnGameComplete(const std::string& words = {});
+    void hideRoundEnd(); // the last move may have won what the clock had ended
 
     virtual void warmup();     // makes the effects' objects, once a scene; call it before a round
     virtual void playEnds() {} // points that are still to be counted are, from now on

@@ -248,6 +248,7 @@ TEST(OddwickRoundsTest, CoinsCountAfterTheWinningJoin)
         player.release(player.onScreen(player.grid->worldPosition({1, 0})));
         player.wait(1.2f);
         EXPECT_EQ(GameSession::ActiveGame()->score, 10000 + 50);
+        EXPECT_FALSE(engine::findObject("Time's Up!")->isActive()) << "it would hide the goal";
         while (!player.isShowingSummary()) engine::step(player.frameTime);
         EXPECT_EQ(GameSession::ActiveGame()->score, 10000 + 6 * 50 + (isLate ? 0 : 180 * 20));
     }

@@ -361,7 +361,10 @@ void OddwickGameController::completeRound()
 void OddwickGameController::playEnds(Reason reason)
 {
     undoClear();
-    if (reason != Reason::Complete) RoundController::playEnds(reason); // there the goal itself has the stage
+    if (reason == Reason::Complete)
+        timerView->hideRoundEnd(); // the goal itself has the stage
+    else
+        RoundController::playEnds(reason);
     audioModel->Play(reason == Reason::Complete  ? audioModel->tileVictory
                      : reason == Reason::NoMoves ? audioModel->gameDoneNoMoves
                                                  : audioModel->timesUp);
