@@ -174,7 +174,7 @@ struct ResultBuilder {
     void addAgain(SceneObject& group, double score, bool isWinner)
     {
         addText(group, "First try. Now " + Formatter::commaSep(int(std::lround(score))),
-                {isWinner ? -86.5f : -91.5f, isWinner ? -54.f : -57.f, 136},
+                {isWinner ? -86.5f : -91.5f, -60, 136},
                 {.size = Type::note, .color = theme.secondText, .font = "Medium"});
     }
     void addLead(SceneObject& group, const sdk::Purse& change)
