@@ -162,11 +162,16 @@ std::string MatchDesk::codeText() const
     return text;
 }
 
-std::string MatchDesk::sentCode() const
+std::optional<double> MatchDesk::firstTry() const
 {
     const std::vector<BookedScore> book = ScoreBook::read();
     const BookedScore* own = ownIn(book);
-    const long score = own ? std::lround(own->score) : -1;
+    return own ? std::optional(own->score) : std::nullopt;
+}
+
+std::string MatchDesk::sentCode() const
+{
+    const long score = std::lround(firstTry().value_or(-1));
     return score < 0 ? codeText() : fmt::format("{} {} {}", codeText(), player, score);
 }
 

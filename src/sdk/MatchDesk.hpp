@@ -61,6 +61,8 @@ public:
     // code are taken over, so that its score can be matched. What is paid remains the player's choice.
     bool typeCode(std::string_view text);
     std::optional<Score> rival() const; // whose score there is to beat
+    // Of a player who has played this match already: it counts, another one doesn't.
+    std::optional<double> firstTry() const;
     // Sets the next match: "seed=7 cash=0.6 RoundTime=60". Throws engine::ArgumentError with the reason.
     void prepare(std::string_view words);
 

@@ -9,8 +9,9 @@ void MatchCountdown::run()
 {
     if (object().isActive()) return;
     object().setActive(true);
-    if (const auto other = sdk::MatchDesk::instance().rival())
-        rival->text = other->level ? fmt::format("Your rival: {}", nameOf(*other)) : toBeat(*other);
+    rival->text = matchGoal();
+    if (const auto house = sdk::MatchDesk::instance().rival(); house && rival->text.empty())
+        rival->text = fmt::format("Your rival: {}", nameOf(*house));
     start(count());
 }
 

@@ -86,7 +86,10 @@ void MatchLobby::endTyping()
 {
     if (TextField* field = TextField::focused()) field->blur();
     if (std::exchange(isTypingCode, false)) takeCode();
-    MatchDesk::instance().setPlayerName(name->text());
+    MatchDesk& desk = MatchDesk::instance();
+    const std::string last = desk.playerName();
+    desk.setPlayerName(name->text());
+    if (desk.playerName() != last && shownCode == typedCode) hint->text = matchOfCode();
     showName();
 }
 // A friend's score that can't be read doesn't take the boards with it.

@@ -28,6 +28,15 @@ std::string toBeat(const MatchDesk::Score& score)
     return fmt::format("{} has {}. Beat that!", score.name, Formatter::commaSep(int(std::lround(score.score))));
 }
 
+std::string matchGoal()
+{
+    const MatchDesk& desk = MatchDesk::instance();
+    if (const auto first = desk.firstTry())
+        return fmt::format("Only your first try counts: {}.", Formatter::commaSep(int(std::lround(*first))));
+    const auto rival = desk.rival();
+    return rival && !rival->level ? toBeat(*rival) : "";
+}
+
 std::string textOf(const sdk::Purse& amount)
 {
     return amount.cents ? fmt::format("{:.2f} play money", float(amount.cents) / 100)
@@ -42,8 +51,7 @@ std::string matchOfCode()
         for (const auto& [label, value] : choice.options)
             if (const auto rule = desk.rules.find(choice.rule); rule != desk.rules.end() && rule->second == value)
                 rules += fmt::format("{}{} to {}", rules.empty() ? "" : ", ", choice.label, label);
-    const auto rival = desk.rival();
-    const std::string known = rival && !rival->level ? toBeat(*rival) : "";
+    const std::string known = matchGoal();
     if (rules.empty()) return known.empty() ? sameBoards : known;
     return fmt::format("It sets {}.{}{}", rules, known.empty() ? "" : "\n", known);
 }

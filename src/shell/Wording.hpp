@@ -6,6 +6,9 @@ std::string initialOf(const std::string& name);         // for the player's seal
 std::string nameOf(const sdk::MatchDesk::Score& score); // "Computer, level 3"
 std::string toBeat(const sdk::MatchDesk::Score& score); // "Mira has 1,284. Beat that!"
 std::string textOf(const sdk::Purse& amount);           // "50 points", "0.60 play money"
+// What the next match is for: the score to beat, or "Only your first try counts: 1,284." of one that was played before.
+// Empty against a house player, who keeps his score to himself.
+std::string matchGoal();
 
 std::string invitation(); // what a friend is sent
 constexpr const char* sameBoards = "Same code, same boards.";

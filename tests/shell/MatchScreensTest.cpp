@@ -236,6 +236,23 @@ TEST_F(MatchScreensTest, ALateTapStartsNoMatch)
     EXPECT_TRUE(shows("3"));
 }
 
+TEST_F(MatchScreensTest, WhoTriesAgainReadsThatOnlyTheFirstTryCounts)
+{
+    play("Mira", 1284);
+    const std::string code = desk().codeText();
+    Tournament::launch(&player);
+    frames(30);
+    tap(-80, -157);
+    type(code.c_str());
+    back();
+    EXPECT_TRUE(shows("It sets Round to 1:00.\nOnly your first try counts: 1,284."));
+    tap(0, 185);
+    type(" B");
+    tap(0, -286);
+    EXPECT_TRUE(shows("It sets Round to 1:00.\nMira has 1,284. Beat that!")) << "another player";
+    EXPECT_TRUE(shows("Mira has 1,284. Beat that!"));
+}
+
 TEST_F(MatchScreensTest, AFriendsWholeMessageIsACode)
 {
     play("Ben", 1048);
