@@ -162,6 +162,16 @@ TEST_F(GameTimerViewTest, PointsEndBelowTheScore)
     EXPECT_LT(points->transform().position().y, hud->scoreBG->rect().worldRect().y);
 }
 
+TEST_F(GameTimerViewTest, PointsOfABurstAreReadOneByOne)
+{
+    wait(2);
+    for (const float score : {30.f, 130.f}) hud->setScore(score, true, {0, -100, 0});
+    wait(1.2f);
+    const engine::Graphic *first = seen("+30"), *second = seen("+100");
+    ASSERT_TRUE(first && second);
+    EXPECT_GT(first->transform().position().y, second->transform().position().y + 20);
+}
+
 TEST_F(GameTimerViewTest, BannersGoTheSameWayOnLargerCanvases)
 {
     const auto begins = [&](float scale) {

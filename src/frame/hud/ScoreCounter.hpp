@@ -93,4 +93,5 @@ private:
     static Vec3 ClampToWindow(const engine::Rect& fitInsidePanel, const engine::Rect& wsRect);
 
     float collectionRate = 50;
+    bool landsLower = false; // the text that starts now
 };
