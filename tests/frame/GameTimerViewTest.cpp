@@ -186,6 +186,14 @@ TEST_F(GameTimerViewTest, BannersGoTheSameWayOnLargerCanvases)
     EXPECT_NEAR(begins(2), way, 1);
 }
 
+TEST_F(GameTimerViewTest, ABannerWaitsOutsideOfAWideScreen)
+{
+    const engine::Vec2 wide{667, 375};
+    engine::findObject("FxLayer")->rect().setSize(wide);
+    hud->spawnInfoEffect("Hello");
+    EXPECT_LE(engine::findObject("FxLayer/Info")->rect().worldRect().xMax(), -wide.x / 2);
+}
+
 TEST_F(GameTimerViewTest, ABonusHoldsItsValueUntilItIsHandedOver)
 {
     hud->setScoreWithBonus(450, 99);

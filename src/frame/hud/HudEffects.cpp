@@ -118,18 +118,20 @@ float HudEffects::bookInfoEffect()
 
 void HudEffects::slideThrough(SceneObject& go, SlideThrough how)
 {
+    const engine::RectTransform& screen = effectParent()->object().rect();
     const float width =
         (cameraUI ? Extensions::screenRect(go.transform(), *cameraUI).width : go.rect().worldRect().width) / unit();
-    const float y = effectParent()->object().rect().height() * how.offsetY + how.offsetYPos;
+    const float way = std::max(how.dist * width, (screen.width() + width) / 2); // a wide screen's edge is farther
+    const float y = screen.height() * how.offsetY + how.offsetYPos;
     if (how.label) start(Anims::fadeIn(how.label, 0.25f, how.wait));
     start(Anims::scale(go.transform(), how.scaleMin, how.scaleMax, 0.25f, how.wait, Modes::EaseOut));
-    start(Anims::localMove(go.transform(), {-how.dist * width, y, 0}, {0, y, 0}, how.timeIn, how.wait,
-                           Modes::SpringTight, [self = Ref(this), go = Ref(go), how, width, y] {
-                               if (self && go) self->leaveToTheRight(*go, how, width, y);
+    start(Anims::localMove(go.transform(), {-way, y, 0}, {0, y, 0}, how.timeIn, how.wait, Modes::SpringTight,
+                           [self = Ref(this), go = Ref(go), how, way, y] {
+                               if (self && go) self->leaveToTheRight(*go, how, way, y);
                            }));
 }
 
-void HudEffects::leaveToTheRight(SceneObject& go, const SlideThrough& how, float width, float y)
+void HudEffects::leaveToTheRight(SceneObject& go, const SlideThrough& how, float way, float y)
 {
     DeviceMonitor::highFPS();
     Transform& at = go.transform();
@@ -145,6 +147,5 @@ void HudEffects::leaveToTheRight(SceneObject& go, const SlideThrough& how, float
         start(Anims::delay(how.delayOut, [label = how.label, handOver = how.handOver] {
             if (label) handOver(label->transform().position());
         }));
-    start(Anims::localMove(at, {0, y, 0}, {how.dist * width, y, 0}, how.timeOut, how.delayOut, Modes::EaseIn,
-                           turnOff(go)));
+    start(Anims::localMove(at, {0, y, 0}, {way, y, 0}, how.timeOut, how.delayOut, Modes::EaseIn, turnOff(go)));
 }

@@ -54,7 +54,7 @@ protected:
     // How a banner or bonus comes in from the left, rests in the middle and leaves to the right.
     struct SlideThrough {
         float wait;
-        float dist; // in its own widths
+        float dist; // in its own widths, at least to beyond the screen's edge
         float offsetY, offsetYPos, scaleMin, scaleMax;
         float timeIn, timeOut, delayOut;
         engine::Ref<engine::Graphic> label = {}; // fades in and out on the way
@@ -67,7 +67,7 @@ protected:
     float lastInfoEffectTime = 0;
 
 private:
-    void leaveToTheRight(engine::SceneObject& go, const SlideThrough& how, float width, float y);
+    void leaveToTheRight(engine::SceneObject& go, const SlideThrough& how, float way, float y);
 
     std::optional<TemplatePool> templatePool;
 };
