@@ -84,6 +84,14 @@ TEST_F(GameTimerViewTest, ItWarnsAtFullMinutesAndNearTheEnd)
     EXPECT_THAT(warningsOfRound(90), ElementsAre("0/30", "0/10"));
 }
 
+TEST_F(GameTimerViewTest, AfterTimeAwayItDoesNotPromiseMoreThanIsLeft)
+{
+    hud->setTimer(170, 300);
+    hud->setTimer(66, 300, true);
+    hud->setTimer(59, 300, true);
+    EXPECT_THAT(hud->warnings, ElementsAre("2/6", "1/59", "1 minute left"));
+}
+
 TEST_F(GameTimerViewTest, TheClocksColourFollowsWhatIsLeft)
 {
     const auto colorAt = [&](float time) {

@@ -81,8 +81,9 @@ void GameTimerView::updateTimeWarnings(int mins, int secs, int minsLast, int sec
 {
     if (mins < minsLast) {
         if (minsLast >= minsMax) return; // the round has only just begun
-        return warnOfTime(mins == 0 ? "1 minute left" : Formatter::commaSep(mins + 1) + " minutes left", minsLast,
-                          secs);
+        constexpr int almostFull = 50;   // after time away the words would promise up to a minute too much
+        const std::string text = mins == 0 ? "1 minute left" : Formatter::commaSep(mins + 1) + " minutes left";
+        return warnOfTime(secs < almostFull ? "" : text, minsLast, secs);
     }
     if (mins > 0 || secs == secsLast) return;
     if (secs >= 1 && secs <= 3 && showSecondWarnings) spawnSecondWarnings(secs);
@@ -95,7 +96,7 @@ void GameTimerView::warnOfTime(const std::string& text, int minsLast, int secs)
     playWarning(minsLast, secs);
     if (timeDelegate) timeDelegate->warnTime(minsLast, secs);
     if (timer) start(Anims::scale(timer->transform(), timeScaleMax, 1, 0.7f, 0, Modes::Spring));
-    if (showMinuteWarnings) spawnTimeEffect(text);
+    if (showMinuteWarnings && !text.empty()) spawnTimeEffect(text);
 }
 
 void GameTimerView::playWarning(int minsLast, int secs)
