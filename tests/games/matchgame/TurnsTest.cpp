@@ -417,6 +417,15 @@ TEST(MatchTurnsTest, AGoalThatIsReachedWhileTimeRunsOutIsReached)
     EXPECT_GT(player.game().scoreFromBonusMove, 0);
 }
 
+TEST(MatchTurnsTest, ARoundThatIsEndedUnderFlyingBoltsEnds)
+{
+    MatchPlayer player(3);
+    player.playBoard(with(quiet, {{{3, 3}, "h"}}), endless());
+    player.doubleTap({3, 3});
+    player.controller->confirmEndGame(2);
+    EXPECT_TRUE(player.until([&] { return player.isShowingSummary(); }, 10));
+}
+
 TEST(MatchTurnsTest, NothingOfAnOldRoundIsLeftInTheNext)
 {
     MatchPlayer player(3);

@@ -55,7 +55,7 @@ public:
     void showTips(); // the lessons, once more
     void timeout() override;
 
-    bool shouldBoardUpdate() const override { return timeFlowing || timeEnded || state == State::AnimatingPostGame; }
+    bool shouldBoardUpdate() const override { return timeFlowing || isEnding; }
     bool isMatchInputActive() const override;
     bool useTileSwapInput() const override { return MatchGameSolver::UseTileSwapInput(); }
     void selectTile(MatchCell) override { registerFirstInput(); }
