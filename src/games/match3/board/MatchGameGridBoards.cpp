@@ -7,6 +7,7 @@
 #include "games/match3/tiles/MatchPowerup.hpp"
 #include "games/match3/tiles/MatchTile.hpp"
 #include "games/match3/tiles/MatchTileSpawner.hpp"
+#include <algorithm>
 #include <array>
 
 using engine::Vec2;
@@ -139,9 +140,9 @@ void MatchGameGrid::flashFrame(Color light)
 {
     constexpr float fadeTime = 0.2f;
     start(Anims::interp(fadeTime, 0, Anims::Modes::EaseOut, [this, light](float way) {
-        const std::size_t cells = std::size_t(cols * rows), all = std::size_t((cols + 2) * (rows + 2));
-        for (std::size_t i = cells; i < all; i++)
-            backgroundCells[i]->color = engine::blend(light, backgroundColorEven, way);
+        for (const auto& cell : backgroundCells) // where cells are removed, the frame runs inside the board
+            if (std::ranges::find(borderImages, cell->sprite) != borderImages.end())
+                cell->color = engine::blend(light, backgroundColorEven, way);
     }));
 }
 
