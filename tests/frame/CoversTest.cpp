@@ -97,3 +97,19 @@ TEST_F(CoversTest, TheLoadingScreenStaysForItsLeastTime)
     wait(0.5f);
     EXPECT_FALSE(seen("Fourth"));
 }
+
+TEST_F(CoversTest, TheLoadingTextStandsInItsPlaceHoweverOftenItWasInterrupted)
+{
+    const auto& label = *LoadingScreenView::Instance()->label;
+    const engine::Vec3 place = label.transform().localPosition();
+    for (const bool animated : {true, false}) {
+        LoadingScreenView::Show("First", true);
+        wait(0.05f);
+        LoadingScreenView::Hide(true);
+        LoadingScreenView::Show("Second", animated);
+        wait(1);
+        EXPECT_EQ(label.transform().localPosition(), place);
+        EXPECT_EQ(label.color.a, 1);
+        LoadingScreenView::Hide(false);
+    }
+}

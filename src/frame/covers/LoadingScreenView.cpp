@@ -13,6 +13,7 @@ void LoadingScreenView::created()
 {
     latest = Ref(this);
     place = transform().localPosition();
+    labelPlace = label->transform().localPosition();
     canvasGroup->alpha = 0;
     canvasGroup->blocksInput = false;
     Extensions::Deactivate(&object());
@@ -34,6 +35,8 @@ void LoadingScreenView::appear(bool animated)
 {
     stopRoutines(); // one on its way out would switch it off again
     transform().setLocalPosition(place);
+    label->transform().setLocalPosition(labelPlace); // it may still have been on its way in
+    label->color.a = 1;
     if (!animated) {
         canvasGroup->alpha = 1;
         return;

@@ -37,7 +37,7 @@ private:
     void leave(float delay);
 
     static inline engine::Static<engine::Ref<LoadingScreenView>> latest;
-    engine::Vec3 place{0};
+    engine::Vec3 place{0}, labelPlace{0};
     float timeActivated = 0;
     bool activated = false;
 };
