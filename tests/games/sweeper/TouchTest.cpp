@@ -239,6 +239,18 @@ TEST_F(TouchTest, EachFingerActsForItself)
     EXPECT_EQ(pressed(), 0);
 }
 
+TEST_F(TouchTest, ATileThatOpensUnderOneThumbLeavesTheOtherItsFlag)
+{
+    player.press(0, 0, 0);
+    player.tile(0, 0).Reveal(EnumRevealedBy::Game);
+    player.wait(0.6f);
+    player.press(0, 1, 1);
+    player.release(0, 0, 0);
+    player.wait(0.6f);
+    player.release(0, 1, 1);
+    EXPECT_EQ(board(), "P... 121.");
+}
+
 TEST_F(TouchTest, LeavingTheGameLetsGoOfEverything)
 {
     player.press(band(), 0);

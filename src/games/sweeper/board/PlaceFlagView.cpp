@@ -35,6 +35,7 @@ void PlaceFlagView::begun() { animator->trigger("PlaceFlagTrigger"); }
 void PlaceFlagView::full()
 {
     const engine::Ref<SweeperTile> flagTile = heldTile;
+    if (!flagTile->IsHidden()) return; // it has opened meanwhile, and the finger on it still has the ring
     Reset();
     flagTile->SetFlagged(true);
     HapticManager::TriggerImpactMedium();
