@@ -49,4 +49,16 @@ TEST(SweeperTileTest, ACountWithoutAPictureIsWritten)
     EXPECT_EQ(written.numberLabel->text, "1");
 }
 
+TEST(SweeperTileTest, AHitMineIsTintedForOneRoundOnly)
+{
+    SweeperPlayer player;
+    player.deal("*....... .o......");
+    SweeperTile& tile = player.tile(0, 1);
+    tile.bombTintColor = Colors::redLt();
+    tile.Reveal(EnumRevealedBy::Player);
+    EXPECT_EQ(tile.tileImage->color, Colors::redLt());
+    tile.Reset();
+    EXPECT_EQ(tile.tileImage->color, Colors::white());
+}
+
 } // namespace

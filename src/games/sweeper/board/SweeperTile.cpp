@@ -44,10 +44,10 @@ void SweeperTile::Reset()
     Treatment = TileTreatmentEnum::Fill;
     isFlagMode = false;
     flagImage->transform().setLocalPosition({0, 0, 0}); // it may have been falling
-    SetPressed(false);
     show(noBombImage, false);
     SetBombCount(0);
     SetState(TileStateEnum::Default);
+    SetPressed(false); // last: a mine that was hit would keep its tint
 }
 
 void SweeperTile::InitalizeSprites(const TiledFillSpriteLibrary& library)
