@@ -106,6 +106,22 @@ TEST_F(PipeRoundsTest, WhatComesOutOfTheRackIsHeardWhenItLands)
     }
 }
 
+TEST_F(PipeRoundsTest, APieceTakenWhileItStillSettlesLiesStraightWhereItIsSwapped)
+{
+    open();
+    ASSERT_TRUE(player->beginStage());
+    player->drag("0", "0,0");
+    player->wait(0.5f);
+    player->drag("1", "3,3");
+    player->wait(0.13f);
+    const engine::Ref<PipeShape> piece = player->grid->getShapeAtPos({3, 3});
+    ASSERT_NE(piece->face->localPosition().y, 0);
+    player->drag("3,3", "0,0");
+    player->wait(0.5f);
+    EXPECT_EQ(player->grid->getShapeAtPos({0, 0}), piece.get());
+    EXPECT_EQ(piece->face->localPosition().y, 0);
+}
+
 TEST_F(PipeRoundsTest, ASeedAlwaysGivesTheSameStages)
 {
     expectBoards([](std::uint32_t seed) { return fingerprint(seed, 1 / 20.f); },

@@ -155,6 +155,7 @@ void PipeShape::pickup(Transform& newParent, Vec2 scaleSize)
     stopColorAnimation();
     DeviceMonitor::highFPS();
     face->setLocalScale(1);
+    face->setLocalPosition(Vec3(0));
     Extensions::Activate(shadow);
     pickupTime = Time::scene();
     dragScale = scaleSize.x / baseSize.x;
