@@ -52,6 +52,7 @@ protected:
     virtual bool isInPlay() const = 0;            // from the start of the round to the last moment of play
     virtual bool mayMove() const { return true; } // no while the board is dealt, or while a sound panel is open
     virtual bool mayInterrupt() const { return isInPlay() && !isCovered(); }
+    bool isCovered() const; // by a question, help pages, or what a title adds
     void update() override;
     void resumePlay();
     void hideQuestions();
@@ -77,7 +78,6 @@ private:
         std::function<void()> close;
         bool stopsTime;
     };
-    bool isCovered() const;
     bool standsStill() const;
     void keepTime();
     const Cover* openCover() const; // the uppermost

@@ -386,9 +386,9 @@ void PipeGameController::exitGame()
 
 void PipeGameController::backPressed()
 {
-    if (isTrainingLevel)
+    if (isTrainingLevel && !isCovered())
         exitGame();
-    else if (roundIntroView->isActiveAndEnabled())
+    else if (roundIntroView && roundIntroView->isActiveAndEnabled())
         roundIntroView->hide(); // it lies on top
     else
         RoundController::backPressed();
