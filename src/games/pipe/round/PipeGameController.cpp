@@ -386,7 +386,9 @@ void PipeGameController::exitGame()
 
 void PipeGameController::backPressed()
 {
-    if (isTrainingLevel && !isCovered())
+    const bool leadsOut = isTrainingLevel && !isCovered();
+    if (leadsOut && isStageEnding) return; // a level that was just done still has to count
+    if (leadsOut)
         exitGame();
     else if (roundIntroView && roundIntroView->isActiveAndEnabled())
         roundIntroView->hide(); // it lies on top
