@@ -232,6 +232,7 @@ TEST_F(HomeTest, TheBackKeyClosesTheUppermostAndLeavesFromTheBareHome)
     menu.togglePanel();
     wait(1);
     pulldown.togglePanel();
+    pulldown.emailInputField->focus();
     home.viewHelp();
     home.audioPanel->show();
     prompts.versionUpdatePopup->setActive(true);
@@ -246,6 +247,7 @@ TEST_F(HomeTest, TheBackKeyClosesTheUppermostAndLeavesFromTheBareHome)
         EXPECT_EQ(open(), left);
         EXPECT_FALSE(Device::quitRequested());
     }
+    EXPECT_FALSE(TextField::focused()); // nobody types into a form that is gone
     goBack();
     EXPECT_TRUE(Device::quitRequested());
 }

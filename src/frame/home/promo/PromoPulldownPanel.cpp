@@ -45,6 +45,7 @@ Routine PromoPulldownPanel::slideIn()
 Routine PromoPulldownPanel::slideOut()
 {
     computePositions();
+    emailInputField->blur(); // the back key leaves it the keyboard
     fading = start(Anims::fadeOut(background, moveOutFadeTime, moveOutTime - moveOutFadeTime, Modes::EaseInOut));
     co_await Anims::move(mainPanel, mainPanel->position(), posOut, moveOutTime, 0, moveOutMode);
     background->setActive(false);
