@@ -299,20 +299,6 @@ TEST_F(PipeRoundsTest, LeavingTheProgramDuringTheTallyLosesNothing)
     EXPECT_EQ(play(false), play(true));
 }
 
-TEST_F(PipeRoundsTest, TheQuestionDuringTheTallyTellsWhatWillCount)
-{
-    open();
-    closePath();
-    player->controller->requestFastForward();
-    ASSERT_TRUE(player->until([&] { return player->session->score > 150; }, 20));
-    player->wait(3);
-    const int told = player->controller->scoreIfEnded();
-    EXPECT_GT(told, player->session->roundedScore());
-    player->controller->confirmEndGame(2);
-    ASSERT_TRUE(waitForSummary());
-    EXPECT_EQ(player->session->roundedScore(), told);
-}
-
 TEST_F(PipeRoundsTest, ALostRoundStaysLost)
 {
     reachSecondStage();

@@ -13,7 +13,6 @@
 #include "presentation/motion/Pulser.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
 #include "services/CrashHandler.hpp"
-#include <algorithm>
 
 using namespace engine;
 using State = PipeShape::ShapeState;
@@ -206,7 +205,6 @@ Routine PipeGameController::advanceLevel(Side enterDir)
     game->advanceStreak();
     game->scoreStreak();
     game->scoreStageClear();
-    scoreWithTally = scoreAfterTally();
     showScore(endShape->transform().position());
     co_await fillController->fillShape(endShape, enterDir);
     co_await scoreGridBonus();
@@ -220,23 +218,6 @@ Routine PipeGameController::advanceLevel(Side enterDir)
     setStageColors(game->stage);
     audioPanel->hide();
     showCard();
-}
-
-int PipeGameController::scoreIfEnded() const
-{
-    return isStageEnding ? scoreWithTally : PipeStageController::scoreIfEnded();
-}
-
-int PipeGameController::scoreAfterTally() const
-{
-    PipeGameSession paid = *game;
-    const auto leftovers = std::ranges::count_if(gameGrid->slots, [](const PipeGridSlot& slot) {
-        return slot.shape && slot.shape->getState() == State::BoardDynamic;
-    });
-    paid.enablePerfectFillBonus(leftovers == 0);
-    for (auto i = leftovers; i > 0; i--) paid.scoreDestroy();
-    for (auto i = solver.path().size(); i > 0; i--) paid.scoreFillBonus();
-    return paid.roundedScore();
 }
 
 Routine PipeGameController::scoreGridBonus()

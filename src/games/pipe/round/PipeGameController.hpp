@@ -45,7 +45,6 @@ public:
 
     void timeout() override;
     void requestEndGame() override;
-    int scoreIfEnded() const override; // while a stage pays: with all that it earns
     void saveGame() override;
     void exitGame() override;
 
@@ -85,7 +84,6 @@ private:
     void stopBorderPulse();
 
     engine::Routine advanceLevel(Side enterDir);
-    int scoreAfterTally() const;
     engine::Routine scoreGridBonus();
     engine::Routine destroyLeftovers();
     engine::Routine payPath();
@@ -97,6 +95,5 @@ private:
     PipeTrainingModel::Settings trainingData; // of the level that is played
     int timeoutMax = 5, timeoutRemain = 5;    // where a match sets one, the HUD shows it instead of the stage
     bool isStageEnding = false;               // it pays what it has earned, or drains
-    int scoreWithTally = 0;                   // when it has paid
     bool crossDoubleFilled = false;           // a bridge, both ways, in this round
 };
