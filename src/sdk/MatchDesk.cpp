@@ -303,7 +303,7 @@ std::optional<MatchDesk::Score> MatchDesk::rival() const { return rivalIn(ScoreB
 int MatchDesk::Result::lead() const { return leadOf(own.score, rival->score); }
 const MatchDesk::Score& MatchDesk::Result::best() const
 {
-    return rival && !rival->level && rival->score > own.score ? *rival : own;
+    return rival && !rival->level && rival->score >= own.score ? *rival : own;
 }
 
 Purse MatchDesk::purse() const

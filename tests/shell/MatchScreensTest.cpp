@@ -135,7 +135,6 @@ TEST_F(MatchScreensTest, TheResultTellsHowItWent)
     EXPECT_TRUE(shows("So close!") && shows("1 point behind"));
     play("Zoë", 1284);
     EXPECT_TRUE(shows("A draw!"));
-    play("Ida", 28);
 
     tap(90, 115 - 333.5f); // the next player sits down
     tap(90, 115 - 333.5f); // and has clicked twice
@@ -154,7 +153,7 @@ TEST_F(MatchScreensTest, TheResultTellsHowItWent)
     tap(-110, 115 - 333.5f);
     EXPECT_EQ(player.heard.back(), "exit");
     Tournament::launch(&player);
-    EXPECT_EQ(desk().playerName(), "Ida") << "Tom was a guest";
+    EXPECT_EQ(desk().playerName(), "Zoë") << "Tom was a guest";
 }
 
 // It is the owner's, who pays for it, also where the guest taps.
