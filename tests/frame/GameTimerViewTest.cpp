@@ -173,8 +173,10 @@ TEST_F(GameTimerViewTest, PointsEndBelowTheScore)
 TEST_F(GameTimerViewTest, PointsOfABurstAreReadOneByOne)
 {
     wait(2);
-    for (const float score : {30.f, 130.f}) hud->setScore(score, true, {0, -100, 0});
-    wait(1.2f);
+    hud->setScore(30, true, {0, -100, 0});
+    hud->setScore(40, true, {0, -100, 0}, GameTimerView::ScoreDeltaStyle::Static); // takes no line
+    hud->setScore(140, true, {0, -100, 0});
+    wait(1.35f);
     const engine::Graphic *first = seen("+30"), *second = seen("+100");
     ASSERT_TRUE(first && second);
     EXPECT_GT(first->transform().position().y, second->transform().position().y + 20);

@@ -28,9 +28,6 @@ constexpr Vec3 up{0, 1, 0}, right{1, 0, 0}, nowhere{0};
 // Where effects scatter decides nothing in play, so it must not use up numbers that do.
 float scatter(float from, float to) { return engine::blend(from, to, engine::Random::cosmetic().value()); }
 
-// Texts that are seen together land on two lines in turn: "+100" over "+30" reads "+1000".
-Vec3 lineOf(bool isLower) { return up * (isLower ? -11.f : 11.f); }
-
 } // namespace
 
 void ScoreCounter::update()
@@ -146,8 +143,6 @@ void ScoreCounter::spawnDeltaEffect(const std::string& content, Color color, Vec
     if (!go) return;
     engine::Label* got = setText(*go, content);
     got->color = color;
-    const float lastIsGone = lastEffectTime + scoreAnimTime + scoreAnimSlideTime;
-    landsLower = engine::Time::scene() < lastIsGone && !landsLower;
     const float delay = Tools::getDelayTime(lastEffectTime, minEffectTime);
     const auto way = std::size_t(style == ScoreDeltaStyle::Default ? scoreStyleDefault : style);
     (this->*ways[way < std::size(ways) ? way : 0])(*go, got, delay, fromPos);
@@ -163,12 +158,22 @@ SceneObject* ScoreCounter::spawnScoreAdd()
     return go;
 }
 
+// Texts that are seen together land on two lines in turn: "+100" over "+30" reads "+1000".
+Vec3 ScoreCounter::nextLine()
+{
+    constexpr float fromMiddle = 11;
+    const float lastIsGone = lastLandingTime + scoreAnimTime + scoreAnimSlideTime;
+    landsLower = engine::Time::scene() < lastIsGone && !landsLower;
+    lastLandingTime = lastEffectTime;
+    return up * (landsLower ? -fromMiddle : fromMiddle) * unit();
+}
+
 // Below the score, which stays readable.
-Vec3 ScoreCounter::scorePoint() const
+Vec3 ScoreCounter::scorePoint()
 {
     constexpr float distance = 25; // from the lower end of the score's line
     const Rect box = Extensions::worldRect(score->transform());
-    const Vec3 below = (lineOf(landsLower) - up * distance) * unit();
+    const Vec3 below = nextLine() - up * distance * unit();
     const Vec3 aside = right * scoreOffsetSide * scatter(scoreSideOffsetMin, scoreSideOffsetMax) * unit();
     return Vec3(engine::lerp(box.x, box.center().x, 0.75f), box.y, 0) + below + aside;
 }
@@ -243,14 +248,10 @@ void ScoreCounter::animateDeltaEffectFloatFly(SceneObject& go, Graphic* got, flo
 
 void ScoreCounter::animateDeltaEffectFloatMid(SceneObject& go, Graphic* got, float delay, Vec3 fromPos)
 {
-    const engine::Vec2 center = Extensions::worldRect(score->transform()).center();
-    const Vec3 middle(center, 0), onLine = middle + lineOf(landsLower) * unit();
+    const Vec3 onLine = Vec3(Extensions::worldRect(score->transform()).center(), 0) + nextLine();
     const Vec3 aside = right * scoreOffsetSide * scoreSideOffsetMin * unit();
     appear(go, got, delay, scoreAnimTime, scoreScaleMode);
-    if (fromPos == nowhere)
-        flyIntoScore(go, got, delay, onLine, middle + aside);
-    else
-        flyIntoScore(go, got, delay, fromPos, onLine + aside);
+    flyIntoScore(go, got, delay, fromPos == nowhere ? onLine : fromPos, onLine + aside);
 }
 
 void ScoreCounter::animateDeltaEffectFlyToScore(SceneObject& go, Graphic* got, float delay, Vec3 fromPos)

@@ -83,7 +83,8 @@ protected:
 private:
     void stopCollecting();
 
-    Vec3 scorePoint() const;
+    Vec3 nextLine();
+    Vec3 scorePoint();
     void appear(engine::SceneObject& go, engine::Graphic* got, float delay, float scaleTime, Anims::Modes scaleMode);
     void flyIntoScore(engine::SceneObject& go, engine::Graphic* got, float delay, Vec3 from, Vec3 to);
     void burstAt(float x);
@@ -93,5 +94,6 @@ private:
     static Vec3 ClampToWindow(const engine::Rect& fitInsidePanel, const engine::Rect& wsRect);
 
     float collectionRate = 50;
-    bool landsLower = false; // the text that starts now
+    float lastLandingTime = 0; // when the last text that lands beside the score began
+    bool landsLower = false;
 };
