@@ -1,4 +1,5 @@
 #include "core/titles/AppModel.hpp"
+#include "engine/base/Errors.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/system/Store.hpp"
 #include "frame/GameFrame.hpp"
@@ -179,6 +180,19 @@ TEST_F(RoundTest, AMatchLeftByClosingTheProgramCountsOnce)
         EXPECT_FALSE(sdk::Tournament::isMatchInProgress());
         wait(3);
     }
+}
+
+TEST_F(RoundTest, ARoundThatKeepsCrashingIsNotPlayedToItsEnd)
+{
+    class Broken : public engine::Component {
+        void update() override { throw engine::Error("a piece broke"); }
+    };
+    sdk::MatchDesk::instance().prepare("RoundTime=5");
+    tap("Play match");
+    ASSERT_TRUE(waitFor("Time's Up!", 15));
+    engine::newObject("piece").add<Broken>();
+    EXPECT_EQ(exceptionsIn([] { TimedGameController::programEnds(); }), 1); // not one for each frame
+    EXPECT_FALSE(sdk::Tournament::isMatchInProgress());
 }
 
 TEST_F(RoundTest, TheClockStandsAlsoWhereTheRoundOnlySlowsDown)

@@ -1,5 +1,6 @@
 #include "frame/round/TimedGameController.hpp"
 #include "core/titles/AppModel.hpp"
+#include "engine/base/Log.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/scene/World.hpp"
 #include "engine/ui/Input.hpp"
@@ -30,7 +31,11 @@ void TimedGameController::programEnds()
     constexpr float longest = 300, step = 1 / 60.f;
     const engine::Ref<TimedGameController> round = engine::findComponent<TimedGameController>();
     if (round) round->allowTimePause = false; // it runs on behind a dialog, too
-    for (float time = 0; time < longest && round && round->isDecided(); time += step) engine::step(step);
+    const int exceptions = engine::Log::exceptionCount();
+    const auto goesOn = [&] { // what breaks would do so again in each frame
+        return round && round->isDecided() && engine::Log::exceptionCount() == exceptions;
+    };
+    for (float time = 0; time < longest && goesOn(); time += step) engine::step(step);
     if (!MultiplayerModel::IsMatchInProgress()) return;
     if (isRoundOver && GameSession::ActiveGame())
         MultiplayerModel::ReportScore(GameSession::ActiveGame()->roundedScore());
