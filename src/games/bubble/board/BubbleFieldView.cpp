@@ -1,4 +1,5 @@
 #include "games/bubble/board/BubbleFieldView.hpp"
+#include "engine/base/Random.hpp"
 #include "engine/scene/Time.hpp"
 #include "games/bubble/board/BubbleGameGrid.hpp"
 #include "games/bubble/board/BubbleTemplates.hpp"
@@ -23,15 +24,16 @@ void BubbleFieldView::updateLimit() const
     for (const auto& dash : limit) dash->color.a = blend(calm, 1.f, wave);
 }
 
-// Up to the lowest bubbles, where it goes into nothing and begins anew.
+// Up to the lowest bubbles, where it goes into nothing and begins anew: each ring in its own time, also after a full
+// field has stopped them all at once.
 void BubbleFieldView::updateAir() const
 {
-    constexpr float speed = 6, bottom = -232, fade = 20, full = 0.9f;
+    constexpr float speed = 6, bottom = -232, fade = 20, full = 0.9f, latest = 120;
     const float top = grid->getGridPosition(0, grid->countActiveRows()).y / bubbleUnit;
     for (const auto& ring : air) {
         Vec2 place = ring->rect().anchoredPosition();
         place.y += speed * Time::delta();
-        if (place.y > top) place.y = bottom;
+        if (place.y > top) place.y = bottom - Random::cosmetic().range(0.f, latest);
         ring->rect().setAnchoredPosition(place);
         ring->color.a = full * clamp01(std::min(top - place.y, place.y - bottom) / fade);
     }
