@@ -109,7 +109,8 @@ void SlidingShape::setIndicator(const Ref<Image>& indicator, bool isShown)
     SceneObject& object = indicator->object();
     if (object.isActive() == isShown) return;
     object.setActive(isShown);
-    if (isShown) start(Anims::scale(object.transform(), 0.01f, 1, indicatorScaleSpeed, 0, Anims::Modes::SpringLoose));
+    if (isShown) // on its own object, so that it ends as the hint goes
+        indicator->start(Anims::scale(object.transform(), 0.01f, 1, indicatorScaleSpeed, 0, Anims::Modes::SpringLoose));
 }
 
 void SlidingShape::settle()
