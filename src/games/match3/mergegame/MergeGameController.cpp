@@ -250,9 +250,7 @@ void MergeGameController::playEnds(Reason reason)
 
 int MergeGameController::scoreIfEnded() const
 {
-    MergeGameSession ended = *game;
-    ended.score += comboBonusScoreView->unpaid();
-    return ended.roundedScore();
+    return engine::roundedInt(game->score + comboBonusScoreView->unpaid());
 }
 
 void MergeGameController::roundEnds(Reason reason)
