@@ -150,8 +150,7 @@ bool RookdashGameController::isMoveUnderWay() const { return !turnActionInProgre
 // The player's last move counts, and may be the mate: it takes a frame to land, and one to be judged.
 bool RookdashGameController::canTimeout() const
 {
-    const bool isJudged = game->currentTurnTeam == Player && !turnActionInProgress && !isMoveIllegal;
-    return !gameGrid->isMoving() && !isJudged;
+    return game->currentTurnTeam == Computer || isMoveIllegal || !isMoveUnderWay();
 }
 
 void RookdashGameController::playEnds(Reason reason)
