@@ -1,5 +1,6 @@
 #include "engine/draw/Graphics.hpp"
 #include "frame/hud/BackgammonStreakView.hpp"
+#include "games/backgammon/round/BackgammonTipView.hpp"
 #include "tests/games/backgammon/BackgammonPlayer.hpp"
 #include <algorithm>
 #include <fmt/format.h>
@@ -149,6 +150,20 @@ TEST(BackgammonTurnsTest, WhereverAPileIsTakenItsTopCheckerComes)
     EXPECT_EQ(player.at(2).getTop(), top.get());
 }
 
+TEST(BackgammonTurnsTest, TheGoalLightsUpWhereACheckerWouldDropIntoIt)
+{
+    BackgammonPlayer player(1);
+    player.setBoard("8:2 goal:1 c:1");
+    player.roll(4, 1);
+    const engine::Vec2 goal = player.placeOf(player.at(12));
+    player.hold(8, goal);
+    EXPECT_TRUE(player.at(12).stackDragTargetGlow->isActive());
+    player.release(goal);
+    EXPECT_FALSE(player.at(12).stackDragTargetGlow->isActive());
+    player.awaitRest();
+    EXPECT_EQ(player.text(), "8:1 goal:2 c:1");
+}
+
 // A high pile has just lost one, and the others slide to their new slots.
 TEST(BackgammonTurnsTest, ACheckerStaysInTheHandThatTakesItWhileItSlides)
 {
@@ -178,6 +193,8 @@ TEST(BackgammonTurnsTest, TheTipLightsThePlayersCheckersInEachLayout)
     for (int layout = 0; layout < 4; layout++) {
         player.wait(5);
         expectLight(true);
+        const bool isBelow = player.controller->backgammonTipView->helpLabel->rect().anchoredPosition().y < 0;
+        EXPECT_EQ(isBelow, player.at(0).isUpsideDown()) << "it would cover the lit arrows";
         player.tap(*player.controller->layoutBtn);
         player.awaitRest();
         expectLight(false);
@@ -204,6 +221,20 @@ TEST(BackgammonTurnsTest, AShudderLeavesACheckerOnItsSlot)
         EXPECT_NEAR(top.localScale().x, 1, 1e-3) << i;
         player.board->clearStackSelection();
     }
+}
+
+// The first of the computer's four is the last to land.
+TEST(BackgammonTurnsTest, ADieThatIsBlockedInTheAirLiesBelowItsLock)
+{
+    BackgammonPlayer player(1);
+    player.awaitTurn();
+    BackgammonDiceView& dice = *player.controller->diceView;
+    dice.showDice(Checker::Team::Computer, 3, 3, 3, 3);
+    player.wait(0.7f);
+    dice.setDieBlocked(0);
+    player.wait(1);
+    EXPECT_EQ(dice.diceParents[0]->transform().localPosition().y, 0);
+    EXPECT_EQ(dice.diceParents[0]->transform().localAngles().z, 0);
 }
 
 TEST(BackgammonTurnsTest, TheLockSaysWhatOpensIt)

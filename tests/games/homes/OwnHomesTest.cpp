@@ -2,6 +2,7 @@
 #include "core/titles/AppModel.hpp"
 #include "core/titles/VarnelBuildConfig.hpp"
 #include "engine/scene/Time.hpp"
+#include "engine/sound/Audio.hpp"
 #include "engine/system/Store.hpp"
 #include "frame/home/HomeAudioModel.hpp"
 #include "games/bubble/home/HomeScreenBubbleController.hpp"
@@ -122,5 +123,21 @@ TEST_F(OwnHomesTest, GolfHearsBirdsByDayAndCricketsByNight)
         hours.skyModel->timeOfDay = time;
         wait(0.02f);
         EXPECT_EQ(hours.timeMode, mode) << time;
+    }
+}
+
+TEST_F(OwnHomesTest, GolfHearsTheHourAsSoonAsTheEffectsAreOn)
+{
+    visit(Title::Golf);
+    auto& hours = *findComponent<HomeTimeOfDayController>();
+    hours.skyModel->updateLocalTime = false;
+    hours.skyModel->timeOfDay = 1;
+    AudioModel::enableAudio(false);
+    wait(0.02f);
+    hours.skyModel->timeOfDay = 3;
+    for (const bool isOn : {false, true}) {
+        AudioModel::enableAudio(isOn);
+        wait(0.02f);
+        EXPECT_EQ(hours.audioModel->timeOfDay->isPlaying(), isOn);
     }
 }

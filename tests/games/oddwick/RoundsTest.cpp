@@ -232,6 +232,23 @@ TEST(OddwickRoundsTest, APieceHeldWhenTheTimeRunsOutStillCounts)
     EXPECT_FALSE(player.controller->isTimeFlowing());
 }
 
+TEST(OddwickRoundsTest, ACellThatIsHeldWhenTheTimeRunsOutGoesDark)
+{
+    OddwickPlayer player(1);
+    player.waitForInput();
+    player.set("1");
+    player.tap({2, 2}); // the clock waits for it
+    player.waitForInput();
+    player.press(player.onScreen(player.grid->worldPosition({4, 4})));
+    player.step();
+    const auto isLit = [&](const auto& cell) { return cell->color == player.grid->colorBackHighlighted; };
+    EXPECT_TRUE(std::ranges::any_of(player.grid->backgroundTiles, isLit));
+    player.controller->timeNow = 0.1f;
+    ASSERT_TRUE(player.until([&] { return player.controller->getState() != State::Ready; }, 10));
+    player.step();
+    EXPECT_TRUE(std::ranges::none_of(player.grid->backgroundTiles, isLit));
+}
+
 // Coins that lie there when the round is won are collected one by one; those still waiting when the clock's end brings
 // the summary sooner are booked with it.
 TEST(OddwickRoundsTest, CoinsCountAfterTheWinningJoin)
