@@ -299,6 +299,19 @@ TEST_F(PipeRoundsTest, LeavingTheProgramDuringTheTallyLosesNothing)
     EXPECT_EQ(play(false), play(true));
 }
 
+TEST_F(PipeRoundsTest, WhoEndsTheRoundDuringTheTallyLosesNothing)
+{
+    open();
+    closePath();
+    player->controller->requestFastForward();
+    ASSERT_TRUE(player->until([&] { return player->session->score > 150; }, 20));
+    player->wait(3);
+    const int before = player->session->roundedScore();
+    player->controller->confirmEndGame(2);
+    ASSERT_TRUE(waitForSummary());
+    EXPECT_GT(player->session->roundedScore(), before);
+}
+
 TEST_F(PipeRoundsTest, ALostRoundStaysLost)
 {
     reachSecondStage();
