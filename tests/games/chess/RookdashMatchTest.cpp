@@ -187,6 +187,20 @@ TEST_F(RookdashMatchTest, UndoTakesBackWhatTheComputerMeantToAnswer)
     EXPECT_EQ(player.grid->text(), ".......k/......p./...r..../......../....r.../P......./......../....K...");
 }
 
+// Few moves multiply the score.
+TEST_F(RookdashMatchTest, UndoTakesEachMoveThatIsGoneOffTheCount)
+{
+    begin("7k/p7/8/8/8/8/PPPPPPPP/7K");
+    for (const char* move : {"b2b3", "c2c3", "d2d3"}) play(move);
+    player.play("e2e3");
+    player.waitFor([&] { return session.currentTurnTeam == ChessTeamEnum::Computer; }, "the computer");
+    player.controller->RequestUndoMove();
+    player.awaitTurn();
+    player.wait(0.2f);
+    EXPECT_EQ(row(3), ".PP.....");
+    EXPECT_EQ(session.totalMoves, 2);
+}
+
 TEST_F(RookdashMatchTest, UndoKeepsSleepersAsleepAndScoresAsTheyWere)
 {
     play("e2e4"); // the computer brings somebody in, who wakes after the next move

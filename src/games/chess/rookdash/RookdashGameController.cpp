@@ -468,8 +468,7 @@ bool RookdashGameController::UndoLastMove()
     const bool isPossible = undoStack.size() > 1;
     if (isPossible) {
         undoStack.pop_back();
-        // A move that was illegal has been taken off already, when it was taken back.
-        if (game->totalMoves > undoStack.back().totalMoves) game->totalMoves--;
+        game->totalMoves = undoStack.back().totalMoves; // asked for in the computer's turn, it takes back two
         restore(undoStack.back());
     }
     showNextCapture();
