@@ -100,6 +100,29 @@ TEST_F(RookdashMatchTest, AMoveThatBaresTheKingIsTakenBackAndCostsTheTurn)
     EXPECT_EQ(session.totalMoves, 1) << "else a few illegal moves would win the highest multiplier";
 }
 
+// Who asked for the end a frame after his move kept what an illegal one had taken, and lost a mate.
+TEST_F(RookdashMatchTest, AMoveIsJudgedBeforeTheRoundCanBeEnded)
+{
+    const auto moveAndAsk = [&](const char* board, const char* from, const char* to) {
+        begin(board);
+        player.tap(square(from));
+        const engine::Vec2 target = player.onScreen(player.grid->GetWorldPosition(square(to)));
+        player.press(target);
+        player.step();
+        engine::InputFeed::pressBack();
+        player.release(target);
+        player.wait(1);
+    };
+    moveAndAsk("4r2k/8/8/8/8/6q1/4N3/4K3", "e2", "g3");
+    EXPECT_TRUE(player.controller->endGameDialog->shown);
+    EXPECT_EQ(session.score, 0);
+    player.controller->cancelEndGame();
+    player.wait(1);
+    moveAndAsk("7k/R7/8/8/8/8/1R6/K7", "b2", "b8");
+    EXPECT_FALSE(player.controller->endGameDialog->shown);
+    EXPECT_EQ(session.score, 2000);
+}
+
 TEST_F(RookdashMatchTest, AnIllegalMoveIsTakenBackThoughNothingElseCanBe)
 {
     begin("4r2k/8/8/8/8/Q7/4N3/4K3");

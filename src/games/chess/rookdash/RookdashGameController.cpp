@@ -126,6 +126,15 @@ void RookdashGameController::requestPauseGame()
     if (mayInterrupt()) GlobalContext::Invoke<PauseGameSignal>();
 }
 
+void RookdashGameController::requestEndGame() { start(askWhenJudged()); }
+
+// The round stands while the question is up, and a move that has just been made may be illegal, or the mate.
+Routine RookdashGameController::askWhenJudged()
+{
+    while (isInPlay() && (!canTimeout() || isMoveIllegal)) co_await engine::frame();
+    RoundController::requestEndGame();
+}
+
 void RookdashGameController::OnResumeGameSignal()
 {
     if (isInPlay()) RoundController::requestUnpauseGame();

@@ -36,6 +36,7 @@ public:
     void RequestUndoMove() { isUndoRequested = true; } // done as soon as the player's move is awaited
     void NextBoard() { startNewGame(); }
     void requestPauseGame() override;
+    void requestEndGame() override;
     void requestUnpauseGame() override { GlobalContext::Invoke<ResumeGameSignal>(); }
     void appPaused() override;
     void appResumed() override;
@@ -79,6 +80,7 @@ private:
     engine::Routine BeginGame(float delay);
     void openBoard();
     void stopTurns();
+    engine::Routine askWhenJudged();
     engine::Routine takeTurns();
     engine::Routine takePlayerAction();
     engine::Routine takeComputerAction();
