@@ -137,6 +137,18 @@ TEST_F(MarbleTest, ThreeVanishAndWhatLiesAheadWaitsOrComesBack)
     EXPECT_EQ(chain(), "Y RR");
 }
 
+// The chain goes on pushing them until they are gone.
+TEST_F(MarbleTest, ASetThatVanishesAtTheHoleDoesNotFallIntoIt)
+{
+    path->targetSpeed = 100;
+    lay({{"YRR", path->length() - 10 - 175, 100}});
+    shoot(0, 1, 1, 'R');
+    wait(0.8f);
+    EXPECT_EQ(game->score, 30);
+    EXPECT_EQ(chain(), "Y");
+    EXPECT_TRUE(round->isInputActive());
+}
+
 TEST_F(MarbleTest, NeighboursTouch)
 {
     lay({{"RGY", 1000}});

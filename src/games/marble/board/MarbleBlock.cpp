@@ -78,8 +78,10 @@ void MarbleBlock::PackElements()
         element->UpdateTransform();
     }
     endDistance = distance + before;
-    PathElement& front = *GetLastElement();
-    if (front.pathPosition >= 1) IMarbleGameDelegate::instance()->OnElementReachedEndOfPath(front);
+    const auto isThere = [](const Element& each) { return each->isCollider; }; // a set that vanishes is out of danger
+    const auto front = std::find_if(blockElements.rbegin(), blockElements.rend(), isThere);
+    if (front != blockElements.rend() && (*front)->pathPosition >= 1)
+        IMarbleGameDelegate::instance()->OnElementReachedEndOfPath(**front);
 }
 
 void MarbleBlock::SettleBlockElements()
