@@ -40,6 +40,20 @@ TEST(BubbleFlightTest, ShotsSpringOffBothWallsAlike)
     }
 }
 
+// A quick hand goes on after the last frame, above all on a slow machine.
+TEST(BubbleFlightTest, AShotGoesWhereItIsLetGo)
+{
+    BubblePlayer player(1);
+    player.deal("b - - - - - - - - b", "g");
+    const BubbleShape* shot = player.loaded();
+    const engine::Vec2 middle = engine::Screen::size() / 2.f, cannon(player.cannon->transform().position());
+    player.press(middle);
+    player.move(middle + cannon + engine::Vec2(-100, 150));
+    player.release(middle + cannon + engine::Vec2(100, 150));
+    player.wait(0.1f);
+    EXPECT_GT(shot->transform().position().x, cannon.x + 10);
+}
+
 TEST(BubbleFlightTest, TooFlatAShotIsNotFired)
 {
     for (const float degrees : {85.f, -85.f, 90.f, 180.f}) {

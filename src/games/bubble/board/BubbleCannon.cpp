@@ -37,12 +37,12 @@ float BubbleCamera::getDepthToFrameHeight(float height) const
 
 namespace {
 
-// Where the screen is held, by a finger or by the mouse.
-std::optional<Vec2> heldPoint()
+// The finger that holds the screen, or the mouse.
+std::optional<int> heldPointer()
 {
     for (const Touch& touch : Input::touches())
-        if (!touch.isOver) return touch.position;
-    return Input::isMouseHeld() ? std::optional(Input::mousePosition()) : std::nullopt;
+        if (!touch.isOver) return touch.finger;
+    return Input::isMouseHeld() ? std::optional(mousePointer) : std::nullopt;
 }
 
 } // namespace
@@ -59,10 +59,12 @@ void BubbleCannon::started()
 
 void BubbleCannon::updateInput()
 {
-    const std::optional<Vec2> held = heldPoint();
+    const std::optional<int> held = heldPointer();
     const bool isNew = held && !wasHeld;
     wasHeld = held.has_value();
-    if (isNew && hitAt(*held).graphic) aimDisabled = true; // it is meant for a button or a panel
+    if (held) pointerHeld = *held;
+    const Vec2 at = Gestures::wayOf(pointerHeld).to;
+    if (isNew && hitAt(at).graphic) aimDisabled = true; // it is meant for a button or a panel
     if (!gameDelegate->isInputActive()) {
         aimDisabled = held && (aimDisabled || !gameDelegate->allowInputResume());
         return setAim(false);
@@ -74,8 +76,9 @@ void BubbleCannon::updateInput()
     if (held) {
         if (!aiming) setAim(true);
         DeviceMonitor::highFPS();
-        computeAimPos(*held);
+        computeAimPos(at);
     } else if (aiming) {
+        computeAimPos(at); // a quick hand has gone on since the last frame, and let go
         release();
     }
 }

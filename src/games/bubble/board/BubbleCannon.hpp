@@ -97,7 +97,8 @@ private:
 
     engine::Ref<BubbleShape> nextShape; // the loaded bubble
     bool aiming = false, wasHeld = false;
-    float aimTime = 0; // when the aim began
+    int pointerHeld = 0; // the one that aims
+    float aimTime = 0;   // when the aim began
     Vec3 aimPos{0};
     std::vector<engine::Ref<engine::SpriteRenderer>> dots;
     std::size_t activeDots = 1;
