@@ -296,6 +296,17 @@ TEST_F(MarbleTest, AClearedBoardPaysItsWayOnce)
     EXPECT_EQ(engine::Store::getInt("HIGHSCORE_marble"), 430);
 }
 
+TEST_F(MarbleTest, WhoEndsTheRoundWhileTheLastSetVanishesIsPaidTheWay)
+{
+    lay({{"RR", path->length() - 350 - 100}});
+    shoot(0, 1, 1, 'R');
+    while (game->score == 0) engine::step(frameTime);
+    round->confirmEndGame(2);
+    wait(8);
+    ASSERT_TRUE(isShowingSummary());
+    EXPECT_EQ(game->pathBonus, 400);
+}
+
 // The summary comes while most of the stars are still due: they belong to the score it shows, and to no other.
 TEST_F(MarbleTest, NothingScoresBehindTheSummary)
 {

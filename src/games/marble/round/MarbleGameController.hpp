@@ -53,7 +53,7 @@ protected:
     void beginFirstRound() override { newRound(); }
     void newRound() override;
     bool mayMove() const override { return !isRushing && RoundController::mayMove(); }
-    bool isSettled() const override { return !isPayingPath; }
+    bool isSettled() const override { return !isPayingPath && setsVanishing == 0; } // the last set clears the board
     bool isMoveUnderWay() const override;
     Reason reportedAs(Reason) const override { return Reason::Complete; }
     void playEnds(Reason reason) override;
