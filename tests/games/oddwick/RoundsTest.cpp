@@ -249,6 +249,27 @@ TEST(OddwickRoundsTest, ACellThatIsHeldWhenTheTimeRunsOutGoesDark)
     EXPECT_TRUE(std::ranges::none_of(player.grid->backgroundTiles, isLit));
 }
 
+TEST(OddwickRoundsTest, APieceLetGoBehindAQuestionGoesBackToTheCart)
+{
+    OddwickPlayer player(1);
+    player.waitForInput();
+    const std::string before = player.position();
+    const auto holdAndLetGo = [&](bool isAsked) {
+        player.press(player.onScreen(player.hopper->parents[0]->position()));
+        player.move(player.onScreen({0, 33, 0}));
+        if (isAsked) player.controller->requestEndGame();
+        player.wait(1);
+        player.release(player.onScreen({0, 33, 0}));
+        player.wait(1);
+    };
+    holdAndLetGo(true);
+    EXPECT_EQ(player.position(), before);
+    player.controller->cancelEndGame();
+    player.wait(1);
+    holdAndLetGo(false);
+    EXPECT_NE(player.position(), before);
+}
+
 // Coins that lie there when the round is won are collected one by one; those still waiting when the clock's end brings
 // the summary sooner are booked with it.
 TEST(OddwickRoundsTest, CoinsCountAfterTheWinningJoin)

@@ -167,6 +167,7 @@ void OddwickGameController::dragTile(OddwickTile& tile)
 }
 
 // A piece picked up in time is still put down after the clock has run out; once the summary shows the score, it isn't.
+// Nor is it behind a question, where the clock stands.
 void OddwickGameController::dropTile(OddwickTile& tile)
 {
     heldTile = nullptr;
@@ -174,7 +175,7 @@ void OddwickGameController::dropTile(OddwickTile& tile)
     gameGrid->clearHighlight();
     tile.hideHintTip(true);
     const GridPosition cell = gameGrid->gridCellForTile(tile);
-    const bool isMeant = !gameEnded && tile.hasLeftSlot() && !engine::Input::wasInterrupted();
+    const bool isMeant = !gameEnded && !isCovered() && tile.hasLeftSlot() && !engine::Input::wasInterrupted();
     if (isMeant && gameGrid->canPlaceTile(tile, cell)) return play(tile, cell, true);
     tile.dropToHopper();
     audioModel->Play(audioModel->tileDropToHopper);
