@@ -236,7 +236,7 @@ TEST_F(TumbroTest, AHeldPieceGoesHomeWhateverInterrupts)
 
 TEST_F(TumbroTest, OnlySoManyPausesStopTheClock)
 {
-    game->timeoutMax = 3;
+    game->timeoutMax = 5;
     round->scoreSummaryView->object().setActive(true);
     round->confirmEndGame(2);
     wait(5);
@@ -250,7 +250,16 @@ TEST_F(TumbroTest, OnlySoManyPausesStopTheClock)
     wait(0.5f);
     round->requestUnpauseGame(); // "End round" in the pause dialog
     round->requestEndGame();
-    EXPECT_EQ(round->timerView->stageLabel->text, "2") << "one interruption, one pause";
+    EXPECT_EQ(round->timerView->stageLabel->text, "4") << "one interruption, one pause";
+    wait(0.5f);
+    round->cancelEndGame();
+    wait(0.5f);
+    round->requestPauseGame();
+    wait(0.5f);
+    round->requestUnpauseGame();
+    wait(0.05f);
+    round->requestEndGame();
+    EXPECT_EQ(round->timerView->stageLabel->text, "2") << "another one, though the last question still fades";
     wait(0.5f);
     round->cancelEndGame();
     wait(0.5f);

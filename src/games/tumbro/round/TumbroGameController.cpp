@@ -1,5 +1,6 @@
 #include "games/tumbro/round/TumbroGameController.hpp"
 #include "core/helpers/ColorController.hpp"
+#include "engine/scene/Time.hpp"
 #include "engine/system/Store.hpp"
 #include "engine/ui/Layout.hpp"
 #include "frame/session/MultiplayerModel.hpp"
@@ -188,7 +189,7 @@ void TumbroGameController::clearHighScores()
 
 void TumbroGameController::consumeTimeout()
 {
-    if (isClockRunning()) {
+    if (timeFlowing) { // also while it stands because the last question fades
         allowTimePause = timeoutRemain != 0;
         if (timeoutRemain > 0) {
             timerView->setStage(--timeoutRemain, false, {});
@@ -204,10 +205,15 @@ void TumbroGameController::requestPauseGame()
     if (mayInterrupt()) consumeTimeout();
     RoundController::requestPauseGame();
 }
+void TumbroGameController::requestUnpauseGame()
+{
+    resumedIn = Time::frame();
+    RoundController::requestUnpauseGame();
+}
 // The pause dialog's own button closes that one first: still the same interruption.
 void TumbroGameController::requestEndGame()
 {
-    if (mayInterrupt() && !pauseGameDialog->isActiveAndEnabled()) consumeTimeout();
+    if (mayInterrupt() && resumedIn != Time::frame()) consumeTimeout();
     RoundController::requestEndGame();
 }
 void TumbroGameController::viewHelp(bool forced)

@@ -35,6 +35,7 @@ public:
     bool tapShape(DraggableShape&) override { return false; }
 
     void requestPauseGame() override;
+    void requestUnpauseGame() override;
     void requestEndGame() override;
     void viewHelp(bool forced = false) override;
     void appPaused() override;
@@ -78,5 +79,6 @@ private:
     engine::Ref<DraggableShape> heldShape;
     engine::Vec2 dorvoSize{45}, dorvoSpacing{2.5f}; // of the cells, and between them
     int timeoutRemain = -1;
+    int resumedIn = -1; // the frame in which the pause dialog was last closed
     int resolutionListener = 0;
 };
