@@ -121,6 +121,22 @@ TEST(RoundsTest, NobodyPlaysOnWhenTheTimeIsUp)
     EXPECT_EQ(player.session->roundedScore(), 200) << "an open tile and a mine found";
 }
 
+// It opens tile by tile, for longer than there is time left.
+TEST(RoundsTest, TheAreaOfTheLastTapStillCounts)
+{
+    SweeperPlayer player;
+    player.deal("*.......");
+    player.controller->timeBuffer = 0;
+    player.controller->timeNow = 0.1f;
+    player.tap(4, 6);
+    player.wait(0.4f);
+    EXPECT_EQ(player.controller->timeNow, 0);
+    EXPECT_FALSE(player.controller->isInputActive());
+    player.waitFor([&] { return player.isShowingSummary(); }, "the summary", 10);
+    EXPECT_EQ(player.controller->scoreSummaryView->windowTitle->text, "Game Complete");
+    EXPECT_EQ(player.session->roundedScore(), 100 * CellSet::rows * CellSet::cols) << "the mine was found, too";
+}
+
 // One of three mines is fenced in, and pays by itself.
 TEST(RoundsTest, FlagsPayAsLongAsThereAreMinesForThem)
 {

@@ -328,6 +328,20 @@ void SweeperGameController::CheckForSolvedBoard(Vec3 lastTile)
 
 // ---- the end
 
+// Nobody opens anything any more, but the area of the last tap may still solve the board, or fence mines in.
+void SweeperGameController::timeout()
+{
+    if (flood.isRunning())
+        start(timeoutAfter(flood));
+    else
+        RoundController::timeout();
+}
+Routine SweeperGameController::timeoutAfter(engine::RoutineHandle flood)
+{
+    co_await flood;
+    RoundController::timeout();
+}
+
 Routine SweeperGameController::showEnd(Reason reason)
 {
     if (reason == Reason::Complete) {

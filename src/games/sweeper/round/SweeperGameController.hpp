@@ -50,6 +50,7 @@ public:
     // The clock runs on, and charges the time away.
     void appPaused() override { TimedGameController::appPaused(); }
     void appResumed() override { TimedGameController::appResumed(); }
+    void timeout() override;
     void inputPause(bool allowResume) override;                   // and lets go of whatever is held
     void timerStart() override;                                   // not before the first move
     void pointerDown(const engine::PointerEvent& event) override; // beside the board
@@ -105,6 +106,7 @@ private:
                    const engine::Transform* cover);
 
     // ---- the end
+    engine::Routine timeoutAfter(engine::RoutineHandle flood);
     engine::Routine showEnd(Reason reason);
     engine::Routine AnimatePostGameBombFx();
     void revealBoard(); // and pays for the mines that were found
