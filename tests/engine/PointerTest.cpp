@@ -169,6 +169,38 @@ TEST_F(PointerTest, PressAndReleaseAreNeverSeenInOneFrame)
     EXPECT_THAT(heard, ElementsAre("piece down", "piece up", "piece click", "piece down"));
 }
 
+// People tap twice: the second tap was meant for what lay there before, a dialog's "Done" above "End round", say.
+TEST_F(PointerTest, ADoubleTapDoesNotReachTheButtonThatComesToLight)
+{
+    int below = 0, above = 0, beside = 0;
+    const auto addButton = [&](const char* name, float x, int& clicks) -> SceneObject& {
+        SceneObject& made = square(*canvas, name, {x, 0});
+        made.add<Button>().clicked.add([&clicks] { clicks++; });
+        return made;
+    };
+    const auto tapAfter = [](float seconds, float x = 0) {
+        step(seconds);
+        for (const auto feed : {InputFeed::press, InputFeed::release}) {
+            feed(mousePointer, fromMiddle(x));
+            step(0.01f);
+        }
+    };
+    addButton("below", 0, below);
+    addButton("beside", 120, beside);
+    SceneObject& cover = addButton("above", 0, above);
+    tapAfter(1);
+    tapAfter(0.1f);
+    EXPECT_EQ(above, 2) << "as often as it is there";
+    cover.setActive(false);
+    tapAfter(0.2f);
+    EXPECT_EQ(below, 0);
+    tapAfter(0.01f, 120);
+    EXPECT_EQ(beside, 1) << "another place is meant";
+    tapAfter(0.01f);
+    tapAfter(0.3f);
+    EXPECT_EQ(below, 2);
+}
+
 TEST_F(PointerTest, FingersHaveTheirOwnGesturesUnlessOnlyOneIsAllowed)
 {
     square(*canvas, "left", {-100, 0}).add<Presses>();

@@ -198,6 +198,20 @@ TEST_F(HomeTest, NobodyTapsTheStripWhileItIsHidden)
     EXPECT_FALSE(strip.need<CanvasGroup>().blocksInput);
 }
 
+TEST_F(HomeTest, ADoubleTapOpensTheHelpAndDoesNotCloseIt)
+{
+    load(buildHome);
+    wait(1);
+    const Vec2 at = Vec2(findObject("Buttons/icon-help")->transform().position()) + Screen::size() / 2.f;
+    for (int i = 0; i < 2; i++) { // the pages have their cross there
+        InputFeed::press(mousePointer, at);
+        InputFeed::release(mousePointer, at);
+        wait(0.3f);
+    }
+    wait(1);
+    EXPECT_TRUE(findComponent<HomeScreenController>()->helpView->isVisible());
+}
+
 TEST_F(HomeTest, ControlsKeepClearOfCutOuts)
 {
     const Rect safe{0, 34, 375, 589};

@@ -2,6 +2,7 @@
 #include "engine/base/Log.hpp"
 #include "engine/draw/Visible.hpp"
 #include "engine/scene/Screen.hpp"
+#include "engine/scene/Time.hpp"
 #include "engine/scene/World.hpp"
 #include "engine/ui/Input.hpp"
 #include "engine/ui/Widgets.hpp"
@@ -13,14 +14,21 @@ namespace {
 // A drag begins this far from the press: 8 of 375 units.
 float dragThreshold() { return 8 / 375.f * std::min(Screen::width(), Screen::height()); }
 
+struct Tap {
+    double time = -1; // of its release
+    Vec2 at{0};
+    Ref<SceneObject> clicked;
+};
+
 struct Gesture {
     int pointer;
-    bool isHeld = false, isDragging = false;
+    bool isHeld = false, isDragging = false, isStray = false;
     Vec2 pressedAt{0}, releasedAt{0}, last{0};
     Ref<Camera> camera;
     Ref<SceneObject> pressed;
     Ref<SceneObject> press, click, drag; // who answers; each keeps its part until the release
     Ref<SceneObject> entered;
+    Tap lastTap; // on something; strays don't count, and who taps on is heard
 };
 
 std::vector<Gesture>& gestures()
@@ -36,6 +44,13 @@ Gesture& gestureOf(int pointer)
     Gesture fresh;
     fresh.pointer = pointer;
     return gestures().emplace_back(fresh);
+}
+
+bool isStray(const Tap& last, Vec2 at, const SceneObject* clicked)
+{
+    constexpr double doubleTapTime = 0.4;
+    const bool isSecond = Time::real() - last.time < doubleTapTime && length(at - last.at) < 2 * dragThreshold();
+    return isSecond && last.clicked != clicked;
 }
 
 template <class Handler> Handler* handlerIn(Component& component)
@@ -77,6 +92,7 @@ PointerEvent describe(const Gesture& gesture, Vec2 at, const Hit& hit)
     event.camera = hit.camera;
     event.pressed = gesture.pressed;
     event.under = standsFor(hit);
+    event.isStray = gesture.isStray;
     return event;
 }
 
@@ -132,6 +148,7 @@ void Gestures::press(int pointer, Vec2 at)
     gesture.press = nearest<PressHandler>(object);
     gesture.click = nearest<ClickHandler>(object);
     gesture.drag = nearest<DragHandler>(object);
+    gesture.isStray = isStray(gesture.lastTap, at, gesture.click.get());
     const Ref<SceneObject> pressed = gesture.press; // a handler may make room for another pointer's gesture
     TextField* field = TextField::focused();
     if (field && gesture.click != &field->object()) field->blur();
@@ -184,6 +201,7 @@ void Gestures::release(int pointer, Vec2 at, bool isCanceled)
     kept.isHeld = kept.isDragging = false;
     kept.last = kept.releasedAt = at;
     kept.pressed = nullptr;
+    if (gesture.click && !gesture.isStray) kept.lastTap = {Time::real(), at, gesture.click};
     tell(gesture.press, &PressHandler::pointerUp, event);
     SceneObject* clicked = hit.graphic ? nearest<ClickHandler>(&hit.graphic->object()) : nullptr;
     if (clicked && gesture.click == clicked && !gesture.isDragging)

@@ -16,6 +16,8 @@ struct PointerEvent {
     // What was pressed and what is now under the pointer: the nearest object that answers to presses or clicks, else
     // the graphic's own.
     Ref<SceneObject> pressed, under;
+    // The second tap of a double tap, under which something else has come to light meanwhile. Buttons don't answer it.
+    bool isStray = false;
 };
 
 // In this order: down, drag began, dragged ..., up, click, drag ended. After a drag has begun no click follows.

@@ -90,15 +90,18 @@ Routine Button::fade(Color to)
     if (target) target->tint = to;
 }
 
-void Button::pointerDown(const PointerEvent&)
+void Button::pointerDown(const PointerEvent& event)
 {
-    if (canPress()) show(true);
+    if (canPress() && !event.isStray) show(true);
 }
 void Button::pointerUp(const PointerEvent&)
 {
     if (isDown) show(false);
 }
-void Button::pointerClicked(const PointerEvent&) { press(); }
+void Button::pointerClicked(const PointerEvent& event)
+{
+    if (!event.isStray) press();
+}
 void Button::pointerEntered(const PointerEvent& event)
 {
     isHovered = event.pointer < 0; // a finger doesn't hover
