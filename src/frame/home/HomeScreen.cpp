@@ -66,7 +66,7 @@ public:
 private:
     void update() override
     {
-        constexpr double timeToRead = 0.5;
+        constexpr double timeToRead = 1;
         for (const auto& each : pages)
             if (each && each->isVisible()) coveredAt = Time::real();
         object().need<CanvasGroup>().isInteractable = Time::real() - coveredAt >= timeToRead;
