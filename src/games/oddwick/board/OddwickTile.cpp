@@ -441,15 +441,15 @@ void OddwickTile::updateHint(float step)
     const int cycle = int(std::floor(time / hintCycleTime));
     const bool isOnWayBack = cycle % 2 != 0;
     const bool hasTurned = cycle != int(std::floor((time - step) / hintCycleTime));
-    const Vec3 rest = grid->worldPosition(gridPos); // asked anew: the board may be shaking
+    hintPosBase = grid->worldPosition(gridPos); // asked anew: the board may be shaking
     if (now - lastHintTime > hintTimeRelease && hasTurned && !isOnWayBack) {
-        transform().setPosition(rest);
+        transform().setPosition(hintPosBase);
         return setState(State::Ready);
     }
     float local = time - float(cycle) * hintCycleTime;
     if (isOnWayBack) local = hintCycleTime - local;
-    const Vec3 way = normalized(hintPosTarget - rest) * hintDistRange;
-    transform().setPosition(rest + way * Anims::getPct(local, hintCycleTime, hintAnimMode));
+    const Vec3 way = normalized(hintPosTarget - hintPosBase) * hintDistRange;
+    transform().setPosition(hintPosBase + way * Anims::getPct(local, hintCycleTime, hintAnimMode));
 }
 
 void OddwickTile::showHintTip()

@@ -185,7 +185,7 @@ private:
     float moveTime = 0, riseTime = 0;
     bool hopperLandAnimActive = false;
     float hintStartTime = 0, lastHintTime = 0;
-    Vec3 hintPosTarget{0};
+    Vec3 hintPosBase{0}, hintPosTarget{0};
     engine::RoutineHandle motion; // of the picture
     engine::Ref<MergeDorvoTileHintView> hintView;
     engine::Ref<IOddwickGameDelegate> gameDelegate;
