@@ -201,6 +201,28 @@ TEST_F(PointerTest, ADoubleTapDoesNotReachTheButtonThatComesToLight)
     EXPECT_EQ(below, 2);
 }
 
+TEST_F(PointerTest, AQuickTapReachesTheNeighbourThatLayThereAllAlong)
+{
+    int clicks = 0;
+    square(*canvas, "left", {-50, 0}).add<Button>();
+    square(*canvas, "right", {50, 0}).add<Button>().clicked.add([&clicks] { clicks++; });
+    const auto slide = [](float from, float to) {
+        InputFeed::press(mousePointer, fromMiddle(from));
+        step(0.1f);
+        InputFeed::move(mousePointer, fromMiddle(to));
+        step(0.1f);
+        InputFeed::release(mousePointer, fromMiddle(to));
+        step(0.1f);
+    };
+    slide(-50, 50); // no click
+    slide(50, 50);
+    EXPECT_EQ(clicks, 1) << "after a press that slid over to it";
+    step(1);
+    slide(-5, -5);
+    slide(5, 5);
+    EXPECT_EQ(clicks, 2) << "right beside the tap before";
+}
+
 TEST_F(PointerTest, FingersHaveTheirOwnGesturesUnlessOnlyOneIsAllowed)
 {
     square(*canvas, "left", {-100, 0}).add<Presses>();

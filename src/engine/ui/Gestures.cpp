@@ -16,7 +16,7 @@ float dragThreshold() { return 8 / 375.f * std::min(Screen::width(), Screen::hei
 
 struct Tap {
     double time = -1; // of its release
-    Vec2 at{0};
+    Vec2 at{0};       // of its press
     Ref<SceneObject> clicked;
 };
 
@@ -46,13 +46,6 @@ Gesture& gestureOf(int pointer)
     return gestures().emplace_back(fresh);
 }
 
-bool isStray(const Tap& last, Vec2 at, const SceneObject* clicked)
-{
-    constexpr double doubleTapTime = 0.4;
-    const bool isSecond = Time::real() - last.time < doubleTapTime && length(at - last.at) < 2 * dragThreshold();
-    return isSecond && last.clicked != clicked;
-}
-
 template <class Handler> Handler* handlerIn(Component& component)
 {
     return component.isActiveAndEnabled() ? castTo<Handler>(&component) : nullptr;
@@ -65,6 +58,15 @@ template <class... Handlers> SceneObject* nearest(SceneObject* from)
         for (const auto& component : at->parts())
             if ((handlerIn<Handlers>(*component) || ...)) return at;
     return nullptr;
+}
+
+bool isStray(const Tap& last, Vec2 at, const SceneObject* clicked)
+{
+    constexpr double doubleTapTime = 0.4;
+    const bool isSecond = Time::real() - last.time < doubleTapTime && length(at - last.at) < 2 * dragThreshold();
+    if (!isSecond || last.clicked == clicked) return false;
+    const Hit hit = hitAt(last.at); // if it still shows what was clicked, a neighbour is meant
+    return !hit.graphic || last.clicked != nearest<ClickHandler>(&hit.graphic->object());
 }
 
 template <class Handler>
@@ -201,7 +203,7 @@ void Gestures::release(int pointer, Vec2 at, bool isCanceled)
     kept.isHeld = kept.isDragging = false;
     kept.last = kept.releasedAt = at;
     kept.pressed = nullptr;
-    if (gesture.click && !gesture.isStray) kept.lastTap = {Time::real(), at, gesture.click};
+    if (gesture.click && !gesture.isStray) kept.lastTap = {Time::real(), gesture.pressedAt, gesture.click};
     tell(gesture.press, &PressHandler::pointerUp, event);
     SceneObject* clicked = hit.graphic ? nearest<ClickHandler>(&hit.graphic->object()) : nullptr;
     if (clicked && gesture.click == clicked && !gesture.isDragging)
