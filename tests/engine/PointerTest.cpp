@@ -204,8 +204,9 @@ TEST_F(PointerTest, ADoubleTapDoesNotReachTheButtonThatComesToLight)
 TEST_F(PointerTest, AQuickTapReachesTheNeighbourThatLayThereAllAlong)
 {
     int clicks = 0;
-    square(*canvas, "left", {-50, 0}).add<Button>();
-    square(*canvas, "right", {50, 0}).add<Button>().clicked.add([&clicks] { clicks++; });
+    SceneObject &left = square(*canvas, "left", {-50, 0}), &right = square(*canvas, "right", {50, 0});
+    left.add<Button>();
+    right.add<Button>().clicked.add([&clicks] { clicks++; });
     const auto slide = [](float from, float to) {
         InputFeed::press(mousePointer, fromMiddle(from));
         step(0.1f);
@@ -221,6 +222,13 @@ TEST_F(PointerTest, AQuickTapReachesTheNeighbourThatLayThereAllAlong)
     slide(-5, -5);
     slide(5, 5);
     EXPECT_EQ(clicks, 2) << "right beside the tap before";
+    step(1);
+    left.add<Drags>();
+    slide(-50, -30);
+    left.rect().setAnchoredPosition({-150, 0});
+    right.rect().setAnchoredPosition({-50, 0});
+    slide(-50, -50);
+    EXPECT_EQ(clicks, 3) << "in a list that was drawn along";
 }
 
 TEST_F(PointerTest, FingersHaveTheirOwnGesturesUnlessOnlyOneIsAllowed)

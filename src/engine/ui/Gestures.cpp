@@ -14,9 +14,9 @@ namespace {
 // A drag begins this far from the press: 8 of 375 units.
 float dragThreshold() { return 8 / 375.f * std::min(Screen::width(), Screen::height()); }
 
-struct Tap {
-    double time = -1; // of its release
-    Vec2 at{0};       // of its press
+struct Click {
+    double time = -1;
+    Vec2 at{0};
     Ref<SceneObject> clicked;
 };
 
@@ -28,7 +28,7 @@ struct Gesture {
     Ref<SceneObject> pressed;
     Ref<SceneObject> press, click, drag; // who answers; each keeps its part until the release
     Ref<SceneObject> entered;
-    Tap lastTap; // on something; strays don't count, and who taps on is heard
+    Click lastClick; // strays don't count, and who taps on is heard
 };
 
 std::vector<Gesture>& gestures()
@@ -60,13 +60,14 @@ template <class... Handlers> SceneObject* nearest(SceneObject* from)
     return nullptr;
 }
 
-bool isStray(const Tap& last, Vec2 at, const SceneObject* clicked)
+SceneObject* objectOf(const Hit& hit) { return hit.graphic ? &hit.graphic->object() : nullptr; }
+
+bool isStray(const Click& last, Vec2 at, const SceneObject* clicked)
 {
     constexpr double doubleTapTime = 0.4;
     const bool isSecond = Time::real() - last.time < doubleTapTime && length(at - last.at) < 2 * dragThreshold();
     if (!isSecond || last.clicked == clicked) return false;
-    const Hit hit = hitAt(last.at); // if it still shows what was clicked, a neighbour is meant
-    return !hit.graphic || last.clicked != nearest<ClickHandler>(&hit.graphic->object());
+    return last.clicked != nearest<ClickHandler>(objectOf(hitAt(last.at))); // else a neighbour is meant
 }
 
 template <class Handler>
@@ -78,9 +79,8 @@ void tell(Ref<SceneObject> told, void (Handler::*method)(const PointerEvent&), c
 
 SceneObject* standsFor(const Hit& hit)
 {
-    if (!hit.graphic) return nullptr;
-    SceneObject* found = answering(&hit.graphic->object());
-    return found ? found : &hit.graphic->object();
+    SceneObject* found = answering(objectOf(hit));
+    return found ? found : objectOf(hit);
 }
 
 PointerEvent describe(const Gesture& gesture, Vec2 at, const Hit& hit)
@@ -100,7 +100,7 @@ PointerEvent describe(const Gesture& gesture, Vec2 at, const Hit& hit)
 
 void hover(Gesture& gesture, const Hit& hit, const PointerEvent& event)
 {
-    SceneObject* now = hit.graphic ? nearest<EnterHandler>(&hit.graphic->object()) : nullptr;
+    SceneObject* now = nearest<EnterHandler>(objectOf(hit));
     if (gesture.entered == now) return;
     const Ref<SceneObject> left = gesture.entered;
     gesture.entered = now;
@@ -141,7 +141,7 @@ SceneObject* answering(SceneObject* object) { return nearest<PressHandler, Click
 void Gestures::press(int pointer, Vec2 at)
 {
     const Hit hit = hitAt(at);
-    SceneObject* object = hit.graphic ? &hit.graphic->object() : nullptr;
+    SceneObject* object = objectOf(hit);
     Gesture& gesture = gestureOf(pointer);
     gesture.isHeld = true, gesture.isDragging = false;
     gesture.pressedAt = gesture.last = at;
@@ -150,7 +150,7 @@ void Gestures::press(int pointer, Vec2 at)
     gesture.press = nearest<PressHandler>(object);
     gesture.click = nearest<ClickHandler>(object);
     gesture.drag = nearest<DragHandler>(object);
-    gesture.isStray = isStray(gesture.lastTap, at, gesture.click.get());
+    gesture.isStray = isStray(gesture.lastClick, at, gesture.click.get());
     const Ref<SceneObject> pressed = gesture.press; // a handler may make room for another pointer's gesture
     TextField* field = TextField::focused();
     if (field && gesture.click != &field->object()) field->blur();
@@ -203,11 +203,12 @@ void Gestures::release(int pointer, Vec2 at, bool isCanceled)
     kept.isHeld = kept.isDragging = false;
     kept.last = kept.releasedAt = at;
     kept.pressed = nullptr;
-    if (gesture.click && !gesture.isStray) kept.lastTap = {Time::real(), gesture.pressedAt, gesture.click};
     tell(gesture.press, &PressHandler::pointerUp, event);
-    SceneObject* clicked = hit.graphic ? nearest<ClickHandler>(&hit.graphic->object()) : nullptr;
-    if (clicked && gesture.click == clicked && !gesture.isDragging)
+    SceneObject* clicked = nearest<ClickHandler>(objectOf(hit));
+    if (clicked && gesture.click == clicked && !gesture.isDragging) {
+        if (!gesture.isStray) gestureOf(pointer).lastClick = {Time::real(), at, gesture.click};
         tell(gesture.click, &ClickHandler::pointerClicked, event);
+    }
     if (gesture.isDragging) tell(gesture.drag, &DragHandler::dragEnded, event);
     if (pointer != mousePointer) hover(gestureOf(pointer), {}, event); // a lifted finger is nowhere
 }
