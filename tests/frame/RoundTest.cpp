@@ -126,6 +126,21 @@ TEST_F(RoundTest, NobodyStopsTheClockOverABoardThatCanBeRead)
     }
 }
 
+TEST_F(RoundTest, TheGameStaysBlurredFromTheLastQuestionToTheSummary)
+{
+    tap("Practice");
+    ASSERT_TRUE(waitFor("4:59", 5));
+    tap("End round");
+    wait(0.5f);
+    tap("End round");
+    const engine::Ref<engine::Camera> game = engine::Camera::main();
+    for (int i = 0; i < 120; i++) {
+        EXPECT_EQ(game->blur.finalBlend, 1) << i;
+        engine::step(1 / 60.f);
+    }
+    EXPECT_TRUE(seen("FINAL SCORE"));
+}
+
 // The question comes up with its own "End round" in the same place.
 TEST_F(RoundTest, ADoubleTapOnEndRoundOnlyAsks)
 {
