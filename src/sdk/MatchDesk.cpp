@@ -286,14 +286,21 @@ void MatchDesk::begin()
     if (matchDelegate) matchDelegate->OnMatchWillBegin({bool(entry.cash), entry.cash, entry.points});
 }
 
-std::optional<MatchDesk::Score> MatchDesk::rivalIn(const std::vector<BookedScore>& book) const
+std::optional<MatchDesk::Score> MatchDesk::bestIn(const std::vector<BookedScore>& book,
+                                                  const std::string& without) const
 {
     std::optional<Score> best;
     for (const BookedScore& each : book)
-        if (each.match == match() && each.name != player && (!best || each.score > best->score) &&
+        if (each.match == match() && each.name != without && (!best || each.score > best->score) &&
             &each == firstScore(book, match(), each.name))
             best = Score{each.name, each.score};
-    if (best) return best;
+    return best;
+}
+MatchDesk::Score MatchDesk::best() const { return bestIn(ScoreBook::read(), {}).value_or(lastResult.own); }
+
+std::optional<MatchDesk::Score> MatchDesk::rivalIn(const std::vector<BookedScore>& book) const
+{
+    if (const auto best = bestIn(book, player)) return best;
     const std::optional<double> house = HousePlayers::scoreFor(title, rules, matchCode);
     if (!house) return {};
     return Score{HousePlayers::name, *house, HousePlayers::levelOf(matchCode)};
@@ -301,10 +308,6 @@ std::optional<MatchDesk::Score> MatchDesk::rivalIn(const std::vector<BookedScore
 std::optional<MatchDesk::Score> MatchDesk::rival() const { return rivalIn(ScoreBook::read()); }
 
 int MatchDesk::Result::lead() const { return leadOf(own.score, rival->score); }
-const MatchDesk::Score& MatchDesk::Result::best() const
-{
-    return rival && !rival->level && rival->score >= own.score ? *rival : own;
-}
 
 Purse MatchDesk::purse() const
 {
@@ -368,7 +371,9 @@ bool MatchDesk::compare()
     if (!own) return false;
     lastResult = Result();
     lastResult.own = Score{player, own->score};
-    lastResult.rival = rivalIn(book);
+    const auto last = std::find_if(book.rbegin(), book.rend(),
+                                   [&](const BookedScore& score) { return score.isSent && score.match == match(); });
+    lastResult.rival = last != book.rend() ? Score{last->name, last->score} : rivalIn(book);
     showResult();
     return true;
 }

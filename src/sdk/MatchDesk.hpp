@@ -31,8 +31,7 @@ public:
         std::optional<double> again = {}; // what another try at the same match has brought
         Purse change = {};                // what the match has brought, its entry included
 
-        int lead() const;          // in whole points, as they are shown
-        const Score& best() const; // of people: the next player's to beat
+        int lead() const; // in whole points, as they are shown
     };
 
     void open(const std::string& title); // with its defaults, or what was chosen if it is the same title
@@ -61,6 +60,7 @@ public:
     // code are taken over, so that its score can be matched. What is paid remains the player's choice.
     bool typeCode(std::string_view text);
     std::optional<Score> rival() const; // whose score there is to beat
+    Score best() const;                 // of all people who have played this match: the next player's to beat
     // Of a player who has played this match already: it counts, another one doesn't.
     std::optional<double> firstTry() const;
     // Sets the next match: "seed=7 cash=0.6 RoundTime=60". Throws engine::ArgumentError with the reason.
@@ -69,7 +69,7 @@ public:
     void begin(); // the match starts now, with all that is chosen, and its entry is paid
     void leave(); // the platform closes
     const Result& result() const { return lastResult; }
-    // Shows the result of a match that this player has played already, now that a friend's score has come. False if
+    // Shows how a match that this player has played already compares with the friend's score that came last. False if
     // there is none.
     bool compare();
 
@@ -82,6 +82,7 @@ private:
     BookedScore::Match match() const { return {title, matchCode, rules}; }
     const BookedScore* ownIn(const std::vector<BookedScore>& book) const; // the first one: it counts
     std::optional<Score> rivalIn(const std::vector<BookedScore>& book) const;
+    std::optional<Score> bestIn(const std::vector<BookedScore>& book, const std::string& without) const;
     void bookFriend(Score score) const;
     void showResult();
     void payEntry();

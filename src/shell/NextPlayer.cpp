@@ -41,7 +41,7 @@ NextPlayer& buildNextPlayer(engine::SceneObject& parent, const Look& look)
     engine::SceneObject& box = *parts.box;
     popIn(addSeal(box, "icon-trophy", {0, 134, 78}, look.accent.base, look.onAccent), 1);
     addText(box, "Next player", {0, 76}, {.size = Type::heading, .color = look.theme.text});
-    addText(box, "Same boards. " + toBeat(MatchDesk::instance().result().best()), {0, 46, 283},
+    addText(box, "Same boards. " + toBeat(MatchDesk::instance().best()), {0, 46, 283},
             {.color = look.theme.secondText, .font = "Medium"})
         .hasTags = false;
 

@@ -142,6 +142,10 @@ TEST_F(TournamentTest, AFriendsScoreComesWithTheCode)
     EXPECT_TRUE(desk().compare());
     EXPECT_EQ(desk().result().rival->name, "Friend");
     EXPECT_EQ(desk().result().lead(), -1);
+    EXPECT_TRUE(desk().typeCode(code + " Ben 800"));
+    EXPECT_TRUE(desk().compare());
+    EXPECT_EQ(desk().result().rival->name, "Ben") << "whose answer it is, not the best";
+    EXPECT_EQ(desk().best().name, "Friend");
 }
 
 TEST_F(TournamentTest, WhoeverPlaysAloneMeetsAHousePlayer)
