@@ -212,6 +212,21 @@ TEST_F(HomeTest, ADoubleTapOpensTheHelpAndDoesNotCloseIt)
     EXPECT_TRUE(findComponent<HomeScreenController>()->helpView->isVisible());
 }
 
+// The strip of other games lies where the pages had their large button.
+TEST_F(HomeTest, WhoTapsOnAfterTheLastHelpPageStartsNoOtherGame)
+{
+    load(buildHome);
+    auto& home = *findComponent<HomeScreenController>();
+    const auto& strip = findComponent<PromoLoader>(true)->object().need<CanvasGroup>();
+    home.viewHelp();
+    wait(1);
+    home.helpView->hideInstructions();
+    wait(1.2f);
+    EXPECT_FALSE(strip.isInteractable);
+    wait(0.2f);
+    EXPECT_TRUE(strip.isInteractable);
+}
+
 TEST_F(HomeTest, ControlsKeepClearOfCutOuts)
 {
     const Rect safe{0, 34, 375, 589};
