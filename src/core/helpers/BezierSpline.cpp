@@ -188,12 +188,12 @@ void BezierSpline::finishEdit()
 
 void BezierSpline::changed()
 {
-    if (!isResamplingPaused) resampleCurve();
+    if (resampleActive) resampleCurve();
 }
 
 void BezierSpline::resampleCurve()
 {
-    isResamplingPaused = false;
+    resampleActive = true;
     computeNonUniformSamples();
     computeUniformSamples();
     computeUniformTangents();

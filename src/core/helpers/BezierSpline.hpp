@@ -42,7 +42,7 @@ public:
 
     int samplesPerCurve = 10;
     int sampledPoints() const { return samplesPerCurve * CurveCount() + 1; }
-    void pauseResampling() { isResamplingPaused = true; }
+    void pauseResampling() { resampleActive = false; }
     void resampleCurve(); // makes the samples now, and after every change from now on
 
     const std::vector<Vec3>& getUniformPoints() const { return uniformPts; }                   // local, evenly spaced
@@ -72,7 +72,7 @@ private:
     std::vector<Vec3> points;
     std::vector<ControlPointMode> modes;
     bool loop = false;
-    engine::Fresh<bool> isResamplingPaused;
+    bool resampleActive = true; // after each edit
     float totalLength = 0, sampledLength = 0;
     std::vector<Vec3> uniformPts, nonUniformPts, uniformTangents;
     std::vector<float> uniformTangentAngles;
