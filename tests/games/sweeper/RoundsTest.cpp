@@ -121,20 +121,23 @@ TEST(RoundsTest, NobodyPlaysOnWhenTheTimeIsUp)
     EXPECT_EQ(player.session->roundedScore(), 200) << "an open tile and a mine found";
 }
 
-// It opens tile by tile, for longer than there is time left.
-TEST(RoundsTest, TheAreaOfTheLastTapStillCounts)
+// They open tile by tile, the first one for longer than there is time left, and than the second one.
+TEST(RoundsTest, TheAreasOfTheLastTapsStillCount)
 {
     SweeperPlayer player;
-    player.deal("*.......");
+    std::string wall;
+    for (int row = 0; row < CellSet::rows; row++) wall += ".....*.. ";
+    player.deal(wall);
     player.controller->timeBuffer = 0;
-    player.controller->timeNow = 0.1f;
-    player.tap(4, 6);
-    player.wait(0.4f);
+    player.controller->timeNow = 0.35f;
+    player.tap(0, 6);
+    player.tap(7, 6);
+    player.wait(0.35f);
     EXPECT_EQ(player.controller->timeNow, 0);
     EXPECT_FALSE(player.controller->isInputActive());
     player.waitFor([&] { return player.isShowingSummary(); }, "the summary", 10);
     EXPECT_EQ(player.controller->scoreSummaryView->windowTitle->text, "Game Complete");
-    EXPECT_EQ(player.session->roundedScore(), 100 * CellSet::rows * CellSet::cols) << "the mine was found, too";
+    EXPECT_EQ(player.session->roundedScore(), 100 * CellSet::rows * CellSet::cols) << "the mines were found, too";
 }
 
 // One of three mines is fenced in, and pays by itself.

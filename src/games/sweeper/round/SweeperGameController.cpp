@@ -247,7 +247,7 @@ bool SweeperGameController::TryToFloodFill(const SweeperTile& tile)
         if (next.IsHidden()) last = start(DelayReveal(float(i) * pause, next));
     }
     if (!last.isRunning()) return false;
-    flood = start(DelayFloodScore(tile.transform().position(), last, floodedCellList));
+    flood = start(DelayFloodScore(tile.transform().position(), last, flood, floodedCellList));
     return true;
 }
 
@@ -260,16 +260,17 @@ Routine SweeperGameController::DelayReveal(float delay, Ref<SweeperTile> tile)
     tile->Reveal(EnumRevealedBy::Game);
 }
 
-Routine SweeperGameController::DelayFloodScore(Vec3 position, engine::RoutineHandle flood,
-                                               std::vector<GridPosition> floodedCellList)
+Routine SweeperGameController::DelayFloodScore(Vec3 position, engine::RoutineHandle lastTile,
+                                               engine::RoutineHandle earlier, std::vector<GridPosition> floodedCellList)
 {
-    co_await flood;
+    co_await lastTile;
     sweeperTimerView->setScore(game->score, true, position);
     if (!isGameStarted) startPlay();
     for (const GridPosition cell : floodedCellList) gameGrid->MarkEdgeCells(cell);
     gameGrid->MarkSolutionCells();
     gameGrid->UpdateTileTreatments();
     CheckForSolvedBoard(position);
+    co_await earlier; // it may have more to open
 }
 
 void SweeperGameController::OnBombRevealedSignal(const Ref<SweeperTile>& bombTile)
@@ -319,7 +320,8 @@ void SweeperGameController::SetBombsRemaining(int count)
 
 void SweeperGameController::CheckForSolvedBoard(Vec3 lastTile)
 {
-    if (isEnding) return engine::Log::debug("Shouldn't get here"); // tiles that were about to open
+    // Tiles that were about to open. Those that the clock has overtaken may still solve the board.
+    if (isEnding && timeNow > 0) return engine::Log::debug("Shouldn't get here");
     if (!gameGrid->IsBoardSolved()) return;
     engine::Log::info("Board Solved!");
     sweeperTimerView->setScore(game->score, true, lastTile); // before the mines add theirs
@@ -328,22 +330,15 @@ void SweeperGameController::CheckForSolvedBoard(Vec3 lastTile)
 
 // ---- the end
 
-// Nobody opens anything any more, but the area of the last tap may still solve the board, or fence mines in.
-void SweeperGameController::timeout()
+void SweeperGameController::playEnds(Reason reason)
 {
-    if (flood.isRunning())
-        start(timeoutAfter(flood));
-    else
-        RoundController::timeout();
-}
-Routine SweeperGameController::timeoutAfter(engine::RoutineHandle flood)
-{
-    co_await flood;
-    RoundController::timeout();
+    lastShow.stop(); // the clock's, if a late area has solved the board
+    lastShow = start(showEnd(reason));
 }
 
 Routine SweeperGameController::showEnd(Reason reason)
 {
+    if (reason == Reason::Timeout) co_await flood; // what was tapped in time still opens
     if (reason == Reason::Complete) {
         SetBombsRemaining(0);
         if (sweeperTimerView->bombPanelAnimator) sweeperTimerView->bombPanelAnimator->reset();

@@ -50,7 +50,6 @@ public:
     // The clock runs on, and charges the time away.
     void appPaused() override { TimedGameController::appPaused(); }
     void appResumed() override { TimedGameController::appResumed(); }
-    void timeout() override;
     void inputPause(bool allowResume) override;                   // and lets go of whatever is held
     void timerStart() override;                                   // not before the first move
     void pointerDown(const engine::PointerEvent& event) override; // beside the board
@@ -70,7 +69,7 @@ protected:
     bool mayMove() const override { return isGameStarted && RoundController::mayMove(); }
     bool isMoveUnderWay() const override { return flood.isRunning(); }
     bool isSettled() const override { return !lastShow.isRunning(); }
-    void playEnds(Reason reason) override { lastShow = start(showEnd(reason)); }
+    void playEnds(Reason reason) override;
     void roundEnds(Reason reason) override;
     void showSummary(Reason reason, int score, const BestScores& best) override;
     RoundAudioModel* sounds() const override;
@@ -96,8 +95,8 @@ private:
     bool isBlindGuess(GridPosition cell);
     bool TryToFloodFill(const SweeperTile& tile);
     engine::Routine DelayReveal(float seconds, Ref<SweeperTile> tile);
-    engine::Routine DelayFloodScore(engine::Vec3 position, engine::RoutineHandle flood,
-                                    std::vector<GridPosition> floodedCellList);
+    engine::Routine DelayFloodScore(engine::Vec3 position, engine::RoutineHandle lastTile,
+                                    engine::RoutineHandle earlier, std::vector<GridPosition> floodedCellList);
     void scoreOneTile(engine::Vec3 position);
     engine::Routine DelayHaptic(float delay);
     void CheckForSolvedBoard(engine::Vec3 lastTile);
@@ -106,7 +105,6 @@ private:
                    const engine::Transform* cover);
 
     // ---- the end
-    engine::Routine timeoutAfter(engine::RoutineHandle flood);
     engine::Routine showEnd(Reason reason);
     engine::Routine AnimatePostGameBombFx();
     void revealBoard(); // and pays for the mines that were found
@@ -126,6 +124,7 @@ private:
     int strikeCount = 0, bombsRemaining = 0;
     std::vector<Ref<SweeperTile>> revealedBombList; // in the order of the hits
     int revealedThisFrame = 0;
-    bool isGameStarted = false; // the first area has opened
-    engine::RoutineHandle flood, lastShow;
+    bool isGameStarted = false;  // the first area has opened
+    engine::RoutineHandle flood; // of all areas that still open
+    engine::RoutineHandle lastShow;
 };
