@@ -4,6 +4,7 @@
 #include "games/pipe/training/PipeTrainingSummary.hpp"
 #include "presentation/motion/Pulser.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
+#include "services/CrashHandler.hpp"
 #include "tests/engine/Heard.hpp"
 #include "tests/games/Fairness.hpp"
 #include "tests/games/pipe/PipePlayer.hpp"
@@ -364,6 +365,18 @@ TEST_F(PipeRoundsTest, TheTrainingCanBeDone)
         const bool isLast = level == PipeTrainingProgressModel::levelMax - 1;
         ASSERT_TRUE(player->until([&] { return summary.saveGame(), isLast || !player->isShowingSummary(); }, 20));
     }
+}
+
+TEST_F(PipeRoundsTest, TheBackKeyTakesAwayNoLevelWhoseClockHasRunOut)
+{
+    PipeTrainingModel::currentStage = 0;
+    open(3, "PipeTrainingGame");
+    closePath();
+    player->controller->timeNow = 0.1f;
+    ASSERT_TRUE(player->until([&] { return player->controller->timeNow == 0; }, 1));
+    engine::InputFeed::pressBack();
+    player->step();
+    EXPECT_TRUE(CrashHandler::GameInProgress) << "the water still reaches END";
 }
 
 TEST_F(PipeRoundsTest, ATapBeforeStartIsSeenBeginsNothing)

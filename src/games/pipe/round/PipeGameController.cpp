@@ -368,7 +368,7 @@ void PipeGameController::exitGame()
 void PipeGameController::backPressed()
 {
     const bool leadsOut = isTrainingLevel && !isCovered();
-    if (leadsOut && isStageEnding) return; // a level that was just done still has to count
+    if (leadsOut && isDecided()) return; // the level still has to count
     if (leadsOut)
         exitGame();
     else if (roundIntroView && roundIntroView->isActiveAndEnabled())
