@@ -92,7 +92,7 @@ void PausableGameController::interrupt(AlertDialog& question)
     controlTapped();
     musicPaused();
     stopForCover();
-    if (answeredIn == engine::Time::frame()) replacedAt = engine::Time::real();
+    if (followsQuestion()) replacedAt = engine::Time::real();
     question.show(hasGrace);
     keepTime();
 }
@@ -102,6 +102,8 @@ bool PausableGameController::wasScreenRead() const
     constexpr double timeToRead = 0.5;
     return engine::Time::real() - replacedAt >= timeToRead;
 }
+
+bool PausableGameController::followsQuestion() const { return answeredIn == engine::Time::frame(); }
 
 void PausableGameController::dismiss(AlertDialog& question)
 {
@@ -189,9 +191,8 @@ void PausableGameController::viewScoreGuide()
 // board that can be read.
 void PausableGameController::stopForCover()
 {
-    constexpr float between = 5;                              // seconds of play
-    const bool follows = answeredIn == engine::Time::frame(); // "End round" of the pause dialog closes that one first
-    if (!isCovered() && !follows) {
+    constexpr float between = 5; // seconds of play
+    if (!isCovered() && !followsQuestion()) {
         hasGrace = !isInPlay() || std::abs(timeNow - lastGrace) >= between;
         if (isInPlay() && hasGrace) lastGrace = timeNow;
     }

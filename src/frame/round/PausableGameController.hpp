@@ -56,6 +56,8 @@ protected:
     void update() override;
     void resumePlay();
     void hideQuestions();
+    // A question was closed in this very frame: "End round" of the pause dialog does so first, and is no second one.
+    bool followsQuestion() const;
     void stopForCover();                     // before it opens: nobody moves until it has closed
     void showPages(InstructionsView& pages); // help pages or a score guide
     // The back key: closes what covers the game, submits from the summary, else asks to end the round.

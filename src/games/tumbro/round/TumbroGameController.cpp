@@ -1,6 +1,5 @@
 #include "games/tumbro/round/TumbroGameController.hpp"
 #include "core/helpers/ColorController.hpp"
-#include "engine/scene/Time.hpp"
 #include "engine/system/Store.hpp"
 #include "engine/ui/Layout.hpp"
 #include "frame/session/MultiplayerModel.hpp"
@@ -205,15 +204,9 @@ void TumbroGameController::requestPauseGame()
     if (mayInterrupt()) consumeTimeout();
     RoundController::requestPauseGame();
 }
-void TumbroGameController::requestUnpauseGame()
-{
-    resumedIn = Time::frame();
-    RoundController::requestUnpauseGame();
-}
-// The pause dialog's own button closes that one first: still the same interruption.
 void TumbroGameController::requestEndGame()
 {
-    if (mayInterrupt() && resumedIn != Time::frame()) consumeTimeout();
+    if (mayInterrupt() && !followsQuestion()) consumeTimeout();
     RoundController::requestEndGame();
 }
 void TumbroGameController::viewHelp(bool forced)

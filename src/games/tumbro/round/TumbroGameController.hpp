@@ -35,7 +35,6 @@ public:
     bool tapShape(DraggableShape&) override { return false; }
 
     void requestPauseGame() override;
-    void requestUnpauseGame() override;
     void requestEndGame() override;
     void viewHelp(bool forced = false) override;
     void appPaused() override;
@@ -79,6 +78,5 @@ private:
     engine::Ref<DraggableShape> heldShape;
     engine::Vec2 dorvoSize{45}, dorvoSpacing{2.5f}; // of the cells, and between them
     int timeoutRemain = -1;
-    int resumedIn = -1; // the frame in which the pause dialog was last closed
     int resolutionListener = 0;
 };
