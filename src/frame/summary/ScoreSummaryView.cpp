@@ -172,6 +172,7 @@ void ScoreSummaryView::hideComponents()
     if (blurScript) blurScript->setEnabled(false);
     Tools::setAlpha(background, 0);
     Tools::setAlpha(popupWindow, 0);
+    popupWindow->transform().setLocalScale(1); // the last one has shrunk on its way out
     Tools::setAlpha(scoreWindow, 0);
     for (const Label& label : {scoreLabel, scoreValue, timeLabel, timeValue, timeSubtext, finalLabel, finalValue,
                                finalSubtext, dayScoreNew, dayScoreLabel, dayScoreValue, dayScoreValueOld, highScoreNew,

@@ -26,7 +26,6 @@ void BackgammonScoreSummaryView::showAnimated(IGameControllerDelegate* del, Game
 void BackgammonScoreSummaryView::hideComponents()
 {
     ScoreSummaryView::hideComponents();
-    popupWindow->transform().setLocalScale(1);
     for (const Object& part : {statsWindow, statParentCap, statParentBlock, statParentGoals, statParentMoves})
         Tools::Hide(part);
     Tools::Hide(Ref<engine::Graphic>(windowTitle));

@@ -10,7 +10,6 @@ using Reason = GameSession::EndGameReason;
 void MarbleScoreSummaryView::hideComponents()
 {
     ScoreSummaryView::hideComponents();
-    popupWindow->transform().setLocalScale(1);
     Tools::Hide(engine::Ref<engine::Graphic>(windowTitle));
     for (const Object& part : {statsWindow, statParentChain, statParentCombo, statParentGap, statParentPath})
         Tools::Hide(part);

@@ -31,7 +31,6 @@ void OddwickScoreSummaryScreen::hideComponents()
 {
     ScoreSummaryView::hideComponents();
     if (!trophy) return;
-    popupWindow->transform().setLocalScale(1); // the last one has shrunk on its way out
     place(0);
     trophy->object().setActive(false);
     panelBG->setHeight(0);
