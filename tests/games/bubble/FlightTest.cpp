@@ -54,6 +54,22 @@ TEST(BubbleFlightTest, AShotGoesWhereItIsLetGo)
     EXPECT_GT(shot->transform().position().x, cannon.x + 10);
 }
 
+// A quick hand has left the button, or come to it, before the next frame.
+TEST(BubbleFlightTest, APressOnAButtonIsTheButtons)
+{
+    BubblePlayer player(1);
+    player.deal("b - - - - - - - - b", "g");
+    const engine::Camera* const eye = player.controller->timerView->cameraUI.get();
+    const engine::Vec3 pause = engine::findObject("Hud/icon-pause")->transform().position();
+    const engine::Vec2 button = engine::Camera::worldToScreen(pause, eye), field = engine::Screen::size() / 2.f;
+    for (const bool isOnButton : {true, false}) {
+        engine::InputFeed::press(engine::mousePointer, isOnButton ? button : field);
+        player.move(isOnButton ? field : button);
+        player.release(field + engine::Vec2(0, 100));
+        EXPECT_EQ(player.loaded() != nullptr, isOnButton);
+    }
+}
+
 TEST(BubbleFlightTest, TooFlatAShotIsNotFired)
 {
     for (const float degrees : {85.f, -85.f, 90.f, 180.f}) {

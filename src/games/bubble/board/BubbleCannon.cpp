@@ -63,8 +63,8 @@ void BubbleCannon::updateInput()
     const bool isNew = held && !wasHeld;
     wasHeld = held.has_value();
     if (held) pointerHeld = *held;
-    const Vec2 at = Gestures::wayOf(pointerHeld).to;
-    if (isNew && hitAt(at).graphic) aimDisabled = true; // it is meant for a button or a panel
+    const Gestures::Way way = Gestures::wayOf(pointerHeld);
+    if (isNew && hitAt(way.from).graphic) aimDisabled = true; // it is meant for a button or a panel
     if (!gameDelegate->isInputActive()) {
         aimDisabled = held && (aimDisabled || !gameDelegate->allowInputResume());
         return setAim(false);
@@ -73,14 +73,11 @@ void BubbleCannon::updateInput()
         aimDisabled = held.has_value();
         return;
     }
-    if (held) {
-        if (!aiming) setAim(true);
-        DeviceMonitor::highFPS();
-        computeAimPos(at);
-    } else if (aiming) {
-        computeAimPos(at); // a quick hand has gone on since the last frame, and let go
-        release();
-    }
+    if (held && !aiming) setAim(true);
+    if (!held && !aiming) return;
+    DeviceMonitor::highFPS();
+    computeAimPos(way.to); // a quick hand has gone on since the last frame, and let go
+    if (!held) release();
 }
 
 void BubbleCannon::setAim(bool enabled)
