@@ -147,6 +147,22 @@ TEST_F(GolfClubTest, AQuickPullCountsFromPressToRelease)
     EXPECT_EQ(club->displayAimAngle, 0);
 }
 
+TEST_F(GolfClubTest, AShotIsFiredThoughTheNextPressFollowsAtOnce)
+{
+    for (const int pointer : {engine::mousePointer, 0}) {
+        listener->told.clear();
+        InputFeed::press(pointer, middle);
+        step();
+        InputFeed::release(pointer, middle - Vec2(100, 0));
+        InputFeed::press(pointer, middle);
+        step();
+        step();
+        EXPECT_EQ(listener->told, "start fire end start ") << pointer;
+        InputFeed::release(pointer, middle);
+        step();
+    }
+}
+
 TEST_F(GolfClubTest, PressesOfOthersDontCount)
 {
     const Vec2 button = middle + Vec2(200, 150);

@@ -22,7 +22,8 @@ namespace {
 // The finger, else the mouse while its button is down.
 std::optional<int> heldPointer()
 {
-    if (!Input::touches().empty()) return Input::touches().front().finger;
+    for (const engine::Touch& touch : Input::touches())
+        if (!touch.isOver) return touch.finger;
     return Input::isMouseHeld() ? std::optional(engine::mousePointer) : std::nullopt;
 }
 
