@@ -128,10 +128,10 @@ void RookdashGameController::requestPauseGame()
 
 void RookdashGameController::requestEndGame() { start(askWhenJudged()); }
 
-// The round stands while the question is up, and a move that has just been made may be illegal, or the mate.
+// While the question is up the round stands, and so would its judgement.
 Routine RookdashGameController::askWhenJudged()
 {
-    while (isInPlay() && (!canTimeout() || isMoveIllegal)) co_await engine::frame();
+    while (isInPlay() && !isJudged()) co_await engine::frame();
     RoundController::requestEndGame();
 }
 
@@ -156,11 +156,8 @@ void RookdashGameController::appResumed()
 
 bool RookdashGameController::isMoveUnderWay() const { return !turnActionInProgress || gameGrid->isMoving(); }
 
-// The player's last move counts, and may be the mate: it takes a frame to land, and one to be judged.
-bool RookdashGameController::canTimeout() const
-{
-    return game->currentTurnTeam == Computer || isMoveIllegal || !isMoveUnderWay();
-}
+// The player's last move may be illegal, or the mate: it takes a frame to land, and one to be judged.
+bool RookdashGameController::isJudged() const { return game->currentTurnTeam == Computer || !isMoveUnderWay(); }
 
 void RookdashGameController::playEnds(Reason reason)
 {

@@ -41,7 +41,7 @@ public:
     void appPaused() override;
     void appResumed() override;
     int scoreIfEnded() const override;
-    bool canTimeout() const override;
+    bool canTimeout() const override { return isJudged() || isMoveIllegal; } // which stopTurns takes back
 
     // What it hears from the board, and from whoever pauses or ends the round.
     void OnChessPieceSelectedSignal(const Ref<ChessPiece>& piece, const Ref<ChessPiece>& wasSelected);
@@ -80,6 +80,7 @@ private:
     engine::Routine BeginGame(float delay);
     void openBoard();
     void stopTurns();
+    bool isJudged() const;
     engine::Routine askWhenJudged();
     engine::Routine takeTurns();
     engine::Routine takePlayerAction();
