@@ -359,8 +359,8 @@ void MarbleGameController::OnElementReachedEndOfPath(PathElement& element)
 
 bool MarbleGameController::isMoveUnderWay() const
 {
-    return setsVanishing > 0 || std::ranges::any_of(object().allBelow<ShootBehavior>(),
-                                                    [](const ShootBehavior* shot) { return shot->isFlying(); });
+    return std::ranges::any_of(object().allBelow<ShootBehavior>(),
+                               [](const ShootBehavior* shot) { return shot->isFlying(); });
 }
 
 void MarbleGameController::playEnds(Reason reason)
