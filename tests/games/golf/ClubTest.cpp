@@ -119,6 +119,7 @@ TEST_F(GolfClubTest, PowerAndAngleAreReadWhereverThePullBegins)
             move(from + pull);
             const Vec2 seen(club->mainCam->toScreen(club->statusTextParent->position()));
             EXPECT_EQ(seen, glm::clamp(seen, half, engine::Screen::size() - half)) << from.x << " " << from.y;
+            EXPECT_GT(length(seen - from - pull), 40) << "below the finger";
             release(from);
         }
 }

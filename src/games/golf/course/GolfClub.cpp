@@ -222,7 +222,7 @@ void GolfClub::keepTextOnScreen()
     constexpr float flat = 0.4f;
     const auto seen = [this] { return Vec2(mainCam->toScreen(statusTextParent->position())); };
     Vec3 place = statusTextParent->localPosition();
-    if (seen().y < half.y && aimDir.y > -flat) place.y = statusPosTop.y;
+    if (seen().y < half.y && std::abs(aimDir.y) < flat) place.y = statusPosTop.y;
     statusTextParent->setLocalPosition(place);
     const Vec2 missing = glm::clamp(seen(), half, engine::Screen::size() - half) - seen();
     statusTextParent->setLocalPosition(place + Vec3(missing * 2.f / rescaleToSize, 0));
