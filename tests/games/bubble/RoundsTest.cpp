@@ -12,6 +12,7 @@
 #include "tests/games/bubble/BubblePlayer.hpp"
 #include <cstdlib>
 #include <gtest/gtest.h>
+#include <map>
 
 namespace {
 
@@ -256,6 +257,25 @@ TEST(BubbleRoundsTest, TheBadgesPartFliesAsSoonAsTheGroupIsCounted)
             [](const engine::Label* label) { return label->text == "+500" && label->color.a > 0; });
     };
     EXPECT_TRUE(player.until(isFlying, 1));
+}
+
+// A bomb that goes off late in its group pushes others when they have all but arrived.
+TEST(BubbleRoundsTest, APoppedBubbleFliesStraightToItsSwatch)
+{
+    BubblePlayer player(1);
+    player.deal("b b b b b b b b b b / b r r r* r* r* r r b b / b r r r r r r r b b / b r r r - r r r b b", "r");
+    const engine::Vec3 swatch = player.grid->seedColors.at(0)->transform().position();
+    std::map<const BubbleShape*, float> ways; // that are left
+    player.shootAt(4, 3);
+    for (float time = 0; time < 3; time += player.frameTime, player.step())
+        for (const BubbleShape* shape : player.grid->object().allBelow<BubbleShape>()) {
+            if (shape->colorIndex != 0 || shape->image->sortingLayer != "fx_over") continue; // the others fall
+            const float left = length(shape->transform().position() - swatch);
+            const auto way = ways.try_emplace(shape, left).first;
+            EXPECT_LE(left, way->second + 0.1f) << time;
+            way->second = left;
+        }
+    EXPECT_GT(ways.size(), 15u);
 }
 
 TEST(BubbleRoundsTest, QuickMatchesAfterAPassedStageLightTheirLamps)
