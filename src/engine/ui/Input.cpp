@@ -170,6 +170,12 @@ bool Input::isMouseHeld() { return inputState().isHeld(mousePointer); }
 bool Input::wasBackPressed() { return inputState().isBack; }
 bool Input::wasDebugPressed() { return inputState().isDebug; }
 bool Input::wasInterrupted() { return inputState().isInterrupted; }
+std::optional<int> Input::heldPointer()
+{
+    for (const Touch& touch : touches())
+        if (!touch.isOver) return touch.finger;
+    return isMouseHeld() ? std::optional(mousePointer) : std::nullopt;
+}
 std::optional<Vec2> Input::heldAt(int pointer)
 {
     if (!inputState().isHeld(pointer)) return {};

@@ -20,6 +20,7 @@ struct Input {
     static bool isMouseHeld();                      // the left button
     static bool wasBackPressed();                   // Escape, only in the frame it goes down; key repeat never counts
     static bool wasDebugPressed();                  // F3
+    static std::optional<int> heldPointer();        // the finger that came first, else the mouse
     static std::optional<Vec2> heldAt(int pointer); // where a button, a finger or the second pointer is down
     static bool wasInterrupted();                   // the focus was lost: nobody lets go of what this frame releases
     static Vec3 acceleration();                     // 0 sideways on the desktop; arrow keys feed it

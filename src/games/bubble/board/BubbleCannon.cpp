@@ -35,18 +35,6 @@ float BubbleCamera::getDepthToFrameHeight(float height) const
 
 // ---- input
 
-namespace {
-
-// The finger that holds the screen, or the mouse.
-std::optional<int> heldPointer()
-{
-    for (const Touch& touch : Input::touches())
-        if (!touch.isOver) return touch.finger;
-    return Input::isMouseHeld() ? std::optional(mousePointer) : std::nullopt;
-}
-
-} // namespace
-
 void BubbleCannon::started()
 {
     aimCursor->object().setActive(false);
@@ -59,7 +47,7 @@ void BubbleCannon::started()
 
 void BubbleCannon::updateInput()
 {
-    const std::optional<int> held = heldPointer();
+    const std::optional<int> held = Input::heldPointer();
     const bool isNew = held && !wasHeld;
     wasHeld = held.has_value();
     if (held) pointerHeld = *held;

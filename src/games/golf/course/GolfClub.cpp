@@ -19,14 +19,6 @@ using engine::Time;
 
 namespace {
 
-// The finger, else the mouse while its button is down.
-std::optional<int> heldPointer()
-{
-    for (const engine::Touch& touch : Input::touches())
-        if (!touch.isOver) return touch.finger;
-    return Input::isMouseHeld() ? std::optional(engine::mousePointer) : std::nullopt;
-}
-
 // Degrees of a direction from one of the axes, counterclockwise.
 float angleFrom(float along, bool isNegative)
 {
@@ -63,7 +55,7 @@ void GolfClub::started()
 
 void GolfClub::update()
 {
-    const std::optional<int> held = heldPointer();
+    const std::optional<int> held = Input::heldPointer();
     if (!gameDelegate || !gameDelegate->isShotInputActive()) {
         aimDisabled = held && (aimDisabled || !(gameDelegate && gameDelegate->allowInputResume()));
         return stopAim();
