@@ -154,6 +154,12 @@ void PipeGameGrid::placeShape(PipeShape& shape, GridPosition cell)
     if (const Ref<PipeShape>& end = slots[std::size_t(endSlot)].shape) end->showText(true);
 }
 
+void PipeGameGrid::returnShape(PipeShape& shape)
+{
+    shape.returnToGrid(*this, true);
+    placeShape(shape, shape.lastGridPos);
+}
+
 void PipeGameGrid::placeStart(PipeShape& shape, GridPosition cell)
 {
     startSlot = slotOf(cell);
@@ -185,8 +191,7 @@ PipeGameGrid::Drop PipeGameGrid::dropShape(PipeShape& shape, bool allowReplace)
         return {Drop::Returned};
     }
     if (!canPlaceShape(cell, true)) {
-        shape.returnToGrid(*this, true);
-        placeShape(shape, old);
+        returnShape(shape);
         return {Drop::Returned};
     }
     PipeShape& other = *getShapeAtPos(cell);

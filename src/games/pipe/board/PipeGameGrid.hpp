@@ -77,6 +77,7 @@ public:
     // On a cell of the board only.
     bool clearSlot(GridPosition cell); // true if there was a piece
     void placeShape(PipeShape& shape, GridPosition cell);
+    void returnShape(PipeShape& shape); // to its last cell
     void placeStart(PipeShape& shape, GridPosition cell);
     void placeEnd(PipeShape& shape, GridPosition cell);
     void removeShape(const PipeShape& shape, GridPosition cell); // if it lies there; it stays visible

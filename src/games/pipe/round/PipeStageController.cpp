@@ -150,8 +150,7 @@ void PipeStageController::dropHeldShape()
     const Ref<PipeShape> shape = std::exchange(heldShape, nullptr);
     if (!shape || !shape->isHeld()) return;
     if (shape->getState() == State::DraggingFromSpawn) return shape->drop(true);
-    shape->returnToGrid(*gameGrid, true);
-    gameGrid->placeShape(*shape, shape->lastGridPos);
+    gameGrid->returnShape(*shape);
 }
 
 void PipeStageController::updateSolver()

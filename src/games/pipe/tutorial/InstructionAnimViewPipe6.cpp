@@ -1,5 +1,6 @@
 #include "games/pipe/tutorial/InstructionAnimViewPipe6.hpp"
 #include "core/helpers/Tools.hpp"
+#include "engine/ui/Input.hpp"
 
 using namespace engine;
 using State = PipeShape::ShapeState;
@@ -88,7 +89,10 @@ void InstructionAnimViewPipe6::dragShape(PipeShape& shape)
 void InstructionAnimViewPipe6::dropShape(PipeShape& shape)
 {
     gameGrid->hideHighlight();
-    gameGrid->dropShape(shape, false);
+    if (Input::wasInterrupted())
+        gameGrid->returnShape(shape);
+    else
+        gameGrid->dropShape(shape, false);
     pathClosed = solver.isPathClosed();
 }
 
