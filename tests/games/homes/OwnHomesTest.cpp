@@ -61,7 +61,7 @@ TEST_F(OwnHomesTest, BubbleGivesItsTourOnceToThoseWhoKnowTheRainbow)
     }
     for (const char* page : {"Bombs", "Rainbows", "Ice", "All set!"}) {
         tap("Next");
-        wait(0.4f);
+        wait(0.2f); // quick readers
         EXPECT_TRUE(seen(page)) << page;
     }
     tap("Let's go");

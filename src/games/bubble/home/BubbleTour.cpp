@@ -46,11 +46,12 @@ void addDots(SceneObject& page, int current, int count)
 }
 
 // A state for each page, which fades in, and a trigger that leads to it.
-void addStep(Animator& animator, SceneObject& page, const std::string& name)
+void addStep(Animator& animator, SceneObject& page, const std::string& name, Button& next, bool isLast)
 {
     constexpr float length = 0.25f;
     page.add<CanvasGroup>();
-    const auto show = [page = Ref(page)](float alpha) {
+    const auto show = [page = Ref(page), next = Ref(next), isLast](float alpha) {
+        next->object().setActive(!isLast);
         for (const auto& each : page->parent()->children()) each->setActive(each.get() == page.get());
         page->need<CanvasGroup>().alpha = alpha;
     };
@@ -79,6 +80,9 @@ BubbleWelcomeView& addBubbleTour(SceneObject& overlay)
     auto& view = parts.object->add<BubbleWelcomeView>();
     auto& animator = parts.object->add<Animator>();
     view.animator = animator;
+    const Place foot{0, -162, 279, 68};
+    Button& next = addButton(*parts.box, {.label = "Next", .icon = "icon-arrow-right", .size = Type::primary}, foot);
+    next.clicked.add(view, &BubbleWelcomeView::NextButtonClicked);
     SceneObject& book = addLayer(*parts.box, "Pages");
     for (int i = 0; i < count; i++) {
         const Page& content = pages[i];
@@ -90,12 +94,10 @@ BubbleWelcomeView& addBubbleTour(SceneObject& overlay)
                 {.color = look.theme.secondText, .font = "Medium"});
         addDots(page, i, count);
         const bool isLast = i == count - 1;
-        const ButtonStyle style{.label = isLast ? "Let's go" : "Next",
-                                .icon = isLast ? "icon-play" : "icon-arrow-right",
-                                .size = Type::primary};
-        addButton(page, style, {0, -162, 279, 68})
-            .clicked.add(view, isLast ? &BubbleWelcomeView::Hide : &BubbleWelcomeView::NextButtonClicked);
-        addStep(animator, page, content.title);
+        if (isLast)
+            addButton(page, {.label = "Let's go", .icon = "icon-play", .size = Type::primary}, foot)
+                .clicked.add(view, &BubbleWelcomeView::Hide);
+        addStep(animator, page, content.title, next, isLast);
     }
     parts.object->setActive(false);
     return view;
