@@ -107,7 +107,8 @@ void Events::findHiddenPress()
 {
     if (oldPress == OldPress::None) return;
     const bool isDown = SDL_GetGlobalMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK;
-    if (!isDown) oldPress = OldPress::LetGo;
+    SDL_PumpEvents();
+    if (!isDown && !SDL_HasEvent(SDL_MOUSEBUTTONUP)) oldPress = OldPress::LetGo; // else its release has just come
     if (!isDown || oldPress == OldPress::Held || !SDL_GetMouseFocus()) return;
     oldPress = OldPress::None;
     int x = 0, y = 0;
