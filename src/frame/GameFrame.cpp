@@ -21,15 +21,18 @@ public:
 protected:
     void update() override
     {
-        if (!object().get<AlertDialog>()->shown) return; // on its way out the bonuses are already in
+        // On its way out the bonuses are already in.
+        if (!object().get<AlertDialog>()->shown) return void(isCertain = false);
+        isCertain = isCertain || !round->mayStillScore(); // nobody moves any more
         std::optional<int> score;
-        if (!round->mayStillScore()) score = round->scoreIfEnded();
+        if (isCertain) score = round->scoreIfEnded();
         if (std::exchange(told, score) == score) return;
         text->text = "Your score" + (score ? " of " + Formatter::commaSep(*score) : "") + " will count.";
     }
 
 private:
     std::optional<int> told;
+    bool isCertain = false;
 };
 
 } // namespace
