@@ -1,4 +1,5 @@
 #include "frame/round/PausableGameController.hpp"
+#include "engine/scene/Standstill.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/system/Store.hpp"
 #include "frame/covers/LoadingScreenView.hpp"
@@ -132,8 +133,11 @@ void PausableGameController::requestUnpauseGame()
     resumePlay();
 }
 
-void PausableGameController::requestEndGame()
+void PausableGameController::requestEndGame() { start(askToEnd()); }
+
+engine::Routine PausableGameController::askToEnd()
 {
+    while (mayInterrupt() && mustPlayOut()) co_await engine::anyFrame();
     if (mayInterrupt()) interrupt(*endGameDialog);
 }
 

@@ -52,6 +52,8 @@ protected:
     virtual bool isInPlay() const = 0;            // from the start of the round to the last moment of play
     virtual bool mayMove() const { return true; } // no while the board is dealt, or while a sound panel is open
     virtual bool mayInterrupt() const { return isInPlay() && !isCovered(); }
+    // While a move that was made may still decide the round: behind the question before the end it would stand.
+    virtual bool mustPlayOut() const { return false; }
     bool isCovered() const; // by a question, help pages, or what a title adds
     void update() override;
     void resumePlay();
@@ -85,6 +87,7 @@ private:
     const Cover* openCover() const; // the uppermost
     bool isFadingAway() const;
     bool isHelpOpen() const { return helpView && helpView->isVisible(); }
+    engine::Routine askToEnd();
     void interrupt(AlertDialog& question);
     void dismiss(AlertDialog& question);
 

@@ -196,6 +196,18 @@ TEST_F(PawnikTest, TheQuestionWhetherToEndWaitsForARun)
     EXPECT_EQ(player.controller->scoreIfEnded(), 1600);
 }
 
+TEST_F(PawnikTest, WhoPausesInsteadIsNotAskedWhetherToEnd)
+{
+    clear(2);
+    player.play({cellAhead(0), cellAhead(2)});
+    player.controller->requestEndGame();
+    player.controller->requestPauseGame();
+    player.wait(1);
+    player.controller->requestUnpauseGame();
+    player.wait(1);
+    EXPECT_FALSE(player.controller->endGameDialog->shown);
+}
+
 TEST_F(PawnikTest, AManWhoMovesBeforeHeIsAwakeWakes)
 {
     player.play(

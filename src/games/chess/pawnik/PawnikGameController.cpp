@@ -182,13 +182,7 @@ void PawnikGameController::OnPathCompleteSignal()
     endSoon(Reason::Complete, starDelay);
 }
 
-// The round stands while the question is up, and a run that it cut short might have reached the star.
-Routine PawnikGameController::askAfterRun()
-{
-    while (gameGrid->isMoving()) co_await engine::frame();
-    RoundController::requestEndGame();
-}
-
+bool PawnikGameController::mustPlayOut() const { return gameGrid->isMoving(); }
 bool PawnikGameController::isMoveUnderWay() const { return gameGrid->isBusy(); }
 
 void PawnikGameController::playEnds(Reason reason)

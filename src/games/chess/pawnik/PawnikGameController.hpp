@@ -32,7 +32,6 @@ public:
     int GameType = int(GameTypeEnum::Default);
     void readGameType(); // from the match's rules, by name or by number; outside a match it stays as it is
 
-    void requestEndGame() override { start(askAfterRun()); }
     void UndoLastMove();
     void NextBoard() { startNewGame(); }
 
@@ -56,6 +55,7 @@ protected:
     const char* helpSeenKey() const override { return "FTUE_seen_pawnik"; }
     void newRound() override { start(BeginGame(0)); }
     bool isMoveUnderWay() const override;
+    bool mustPlayOut() const override; // a run might reach the star
     void playEnds(Reason reason) override;
     void roundEnds(Reason reason) override;
     void showSummary(Reason reason, int score, const BestScores& best) override;
@@ -74,7 +74,6 @@ private:
     void pieceMoved(ChessPiece& piece, GridPosition from);
     void clearUndo();
     engine::Routine UndoMoveAnim(PawnikMove move);
-    engine::Routine askAfterRun();
     engine::Routine showStarBanner();
 
     ListenTo<ChessPieceSignals::ChessPieceSelectedSignal, &PawnikGameController::OnChessPieceSelectedSignal> selected{

@@ -126,15 +126,6 @@ void RookdashGameController::requestPauseGame()
     if (mayInterrupt()) GlobalContext::Invoke<PauseGameSignal>();
 }
 
-void RookdashGameController::requestEndGame() { start(askWhenJudged()); }
-
-// While the question is up the round stands, and so would its judgement.
-Routine RookdashGameController::askWhenJudged()
-{
-    while (isInPlay() && !isJudged()) co_await engine::frame();
-    RoundController::requestEndGame();
-}
-
 void RookdashGameController::OnResumeGameSignal()
 {
     if (isInPlay()) RoundController::requestUnpauseGame();
@@ -157,7 +148,7 @@ void RookdashGameController::appResumed()
 bool RookdashGameController::isMoveUnderWay() const { return !turnActionInProgress || gameGrid->isMoving(); }
 
 // The player's last move may be illegal, or the mate: it takes a frame to land, and one to be judged.
-bool RookdashGameController::isJudged() const { return game->currentTurnTeam == Computer || !isMoveUnderWay(); }
+bool RookdashGameController::mustPlayOut() const { return game->currentTurnTeam == Player && isMoveUnderWay(); }
 
 void RookdashGameController::playEnds(Reason reason)
 {

@@ -36,12 +36,11 @@ public:
     void RequestUndoMove() { isUndoRequested = true; } // done as soon as the player's move is awaited
     void NextBoard() { startNewGame(); }
     void requestPauseGame() override;
-    void requestEndGame() override;
     void requestUnpauseGame() override { GlobalContext::Invoke<ResumeGameSignal>(); }
     void appPaused() override;
     void appResumed() override;
     int scoreIfEnded() const override;
-    bool canTimeout() const override { return isJudged() || isMoveIllegal; } // which stopTurns takes back
+    bool canTimeout() const override { return !mustPlayOut() || isMoveIllegal; } // which stopTurns takes back
 
     // What it hears from the board, and from whoever pauses or ends the round.
     void OnChessPieceSelectedSignal(const Ref<ChessPiece>& piece, const Ref<ChessPiece>& wasSelected);
@@ -66,6 +65,7 @@ protected:
     const char* helpSeenKey() const override { return "FTUE_seen_rookdash"; }
     void newRound() override { match = start(BeginGame(0)); }
     bool isMoveUnderWay() const override;
+    bool mustPlayOut() const override;
     void playEnds(Reason reason) override;
     void roundEnds(Reason reason) override;
     void showSummary(Reason reason, int score, const BestScores& best) override;
@@ -80,8 +80,6 @@ private:
     engine::Routine BeginGame(float delay);
     void openBoard();
     void stopTurns();
-    bool isJudged() const;
-    engine::Routine askWhenJudged();
     engine::Routine takeTurns();
     engine::Routine takePlayerAction();
     engine::Routine takeComputerAction();
