@@ -212,12 +212,11 @@ void GolfClub::keepTextOnScreen()
 {
     constexpr Vec2 half{46, 24}; // of its texts, in canvas units
     constexpr float flat = 0.4f;
-    const auto seen = [this] { return Vec2(mainCam->toScreen(statusTextParent->position())); };
-    Vec3 place = statusTextParent->localPosition();
-    if (seen().y < half.y && std::abs(aimDir.y) < flat) place.y = statusPosTop.y;
-    statusTextParent->setLocalPosition(place);
-    const Vec2 missing = glm::clamp(seen(), half, engine::Screen::size() - half) - seen();
-    statusTextParent->setLocalPosition(place + Vec3(missing * 2.f / rescaleToSize, 0));
+    const auto seen = [this] { return mainCam->toScreen(statusTextParent->position()); };
+    if (seen().y < half.y && std::abs(aimDir.y) < flat)
+        statusTextParent->setLocalPosition({statusTextParent->localPosition().x, statusPosTop.y, 0});
+    const Vec2 inside = glm::clamp(Vec2(seen()), half, engine::Screen::size() - half);
+    statusTextParent->setPosition(mainCam->toWorld(inside, seen().z));
 }
 
 // The same size on the screen, however far away the camera stands.
