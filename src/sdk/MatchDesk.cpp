@@ -178,9 +178,16 @@ std::string MatchDesk::sentCode() const
 // Outside a match nobody else is bound to the match stream, and play scripts can set what it gives.
 void MatchDesk::newCode()
 {
+    putDiceBack();
     player = owner;
     matchCode = std::uint32_t(engine::Random::match().range(int(firstCode), int(endOfCodes)));
     fitCode();
+}
+
+// Solo rounds and new codes draw from the stream of the matches, too, but mustn't follow from the last one's code.
+void MatchDesk::putDiceBack()
+{
+    if (soloDice) engine::Random::match().setState(*std::exchange(soloDice, {}));
 }
 
 // The next one whose house player is as strong as it should be, for the rules that are chosen.
@@ -390,8 +397,7 @@ void MatchDesk::leave()
 {
     endMatch();
     record("tournament", "exit", Json::object());
-    // Solo rounds draw from the same stream, but mustn't repeat what follows on a match.
-    if (soloDice) engine::Random::match().setState(*std::exchange(soloDice, {}));
+    putDiceBack();
     if (matchDelegate) matchDelegate->OnTourneyWillExit();
 }
 

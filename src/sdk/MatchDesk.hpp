@@ -85,6 +85,7 @@ private:
     std::optional<Score> bestIn(const std::vector<BookedScore>& book, const std::string& without) const;
     void bookFriend(Score score) const;
     void showResult();
+    void putDiceBack();
     void payEntry();
     void endMatch();
     Purse prizeFor(const Result& result) const;

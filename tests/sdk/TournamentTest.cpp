@@ -122,6 +122,18 @@ TEST_F(TournamentTest, ACodeNamesItsRulesInEveryTitle)
     }
 }
 
+TEST_F(TournamentTest, ANewCodeDoesNotFollowFromTheLastMatch)
+{
+    desk().open("halvek");
+    std::set<std::string> codes;
+    for (int i = 0; i < 3; i++) {
+        play("Player", "seed=7", 1);
+        desk().newCode();
+        codes.insert(desk().codeText());
+    }
+    EXPECT_EQ(codes.size(), 3u);
+}
+
 TEST_F(TournamentTest, AFriendsScoreComesWithTheCode)
 {
     desk().open("halvek");
