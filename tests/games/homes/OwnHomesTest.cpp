@@ -126,7 +126,7 @@ TEST_F(OwnHomesTest, GolfHearsBirdsByDayAndCricketsByNight)
     }
 }
 
-TEST_F(OwnHomesTest, GolfHearsTheHourAsSoonAsTheEffectsAreOn)
+TEST_F(OwnHomesTest, GolfsBirdsAndCricketsComeAsTheirHourBegins)
 {
     visit(Title::Golf);
     auto& hours = *findComponent<HomeTimeOfDayController>();
@@ -135,9 +135,11 @@ TEST_F(OwnHomesTest, GolfHearsTheHourAsSoonAsTheEffectsAreOn)
     AudioModel::enableAudio(false);
     wait(0.02f);
     hours.skyModel->timeOfDay = 3;
-    for (const bool isOn : {false, true}) {
-        AudioModel::enableAudio(isOn);
-        wait(0.02f);
-        EXPECT_EQ(hours.audioModel->timeOfDay->isPlaying(), isOn);
-    }
+    wait(0.02f);
+    AudioModel::enableAudio(true); // too late for today's birds
+    wait(0.02f);
+    EXPECT_FALSE(hours.audioModel->timeOfDay->isPlaying());
+    hours.skyModel->timeOfDay = 151;
+    wait(0.02f);
+    EXPECT_TRUE(hours.audioModel->timeOfDayNight->isPlaying());
 }

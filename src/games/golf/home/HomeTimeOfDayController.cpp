@@ -12,13 +12,10 @@ void HomeTimeOfDayController::update()
 {
     using enum TimeOfDayMode;
     lastTimeOfDay = skyModel->timeOfDay;
-    timeMode = modeAt(lastTimeOfDay);
-    follow(audioModel->timeOfDay, timeMode == DayActive);
-    follow(audioModel->timeOfDayNight, timeMode == NightActive);
-}
-
-// In each frame: who switches the effects on hears the hour at once.
-void HomeTimeOfDayController::follow(const Sound& loop, bool isItsTime)
-{
-    isItsTime ? audioModel->PlayLoop(loop, true) : audioModel->StopLoop(loop, true);
+    const TimeOfDayMode last = std::exchange(timeMode, modeAt(lastTimeOfDay));
+    if (timeMode == last) return;
+    if (last == DayActive) audioModel->StopLoop(audioModel->timeOfDay, true);
+    if (last == NightActive) audioModel->StopLoop(audioModel->timeOfDayNight, true);
+    if (timeMode == DayActive) audioModel->PlayLoop(audioModel->timeOfDay, true);
+    if (timeMode == NightActive) audioModel->PlayLoop(audioModel->timeOfDayNight, true);
 }

@@ -20,5 +20,4 @@ protected:
 
 private:
     TimeOfDayMode modeAt(float time) const;
-    void follow(const Sound& loop, bool isItsTime);
 };
