@@ -213,13 +213,13 @@ TEST_F(SignalTest, LooseValuesAreCheckedOneByOne)
 {
     panel("a");
     begin();
-    const auto raise = []<class S>(S*, Arguments list) { GlobalContext::InvokeList<S>(&list); };
+    const auto raise = []<class S>(S*, Arguments list) { GlobalContext::Invoke<S>(&list); };
     constexpr BombsLeftSignal* one = nullptr;
     constexpr MoveSignal* two = nullptr;
     constexpr PauseGameSignal* none = nullptr;
 
     raise(one, {7, std::string("surplus")});
-    GlobalContext::InvokeList<BombsLeftSignal>(nullptr); // defaults
+    GlobalContext::Invoke<BombsLeftSignal>(nullptr); // defaults
     raise(none, {7});
     EXPECT_THAT(take(), ElementsAre("a bombs 7", "a bombs 0", "a pause"));
     raise(two, {std::any(), 5}); // an object may be missing

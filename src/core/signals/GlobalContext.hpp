@@ -22,10 +22,9 @@ public:
     static void BindSignals(engine::Component& object);
     static void UnbindSignals(engine::Component& object);
 
-    // Calls every listener of the signal. Throws ApplicationError without a manager.
+    // Calls every listener of the signal. What it carries may also come as one list of loose values (`Arguments*`),
+    // which is checked at run time. Throws ApplicationError without a manager.
     template <class S, class... A> static void Invoke(const A&... payload) { need().Invoke<S>(payload...); }
-    // The same with loose values, checked at run time.
-    template <class S> static void InvokeList(const SimpleSignals::Arguments* list) { need().InvokeList<S>(list); }
 
 protected:
     void created() override;

@@ -75,7 +75,7 @@ public:
     virtual int ParameterCount() const = 0;
     virtual const std::type_info& Form() const = 0; // SimpleSignals::Signal<int>
     // Raises the signal with loose values: no list gives each its default, surplus ones are ignored.
-    virtual void InvokeList(const Arguments* list) = 0;
+    virtual void Invoke(const Arguments* list) = 0;
     const std::vector<SignalListenerItem>& Listeners() const { return listeners; }
 
 protected:
@@ -147,7 +147,7 @@ public:
         if (!listenersToRemove.empty()) RemoveDiscardedSignalListenerItems();
     }
 
-    void InvokeList(const Arguments* list) override
+    void Invoke(const Arguments* list) override
     {
         if constexpr (parameterCount == 0) return Invoke();
         if (!list) return Invoke(T{}...);

@@ -44,10 +44,6 @@ public:
     {
         dispatch(SignalType::of<S>(), [&](ISignal& signal) { static_cast<S&>(signal).Invoke(payload...); });
     }
-    template <class S> void InvokeList(const Arguments* list)
-    {
-        dispatch(SignalType::of<S>(), [&](ISignal& signal) { signal.InvokeList(list); });
-    }
 
 private:
     struct SignalListener {
