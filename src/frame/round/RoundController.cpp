@@ -140,7 +140,7 @@ void RoundController::showResult(Reason reason)
     scoreSummaryView->highScoreOld = best.allTimeBefore;
     scoreSummaryView->topScoreTodayOld = best.todayBefore;
     showSummary(reason, score, best);
-    trackGameDone(score, reportedAs(reason), gameDoneProperties());
+    trackGameDone(gameDoneProperties(score), reportedAs(reason));
 }
 
 void RoundController::showSummary(Reason reason, int score, const BestScores& best)

@@ -75,7 +75,7 @@ protected:
     virtual void roundEnds(Reason reason);                      // the summary comes: its sound
     virtual void showResult(Reason reason);                     // keeps the score, shows and tells it
     virtual void showSummary(Reason reason, int score, const BestScores& best);
-    virtual Analytics::Properties gameDoneProperties() const { return {}; } // beside score, reason and entry fee
+    virtual Analytics::Properties gameDoneProperties(int score) const { return {{"score", score}}; }
     virtual void musicStopped(bool animated);
     void controlTapped() override;
     void musicPaused() override;

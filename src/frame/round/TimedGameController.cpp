@@ -162,10 +162,8 @@ void TimedGameController::leaveRound(engine::Color cover)
     TransitionView::LoadScene(true, AppModel::HomeScene(), cover);
 }
 
-void TimedGameController::trackGameDone(int score, GameSession::EndGameReason reason, const Analytics::Properties& more)
+void TimedGameController::trackGameDone(Analytics::Properties props, GameSession::EndGameReason reason)
 {
-    Analytics::Properties props{{"score", score}};
-    for (const auto& [label, value] : more) props.add(label, value);
     props.add("reason", GameSession::nameOf(reason));
     VarnelTourneyDelegateCommon::TrackMatchInfo(props);
     Analytics::track("game Done", props);

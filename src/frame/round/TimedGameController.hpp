@@ -68,8 +68,8 @@ protected:
     // The common end of a round. The score goes out once, however often it is called before the scene changes.
     void submitRound(std::shared_ptr<GameSession> session, engine::Color cover);
     void leaveRound(engine::Color cover);
-    // The "game Done" event with score, the title's own properties, reason and entry fee, in this order.
-    static void trackGameDone(int score, GameSession::EndGameReason reason, const Analytics::Properties& more = {});
+    // The "game Done" event; reason and entry fee follow what is given.
+    static void trackGameDone(Analytics::Properties props, GameSession::EndGameReason reason);
 
     float inputDelayTime = 0; // scene time before which input stays blocked
     bool inputAllowResume = false;

@@ -192,12 +192,13 @@ void RookdashGameController::stopTurns()
         if (opponent->IsPieceSpawning(*piece)) piece->settle(); // he may have been hopping
 }
 
-Analytics::Properties RookdashGameController::gameDoneProperties() const
+Analytics::Properties RookdashGameController::gameDoneProperties(int score) const
 {
     return {{"num-start-pieces", gameGrid->NumStartPieces},
             {"total-moves", game->totalMoves},
             {"time-remaining", timeNow},
-            {"multiplier", game->GetScoreMultiplier()}};
+            {"multiplier", game->GetScoreMultiplier()},
+            {"score", score}};
 }
 
 // ---- turns

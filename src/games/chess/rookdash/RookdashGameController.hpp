@@ -69,7 +69,7 @@ protected:
     void playEnds(Reason reason) override;
     void roundEnds(Reason reason) override;
     void showSummary(Reason reason, int score, const BestScores& best) override;
-    Analytics::Properties gameDoneProperties() const override;
+    Analytics::Properties gameDoneProperties(int score) const override;
     RoundAudioModel* sounds() const override { return audioModel.get(); }
 
 private:

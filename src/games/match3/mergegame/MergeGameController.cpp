@@ -272,9 +272,9 @@ void MergeGameController::showSummary(Reason reason, int score, const BestScores
     mergeSummaryView->Show(this, reason, *game, score, starCount, best.allTime, best.today);
 }
 
-Analytics::Properties MergeGameController::gameDoneProperties() const
+Analytics::Properties MergeGameController::gameDoneProperties(int score) const
 {
-    Analytics::Properties properties = MatchRoundController::gameDoneProperties();
+    Analytics::Properties properties = MatchRoundController::gameDoneProperties(score);
     const Facts told = facts();
     properties.add("powerupBarMax", told.powerupBarMax);
     properties.add("powerupPoints", fmt::format("{0:.2f}", told.powerupPoints));

@@ -73,7 +73,7 @@ protected:
     void playEnds(Reason reason) override;
     void roundEnds(Reason reason) override;
     void showSummary(Reason reason, int score, const BestScores& best) override;
-    Analytics::Properties gameDoneProperties() const override;
+    Analytics::Properties gameDoneProperties(int score) const override;
 
     MatchGameSolver& activeSolver() override { return solver; }
     const MatchGameBoardLayoutCatalog& activeCatalog() const override { return *boardCatalog; }

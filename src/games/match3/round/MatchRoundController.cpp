@@ -321,9 +321,10 @@ void MatchRoundController::roundEnds(Reason reason)
         RoundController::roundEnds(reason);
 }
 
-Analytics::Properties MatchRoundController::gameDoneProperties() const
+Analytics::Properties MatchRoundController::gameDoneProperties(int score) const
 {
-    return {{"moves", currentGoal.model->getMoveLimit() - facts().gameMoves},
+    return {{"score", score},
+            {"moves", currentGoal.model->getMoveLimit() - facts().gameMoves},
             {"board", layout->name},
             {"goals", currentGoal.model->name}};
 }

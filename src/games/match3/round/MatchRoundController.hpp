@@ -88,7 +88,7 @@ protected:
     void newRound() override;
     void playEnds(Reason reason) override;
     void roundEnds(Reason reason) override;
-    Analytics::Properties gameDoneProperties() const override;
+    Analytics::Properties gameDoneProperties(int score) const override;
     RoundAudioModel* sounds() const override { return audioModel.get(); }
 
     virtual void setState(State newState) { state = newState; }

@@ -395,10 +395,12 @@ void OddwickGameController::showSummary(Reason reason, int, const BestScores& be
     screen->showResult(*this, reason, *game, int(std::ceil(timeNow)), best);
 }
 
-Analytics::Properties OddwickGameController::gameDoneProperties() const
+Analytics::Properties OddwickGameController::gameDoneProperties(int score) const
 {
-    return {
-        {"mode", game->gameRank}, {"victoryType", int(game->victoryType)}, {"time", int(std::ceil(timeMax - timeNow))}};
+    return {{"score", score},
+            {"mode", game->gameRank},
+            {"victoryType", int(game->victoryType)},
+            {"time", int(std::ceil(timeMax - timeNow))}};
 }
 
 RoundAudioModel* OddwickGameController::sounds() const { return audioModel.get(); }

@@ -84,7 +84,7 @@ protected:
     void playEnds(Reason reason) override;
     void roundEnds(Reason reason) override;
     void showSummary(Reason reason, int score, const BestScores& best) override;
-    Analytics::Properties gameDoneProperties() const override;
+    Analytics::Properties gameDoneProperties(int score) const override;
     const char* highScoreKey() const override { return "ODDWICK_HighScore"; }
     const char* todayKey() const override { return "ODDWICK_TopScoreToday"; }
     const char* helpSeenKey() const override { return "FTUE_seen_ODDWICK"; }
