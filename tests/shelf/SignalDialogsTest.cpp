@@ -53,6 +53,9 @@ TEST_F(SignalDialogsTest, FollowTheSignals)
     wait(0.4f);
     EXPECT_FALSE(seen("End this round?"));
     EXPECT_FALSE(end->CanvasGroup->blocksInput);
+    for (int i = 0; i < 2; i++) GlobalContext::Invoke<RequestEndGameSignal>(); // closes while it still opens
+    wait(0.4f);
+    EXPECT_EQ(end->CanvasGroup->alpha, 0);
 
     end->disableSignals();
     GlobalContext::Invoke<RequestEndGameSignal>();

@@ -19,27 +19,30 @@ void CommonGameDialog::setVisible(bool visible)
 {
     isVisible = CanvasGroup->blocksInput = CanvasGroup->isInteractable = visible;
     if (auto* blur = object().getBelow<BackdropBlur>(true)) blur->setEnabled(visible);
-    motion.stop();
 }
 
 void CommonGameDialog::Show(bool animated)
 {
     setVisible(true);
-    if (animated)
-        motion = start(Anims::interp(animSpeed, 0, Modes::EaseOut, [this](float p) { pose(p); }));
-    else
+    if (animated) {
+        start(Anims::interp(animSpeed, 0, Modes::EaseOut, [this](float p) { pose(p); }));
+    } else {
+        stopRoutines();
         CanvasGroup->alpha = 1;
+    }
 }
 
 void CommonGameDialog::Hide(bool animated)
 {
     setVisible(false);
-    if (animated)
-        motion = start(Anims::interp(
+    if (animated) {
+        start(Anims::interp(
             animSpeed, 0, Modes::EaseIn, [this](float p) { pose(1 - p); }, {},
             [this] { DialogTransform->setLocalScale(engine::Vec3(1)); }));
-    else
+    } else {
+        stopRoutines();
         CanvasGroup->alpha = 0;
+    }
 }
 
 void CommonGameDialog::pose(float visible) { poseDialog(CanvasGroup, *DialogTransform, scale, visible); }

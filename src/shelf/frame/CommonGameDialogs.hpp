@@ -32,7 +32,6 @@ private:
     void setVisible(bool visible);
     void pose(float visible);
     bool isVisible = false;
-    engine::RoutineHandle motion;
 };
 
 class CommonEndGameDialog : public CommonGameDialog {
