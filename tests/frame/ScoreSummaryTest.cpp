@@ -122,16 +122,16 @@ TEST_F(ScoreSummaryTest, ANewBestTakesThePlaceOfTheOldOne)
     EXPECT_FALSE(summary->dayScoreNewParent->isActive()); // only equalled
 }
 
-TEST_F(ScoreSummaryTest, OneFanfareServesBothBests)
+TEST_F(ScoreSummaryTest, EachNewBestHasItsFanfare)
 {
-    for (const int bestToday : {10, 11}) {
+    for (const auto& [bestToday, fanfares] : {std::pair(10, 2), std::pair(11, 1)}) {
         const std::string heard = heardDuring([&] {
             show(Reason::Manual, 10, 0, 0, 10, bestToday);
             wait(4);
         });
-        const auto fanfare = heard.find("play best");
-        EXPECT_NE(fanfare, heard.npos);
-        EXPECT_EQ(heard.find("play best", fanfare + 1), heard.npos);
+        int count = 0;
+        for (auto at = heard.find("play best"); at != heard.npos; at = heard.find("play best", at + 1)) count++;
+        EXPECT_EQ(count, fanfares);
     }
 }
 

@@ -41,7 +41,6 @@ struct ScoreSummaryView::Best {
     Object badgeParent;
     int score, best, before;
     bool isForced = false;
-    bool hasFanfare = true;
 
     bool isReached() const { return isForced || (score > 0 && score >= best); }
     // A score that only equals the best counts, too, unless the old one is shown.
@@ -263,10 +262,9 @@ engine::Routine ScoreSummaryView::revealResult(int finalScore, int highScore, in
     const Best today{dayScoreLabel,     dayScoreValue, dayScoreNew,   old(dayScoreValueOld),
                      dayScoreNewParent, finalScore,    topScoreToday, forceHighToday ? anyLower : topScoreTodayOld,
                      forceHighToday};
-    Best allTime{highScoreLabel,     highScoreValue, highScoreNew, old(highScoreValueOld),
-                 highScoreNewParent, finalScore,     highScore,    forceHighAllTime ? anyLower : highScoreOld,
-                 forceHighAllTime};
-    if (dayScoreLabel && today.isNew()) allTime.hasFanfare = false; // one serves both rows
+    const Best allTime{highScoreLabel,     highScoreValue, highScoreNew, old(highScoreValueOld),
+                       highScoreNewParent, finalScore,     highScore,    forceHighAllTime ? anyLower : highScoreOld,
+                       forceHighAllTime};
     if (dayScoreLabel) co_await revealBest(today);
     if (highScoreOld > 0 && finalScore > highScoreOld) Extensions::Activate(confetti);
     co_await revealBest(allTime);
@@ -303,7 +301,7 @@ engine::Routine ScoreSummaryView::replaceBest(Best row)
 
 void ScoreSummaryView::celebrate(const Best& row)
 {
-    if (row.hasFanfare) audioModel->Play(audioModel->highScoreRowNew);
+    audioModel->Play(audioModel->highScoreRowNew);
     fadeIn(row.badge, 0.666f * animSpeed);
     Extensions::Activate(row.badgeParent);
 }
