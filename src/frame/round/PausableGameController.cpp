@@ -91,7 +91,7 @@ void PausableGameController::goBack(ScoreSummaryView& summary)
 void PausableGameController::interrupt(AlertDialog& question)
 {
     controlTapped();
-    musicPaused();
+    if (&question != endGameDialog.get() || asksInSilence()) musicPaused();
     stopForCover();
     if (followsQuestion()) replacedAt = engine::Time::real();
     question.show(hasGrace);
@@ -144,7 +144,7 @@ engine::Routine PausableGameController::askToEnd()
 void PausableGameController::cancelEndGame()
 {
     controlTapped();
-    musicResumed();
+    if (asksInSilence()) musicResumed();
     dismiss(*endGameDialog);
     resumePlay();
 }

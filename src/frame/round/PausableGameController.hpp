@@ -73,6 +73,7 @@ protected:
     virtual void controlTapped() {}
     virtual void musicPaused() {}
     virtual void musicResumed() {}
+    virtual bool asksInSilence() const { return false; } // whether to end the round; else the music plays on
 
     bool wasLeftInPlay = false; // the program, with nothing over the board
 

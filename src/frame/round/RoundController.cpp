@@ -165,13 +165,17 @@ void RoundController::adShown()
     timerPause();
     musicPaused();
 }
+void RoundController::adHidden()
+{
+    musicResumed();
+    playAgain();
+}
 // Nothing of the old round may act in the new one.
 void RoundController::playAgain()
 {
     stopRoutines();
     timerView->clearEffects();
     musicStopped(false);
-    if (!sounds()) musicResumed(); // the scene's own music may still stand since the question that ended the round
     newRound();
 }
 

@@ -230,19 +230,22 @@ TEST_P(CourseTest, TheQuestionBeforeTheEndTellsWhatCounts)
     }
 }
 
-TEST_P(CourseTest, TheMusicPausesBelowEveryQuestion)
+TEST_P(CourseTest, TheMusicPausesWithTheGame)
 {
     if (GetParam() == Title::Sweeper) GTEST_SKIP() << "nothing stands still behind its menu";
     using Round = RoundController;
+    const auto askInSilence = {Title::MatchGame, Title::MergeGame, Title::Oddwick, Title::Rookdash, Title::Pawnik};
+    const bool playsOnAtEnd = !std::ranges::count(askInSilence, GetParam());
     ASSERT_NO_FATAL_FAILURE(begin());
     auto& common = dynamic_cast<Round&>(*round);
     const auto isMusicOn = [] { return *AudioModel::activeMusic && (*AudioModel::activeMusic)->isPlaying(); };
-    for (const auto& [ask, answer] : {std::pair(&Round::requestPauseGame, &Round::requestUnpauseGame),
-                                      std::pair(&Round::requestEndGame, &Round::cancelEndGame)}) {
+    for (const auto& [ask, answer, playsOn] :
+         {std::tuple(&Round::requestPauseGame, &Round::requestUnpauseGame, false),
+          std::tuple(&Round::requestEndGame, &Round::cancelEndGame, playsOnAtEnd)}) {
         EXPECT_TRUE(isMusicOn());
         (common.*ask)();
         wait(1);
-        EXPECT_FALSE(isMusicOn());
+        EXPECT_EQ(isMusicOn(), playsOn);
         (common.*answer)();
         wait(1);
     }

@@ -60,6 +60,7 @@ protected:
     void roundEnds(Reason reason) override;
     void showSummary(Reason reason, int score, const BestScores& best) override;
     RoundAudioModel* sounds() const override { return audioModel.get(); }
+    bool asksInSilence() const override { return true; }
     void musicStopped(bool) override;
 
 private:

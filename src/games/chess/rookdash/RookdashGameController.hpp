@@ -71,6 +71,7 @@ protected:
     void showSummary(Reason reason, int score, const BestScores& best) override;
     Analytics::Properties gameDoneProperties(int score) const override;
     RoundAudioModel* sounds() const override { return audioModel.get(); }
+    bool asksInSilence() const override { return true; }
 
 private:
     // What the turn loop does after an action.

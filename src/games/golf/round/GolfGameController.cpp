@@ -414,7 +414,6 @@ Routine GolfGameController::skipHole()
     shotStarted = false;
     shotEnded = isChangingHole = timeNow > 0;
     controlTapped();
-    musicResumed();
     golfClub->aimDisabled = true;
     currentFlag->hideDistance(false);
     game->resetStreak();

@@ -90,6 +90,7 @@ protected:
     void roundEnds(Reason reason) override;
     Analytics::Properties gameDoneProperties(int score) const override;
     RoundAudioModel* sounds() const override { return audioModel.get(); }
+    bool asksInSilence() const override { return true; }
 
     virtual void setState(State newState) { state = newState; }
     virtual void beginTurn() = 0; // counts the move whose clears are marked, and plays them

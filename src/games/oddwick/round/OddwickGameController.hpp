@@ -89,6 +89,7 @@ protected:
     const char* todayKey() const override { return "ODDWICK_TopScoreToday"; }
     const char* helpSeenKey() const override { return "FTUE_seen_ODDWICK"; }
     RoundAudioModel* sounds() const override;
+    bool asksInSilence() const override { return true; }
 
 private:
     using Tile = engine::Ref<OddwickTile>;
