@@ -289,15 +289,6 @@ void PlayingCard::drop(CardStack* stack, bool animated, float delay, Transform* 
     allowRaycasts(true);
 }
 
-// In long frames springs and throws would fly apart, so these count as several of about the usual length.
-void PlayingCard::fly(float longest, void (PlayingCard::*move)(float))
-{
-    constexpr float usual = 1 / 60.f;
-    const float time = std::min(Time::delta(), longest);
-    const int parts = std::max(1, int(std::lround(time / usual)));
-    for (int i = 0; i < parts && !dropDone; i++) (this->*move)(time / float(parts));
-}
-
 void PlayingCard::updateDrop()
 {
     if (dropDelay > 0) {
@@ -305,18 +296,20 @@ void PlayingCard::updateDrop()
         return resetTilt();
     }
     if (!dropThrown)
-        fly(springTimeDeltaMax, &PlayingCard::swing);
+        swing();
     else if (dropDone)
         closeIn();
     else {
-        fly(throwTimeDeltaMax, &PlayingCard::flyThrown);
+        flyThrown();
         tilt(throwSpin);
     }
     if (dropDone && (!parentStack || parentStack->canTransition(*this))) finishDrop();
 }
 
-void PlayingCard::swing(float step)
+void PlayingCard::swing()
 {
+    if (dropDone) return;
+    const float step = std::min(Time::delta(), springTimeDeltaMax);
     const Vec3 position = transform().position();
     dropVel += (dropTarget - position) * springStiffness + dropVel * springDamping;
     transform().setPosition(position + dropVel * step);
@@ -337,8 +330,9 @@ void PlayingCard::dropThrow(CardStack* stack, bool animated, float delay, Transf
     allowRaycasts(false);
 }
 
-void PlayingCard::flyThrown(float step)
+void PlayingCard::flyThrown()
 {
+    const float step = std::min(Time::delta(), throwTimeDeltaMax);
     const Vec3 toTarget = normalized(dropTarget - transform().position());
     dropThrownApproaching |= dot(toTarget, dropVel) >= 0;
     dropVel += (toTarget * throwGravity * Screen::height() + dropVel * throwFriction * step) * step;

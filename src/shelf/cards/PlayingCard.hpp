@@ -123,9 +123,8 @@ private:
     void stopFlight();
     void joinStack(CardStack* stack);
     void updateDrop();
-    void fly(float longest, void (PlayingCard::*move)(float step));
-    void swing(float step);
-    void flyThrown(float step);
+    void swing();
+    void flyThrown();
     void closeIn();
     void resetTilt();
     void tilt(float spinSpeed);

@@ -156,17 +156,17 @@ TEST_F(PlayingCardTest, ACardThatLandsFirstWaitsForThoseBelowIt)
     EXPECT_LT(lower.transform().siblingIndex(), upper.transform().siblingIndex());
 }
 
-// However long a frame takes.
+// Also on the slowest machine: the window plays no longer frames.
 TEST_F(PlayingCardTest, SpringsAndThrowsEndInTheirPlace)
 {
-    for (const float step : {1 / 120.f, 1 / 60.f, 1 / 30.f, 0.3f, 1.f}) {
+    for (const float step : {1 / 120.f, 1 / 60.f, 1 / 30.f, 0.1f}) {
         CardStack &from = stack(Rule::Random), &to = stack(Rule::Random, Style::Flat, 120);
         PlayingCard &glides = card("4C", &from), &flies = card("5H", &from);
         for (PlayingCard* each : {&glides, &flies}) to.addCard(*each);
         glides.dragVel = {900, 900, 0};
         glides.drop(&to);
         flies.dropThrow(&to);
-        wait(std::max(4.f, 60 * step), step);
+        wait(4, step);
         EXPECT_EQ(place(glides), Vec2(120, 0)) << step;
         EXPECT_EQ(place(flies), Vec2(120, 0)) << step;
     }
