@@ -73,7 +73,6 @@ void ScoreSummaryView::hide(bool animated)
     stopFuses();
     if (!animated) return goAway();
     start(Anims::fadeOut(background, animSpeed));
-    start(Anims::fadeOut(popupWindow, animSpeed, 0, Modes::EaseIn)); // it doesn't shrink to nothing
     start(Anims::scale(popupWindow->transform(), 1, 0.3f, 1.1f * animSpeed, 0, Modes::EaseIn, [self = Ref(this)] {
         if (self) self->goAway();
     }));
