@@ -81,13 +81,7 @@ void ScoreCounter::startCollecting(float delta)
     collectionRate = std::clamp(std::abs(collectTarget - displayScore), collectionRateMin, collectionRateMax);
     collecting = true;
     if (colorScoreCounting && score) score->color = scoreColor(delta > 0);
-    if (audioModel && !countsSilently) audioModel->PlayLoop(audioModel->scoreCountingLoop, false);
-}
-
-void ScoreCounter::countSilently(bool isSilent)
-{
-    countsSilently = isSilent;
-    if (isSilent && audioModel) audioModel->StopLoop(audioModel->scoreCountingLoop, false);
+    if (audioModel) audioModel->PlayLoop(audioModel->scoreCountingLoop, false);
 }
 
 void ScoreCounter::updateScoreCollection()

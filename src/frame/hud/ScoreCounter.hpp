@@ -52,7 +52,6 @@ public:
     void collectScoreDelta(Vec3 pos, float delta); // counts and flies without changing the true score
     // The difference first stands on a picture, which then hands it to the counter.
     void setScoreWithBonus(float newScore, int bonusIndex, bool combo = true, float extraScale = 1);
-    void countSilently(bool isSilent); // behind the summary
 
 protected:
     void update() override;
@@ -78,7 +77,7 @@ protected:
     static constexpr float minEffectTime = 0.15f; // between the score texts of a burst
     float lastEffectTime = 0;
     float displayScore = 0, currentScore = 0, collectTarget = 0;
-    bool countsSilently = false, collecting = false;
+    bool collecting = false;
 
 private:
     void stopCollecting();

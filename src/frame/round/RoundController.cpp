@@ -22,7 +22,6 @@ void RoundController::resetRound()
 {
     session()->resetScore();
     session()->multiplayer = MultiplayerModel::IsMatchInProgress();
-    timerView->countSilently(false);
     timerView->setScore(0, false);
     timerReset();
 }
@@ -127,7 +126,6 @@ void RoundController::endGame(Reason reason)
     stopRoutines(); // nothing scores any more
     stopPlay();
     hideQuestions();
-    timerView->countSilently(true);
     roundEnds(reason);
     showResult(reason);
 }
