@@ -56,8 +56,9 @@ TEST_F(HelpTest, HelpIntroducesItselfOnceAnOpening)
     EXPECT_EQ(controller.closed, 2);
 }
 
-TEST_F(HelpTest, HelpThatClosesWhileItIntroducesItselfFallsSilent)
+TEST_F(HelpTest, HelpThatClosesWhileItIntroducesItselfFallsSilentWhenItHasGone)
 {
+    constexpr float gone = 1.35f;
     auto& help = *engine::findComponent<InstructionsView>(true);
     help.audioModel = addHelpSounds(*help.object().parent());
     const std::string heard = heardDuring([&] {
@@ -67,7 +68,7 @@ TEST_F(HelpTest, HelpThatClosesWhileItIntroducesItselfFallsSilent)
         wait(1);
     });
     EXPECT_NE(heard.find("play reveal"), heard.npos);
-    EXPECT_TRUE(heard.substr(heard.rfind("play")).starts_with("play panel-out")) << heard;
+    EXPECT_LT(std::stof(heard.substr(heard.rfind('\n', heard.rfind("play")) + 1)), gone) << heard;
 }
 
 TEST_F(HelpTest, TheIconOfTheHelpRestsInItsPlaceHoweverOftenItWasInterrupted)

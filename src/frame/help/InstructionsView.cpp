@@ -59,7 +59,6 @@ void InstructionsView::hideInstructions()
 bool InstructionsView::beginToClose()
 {
     if (!isVisible() || std::exchange(isClosing, true)) return false;
-    for (const auto& page : pages) page->stopRoutines(); // what it hasn't told is neither shown nor heard any more
     if (audioModel) audioModel->Play(audioModel->helpHide);
     showWhatIsBehind();
     return true;
