@@ -4,7 +4,7 @@
 #include "engine/ui/Input.hpp"
 #include "frame/session/MultiplayerModel.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
-#include "presentation/sound/SoundSets.hpp"
+#include "presentation/sound/RoundAudioModel.hpp"
 #include "services/CrashHandler.hpp"
 
 using engine::Ref;
@@ -195,14 +195,13 @@ void RoundController::controlTapped()
 {
     if (RoundAudioModel* const model = sounds()) model->Play(model->buttonTapped);
 }
-// The program plays one music at a time, and any set of sounds can pause it: also the scene's own, in a silent title.
 void RoundController::musicPaused()
 {
-    if (timerView->audioModel) timerView->audioModel->PauseMusic(false);
+    if (RoundAudioModel* const model = sounds()) model->PauseMusic(false);
 }
 void RoundController::musicResumed()
 {
-    if (timerView->audioModel) timerView->audioModel->ResumeMusic(true);
+    if (RoundAudioModel* const model = sounds()) model->ResumeMusic(true);
 }
 void RoundController::musicStopped(bool animated)
 {

@@ -234,13 +234,15 @@ TEST_P(CourseTest, TheMusicPausesWithTheGame)
 {
     if (GetParam() == Title::Sweeper) GTEST_SKIP() << "nothing stands still behind its menu";
     using Round = RoundController;
-    const auto askInSilence = {Title::MatchGame, Title::MergeGame, Title::Oddwick, Title::Rookdash, Title::Pawnik};
-    const bool playsOnAtEnd = !std::ranges::count(askInSilence, GetParam());
+    const auto isOneOf = [](std::initializer_list<Title> titles) { return std::ranges::count(titles, GetParam()) > 0; };
+    const bool playsOnInPause = isOneOf({Title::Marble, Title::Morrin}); // their music is the scene's
+    const bool playsOnAtEnd =
+        !isOneOf({Title::MatchGame, Title::MergeGame, Title::Oddwick, Title::Rookdash, Title::Pawnik});
     ASSERT_NO_FATAL_FAILURE(begin());
     auto& common = dynamic_cast<Round&>(*round);
     const auto isMusicOn = [] { return *AudioModel::activeMusic && (*AudioModel::activeMusic)->isPlaying(); };
     for (const auto& [ask, answer, playsOn] :
-         {std::tuple(&Round::requestPauseGame, &Round::requestUnpauseGame, false),
+         {std::tuple(&Round::requestPauseGame, &Round::requestUnpauseGame, playsOnInPause),
           std::tuple(&Round::requestEndGame, &Round::cancelEndGame, playsOnAtEnd)}) {
         EXPECT_TRUE(isMusicOn());
         (common.*ask)();
