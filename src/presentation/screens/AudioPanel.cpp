@@ -38,18 +38,11 @@ void AudioPanel::init(Ref<IAudioPanelDelegate> del)
 }
 
 // Both fades go by the unscaled clock: the panel also opens from the pause dialog, while the game's time stands still.
-// While it closes it still catches what comes too late, and does nothing with it.
-void AudioPanel::answers(bool isOn)
-{
-    if (auto* group = panelWindow ? panelWindow->get<engine::CanvasGroup>() : nullptr) group->isInteractable = isOn;
-}
-
 void AudioPanel::show()
 {
     if (isOpen()) return hide();
     isClosing = false;
     fading.stop(); // a panel still closing would switch itself off
-    answers(true);
     Extensions::Activate(object());
     fading = start(Anims::interpUnscaled(0.3f, Anims::Modes::EaseInOut,
                                          [window = panelWindow](float p) { Tools::setAlpha(window, p); }));
@@ -60,7 +53,6 @@ void AudioPanel::hide()
 {
     if (!isOpen()) return;
     isClosing = true;
-    answers(false);
     if (panelDelegate) panelDelegate->audioPanelHidden();
     fading.stop();
     fading = start(Anims::interpUnscaled(

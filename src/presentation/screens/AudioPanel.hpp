@@ -69,7 +69,6 @@ private:
     bool isClosing = false;
     engine::RoutineHandle fading;
 
-    void answers(bool isOn);
     void draw(const Switch& row, bool on);
     void drawHaptics();
 };
