@@ -2,6 +2,7 @@
 #include "engine/draw/Graphics.hpp"
 #include "engine/sound/Audio.hpp"
 #include "frame/hud/GameTimerView.hpp"
+#include "games/match3/goals/MatchGoalView.hpp"
 #include "games/match3/pregame/MatchLessons.hpp"
 #include "games/match3/round/MatchTimerView.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
@@ -204,6 +205,16 @@ TEST(MergeTurnsTest, PointsStandBesideTheCombo)
         }
         EXPECT_GT(texts, 0) << col;
     }
+}
+
+TEST(MergeTurnsTest, GoalsAreCountedAfterTheTurn)
+{
+    MergePlayer player(3);
+    dealColumns(player, {8}, 90);
+    const engine::Label& count = *player.controller->goalView->subgoalViews.front()->countLabel;
+    for (player.touch({0, 7}); !player.mayMove(); player.step()) EXPECT_EQ(count.text, "90");
+    player.step(60);
+    EXPECT_EQ(count.text, "82");
 }
 
 TEST(MergeTurnsTest, TheComboMakesRoomForTheBannerAtTheEnd)

@@ -219,7 +219,6 @@ void MatchGoalView::spawnTileCollectFX(Vec3 pos, int which)
     if (templateTileCollectFinishFX && counter.tryToShowBumpFX())
         if (SceneObject* burst = pool.getInstance(templateTileCollectFinishFX)) burst->transform().setPosition(pos);
     counter.animateBump();
-    updateGoal(); // a long chain is counted as it comes in
 }
 
 engine::Routine MatchGoalView::animateToGoal(Ref<SceneObject> icon, int which)
