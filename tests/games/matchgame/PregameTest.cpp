@@ -52,6 +52,22 @@ TEST(MatchPregameTest, ALessonMayComeAndGoWithAnAnimationOfItsOwn)
     }
 }
 
+TEST(MatchPregameTest, ASkippedCardLeavesFromWhereItIs)
+{
+    MatchPlayer player(3);
+    MatchPregameGoalView& cards = *player.controller->pregameView;
+    const engine::Transform& card = cards.cardViews.front()->transform();
+    const auto isOnItsWay = [&] {
+        cards.explainerView->skip();
+        return card.localScale().x > 0.5f;
+    };
+    ASSERT_TRUE(player.until(isOnItsWay, 10));
+    const engine::Vec3 before = card.position();
+    cards.skip();
+    player.step();
+    EXPECT_LT(engine::length(card.position() - before), 20);
+}
+
 TEST(MatchPregameTest, WhoReadsTheTipsSeesThatTimeIsUp)
 {
     MatchPlayer player(3);

@@ -99,7 +99,7 @@ void MatchSubgoalCardView::hide(const MatchGoalView& goals, int slot)
 
 Routine MatchSubgoalCardView::leave(Way way, float delay, Vec3 end)
 {
-    const Vec3 from = transform().parent()->position(); // also when skipped on the way there
+    const Vec3 from = transform().position();
     if (delay > 0) co_await engine::seconds(delay);
     start(Anims::fadeOut(Ref(object()), way.fadeTime, way.fadeDelay));
     const float length = longest(way, isSpinning());
