@@ -207,9 +207,7 @@ void MatchGoalView::animateTileToGoal(int which, const MatchShapeModel* tileMode
     SceneObject* icon = flies ? pool.getInstance(templateTileCollected) : nullptr;
     if (!icon) return spawnTileCollectFX(subgoalViews[std::size_t(which)]->getGoalPosition(), which);
     icon->transform().setPosition(worldPos);
-    auto* image = icon->find("Icon")->get<engine::Image>();
-    image->sprite =
-        type == Type::SpawnTile && tileModel ? tileModel->goalSprite : subgoalViews[std::size_t(which)]->getSprite();
+    icon->find("Icon")->get<engine::Image>()->sprite = subgoalViews[std::size_t(which)]->getSprite();
     start(animateToGoal(*icon, which));
 }
 

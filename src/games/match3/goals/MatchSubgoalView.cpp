@@ -10,7 +10,7 @@ using Modes = Anims::Modes;
 engine::Image& MatchSubgoalView::mainIcon() const { return icon3 ? *icon3 : *icon1; }
 
 MatchSubgoalView::Sprite MatchSubgoalView::getSprite() const { return mainIcon().sprite; }
-engine::Vec3 MatchSubgoalView::getGoalPosition() const { return mainIcon().transform().position(); }
+engine::Vec3 MatchSubgoalView::getGoalPosition() const { return (icon3 ? icon3->transform() : transform()).position(); }
 
 void MatchSubgoalView::write(int count) { countLabel->text = Formatter::commaSep(count); }
 
