@@ -1,4 +1,5 @@
 // The results of a round: what they are made of, and what play-testers tell there.
+#include "engine/base/Log.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "games/match3/round/MatchScoreSummaryRatingView.hpp"
 #include "tests/games/matchgame/MatchPlayer.hpp"
@@ -68,6 +69,24 @@ TEST_F(MatchResultsTest, AnOlderPanelCanStandInForTheOneInUse)
     EXPECT_TRUE(player.until([&] { return player.isShowingSummary(); }, 10));
     const engine::Transform& lastPip = stats.parentMovePips[24]->transform();
     EXPECT_TRUE(player.until([&] { return lastPip.localScale().x == 1; }, 10));
+}
+
+TEST_F(MatchResultsTest, RatingsGoToWhateverAddressIsSet)
+{
+    MatchScoreSummaryRatingView& form = *summary.ratingView;
+    player.awaitTurn();
+    player.controller->confirmEndGame(int(Reason::Manual));
+    ASSERT_TRUE(player.until([&] { return player.isShowingSummary(); }, 10));
+    bool isRecorded = false;
+    const int listener = engine::Log::message().add([&](const std::string& text, const std::string&, engine::LogType) {
+        isRecorded = isRecorded || text == "Recorded feedback, goodreportMatchRating";
+    });
+    form.baseUrl = "standin:playtest";
+    form.show();
+    form.rateUpDown(true);
+    form.submitRatings();
+    EXPECT_TRUE(player.until([&] { return isRecorded; }, 2));
+    engine::Log::message().remove(listener);
 }
 
 TEST_F(MatchResultsTest, ARatingIsToldAsItStandsInTheEnd)

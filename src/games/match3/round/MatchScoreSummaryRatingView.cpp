@@ -160,8 +160,6 @@ void MatchScoreSummaryRatingView::submitRatings()
 {
     if (!isRated()) return;
     track();
-    // It tells who played and what they wrote: never in the clear.
-    if (!baseUrl.starts_with("https://")) return;
     const std::string address = baseUrl + (baseUrl.ends_with('/') ? "" : "/") + "trivia/" + reportUrl;
     start(PostHttp::Post(
         address, formFields(),

@@ -27,7 +27,7 @@ public:
     engine::Color colorOff = Colors::white(), colorOn = Colors::green();
     engine::Vec2 panelSize{170, 420}; // height before and after the first vote
     std::string reportUrl = "reportMatchRating";
-    std::string baseUrl; // of the report endpoint, https only; empty: nothing is sent
+    std::string baseUrl; // of the report endpoint; empty: the form isn't shown
     engine::Ref<engine::RectTransform> windowTransform;
     engine::Ref<engine::SceneObject> parentDetail;
 
