@@ -211,7 +211,7 @@ engine::Routine ScoreSummaryView::revealRows()
 {
     if (!showStages) {
         slideInSeparator();
-        co_await seconds(rowTime());
+        co_await seconds(rowTime({}));
         co_return;
     }
     if (scoreValue) co_await revealRow(audioModel->baseScoreRow, scoreLabel, scoreValue);
@@ -245,7 +245,7 @@ engine::Routine ScoreSummaryView::revealRow(Sound sound, Label label, Label valu
     start(Anims::fadeIn(value, animSpeed, 0.333f * animSpeed, Modes::EaseInOut, [self = Ref(this), isLast] {
         if (self && isLast) self->slideInSeparator();
     }));
-    co_await seconds(rowTime());
+    co_await seconds(rowTime(label));
 }
 
 engine::Routine ScoreSummaryView::revealResult(int finalScore, int highScore, int topScoreToday)
@@ -295,7 +295,7 @@ engine::Routine ScoreSummaryView::replaceBest(Best row)
     start(Anims::scale(row.value->transform(), newLabelScale.x, newLabelScale.y, newLabelScaleTime, 0,
                        newLabelScaleMode));
     celebrate(row);
-    co_await seconds(rowTime());
+    co_await seconds(rowTime(row.label));
 }
 
 void ScoreSummaryView::celebrate(const Best& row)

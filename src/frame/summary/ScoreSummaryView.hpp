@@ -104,7 +104,7 @@ protected:
     // The last one brings the separator.
     engine::Routine revealRow(Sound sound, Label label, Label value, bool isLast = false);
     engine::Routine revealResult(int finalScore, int highScore, int topScoreToday); // with the bests and the buttons
-    virtual float rowTime() const { return 1.5f * animSpeed; }                      // from one row to the next
+    virtual float rowTime(const Label&) const { return 1.5f * animSpeed; }          // from the row to the next one
     void slideInSeparator();
     void fadeIn(const Label& label, float delay = 0);
 

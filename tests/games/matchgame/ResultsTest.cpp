@@ -71,6 +71,18 @@ TEST_F(MatchResultsTest, AnOlderPanelCanStandInForTheOneInUse)
     EXPECT_TRUE(player.until([&] { return lastPip.localScale().x == 1; }, 10));
 }
 
+TEST_F(MatchResultsTest, TheBestsFollowEachOtherQuickly)
+{
+    player.awaitTurn();
+    player.controller->confirmEndGame(int(Reason::Manual));
+    const auto timeTo = [&](const engine::Graphic& row) {
+        return player.waitFor([&] { return row.color.a > 0; }, "a row");
+    };
+    timeTo(*summary.finalLabel);
+    EXPECT_NEAR(timeTo(*summary.dayScoreLabel), 0.3f, 0.02f);
+    EXPECT_NEAR(timeTo(*summary.highScoreLabel), 0.1f, 0.02f);
+}
+
 TEST_F(MatchResultsTest, RatingsGoToWhateverAddressIsSet)
 {
     MatchScoreSummaryRatingView& form = *summary.ratingView;

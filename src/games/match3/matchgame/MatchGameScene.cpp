@@ -50,6 +50,7 @@ void fillSummary(GameFrame& frame, MatchScoreSummaryView& view)
     Label& moves = copy(*parts.stages.value, &figures.transform());
     bonus.labelMoves = moves;
     view.scoreLabel = view.scoreValue = view.timeLabel = view.timeValue = nullptr;
+    view.scoreWindow = parts.plate->object();
     view.bonusView = bonus;
 
     view.windowScaleMin = 0.3f, view.windowScaleTime = 0.8f, view.windowScaleMode = Anims::Modes::SpringTight;
@@ -76,8 +77,6 @@ void buildMatchGame(Scene& scene)
     views.hud.clockAnimOffsetY = 0.32f, views.hud.clockAnimOffsetYPos = -60;
     controller.matchSummaryView = views.summary;
     fillSummary(frame, views.summary);
-    const MatchAudioModel& sounds = *controller.audioModel;
-    views.summary.bonusView->goalSounds = {sounds.collectStar1, sounds.collectStar2, sounds.collectStar3};
     controller.showMoveBonusEarly = true;
     controller.chainLight = frame.look.accent.light;
 }

@@ -39,10 +39,8 @@ void MatchScoreSummaryPanel::prepare(const MatchGameSession& game, Reason reason
 
 Routine MatchScoreSummaryPanel::showGoals()
 {
-    for (int i = 0; i < int(parentGoals.size()); i++) {
-        const Item mark = parentGoals[std::size_t(i)];
+    for (const Item& mark : parentGoals) {
         if (!mark->isActive()) continue;
-        audioModel->Play(goalSounds, i);
         start(Anims::scale(mark->transform(), 0, 1, checkScaleTime, 0, checkScaleMode, {}, checkScaleCurve));
         co_await seconds(checkScaleDelay);
     }

@@ -25,7 +25,6 @@ public:
     float animSpeedFast = 0.2f; // of what fades in
     // The marks.
     std::array<Item, 3> parentGoals;
-    Sounds goalSounds; // one for each
     float checkScaleDelay = 0.25f, checkScaleTime = 0.7f;
     Anims::Modes checkScaleMode = Anims::Modes::Spring;
     engine::Curve checkScaleCurve;

@@ -15,6 +15,12 @@ void MatchScoreSummaryView::showAnimated(IGameControllerDelegate* del, GameSessi
     start(reveal(finalScore, highScore, topScoreToday));
 }
 
+// The bests come quickly after each other.
+float MatchScoreSummaryView::rowTime(const Label& row) const
+{
+    return row == highScoreLabel ? 0 : row == dayScoreLabel ? 0.333f * animSpeedRow : animSpeedRow;
+}
+
 engine::Routine MatchScoreSummaryView::revealWindow()
 {
     if (windowScaleDelay > 0) co_await engine::seconds(windowScaleDelay);
@@ -31,6 +37,5 @@ engine::Routine MatchScoreSummaryView::reveal(int finalScore, int highScore, int
     else if (statsView)
         co_await statsView->show();
     if (scoreWindow) co_await Anims::fadeIn(scoreWindow, animSpeedFast);
-    slideInSeparator();
     co_await revealResultToRate(finalScore, highScore, topScoreToday);
 }

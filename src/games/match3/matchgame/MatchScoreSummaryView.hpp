@@ -21,7 +21,7 @@ public:
                       int finalScore, int highScore, int topScoreToday);
 
 private:
-    float rowTime() const override { return animSpeedRow; }
+    float rowTime(const Label& row) const override;
     engine::Routine revealWindow() override;
     engine::Routine reveal(int finalScore, int highScore, int topScoreToday);
 };

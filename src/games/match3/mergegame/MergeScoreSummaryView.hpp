@@ -23,6 +23,10 @@ public:
 
 protected:
     void hideComponents() override;
+    float rowTime(const Label& row) const override // both bests come at once
+    {
+        return row == dayScoreLabel ? 0 : MatchSummaryView::rowTime(row);
+    }
 
 private:
     void write(const MergeGameSession& session, int finalScore, int numStars);
