@@ -140,8 +140,8 @@ Routine MatchGameRunSolver::triggerMarkedClears()
         const MatchCell meeting(column.x, row.y);
         const int len = std::max(column.len, row.len);
         if (scoreDelegate) scoreDelegate->scoreCross(len, column.type, grid->worldPosition(meeting));
-        clearRun(column, &meeting);
-        clearRun(row, &meeting);
+        clearRun(column);
+        clearRun(row);
         pupSpawnRecords.push_back({meeting, column.type, len > 4 ? PowerupType::Spinner : PowerupType::Bomb});
     }
     for (const SolvedRun& run : solvedCols) scoreAndClear(run);
@@ -184,23 +184,18 @@ Routine MatchGameRunSolver::firePair(MatchCell from, MatchCell to)
     firePowerup(to, grid->worldPosition(to), type, combined, kept, &moving);
 }
 
-// With a special to be made, the tiles slide into its cell.
-void MatchGameRunSolver::clearRun(const SolvedRun& run, const MatchCell* special)
+void MatchGameRunSolver::clearRun(const SolvedRun& run)
 {
-    for (int i = 0; i < run.len; i++) {
-        MatchTile* tile = grid->getTile(run.cell(i));
-        if (tile && special) tile->gatherAt(grid->localPosition(*special));
-        grid->triggerCell(run.cell(i), RefillLength::Short, true, false);
-    }
+    for (int i = 0; i < run.len; i++) grid->triggerCell(run.cell(i), RefillLength::Short, true, false);
 }
 
 void MatchGameRunSolver::scoreAndClear(const SolvedRun& run)
 {
     constexpr int forBolt = 4, forAtom = 5;
     if (scoreDelegate) scoreDelegate->scoreRun(run.len, run.type, run.pos);
-    if (run.len < forBolt) return clearRun(run, nullptr);
+    clearRun(run);
+    if (run.len < forBolt) return;
     const MatchCell cell = run.holds(swapCellA) ? swapCellA : run.holds(swapCellB) ? swapCellB : run.cell(2);
-    clearRun(run, &cell);
     const PowerupType bolt = run.isRow ? PowerupType::RocketY : PowerupType::RocketX;
     pupSpawnRecords.push_back({cell, run.type, run.len >= forAtom ? PowerupType::Spinner : bolt});
 }

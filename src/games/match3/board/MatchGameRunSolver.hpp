@@ -46,7 +46,7 @@ private:
     bool findSwap(MatchCell begin, bool isForward);
     engine::Routine firePair(MatchCell from, MatchCell to);
     void fireOne(MatchCell cell);
-    void clearRun(const SolvedRun& run, const MatchCell* special);
+    void clearRun(const SolvedRun& run);
     void scoreAndClear(const SolvedRun& run);
 
     int clearsThisFrame = 0;

@@ -177,14 +177,6 @@ void MergeGameController::beginTurn()
     start(DoAnimateClears());
 }
 
-// Outwards from the finger. Only the pictures wait: the board changes at once.
-void MergeGameController::delayBursts()
-{
-    constexpr float step = 0.02f;
-    const auto& tiles = solver.marked(); // the nearest first, the tapped one last
-    for (std::size_t i = 0; i + 1 < tiles.size(); i++) tiles[i]->burstDelay = step * float(i + 1);
-}
-
 void MergeGameController::spreadFires()
 {
     if (gameGrid->updateCreepers()) currentGoal.trackCreeperSpawn(*gameGrid);
@@ -203,7 +195,6 @@ Routine MergeGameController::animateClears()
     setState(State::AnimatingClears);
     gameGrid->clearHints();
     gameGrid->setCascadeActive(false);
-    delayBursts();
     co_await solver.triggerMarkedClears();
     if (!gameGrid->shouldCreepLate()) spreadFires();
     do {

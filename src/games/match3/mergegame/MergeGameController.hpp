@@ -96,7 +96,6 @@ private:
     engine::Routine DoAnimateClears(); // a turn
     engine::Routine animateClears();
     engine::Routine checkGameComplete();
-    void delayBursts();
     void spreadFires();
     bool isSpreadFire(const MatchShapeModel* tile) const;
     void payCombo(Vec3 place, float points);

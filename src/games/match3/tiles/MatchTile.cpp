@@ -52,8 +52,6 @@ void MatchTile::setModel(const MatchShapeModel& newModel)
     powerupDefused = false;
     isScoringPowerup = true;
     hitsToBreak = newModel.hitsToBreak;
-    gatherPos.reset();
-    burstDelay = 0;
     landAnimActive = false;
     if (damageModel)
         damageModel->setModel(newModel);
@@ -346,12 +344,10 @@ Routine MatchTile::mergeTo(Vec3 pos)
     state = State::Ready;
 }
 
-void MatchTile::gatherAt(Vec3 pos) { gatherPos = pos; }
-
 void MatchTile::collect() { start(collecting()); }
 Routine MatchTile::collecting()
 {
-    constexpr float shrinkTime = 0.3f, gatherTime = 0.15f;
+    constexpr float shrinkTime = 0.3f;
     MatchGoalInstance::TrackCollect(getPosition(), *model);
     const State before = state;
     setState(State::Collecting);
@@ -364,18 +360,12 @@ Routine MatchTile::collecting()
         leave();
         co_return;
     }
-    if (gatherPos) {
-        start(Anims::scale(transform(), targetScale.x, 0.4f * targetScale.x, gatherTime, 0, Modes::EaseIn));
-        co_await Anims::localMove(transform(), boardPosition(), *gatherPos, gatherTime, 0, Modes::EaseIn);
-    } else {
-        if (burstDelay > 0) co_await engine::seconds(burstDelay);
-        if (isFxTriggeredWithTile) spawnFx(model->fxCollect);
-        play(animTriggerCollect);
-        if (animBlockScaleDown)
-            co_await engine::seconds(animCollectBlockTime);
-        else
-            co_await Anims::scale(transform(), targetScale.x, 0, shrinkTime, 0, Modes::EaseIn);
-    }
+    if (isFxTriggeredWithTile) spawnFx(model->fxCollect);
+    play(animTriggerCollect);
+    if (animBlockScaleDown)
+        co_await engine::seconds(animCollectBlockTime);
+    else
+        co_await Anims::scale(transform(), targetScale.x, 0, shrinkTime, 0, Modes::EaseIn);
     leave();
 }
 

@@ -75,7 +75,6 @@ public:
 
     const MatchShapeModel* model = nullptr;
     MatchCell gridPos{noCell};         // of a big tile the lower left cell
-    float burstDelay = 0;              // when it is collected, its picture goes so much later
     int useCount = 0;                  // tells one use of the pooled object from the next
     bool powerupDefused = false;       // its special doesn't go off when its cell is cleared
     bool isScoringPowerup = true;      // not if an atom has made it
@@ -116,7 +115,6 @@ public:
     engine::Routine animateTo(Vec3 pos, MatchCell newGridPos, float time, Anims::Modes mode, engine::Curve curve,
                               float scaleTo); // a swap
     engine::Routine mergeTo(Vec3 pos);
-    void gatherAt(Vec3 pos); // when it is collected, its picture slides there: into the special that its run makes
     void collect();
     void collapse(Vec3 toPos, bool deactivateOnEnd);
     void remove(bool animated);
@@ -162,7 +160,6 @@ private:
     int hitsToBreak = 0;
     Vec3 targetPos{0}, vel{0};
     float fallDelay = 0;
-    std::optional<Vec3> gatherPos;
 
     bool landAnimActive = false;
     float landAnimPower = 0, landAnimTime = 0, landAnimTimeMax = 1;
