@@ -21,8 +21,7 @@ public:
     // Shows on every group what it would make; costs next to nothing while the tiles are the same. It overwrites what
     // is marked: never between a tap and its clears.
     void markTilePowerupFills();
-    void applyMarkedTileDecals();                                                     // on the group that is marked
-    const std::vector<engine::Ref<MatchTile>>& marked() const { return markedTiles; } // the tapped one last
+    void applyMarkedTileDecals(); // on the group that is marked
 
 private:
     struct Combination {

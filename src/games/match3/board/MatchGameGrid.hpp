@@ -206,7 +206,7 @@ public:
     void cancelSelection();
     void shakeTile(MatchCell cell);
     void showHintTiles(MatchCell a, MatchCell b);
-    void showHintGroup(const std::vector<engine::Ref<MatchTile>>& group); // lit over its neighbours
+    void showHintOver(MatchTile& tile); // lit over its neighbours
     void clearHints();
 
     // ---- the whole board

@@ -148,10 +148,10 @@ void MatchGameGrid::showHintTiles(MatchCell a, MatchCell b)
 }
 
 // Blocks leave no gaps for a light behind all of them.
-void MatchGameGrid::showHintGroup(const std::vector<Tile>& group)
+void MatchGameGrid::showHintOver(MatchTile& tile)
 {
-    for (const Tile& tile : group) spawnHint(worldPosition(tile->gridPos), tile->transform().parent());
-    for (const Tile& tile : group) tile->transform().setLastSibling();
+    spawnHint(worldPosition(tile.gridPos), tile.transform().parent());
+    tile.transform().setLastSibling();
 }
 
 void MatchGameGrid::spawnHint(Vec3 worldPos, engine::Transform* layer)

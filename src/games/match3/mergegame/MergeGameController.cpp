@@ -226,9 +226,7 @@ void MergeGameController::showHintTiles()
 {
     MatchCell cell = noCell, none = noCell;
     solver.getHintCells(cell, none);
-    if (cell == noCell) return;
-    solver.markClearsFromTile(cell);
-    gameGrid->showHintGroup(solver.marked());
+    if (MatchTile* tile = gameGrid->getTile(cell)) gameGrid->showHintOver(*tile);
 }
 
 // ---- the end
