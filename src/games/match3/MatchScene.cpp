@@ -133,8 +133,8 @@ MatchAudioModel& addSounds(GameFrame& frame, MatchBoards& boards, std::string_vi
     sounds.tileSwap = sound("swap");
     sounds.tileSwapFail = sound("swap-back");
     sounds.match3 = sound("merge-01");
-    sounds.match3Cascade = ::addSounds(object, "merge");
-    sounds.tileFill = ::addSounds(object, "pop");
+    sounds.match3Cascade = sound("merge-02");
+    sounds.tileFill = sound("pop-01");
     sounds.powerupCreateRocket = sounds.powerupCreateBomb = sounds.powerupCreateSpin = sound("power-up");
     sounds.powerupTriggerRocket = sounds.powerupTriggerRocketDouble = sounds.powerupTriggerRocketTriple =
         sound("rocket");

@@ -14,10 +14,8 @@ public:
 
     // ---- moves, and what they clear
 
-    Sound tileLanded, tileSwap, tileSwapFail, match3;
+    Sound tileLanded, tileSwap, tileSwapFail, match3, match3Cascade, tileFill;
     std::vector<const engine::AudioClip*> landings;             // tileLanded plays one of them by chance
-    Sounds match3Cascade;                                       // higher with each cascade of a turn
-    Sounds tileFill;                                            // higher with the size of the group
     std::map<const MatchShapeModel*, Sound> tileSpecificSounds; // when such a tile is collected or breaks
 
     // ---- specials: made, winding up (Start), going off (Trigger), and the points of joined ones

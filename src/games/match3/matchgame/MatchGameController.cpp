@@ -219,11 +219,7 @@ void MatchGameController::scoreMatch(Vec3 pos)
     const bool isCascade = gameGrid->useCascadeTiming;
     MatchGameFlavorView::triggerEvent(isCascade ? MatchGameFlavorView::Event::CascadeMatch
                                                 : MatchGameFlavorView::Event::Match3);
-    if (isCascade)
-        audioModel->PlayRandomPitch(audioModel->match3Cascade,
-                                    std::min(cascades, int(audioModel->match3Cascade.size()) - 1));
-    else
-        audioModel->PlayRandomPitch(audioModel->match3, 0);
+    audioModel->PlayRandomPitch(isCascade ? audioModel->match3Cascade : audioModel->match3, 0);
     AudioModel::TriggerImpact(Impact::Light);
     matchTimerView->setMatchScore(game->score, pos, false);
 }

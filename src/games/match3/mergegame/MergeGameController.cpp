@@ -157,9 +157,7 @@ void MergeGameController::tapTile(MatchCell cell)
     registerFirstInput();
     if (solver.markClearsFromTile(cell) < 1) {
         const MatchTile* tile = gameGrid->getTile(cell);
-        if (!tile || !tile->model->canSelect) return;
-        gameGrid->shakeTile(cell);
-        audioModel->PlayRandomPitch(audioModel->tileSwapFail, 0);
+        if (tile && tile->model->canSelect) gameGrid->shakeTile(cell);
         return;
     }
     comboBonusScoreView->SetStartPosition(gameGrid->worldPosition(cell) + Vec3(0, above, 0));
@@ -351,8 +349,7 @@ void MergeGameController::scoreFill(int len, Type, Vec3)
     if (len < smallest) return;
     MatchGameFlavorView::triggerEvent(gameGrid->useCascadeTiming ? MatchGameFlavorView::Event::CascadeMatch
                                                                  : MatchGameFlavorView::Event::Match3);
-    const int highest = int(audioModel->tileFill.size()) - 1;
-    audioModel->PlayRandomPitch(audioModel->tileFill, std::min(len - smallest, highest));
+    audioModel->PlayRandomPitch(audioModel->tileFill, 0);
 }
 
 void MergeGameController::describe(engine::Description& values) const
