@@ -8,7 +8,6 @@
 #include "games/match3/goals/MatchGoalView.hpp"
 #include "games/match3/matchgame/MatchScoreSummaryView.hpp"
 #include "games/match3/round/MatchTimerView.hpp"
-#include "games/match3/tiles/MatchPowerup.hpp"
 #include "games/match3/tiles/MatchTileSpawner.hpp"
 
 using engine::frame;
@@ -203,7 +202,7 @@ void MatchGameController::scorePowerup(PowerupType powerupType, Vec3 pos, bool i
     game->scorePowerup(powerupType);
     const bool isJoined = MatchShapeModel::isCombination(powerupType);
     if (isJoined) pos.x = std::clamp(pos.x, -farthest, farthest);
-    matchTimerView->setMatchScore(game->score, pos, isJoined, MatchPowerup::windUpTime(powerupType));
+    matchTimerView->setMatchScore(game->score, pos, isJoined);
 }
 
 void MatchGameController::scoreFill(int len, Type, Vec3 pos)

@@ -75,13 +75,13 @@ float MatchTimerView::take(float newScore)
     return delta;
 }
 
-float MatchTimerView::setMatchScore(float newScore, Vec3 atPos, bool isCombo, float delay)
+float MatchTimerView::setMatchScore(float newScore, Vec3 atPos, bool isCombo)
 {
-    return showScore(newScore, atPos, isCombo, false, delay);
+    return showScore(newScore, atPos, isCombo, false);
 }
 float MatchTimerView::setMatchScoreFizzbang(float newScore, Vec3 atPos, bool isCombo)
 {
-    return showScore(newScore, atPos, isCombo, true, 0);
+    return showScore(newScore, atPos, isCombo, true);
 }
 
 SceneObject* MatchTimerView::spawnScoreAdd(bool isCombo)
@@ -89,7 +89,7 @@ SceneObject* MatchTimerView::spawnScoreAdd(bool isCombo)
     return isCombo ? spawnInto(fxParentCombo, scoreAddComboTemplate) : GameTimerView::spawnScoreAdd();
 }
 
-float MatchTimerView::showScore(float newScore, Vec3 atPos, bool isCombo, bool isActuallyStatic, float delay)
+float MatchTimerView::showScore(float newScore, Vec3 atPos, bool isCombo, bool isActuallyStatic)
 {
     const float delta = take(newScore);
     if (delta == 0) return 0;
@@ -101,7 +101,7 @@ float MatchTimerView::showScore(float newScore, Vec3 atPos, bool isCombo, bool i
         label->color = delta > 0 ? colorScoreAdd : colorScoreRemove;
         label->size = points >= 50 ? Type::score : points >= 20 ? Type::heading : Type::primary;
     }
-    delay += Tools::getDelayTime(lastEffectTime, minEffectTime);
+    const float delay = Tools::getDelayTime(lastEffectTime, minEffectTime);
     if (isCombo && !isActuallyStatic)
         animateDeltaEffectCombo(*popup, label, delay, atPos);
     else

@@ -56,7 +56,7 @@ public:
 
     void warmup() override;
     // The true score; the difference rises at the place where it was made. Each returns it.
-    float setMatchScore(float newScore, Vec3 atPos, bool isCombo, float delay = 0);
+    float setMatchScore(float newScore, Vec3 atPos, bool isCombo);
     float setMatchScoreFizzbang(float newScore, Vec3 atPos, bool isCombo); // Merge Game's
     float setMatchScoreWithBonus(float newScore, BonusType bonusType, int dirIndex, Vec3 atPos);
     void warnMoves(int moves, int moveLimt, Vec3 startPos);
@@ -83,7 +83,7 @@ private:
     };
     engine::SceneObject* spawnInto(const engine::Ref<engine::Transform>& layer, const Template& effect);
     float take(float newScore);
-    float showScore(float newScore, Vec3 atPos, bool isCombo, bool isActuallyStatic, float delay);
+    float showScore(float newScore, Vec3 atPos, bool isCombo, bool isActuallyStatic);
     void rise(engine::SceneObject& popup, engine::Graphic* label, float delay, Vec3 fromPos, const Rise& how);
     engine::Routine showWarning(Anims::Item warning, Vec3 startPos);
 

@@ -74,17 +74,6 @@ Routine MatchPowerup::run(Type tileType, PowerupType powerupType)
     finish();
 }
 
-float MatchPowerup::windUpTime(PowerupType powerupType)
-{
-    const auto* shape = MatchTileSpawner::get().powerupTemplate(powerupType);
-    if (!shape) return 0;
-    const auto& powerup = (*shape)->need<MatchPowerup>();
-    if (powerupType == PowerupType::RocketTriple) return powerup.tripleBoltDelayTime;
-    if (powerupType == PowerupType::DoubleBomb) return powerup.bombPopDelayTime;
-    if (powerupType == PowerupType::DoubleSpinner) return powerup.pathMoveTimeRange.x + powerup.spinSpinPopDelay;
-    return 0;
-}
-
 void MatchPowerup::finish()
 {
     grid->deregisterPowerup(*this);

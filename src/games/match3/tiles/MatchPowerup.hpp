@@ -44,7 +44,6 @@ public:
     // `pos` is where it shows, `cell` where it acts. `tileA` has fired; `tileB` is the other one of a combination.
     void spawn(MatchGameGrid& newGrid, IMatchScoringDelegate* scoring, Vec3 pos, MatchCell cell, Type tileType,
                PowerupType powerupType, MatchTile& tileA, MatchTile* tileB = nullptr);
-    static float windUpTime(PowerupType powerupType); // until it goes off
 
 protected:
     void created() override;
