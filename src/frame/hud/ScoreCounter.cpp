@@ -145,10 +145,7 @@ void ScoreCounter::spawnDeltaEffect(const std::string& content, Color color, Vec
 SceneObject* ScoreCounter::spawnScoreAdd()
 {
     SceneObject* go = spawnEffect(scoreAddTemplate);
-    if (!go) return nullptr;
-    go->transform().setLastSibling();
-    // It may last have told many points, which some titles write larger.
-    go->getBelow<engine::Label>(true)->size = scoreAddTemplate->getBelow<engine::Label>(true)->size;
+    if (go) go->transform().setLastSibling();
     return go;
 }
 

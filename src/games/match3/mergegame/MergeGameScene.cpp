@@ -130,7 +130,7 @@ SceneObject& addPointsTemplate(GameFrame& frame)
 {
     SceneObject& object = frame.scene.addRectTemplate("ComboPoints", {160, 50});
     object.add<CanvasGroup>().blocksInput = false;
-    addText(object, "+500", {0, 0, 160}, {.size = 36, .color = Paint::gold, .rim = 3.6f, .rimColor = 0x2A0B22_rgb});
+    addText(object, "+500", {0, 0, 160}, {.size = 36, .rim = 3.6f, .rimColor = 0x2A0B22_rgb});
     return object;
 }
 

@@ -4,7 +4,6 @@
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Animator.hpp"
 #include "games/match3/board/MatchAudioModel.hpp"
-#include "presentation/kit/ScreenKit.hpp"
 #include "services/DeviceMonitor.hpp"
 
 using engine::Ref;
@@ -97,10 +96,7 @@ float MatchTimerView::showScore(float newScore, Vec3 atPos, bool isCombo, bool i
     if (!popup) return delta;
     const int points = int(engine::roundHalfEven(delta));
     engine::Label* label = setText(*popup, (points > 0 ? "+" : "") + Formatter::commaSep(points));
-    if (!isCombo) {
-        label->color = delta > 0 ? colorScoreAdd : colorScoreRemove;
-        label->size = points >= 50 ? Type::score : points >= 20 ? Type::heading : Type::primary;
-    }
+    label->color = delta > 0 ? colorScoreAdd : colorScoreRemove;
     const float delay = Tools::getDelayTime(lastEffectTime, minEffectTime);
     if (isCombo && !isActuallyStatic)
         animateDeltaEffectCombo(*popup, label, delay, atPos);
