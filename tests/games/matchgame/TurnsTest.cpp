@@ -4,7 +4,6 @@
 #include "games/match3/tiles/MatchGridActor.hpp"
 #include "games/match3/tiles/MatchGridOverlay.hpp"
 #include "games/match3/tiles/MatchTileSpawner.hpp"
-#include "presentation/kit/ScreenKit.hpp"
 #include "presentation/screens/PauseAlertDialog.hpp"
 #include "tests/games/matchgame/MatchPlayer.hpp"
 #include <gtest/gtest.h>
@@ -464,19 +463,18 @@ TEST(MatchTurnsTest, AtomsFlyAgainOnABoardThatComesInTheMiddleOfTheirFlight)
     EXPECT_EQ(framesOfFlight(), frames);
 }
 
-// Points and warnings are written with the same texts.
-TEST(MatchTurnsTest, AWarningIsAsLargeAfterManyPointsAsAfterFew)
+TEST(MatchTurnsTest, ManyPointsAreWrittenLikeFew)
 {
     MatchPlayer player(3);
     player.awaitTurn();
     MatchTimerView& hud = *player.controller->matchTimerView;
-    hud.setMatchScore(500, {}, false);
-    player.step(180);
-    for (const float time : {31, 30}) hud.setTimer(time, 180, true);
-    const auto texts = hud.fxParent->object().allBelow<engine::Label>();
-    const auto warning = std::ranges::find(texts, "30 seconds left", &engine::Label::text);
-    ASSERT_NE(warning, texts.end());
-    EXPECT_EQ((*warning)->size, Type::primary);
+    for (const float score : {10, 510}) hud.setMatchScore(score, {}, false);
+    hud.setMatchScore(1010, {}, true); // of joined specials
+    auto texts = hud.fxParent->object().allBelow<engine::Label>();
+    ASSERT_EQ(texts.size(), 2);
+    EXPECT_EQ(texts[0]->size, texts[1]->size);
+    texts.push_back(hud.fxParentCombo->object().getBelow<engine::Label>());
+    for (const engine::Label* text : texts) EXPECT_EQ(text->color.withAlpha(1), hud.colorScoreAdd) << text->text;
 }
 
 TEST(MatchTurnsTest, APressOnPauseDuringATurnWaitsForItsEnd)
