@@ -134,16 +134,6 @@ SceneObject& addPointsTemplate(GameFrame& frame)
     return object;
 }
 
-// The last three seconds. They spring from the clock, but are read where everybody looks: over the board.
-SceneObject& addSecondsTemplate(GameFrame& frame)
-{
-    constexpr Place fromClock{122, -226, 200};
-    SceneObject& object = frame.scene.addRectTemplate("SecondsOverBoard");
-    object.add<CanvasGroup>().blocksInput = false;
-    addText(object, "3", fromClock, {.size = 130, .rim = 6, .rimColor = frame.look.accentEdge()});
-    return object;
-}
-
 // ---- results
 
 // Glad or worried; the host hops once when it is glad.
@@ -253,8 +243,6 @@ void buildMergeGame(Scene& scene)
     controller.comboBonusScoreView = addCombo(frame, *controller.audioModel);
     controller.comboBonusScoreView->points = views.hud.fxParentCombo;
     views.hud.scoreAddComboTemplate = addPointsTemplate(frame);
-    views.hud.warnSecsTemplate = addSecondsTemplate(frame);
-    views.hud.showSecondWarnings = true;
     views.hud.clockAnimOffsetY = 0.5f;    // from the top of any screen:
     views.hud.clockAnimOffsetYPos = -175; // just below the star bar
     controller.mergeSummaryView = views.summary;
