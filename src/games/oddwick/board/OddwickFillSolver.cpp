@@ -151,12 +151,10 @@ void OddwickFillSolver::triggerMarkedMerges()
     OddwickTile* joined = spawner().spawnShape(int(type), rank);
     if (!joined) return Log::error("Failed to get tile {0} rank {1}", OddwickTileModel::nameOf(type), rank);
 
-    joinedRanks = rank - markedTiles.back()->model->rank;
     if (joined->isA(Type::Victory))
         scoreDelegate->scoreVictoryTile(lastInputCell, type);
     else
         scoreDelegate->scoreTileMergeCreate(lastInputCell, *joined);
-    joinedRanks = 1;
     std::stable_sort(markedTiles.begin(), markedTiles.end(), OddwickTile::CompareByRankReverse);
     for (std::size_t i = 0; i < markedTiles.size(); i++) {
         const GridPosition cell = markedTiles[i]->gridPos;

@@ -13,7 +13,6 @@ public:
 
     int minFillsToMerge = 3;
     int mergesThisFrame = 0; // in the last marking
-    int joinedRanks = 1;     // one above the other, in the join that is being scored
 
     void setupGrid(IOddwickScoringDelegate& newScoreDelegate, OddwickGameGrid& newGrid);
 

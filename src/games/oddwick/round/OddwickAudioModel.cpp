@@ -14,16 +14,14 @@ void OddwickAudioModel::playTileLanded(const OddwickTile& tile)
         Play(tileLanded);
 }
 
-void OddwickAudioModel::playTileCreated(const OddwickTile& tile, int ranks)
+void OddwickAudioModel::playTileCreated(const OddwickTile& tile)
 {
-    constexpr float step = 0.09f;
-    if (!tile.isA(Kind::Type1)) {
-        const auto own = std::ranges::find(tileSpecificModels, tile.model);
+    const auto own = std::ranges::find(tileSpecificModels, tile.model);
+    if (tile.isA(Kind::Type1))
+        Play(tileMergByRank, tile.model->rank);
+    else
         Play(own == tileSpecificModels.end() ? tileMergeDefault
                                              : tileSpecificSounds[std::size_t(own - tileSpecificModels.begin())]);
-        return;
-    }
-    for (int i = 0; i < ranks; i++) Play(tileMergByRank, tile.model->rank - ranks + 1 + i, step * float(i));
 }
 
 OddwickAudioModel& addOddwickSounds(engine::SceneObject& system, const OddwickTileSet& models)

@@ -20,7 +20,7 @@ public:
     Sound timesUp;
 
     void playTileLanded(const OddwickTile& tile);
-    void playTileCreated(const OddwickTile& tile, int ranks); // so many were swept up: a run up to its own sound
+    void playTileCreated(const OddwickTile& tile); // by a join
 };
 
 OddwickAudioModel& addOddwickSounds(engine::SceneObject& system, const OddwickTileSet& models);

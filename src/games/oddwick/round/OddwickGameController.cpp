@@ -293,7 +293,7 @@ void OddwickGameController::tilePlaced(GridPosition, OddwickTile& tile)
 
 void OddwickGameController::scoreTileMergeCreate(GridPosition cell, OddwickTile& tile)
 {
-    audioModel->playTileCreated(tile, solver.joinedRanks);
+    audioModel->playTileCreated(tile);
     AudioModel::TriggerImpact(Impact::Light);
     game->scoreTileCreate(*tile.model);
     const Vec3 place = gameGrid->worldPosition(cell);
