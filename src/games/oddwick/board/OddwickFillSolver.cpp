@@ -103,7 +103,6 @@ void OddwickFillSolver::markTilesDir(GridPosition from)
 {
     OddwickTile* tile = grid->getTile(from);
     if (!tile || !tile->model->canMerge) return;
-    if (contains(markedTiles, tile)) return; // its group touches the star on two sides
     markedTiles.emplace_back(tile);
     markTilesAtPos(from, tile->model->type, tile->model->rank);
 }
