@@ -199,7 +199,7 @@ void OddwickGameController::tapTile(GridPosition cell)
         Log::debug("Collecting tile {0}", there->object().name);
         scoreTileCollected(*there);
         if (tile) audioModel->playTileLanded(*tile);
-        return showScore(lastTapPos);
+        return;
     }
     if (!tile) return;
     if (gameGrid->canPlaceTile(*tile, cell)) return play(*tile, cell, false);
@@ -324,17 +324,12 @@ void OddwickGameController::scoreTileCollected(OddwickTile& coin)
     audioModel->Play(audioModel->tileCollect);
     AudioModel::TriggerImpact(Impact::Light);
     game->scoreTileCollect(*coin.model);
+    showScore(gameGrid->worldPosition(coin.gridPos));
 }
 
-// One text for all: they would come one after the other, for seconds.
 void OddwickGameController::autoCollectForced()
 {
-    Vec3 from = lastTapPos;
-    for (const Tile& coin : gameGrid->tilesOf(Kind::Collectible)) {
-        from = coin->transform().position();
-        scoreTileCollected(*coin);
-    }
-    showScore(from);
+    for (const Tile& coin : gameGrid->tilesOf(Kind::Collectible)) scoreTileCollected(*coin);
 }
 
 Routine OddwickGameController::autoCollectAll()
@@ -343,9 +338,7 @@ Routine OddwickGameController::autoCollectAll()
     for (const Tile& coin : gameGrid->tilesOf(Kind::Collectible)) {
         co_await seconds(autoCollectDelay);
         if (gameEnded) co_return;
-        const Vec3 from = coin->transform().position();
         scoreTileCollected(*coin);
-        showScore(from);
     }
 }
 
