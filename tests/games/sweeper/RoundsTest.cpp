@@ -157,15 +157,15 @@ TEST(RoundsTest, FlagsPayAsLongAsThereAreMinesForThem)
     }
 }
 
-TEST(RoundsTest, NobodyPaysForAFourthMine)
+TEST(RoundsTest, EachMineThatOpensCosts)
 {
     SweeperPlayer player;
     player.deal("*.*..... .o...... *.*.....");
     player.session->score = 5000;
     for (const GridPosition safe : {GridPosition{1, 0}, {0, 1}, {2, 1}, {1, 2}}) player.hold(safe.col, safe.row);
     player.tap(1, 1); // opens the four mines at once
-    EXPECT_EQ(player.session->bombsHit, 3);
-    EXPECT_EQ(player.session->roundedScore(), 5000 - 3 * 899);
+    EXPECT_EQ(player.session->bombsHit, 4);
+    EXPECT_EQ(player.session->roundedScore(), 5000 - 4 * 899);
 }
 
 TEST(RoundsTest, TimeAwayIsCharged)

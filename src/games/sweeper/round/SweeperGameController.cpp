@@ -276,7 +276,6 @@ Routine SweeperGameController::DelayFloodScore(Vec3 position, engine::RoutineHan
 void SweeperGameController::OnBombRevealedSignal(const Ref<SweeperTile>& bombTile)
 {
     constexpr int strikes = 3;
-    if (isEnding) return; // a number can open several at once
     const GridPosition cell = bombTile->Cell();
     const Vec3 position = bombTile->transform().position();
     engine::Log::info("Bomb revealed! {}", cell.ToString());
