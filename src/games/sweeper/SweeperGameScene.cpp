@@ -86,7 +86,6 @@ SceneObject& addTileTemplate(Scene& scene)
     tile.numberImage = add(object, "sweeper/count-1");
     tile.numberLabel = addText(object, "", {0, 0, cell}, {.size = 56});
     tile.bombImage = add(object, "mine-bomb");
-    tile.noBombImage = add(object, "sweeper/strike", 60);
 
     tile.pressedImage = Sprite::find("sweeper/tile-pressed");
     tile.flaggedImage = Sprite::find("sweeper/tile-flagged");

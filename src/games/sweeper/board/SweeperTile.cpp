@@ -44,7 +44,6 @@ void SweeperTile::Reset()
     Treatment = TileTreatmentEnum::Fill;
     isFlagMode = false;
     flagImage->transform().setLocalPosition({0, 0, 0}); // it may have been falling
-    show(noBombImage, false);
     SetBombCount(0);
     SetState(TileStateEnum::Default);
     SetPressed(false); // last: a mine that was hit would keep its tint
@@ -148,7 +147,6 @@ void SweeperTile::RevealGameOver()
 {
     if (IsFlagged() && !IsBomb()) {
         flagImage->color.a = 0.5f;
-        show(noBombImage);
         ShowAsTile();
     } else if (IsHidden() && IsBomb()) {
         bombImage->sprite = bombSprite;
@@ -170,7 +168,7 @@ void SweeperTile::SetPressed(bool value, bool lacksFlags)
 
 void SweeperTile::ShowAsTile()
 {
-    const bool isWrong = noBombImage->object().isActive();
+    const bool isWrong = flagImage->color.a < 1; // the round is over
     tileImage->sprite = isPressed ? pressedImage : IsFlagged() && !isWrong ? flaggedImage : edgeTileSprite;
     HideCorners();
 }

@@ -51,7 +51,7 @@ public:
     using Sprite = const engine::Sprite*;
 
     // What the scene wires.
-    Ref<engine::Image> tileImage, numberImage, bombImage, flagImage, noBombImage;
+    Ref<engine::Image> tileImage, numberImage, bombImage, flagImage;
     Ref<engine::Image> CornerTLImage, CornerTRImage, CornerBLImage, CornerBRImage;
     Ref<engine::Label> numberLabel, chordLabel; // the count where it has no picture; "?" while flags are missing
     Ref<engine::Animator> animator;             // plays "Flag", "Reveal", "Show" and "Explode"
