@@ -240,11 +240,7 @@ SweeperGridGenerationView& addSearch(SceneObject& board, const Look& look)
     SceneObject& panel = addBox(search, "Panel", {0, 0, 327, 226});
     addPicture(panel, look.theme.panel, {0, -1, 327, 226});
     addSearchSeal(panel, look);
-    addText(panel, "Building a fair board", {0, 31}, {.size = Type::heading, .color = look.theme.text});
-    view.MessageLabel = addText(panel, "", {0, -1, 290}, {.color = look.theme.secondText, .font = "Medium"});
-    view.InitializingMessageString = "Shuffling the mines.";
-    view.GenerationMessageString = "{0}: no blind guesses needed.";
-    view.SafeLocationMessageString = "Finding a safe first tile.";
+    view.MessageLabel = addText(panel, "", {0, 8, 290, 60}, {.color = look.theme.text});
 
     addPicture(panel, "bar-track", {0, -47, 280, 28}, {}, 1.4f);
     Image& bar = addPicture(panel, "bar-fill", {-136, -47, 272, 20}, Paint::switchedOn, 1.4f);
