@@ -101,9 +101,6 @@ SceneObject& addHintTemplate(Scene& scene, const char* text)
     addPicture(bubble, "chip", {0, 0, 316, 112}, bubbleColor, 2);
     addText(bubble, text, {0, 4, 290, 80}, {.size = 26, .color = bubbleText});
     view.bubble = bubble.transform();
-    view.scaleRange = {0.8f, 1};
-    view.scaleTime = 0.4f;
-    view.scaleMode = Anims::Modes::SpringTight;
     view.timeToShowMax = 4;
     return hint;
 }
