@@ -136,7 +136,6 @@ OddwickSpawnerKey& addOddwickKey(SceneObject& hud, const OddwickTileSet& models)
     auto& key = object.add<OddwickSpawnerKey>();
     key.baseWidth = places[1] - places[0];
     key.useHeaderGoal = false;
-    key.transitionMoveMode = Modes::EaseInOut;
     key.hintDistRange = {0, 4};
     key.group = object.add<CanvasGroup>();
     addPicture(object, "box", {0, 0, 355, 52}, keyGround);
