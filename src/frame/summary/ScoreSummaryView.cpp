@@ -288,7 +288,8 @@ engine::Routine ScoreSummaryView::replaceBest(Best row)
 {
     write(row.old, row.before);
     tint(row.old, colorHighScoreOld.withAlpha(0));
-    co_await revealRow(audioModel->highScoreRowOld, row.label, row.old);
+    start(revealRow(audioModel->highScoreRowOld, row.label, row.old));
+    if (!keepsOldBests) co_await seconds(rowTime(row.label)); // it is read before it goes
     co_await seconds(newLabelFadeOutDelay);
     if (!keepsOldBests) start(Anims::fadeOut(row.old, newLabelFadeOutTime));
     start(Anims::fadeIn(row.value, newLabelFadeInTime));
