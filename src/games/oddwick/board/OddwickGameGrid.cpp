@@ -35,8 +35,6 @@ void OddwickGameGrid::clearBoard()
         if (tile) tile->object().setActive(false);
         tile = nullptr;
     }
-    for (const auto& leaving : {animParent, riseParent})
-        for (std::size_t i = leaving->childCount(); i-- > 0;) leaving->child(i).object().setActive(false);
     activeWanders.clear();
     activeJumpers.clear();
     resetBackgrounds();

@@ -56,7 +56,7 @@ public:
 
     void setupGrid(IOddwickGameDelegate& newGameDelegate, IOddwickScoringDelegate& newScoreDelegate);
     void setMobRank(int gameRank); // chooses the first pieces
-    void clearBoard();             // also of what is on its way out, and what is lit up
+    void clearBoard();             // also of what is lit up; what is on its way out still goes
     void resetBoard() { clearBoard(); }
     void fillRandom();                                                // draws from the match stream
     void spawnTile(GridPosition cell, const Model& model, int order); // pops up in its turn, if the cell is open
