@@ -35,7 +35,12 @@ void BubbleGlowView::setColor(int colorIndex) { detailImage->color = bubbleColor
 
 // ---- look
 
-void BubbleShape::created() { disableTrail(); }
+void BubbleShape::created()
+{
+    trail->sortingLayer = "fx_under";
+    trail->order = 2;
+    disableTrail();
+}
 
 BubbleShape& BubbleShape::prepareBubble(SceneObject& object, Vec2 cellSize)
 {
@@ -73,8 +78,6 @@ void BubbleShape::reset()
     attachTrail();
     disableTrail();
     image->sortingLayer = "default";
-    trail->sortingLayer = "fx_under";
-    trail->order = 2;
     stopNudge();
     setName();
 }
@@ -155,13 +158,6 @@ void BubbleShape::detachTrail()
     if (trail->transform().parent() == &transform()) trail->transform().setParent(transform().parent());
 }
 void BubbleShape::disableTrail() { trail->object().setActive(false); }
-
-void BubbleShape::raise()
-{
-    image->sortingLayer = trail->sortingLayer = "fx_over";
-    trail->order = image->order - 1;
-    trail->object().setActive(true);
-}
 
 void BubbleShape::deactivate()
 {
@@ -371,7 +367,6 @@ void BubbleShape::drop(float delay)
     DeviceMonitor::highFPS();
     dropVel = push;
     dropDelay = delay;
-    trail->object().setActive(true);
     disableCollision();
 }
 

@@ -89,7 +89,6 @@ public:
     void attachTrail();
     void detachTrail(); // stays where it is while the bubble snaps on
     void disableTrail();
-    void raise();      // over everything else in the field, with a trail behind it
     void deactivate(); // and back into its pool
     void killAnims() { stopRoutines(); }
 

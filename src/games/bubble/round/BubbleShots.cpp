@@ -208,7 +208,7 @@ Routine BubbleShots::flyToSwatch(Ref<BubbleShape> shape)
     constexpr Vec3 closer{0, 0, -5};
     Image& swatch = *gameGrid->seedColors.at(std::size_t(shape->colorIndex));
     Transform& at = shape->transform();
-    shape->raise();
+    shape->image->sortingLayer = "fx_over";
     shape->place(at.position()); // the late push of a bomb would take it back to the field
     const float size = at.worldScale().x;
     shape->start(Anims::scale(at, size, smallest * size, time, 0, Modes::EaseIn));
