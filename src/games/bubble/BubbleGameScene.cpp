@@ -478,7 +478,6 @@ void buildBubbleGame(Scene& scene)
     controller.fieldCamera = frame.worldCamera;
     controller.gameplayVariant = BubbleDorvoGameController::VariantEnum::DelayedCombo;
     controller.dorvoSpacing = {0, -6};
-    controller.practicePoints = bubblePractice;
     controller.bubblesPerStage = {8, 8, 7, 9, 10, 6, 8, 9};
     controller.bubblesNeededPerStage = {3, 4, 3, 4, 5, 3, 4, 5};
     for (const BubbleTheme& colors : bubbleThemes) theme.separatorColors.push_back(colors.frame.base);

@@ -90,7 +90,7 @@ void drawMatch(SceneObject& picture)
     const std::pair<Kind, Vec2> falling[] = {{Sky, {-52, -34}}, {Sun, {2, -66}}, {Leaf, {56, -26}}};
     for (const auto& [color, at] : falling) addFalling(picture, color, at);
     for (const Vec2 at : {Vec2(-22, -29), Vec2(86, -21)})
-        addText(picture, "+20", {at.x, at.y}, {.color = Look::light.gain, .rim = 2, .rimColor = Look::light.rim});
+        addText(picture, "+10", {at.x, at.y}, {.color = Look::light.gain, .rim = 2, .rimColor = Look::light.rim});
 }
 
 void drawLamps(SceneObject& picture)
@@ -174,12 +174,11 @@ HelpPages bubbleHelp()
 HelpPages bubbleScoreGuide()
 {
     BubbleDorvoGameSession round;
-    round.points = bubblePractice;
     const auto inRow = [&](int shots) { return round.streak = shots, round.scoreStreak(); };
     const auto percent = [&](float share) { return "+" + std::to_string(int(share)) + " %"; };
     const auto& colors = round.points.scoreMultColor;
     return scoreTable(Look::of("bubble"),
-                      {{"samples/bubble-1", "Bubble popped", points({round.points.scorePtsPop})},
+                      {{"samples/bubble-1", "Bubble popped", points({round.points.scorePtsPop}) + " and up"},
                        {"samples/bubble-4", "Bubble dropped", points({round.points.scorePtsDrop})},
                        {"samples/bubble-2", "Matches in a row", points({inRow(2), inRow(3), inRow(4)})},
                        {"bubble/rainbow", "Colors cleared", percent(colors.front()) + " to " + percent(colors.back())},

@@ -1,12 +1,10 @@
 // Whole rounds: how they begin, go on and end, and that two players of a match get the same.
-#include "core/helpers/Tools.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/system/Store.hpp"
 #include "frame/hud/GameTimerView.hpp"
 #include "games/bubble/board/BubbleColorTheme.hpp"
 #include "games/bubble/round/BubbleComboMeter.hpp"
 #include "games/bubble/round/BubblePregame.hpp"
-#include "sdk/MatchDesk.hpp"
 #include "tests/engine/Heard.hpp"
 #include "tests/games/Fairness.hpp"
 #include "tests/games/bubble/BubblePlayer.hpp"
@@ -198,18 +196,13 @@ TEST(BubbleRoundsTest, AMissedGoalPushesRowsDownAndALitMeterDoesnt)
     }
 }
 
-TEST(BubbleRoundsTest, PracticePaysWhatMatchesPay)
+TEST(BubbleRoundsTest, AGroupPaysMoreFromStepToStep)
 {
     BubblePlayer player(1);
-    player.step();
-    sdk::MatchDesk::instance().open("bubble");
-    const Texts rules = sdk::MatchDesk::instance().rules;
-    const BubbleDorvoGameSession::Points& points = player.session->points;
-    EXPECT_EQ(points.scorePtsPop, Tools::getFloat("ScorePop", rules, -1));
-    EXPECT_EQ(points.scorePtsPopPerDepth, Tools::getFloat("ScorePopPerDepth", rules, -1));
-    EXPECT_EQ(points.scorePtsDrop, Tools::getFloat("ScoreDrop", rules, -1));
-    EXPECT_EQ(points.scorePtsClearStreak, Tools::getFloat("ScoreClearRowStreak", rules, -1));
-    EXPECT_EQ(points.scorePtsTimeRemain, Tools::getFloat("ScoreTimeRemain", rules, -1));
+    player.deal("r r r r - - - - - b", "r");
+    player.shootAt(4, 0);
+    player.wait(2);
+    EXPECT_EQ(player.session->score, 10 + 20 + 30 + 40 + 50);
 }
 
 // A miss while the group is still being counted and what hung on it is still falling.
@@ -249,12 +242,13 @@ TEST(BubbleRoundsTest, TheBadgesPartFliesAsSoonAsTheGroupIsCounted)
 {
     BubblePlayer player(1);
     player.deal("r r r r r r r r+ - b / r r r r r r r r - - / r r r r r r r r - -", "r");
+    player.session->points.scorePtsPopPerDepth = 0;
     player.shootAt(8, 1);
-    player.waitFor([&] { return player.session->score == 25 * 2 * 20; }, "the last pop", 5);
+    player.waitFor([&] { return player.session->score == 25 * 2 * 10; }, "the last pop", 5);
     const auto isFlying = [&] {
         return std::ranges::any_of(
             player.controller->timerView->fxParent->object().allBelow<engine::Label>(),
-            [](const engine::Label* label) { return label->text == "+500" && label->color.a > 0; });
+            [](const engine::Label* label) { return label->text == "+250" && label->color.a > 0; });
     };
     EXPECT_TRUE(player.until(isFlying, 1));
 }

@@ -60,10 +60,7 @@ void BubbleDorvoGameController::started()
 
 void BubbleDorvoGameController::getGameParameters()
 {
-    if (!MultiplayerModel::IsMatchInProgress()) {
-        game->points = practicePoints;
-        return;
-    }
+    if (!MultiplayerModel::IsMatchInProgress()) return;
     const Texts rules = MultiplayerModel::GetMatchRules();
     const auto rule = [&](const std::string& key) { return MatchRules::points(rules, key, -1); };
     BubbleDorvoGameSession::Points points;

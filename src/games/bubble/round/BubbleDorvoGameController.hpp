@@ -33,7 +33,6 @@ public:
     int startRows = 10, maxGameColors = 6;
 
     VariantEnum gameplayVariant = VariantEnum::DefaultCombo; // how matches are shown, from the next frame on
-    BubbleDorvoGameSession::Points practicePoints;           // what a round pays that is no match
 
     void instructionsDone() override;
     void requestUnpauseGame() override;

@@ -49,11 +49,3 @@ public:
 private:
     float award(float worth);
 };
-
-// What practice pays, as the lobby's matches do. The seconds left after a clean sweep outweigh what further rows could
-// bring, so that nobody gains by missing a goal.
-inline constexpr BubbleDorvoGameSession::Points bubblePractice{.scorePtsPop = 20,
-                                                               .scorePtsPopPerDepth = 0,
-                                                               .scorePtsDrop = 20,
-                                                               .scorePtsClearStreak = 20,
-                                                               .scorePtsTimeRemain = 300};
