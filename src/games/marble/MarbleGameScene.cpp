@@ -306,8 +306,6 @@ void buildMarbleGame(Scene& scene)
     auto& controller = area.add<MarbleGameController>();
     MovePath& path = addTrack(area);
     controller.movePaths.emplace_back(path);
-    controller.slowsFrom = 0.35f; // where the rush ends: newcomers get the time to look around
-    controller.practiceSlowsFrom = 0.1f;
     SceneObject& holeLayer = addLayer(area, "HoleLayer");
     holeLayer.transform().setLocalScale(1 / areaScale);
     addHole(holeLayer, path);

@@ -141,7 +141,7 @@ TEST_F(MarbleTest, ThreeVanishAndWhatLiesAheadWaitsOrComesBack)
 TEST_F(MarbleTest, ASetThatVanishesAtTheHoleDoesNotFallIntoIt)
 {
     path->targetSpeed = 100;
-    lay({{"YRR", path->length() - 10 - 175, 100}});
+    lay({{"YRR", path->length() - 25 - 175, 100}});
     shoot(0, 1, 1, 'R');
     wait(0.8f);
     EXPECT_EQ(game->score, 30);
@@ -409,15 +409,16 @@ TEST(MarbleRoundsTest, OneThumbShootsWhileTheOtherIsStillDown)
     EXPECT_NE(player.round->cannon->activeMarble, loaded);
 }
 
-TEST(MarbleRoundsTest, WhoeverOnlyLooksHasTime)
+TEST(MarbleRoundsTest, MarblesKeepTheirPaceToTheHole)
 {
-    const auto timeToTheHole = [](bool isMatch) {
+    for (const bool isMatch : {false, true}) {
         MarblePlayer player(1, isMatch);
         player.waitFor([&] { return player.round->isInputActive(); }, "the cannon", 10);
-        return player.waitFor([&] { return !player.round->isInputActive(); }, "the hole");
-    };
-    EXPECT_GT(timeToTheHole(true), 90);
-    EXPECT_GT(timeToTheHole(false), timeToTheHole(true));
+        player.wait(3); // the rush is over
+        const float left =
+            player.path->length() - player.path->marbleBlocks.back()->GetLastElement()->distanceAlongPath();
+        EXPECT_NEAR(player.waitFor([&] { return !player.round->isInputActive(); }, "the hole"), left / 100, 0.1f);
+    }
 }
 
 TEST(MarbleRoundsTest, EveryRoundEnds)

@@ -106,7 +106,7 @@ void MarbleBlock::UpdateSpacers()
 
 void MarbleBlock::UpdateSpeed(float deltaTime)
 {
-    const float ease = movePath->restitution * deltaTime, target = movePath->speedAt(endDistance);
+    const float ease = movePath->restitution * deltaTime, target = movePath->targetSpeed;
     if (backSpeedSeconds > 0) {
         backSpeedSeconds -= deltaTime;
         if (backSpeedSeconds <= 0) backSpeedSeconds = speed = 0;

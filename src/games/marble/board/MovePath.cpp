@@ -47,14 +47,6 @@ void MovePath::AddPathSegmentToCanvasMesh(int segmentIndex, MeshData& mesh, Vec3
     mesh.triangles.insert(mesh.triangles.end(), {first, first + 1, first + 2, first + 2, first + 3, first});
 }
 
-// Near the hole there is time to think. Whoever clears the track gets the next marbles soon.
-float MovePath::speedAt(float distance) const
-{
-    constexpr float slowingPart = 0.25f, slowest = 0.2f;
-    const float slowing = std::clamp((GetDistanceAsPercent(distance) - slowsFrom) / slowingPart, 0.f, 1.f);
-    return targetSpeed * blend(1.f, slowest, slowing);
-}
-
 // ---- supply
 
 void MovePath::Reset()

@@ -23,7 +23,6 @@ public:
     engine::Ref<engine::MeshGraphic> canvasMesh; // its ribbon
     float targetSpeed = 0.01f;                   // that blocks ease towards, in units a second
     float restitution = 0.01f;                   // how fast they do
-    float slowsFrom = 1;                         // the part of the track behind which they take their time
     bool isRunning = false;
 
     std::vector<std::shared_ptr<MarbleBlock>> marbleBlocks; // from the track's start on
@@ -39,7 +38,6 @@ public:
     void GetPathElements(std::vector<MarbleBlock::Element>& list) const; // fills it anew, from the track's start on
 
     float length() const;
-    float speedAt(float distance) const; // that a block eases towards whose front is there
     float GetDistanceAsPercent(float distance) const { return distance / length(); }
 
     // The gaps that the line between two points crosses, up to the room in `gaps`. Returns how many there are.

@@ -6,7 +6,6 @@
 #include "engine/draw/Camera.hpp"
 #include "engine/scene/Time.hpp"
 #include "engine/ui/Input.hpp"
-#include "frame/session/MultiplayerModel.hpp"
 #include "games/marble/board/Cannon.hpp"
 #include "games/marble/board/MarbleAudioModel.hpp"
 #include "games/marble/board/MarbleElement.hpp"
@@ -53,7 +52,7 @@ void MarbleGameController::newRound()
             shot->marble->Recycle();
         }
     cannon->Reset();
-    setPace(0, 1); // every round of a scene begins at rest
+    setPace(0); // every round of a scene begins at rest
     for (const auto& path : movePaths) path->Reset();
     MarbleFx::instance()->clear();
     Extensions::Deactivate(confetti);
@@ -72,20 +71,17 @@ Routine MarbleGameController::BeginGame(float delay)
     isRushing = true;
     beginRound(); // already in the quiet moment before the rush the player may pause
     co_await seconds(delay);
-    setPace(rushSpeed, 1);
+    setPace(rushSpeed);
     while (movePaths.front()->marbleBlocks.front()->GetLastElement()->pathPosition < rushEnd) co_await frame();
-    setPace(playSpeed, MultiplayerModel::IsMatchInProgress() ? slowsFrom : practiceSlowsFrom);
+    setPace(playSpeed);
     isRushing = false;
     cannon->LoadMarbles();
     resumePlay();
 }
 
-void MarbleGameController::setPace(float speed, float slowsBehind)
+void MarbleGameController::setPace(float speed)
 {
-    for (const auto& path : movePaths) {
-        path->targetSpeed = speed;
-        path->slowsFrom = slowsBehind;
-    }
+    for (const auto& path : movePaths) path->targetSpeed = speed;
 }
 void MarbleGameController::runTracks(bool on)
 {

@@ -25,8 +25,6 @@ public:
     engine::Ref<MarbleAudioModel> audioModel;
     engine::Ref<JoinBursts> bursts;
     engine::Ref<engine::SceneObject> confetti; // for a cleared board
-    // The part of the track behind which marbles take their time, in a match and in practice. 1: they never do.
-    float slowsFrom = 1, practiceSlowsFrom = 1;
 
     bool AddElementToPath(MarbleBlock& block, float pathPosition, MarbleElement& marble) override;
     void OnMarbleInserted(MarbleBlock& block, MarbleElement& marble) override;
@@ -79,7 +77,7 @@ private:
     void checkForClearedBoard(MovePath& path, float frontDistance);
     engine::Routine ShowPathBonus(engine::Ref<MovePath> path, int count);
     void payGapShot(const MarbleElement& marble);
-    void setPace(float speed, float slowsBehind);
+    void setPace(float speed);
     void runTracks(bool on);
     Vec3 worldOf(const PathElement& element) const;
     Vec3 canvasUp(float way) const; // in canvas units, which shrink with the board
