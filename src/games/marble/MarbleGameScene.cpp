@@ -228,8 +228,7 @@ void fillHud(MarbleTimerView& hud, const GameFrame& frame)
 {
     hud.chainBrokenTemplate = addBrokenChainTemplate(frame.scene, frame.look);
     hud.bonusScaleMax = 0.85f;
-    hud.gapScale = 1.25f;
-    hud.bonusMove = {32, 56, 0};
+    hud.bonusMove = {20, 40, 0};
     hud.poolSizeScoreAdd = 16;
     hud.scoreScaleMin = 0.4f, hud.scoreScaleMax = 0.8f;
     hud.comboTextStrings = {"Nice!", "Great!", "Super!", "Awesome!", "Amazing!", "Fantastic!", "Unreal!", "Legendary!"};

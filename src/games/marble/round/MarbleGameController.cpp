@@ -133,7 +133,7 @@ void MarbleGameController::OnMarbleInserted(MarbleBlock& block, MarbleElement& m
 {
     game->resetComboStreak();
     if (!TryToRemoveSet(block, marble)) return void(start(CheckForChainStreak()));
-    constexpr float chainHeight = 95;
+    constexpr float chainHeight = 175;
     if (game->TryScoreChainStreak()) marbleTimerView->SetScoreWithStreakBonus(game->score, aboveCannon(chainHeight));
     audioModel->Play(audioModel->captureStreak, game->comboStreak);
     payGapShot(marble);
@@ -141,12 +141,14 @@ void MarbleGameController::OnMarbleInserted(MarbleBlock& block, MarbleElement& m
 
 void MarbleGameController::payGapShot(const MarbleElement& marble)
 {
-    constexpr float height = 106;
+    constexpr float fromGap = 150, fromCannon = 140; // whose marbles stay in sight
     const ShootBehavior& shot = *marble.shootBehavior;
     if (!game->TryScoreGapBonus(shot.numGapsInShot, shot.shortestGapLength)) return;
     MarbleFx::instance()->spawnGapShotFx(transform().toWorld(shot.firstGapPos));
     audioModel->Play(audioModel->goalOpen);
-    marbleTimerView->SetScoreWithGapShot(game->score, aboveCannon(height));
+    Vec3 place = shot.firstGapPos + normalized(cannon->transform().localPosition() - shot.firstGapPos) * fromGap;
+    if (std::abs(place.y) < fromCannon) place.y = std::copysign(fromCannon, place.y);
+    marbleTimerView->SetScoreWithGapShot(game->score, transform().toWorld(place));
 }
 
 Routine MarbleGameController::CheckForChainStreak()
@@ -159,7 +161,7 @@ void MarbleGameController::OnMarbleMissed() { breakChain(); }
 
 void MarbleGameController::breakChain()
 {
-    constexpr float below = -34;
+    constexpr float below = -175;
     if (game->chainStreak > 0) {
         marbleTimerView->SpawnStreakBokenEffect(aboveCannon(below));
         audioModel->Play(audioModel->streakBroken);
@@ -315,7 +317,7 @@ void MarbleGameController::checkForClearedBoard(MovePath& path, float frontDista
 // The rest of the way pays out.
 Routine MarbleGameController::ShowPathBonus(Ref<MovePath> path, int count)
 {
-    constexpr float before = 1, between = 0.08f, after = 1.5f, textAbove = 38;
+    constexpr float before = 1, between = 0.08f, after = 1.5f;
     isPayingPath = true;
     endSoon(Reason::Complete, 0);
     runTracks(true); // a marble in the air flies on
@@ -328,8 +330,7 @@ Routine MarbleGameController::ShowPathBonus(Ref<MovePath> path, int count)
         MarbleFx::instance()->spawnPathBonus(place);
         audioModel->Play(audioModel->pathStars, i);
         game->ScorePathBonus();
-        timerView->setScore(game->score, true, place + canvasUp(textAbove),
-                            GameTimerView::ScoreDeltaStyle::StaticSpring);
+        timerView->setScore(game->score, true, place, GameTimerView::ScoreDeltaStyle::StaticSpring);
     }
     co_await seconds(after);
     isPayingPath = false;
@@ -377,8 +378,10 @@ void MarbleGameController::showSummary(Reason reason, int score, const BestScore
 void MarbleGameController::controlTapped() { audioModel->Play(audioModel->buttonTapped); }
 
 Vec3 MarbleGameController::worldOf(const PathElement& element) const { return element.transform().position(); }
-Vec3 MarbleGameController::canvasUp(float way) const { return {0, way * transform().parent()->worldScale().y, 0}; }
-Vec3 MarbleGameController::aboveCannon(float way) const { return cannon->transform().position() + canvasUp(way); }
+Vec3 MarbleGameController::aboveCannon(float way) const
+{
+    return transform().toWorld(cannon->transform().localPosition() + Vec3(0, way, 0));
+}
 
 void MarbleGameController::describe(Description& values) const
 {

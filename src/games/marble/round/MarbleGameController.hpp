@@ -80,7 +80,6 @@ private:
     void setPace(float speed);
     void runTracks(bool on);
     Vec3 worldOf(const PathElement& element) const;
-    Vec3 canvasUp(float way) const; // in canvas units, which shrink with the board
     Vec3 aboveCannon(float way) const;
 
     std::shared_ptr<MarbleGameSession> game;

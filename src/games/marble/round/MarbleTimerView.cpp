@@ -5,7 +5,7 @@ using namespace engine;
 
 float MarbleTimerView::SetScoreWithComboBonus(float newScore, int streak, bool moveDown)
 {
-    constexpr float aboveMuzzle = 1.45f;
+    constexpr float aboveMuzzle = 2;
     if (newScore == currentScore) return 0;
     return showBonus(newScore, {.title = Tools::atOrLast(comboTextStrings, streak),
                                 .subtitle = "COMBO",
@@ -38,7 +38,7 @@ float MarbleTimerView::SetScoreWithGapShot(float newScore, Vec3 startPos)
                                 .color = comboTextColors[gapShotColor],
                                 .place = startPos,
                                 .rise = 0,
-                                .scale = gapScale * size(),
+                                .scale = size(),
                                 .plate = Colors::aquaRamp.deep});
 }
 
@@ -54,10 +54,10 @@ void MarbleTimerView::SpawnStreakBokenEffect(Vec3 startPos)
     start(Anims::scale(broken->transform(), scale, 0, leave, showTime, Anims::Modes::EaseIn, turnOff(*broken)));
 }
 
-// Time warnings pass below a broken chain, and cover no marbles.
+// Time warnings pass between the cannon and a broken chain, and cover no marbles.
 void MarbleTimerView::spawnTimeEffect(const std::string& text)
 {
-    constexpr float belowMiddle = 174;
+    constexpr float belowMiddle = 92;
     clockAnimOffsetY = 0;
     clockAnimOffsetYPos = effectParent()->toLocal(board->position()).y - belowMiddle * size();
     clockAnimScaleMax = 1.1f * size();

@@ -7,7 +7,6 @@ public:
     Template chainBrokenTemplate;
     std::vector<Color> comboTextColors;        // by streak; 8 is the chain's, 24 the gap shot's
     std::vector<std::string> comboTextStrings; // by streak
-    float gapScale = 1;                        // of its pop-up, beside the others
     engine::Ref<engine::Transform> board;      // they stand over it, and shrink with it on low screens
 
     // They return the seconds until the pop-up comes.
