@@ -149,6 +149,18 @@ TEST_F(MarbleTest, ASetThatVanishesAtTheHoleDoesNotFallIntoIt)
     EXPECT_TRUE(round->isInputActive());
 }
 
+// They have been pushed back out of the gate.
+TEST_F(MarbleTest, WhoComesBackToOthersDoesNotJumpToThem)
+{
+    constexpr float speed = -300;
+    lay({{"Y", -150}, {"RGRG", 160, speed}});
+    const PathElement& front = *path->marbleBlocks.back()->GetLastElement();
+    for (float before = front.distanceAlongPath(); before > 80; before = front.distanceAlongPath()) {
+        engine::step(frameTime);
+        ASSERT_NEAR(front.distanceAlongPath(), before + speed * frameTime, 0.1f);
+    }
+}
+
 TEST_F(MarbleTest, NeighboursTouch)
 {
     lay({{"RGY", 1000}});
