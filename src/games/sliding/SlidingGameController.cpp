@@ -106,10 +106,10 @@ void SlidingGameController::dragGrid(SlidingGameGrid& grid)
 {
     if (isInputActive()) grid.drag();
 }
-// What is let go behind a question or after the end moves nothing.
+// What is let go behind a question moves nothing. A drag begun in time still counts after the end, until the summary.
 void SlidingGameController::dropGrid(SlidingGameGrid& grid)
 {
-    if (!isInputActive()) return grid.cancelDrag();
+    if (isEnding ? gameEnded : !isInputActive()) return grid.cancelDrag();
     if (grid.dropGrid()) spawnNextShape();
 }
 

@@ -76,6 +76,25 @@ TEST(RoundsTest, NothingMovesBehindAQuestion)
     }
 }
 
+TEST(RoundsTest, ADragBegunInTimeCountsUntilTheSummary)
+{
+    for (const char* title : titles)
+        for (const bool isLate : {false, true}) {
+            SlidingPlayer player(title, 1);
+            player.wait(5);
+            const std::string dealt = player.board();
+            const engine::Vec2 from = engine::Screen::size() / 2.f, side(0, -1);
+            player.press(from);
+            for (const float far : {12.f, 90.f}) player.TitlePlayer::move(from + side * far);
+            player.round->timeNow = 0.1f;
+            player.wait(isLate ? 3 : 1);
+            EXPECT_EQ(player.isShowingSummary(), isLate);
+            player.release(from + side * 90.f);
+            player.wait(3);
+            EXPECT_EQ(player.board() == dealt, isLate) << title;
+        }
+}
+
 TEST(RoundsTest, RandomDragsAlwaysComeToAnEnd)
 {
     for (const char* title : titles) {
