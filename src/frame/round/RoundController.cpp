@@ -145,6 +145,7 @@ void RoundController::showSummary(Reason reason, int score, const BestScores& be
 {
     scoreSummaryView->object().setActive(true);
     scoreSummaryView->show(this, reason, score, 0, 0, best.allTime, best.today);
+    scoreSummaryView->setTitle(reportedAs(reason));
 }
 
 // ---- and after

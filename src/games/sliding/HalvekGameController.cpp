@@ -20,7 +20,7 @@ bool HalvekGameController::beginDrag(SlidingGameGrid& grid)
 
 void HalvekGameController::playEnds(Reason reason)
 {
-    RoundController::playEnds(reason);
+    RoundController::playEnds(reportedAs(reason));
     if (reason == Reason::NoMoves) audioModel->Play(audioModel->cantPlace);
 }
 
