@@ -11,6 +11,7 @@
 #include "games/tumbro/board/ShapeSpawnerView.hpp"
 #include "games/tumbro/board/TumbroAudioModel.hpp"
 #include "games/tumbro/round/DorvoBonusView.hpp"
+#include "games/tumbro/round/DorvoScoreSummaryView.hpp"
 #include "games/tumbro/round/TumbroColorController.hpp"
 #include "games/tumbro/round/TumbroGameController.hpp"
 #include "games/tumbro/round/TumbroTimerView.hpp"
@@ -238,10 +239,9 @@ void buildTumbroGame(Scene& scene)
     spawner.poolSizeSplash = 24;
     controller.inPlayPanel = addBoardPanel(addLayer(field, "InPlay"), "Panel", scene.screen.y).transform();
 
-    TumbroTimerView& hud = frame.wire<TumbroTimerView>(controller).hud;
+    TumbroTimerView& hud = frame.wire<TumbroTimerView, DorvoScoreSummaryView>(controller).hud;
     controller.dorvoTimerView = hud;
     fillHud(hud, frame);
-    controller.scoreSummaryView->showsOldBests = true;
     if (isLimited) // it keeps its own words
         controller.endGameDialog->title = controller.endGameDialog->bodyPaused = nullptr;
     controller.audioModel = addTitleSounds(*frame.system);
