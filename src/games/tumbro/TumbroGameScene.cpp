@@ -23,7 +23,6 @@ namespace {
 
 constexpr float cell = 32;
 constexpr int side = 10;
-constexpr Color boardLight = Colors::skyRamp.glow; // where a piece fits, and along a line that bursts
 
 // ---- templates
 
@@ -98,7 +97,7 @@ SceneObject& addStripTemplate(Scene& scene)
 {
     SceneObject& object = scene.addRectTemplate("Strip");
     object.add<CanvasGroup>().blocksInput = false;
-    addPicture(object, "fx-strip", {0, 0, 344, 34}, boardLight.withAlpha(.4f));
+    addPicture(object, "fx-strip", {0, 0, 344, 34}, Colors::skyRamp.glow.withAlpha(.4f));
     return object;
 }
 
@@ -145,8 +144,6 @@ GameGrid& addBoard(Scene& scene, SceneObject& field, const Look& look)
     }
     grid.frame = frame;
     grid.frameColor = look.accent.base;
-    grid.colorGood = boardLight;
-    grid.colorBad = Colors::coralRamp.deep;
     grid.strip = addStripTemplate(scene);
     grid.stripParent = layer.transform();
     return grid;

@@ -61,7 +61,7 @@ protected:
         for (std::size_t i = 0; i < piece.size(); i++) {
             const Vec3 aim = aims[i]->transform().localPosition();
             piece[i]->transform().setLocalPosition(aim + Vec3(0, lift * held, 0));
-            aims[i]->color = time < drop ? Colors::skyRamp.glow : openCellColor;
+            aims[i]->color = time < drop ? Colors::green() : openCellColor;
         }
         hand->setLocalPosition(aims.back()->transform().localPosition() + Vec3(-2, lift * held - 22, 0));
         Tools::setAlpha(hand->object().get<CanvasGroup>(), time < drop ? 1 : 1 - clamp01((time - drop) * 4));
