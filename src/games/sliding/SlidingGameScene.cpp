@@ -97,9 +97,6 @@ SlidingGameGrid& addBoard(SceneObject& parent, float screenHeight, const Look& l
         grid.slots.push_back(slot);
     }
     grid.gridBGOuter = frame;
-    grid.gridColorPaused = Colors::slateRamp.base;
-    grid.gridColorReady = look.accent.base;
-    grid.gridColorDone = Colors::coralRamp.base;
     return grid;
 }
 
