@@ -87,13 +87,14 @@ TEST_F(MarbleTest, AShotFindsItsPlaceAtBothEndsAndBetween)
 {
     const std::tuple<std::size_t, float, const char*> cases[] = {
         {0, -1, "BRGY"}, {0, 1, "RBGY"}, {1, -1, "RBGY"}, {1, 1, "RGBY"}, {2, 1, "RGYB"}};
-    for (const auto& [element, side, result] : cases) {
-        lay({{"RGY", 1000}});
-        shoot(0, element, side, 'B');
-        wait(0.3f);
-        EXPECT_EQ(chain(), result);
-        EXPECT_FLOAT_EQ(path->marbleBlocks[0]->endDistance - path->marbleBlocks[0]->startDistance, 200);
-    }
+    for (const float start : {-20, 1000}) // the first: the rearmost one is still half in the gate
+        for (const auto& [element, side, result] : cases) {
+            lay({{"RGY", start}});
+            shoot(0, element, side, 'B');
+            wait(0.3f);
+            EXPECT_EQ(chain(), result) << start;
+            EXPECT_FLOAT_EQ(path->marbleBlocks[0]->endDistance - path->marbleBlocks[0]->startDistance, 200);
+        }
 }
 
 // The next lap may be nearer to where it strikes than the marble's own.
