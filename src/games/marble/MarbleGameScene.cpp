@@ -23,19 +23,21 @@ using namespace engine;
 
 namespace {
 
-constexpr float areaScale = 0.64f; // a marble of 50 is 32 wide
+constexpr float areaScale = 0.54f; // a marble of 50 is 27 wide
 constexpr float areaY = -23;
 
-// The corners of the track. It turns back at the bottom, so soon there are marbles on two laps, 75 apart, and gaps to
-// shoot through.
+// The corners of the track. It folds itself into three lanes a side, so soon there are marbles on two of them, and gaps
+// to shoot through; unhindered, the first one takes three quarters of a minute to the hole.
 struct Corner {
     Vec3 place;
     float rounding = 0; // the turn begins so far before it, and ends so far behind
 };
 const std::vector<Corner> track = {
-    {{-106, 398, 0}},     {{233, 398, 0}, 130},   {{233, -398, 0}, 130}, {{38, -398, 0}, 37},   {{38, -323, 0}, 37},
-    {{158, -323, 0}, 55}, {{158, 323, 0}, 55},    {{-158, 323, 0}, 55},  {{-158, -323, 0}, 55}, {{-38, -323, 0}, 37},
-    {{-38, -398, 0}, 37}, {{-233, -398, 0}, 130}, {{-233, 322, 0}, 54},  {{-193, 362, 0}}};
+    {{-190, 487, 0}},     {{291, 487, 0}, 80},   {{291, -487, 0}, 80}, {{28, -487, 0}, 28},  {{28, -431, 0}, 28},
+    {{235, -431, 0}, 60}, {{235, 431, 0}, 60},   {{28, 431, 0}, 28},   {{28, 375, 0}, 28},   {{179, 375, 0}, 45},
+    {{179, -375, 0}, 45}, {{-179, -375, 0}, 45}, {{-179, 375, 0}, 45}, {{-28, 375, 0}, 28},  {{-28, 431, 0}, 28},
+    {{-235, 431, 0}, 55}, {{-235, -431, 0}, 60}, {{-28, -431, 0}, 28}, {{-28, -487, 0}, 28}, {{-291, -487, 0}, 80},
+    {{-291, 406, 0}, 20}, {{-273, 466, 0}}};
 
 // Joints and handles of its curves: a straight piece and a turn for each corner.
 std::vector<Vec3> trackPoints()
@@ -145,7 +147,7 @@ public:
 protected:
     void update() override
     {
-        constexpr float nearPart = 0.8f, pulse = 0.6f, calm = 0.4f, bright = 0.9f, from = 60, to = 110;
+        constexpr float nearPart = 0.8f, pulse = 0.6f, calm = 0.4f, bright = 0.9f, from = 50, to = 94;
         const auto& blocks = path->marbleBlocks;
         const bool isNear =
             !blocks.empty() && !blocks.back()->isEmpty() && blocks.back()->GetLastElement()->pathPosition > nearPart;
@@ -160,12 +162,12 @@ protected:
 void addHole(SceneObject& fit, MovePath& path)
 {
     const Vec3 end = track.back().place * areaScale;
-    SceneObject& hole = addBox(fit, "Hole", {end.x, end.y, 120, 120});
+    SceneObject& hole = addBox(fit, "Hole", {end.x, end.y, 102, 102});
     auto& danger = hole.add<HoleDanger>();
     danger.path = path;
-    danger.light = addPicture(hole, "fx-disc", {0, 0, 120, 120}, Colors::coralRamp.light.withAlpha(.4f));
-    danger.ring = addPicture(hole, "fx-ring", {0, 0, 60, 60}, Colors::coralRamp.light.withAlpha(0));
-    addPicture(hole, "marble/hole", {0, 0, 71});
+    danger.light = addPicture(hole, "fx-disc", {0, 0, 102, 102}, Colors::coralRamp.light.withAlpha(.4f));
+    danger.ring = addPicture(hole, "fx-ring", {0, 0, 50, 50}, Colors::coralRamp.light.withAlpha(0));
+    addPicture(hole, "marble/hole", {0, 0, 60});
 }
 
 Cannon& addCannon(SceneObject& area)
@@ -184,7 +186,7 @@ Cannon& addCannon(SceneObject& area)
 void addTable(SceneObject& fit, const Look& look)
 {
     addPicture(fit, "board", {0, -27.5f, 371, 590}, look.accent.base);
-    addPicture(fit, "box", {0, areaY, 345, 557}, 0x5A2F69_rgb);
+    addPicture(fit, "box", {0, areaY, 348, 560}, 0x5A2F69_rgb);
     addPicture(fit, "fx-disc", {0, -17, 330, 460}, Color(0xFFB98A_rgb).withAlpha(.16f));
     addPicture(fit, "marble/inlay", {0, areaY, 156});
 }
@@ -198,7 +200,7 @@ MarbleSpawner& addSpawner(Scene& scene, SceneObject& area)
     spawner.marbleElementTemplate = addMarbleTemplate(scene, float(spawner.marbleSize));
     spawner.spacerElementTemplate = addSpacerTemplate(scene);
     spawner.namedColors = marbleColors();
-    spawner.poolSizeMarbles = 90; // 80 fit on the track
+    spawner.poolSizeMarbles = 150; // as many as fit on the track
     return spawner;
 }
 
@@ -299,7 +301,7 @@ void buildMarbleGame(Scene& scene)
     SceneObject& fit = addMiddleGroup(*frame.board, "Fit", 267.5f, -322.5f, 66, 11);
     addTable(fit, frame.look);
 
-    SceneObject& area = addBox(fit, "PlayArea", {0, areaY, 540, 870});
+    SceneObject& area = addBox(fit, "PlayArea", {0, areaY, 644, 1037});
     area.transform().setLocalScale(areaScale);
     area.add<Image>().color.a = 0; // takes the taps
     auto& controller = area.add<MarbleGameController>();
@@ -310,8 +312,8 @@ void buildMarbleGame(Scene& scene)
     addHole(holeLayer, path);
     controller.cannon = addCannon(area);
     addSpawner(scene, area);
-    addPicture(addLayer(area, "GateLayer"), "marble/gate",
-               {-46 / areaScale, (230.7f - areaY) / areaScale, 88 / areaScale});
+    const Vec3 start = track.front().place;
+    addPicture(addLayer(area, "GateLayer"), "marble/gate", {start.x + 34, start.y - 1.5f, 137});
     addLayer(area, "Debug").add<MarbleDebugView>().takesHits = false;
     addEffects(scene, fit);
     controller.bursts = addJoinBursts(scene, addLayer(fit, "Bursts"));

@@ -100,7 +100,8 @@ TEST_F(MarbleTest, AShotFindsItsPlaceAtBothEndsAndBetween)
 // The next lap may be nearer to where it strikes than the marble's own.
 TEST_F(MarbleTest, AShotLandsOnTheSideThatItStrikes)
 {
-    constexpr std::pair<float, bool> ways[] = {{233, false}, {158, true}, {-158, false}, {-233, true}};
+    constexpr std::pair<float, bool> ways[] = {{291, false}, {235, true},   {179, false},
+                                               {-179, true}, {-235, false}, {-291, true}};
     for (const auto& [x, leadsUp] : ways)
         for (const float y : {-30, 30}) {
             lay({{"Y", wayTo({x, 0, 0}) - 25}});
@@ -247,10 +248,10 @@ TEST_F(MarbleTest, GapsPayTheMoreTheNarrowerTheyAre)
 
 TEST_F(MarbleTest, AShotThroughTheInnerLapEarnsItsGap)
 {
-    const float outer = wayTo({233, 0, 0}), inner = wayTo({158, 0, 0});
+    const float outer = wayTo({235, 0, 0}), inner = wayTo({179, 0, 0});
     lay({{"YRRY", outer - 100}, {"GB", inner - 175}, {"YG", inner + 75}});
     load('R');
-    tap({233, 0});
+    tap({235, 0});
     wait(0.6f);
     EXPECT_EQ(chain(), "Y Y GB YG");
     EXPECT_EQ(game->playerGapShotBonus, 500);
