@@ -229,8 +229,7 @@ void addEffects(Scene& scene, SceneObject& fit)
 void fillHud(MarbleTimerView& hud, const GameFrame& frame)
 {
     hud.chainBrokenTemplate = addBrokenChainTemplate(frame.scene, frame.look);
-    hud.bonusScaleMax = 0.85f;
-    hud.bonusMove = {20, 40, 0};
+    hud.bonusMove *= areaScale;
     hud.poolSizeScoreAdd = 16;
     hud.scoreScaleMin = 0.4f, hud.scoreScaleMax = 0.8f;
     hud.comboTextStrings = {"Nice!", "Great!", "Super!", "Awesome!", "Amazing!", "Fantastic!", "Unreal!", "Legendary!"};

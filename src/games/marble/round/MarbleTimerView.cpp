@@ -5,13 +5,12 @@ using namespace engine;
 
 float MarbleTimerView::SetScoreWithComboBonus(float newScore, int streak, bool moveDown)
 {
-    constexpr float aboveMuzzle = 2;
     if (newScore == currentScore) return 0;
     return showBonus(newScore, {.title = Tools::atOrLast(comboTextStrings, streak),
                                 .subtitle = "COMBO",
                                 .color = Tools::atOrLast(comboTextColors, streak),
                                 .place = board->position(),
-                                .rise = (moveDown ? -aboveMuzzle : aboveMuzzle) * size(),
+                                .rise = moveDown ? -size() : size(),
                                 .scale = size(),
                                 .kind = 1});
 }
