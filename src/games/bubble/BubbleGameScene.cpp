@@ -322,7 +322,6 @@ void addStreaks(GameFrame& frame, BubbleTimerView& hud, const View& seen)
 {
     using Colors::operator""_rgb;
     hud.streakRefTransform = addBox(*frame.hudLayer, "StreakPlace", {76, seen.onHud(-232)}).transform();
-    hud.bonusMove = {10, 60, 0};
     hud.bonusScaleMax = 1.1f;
     hud.bonusTextStrings = {"", "", "Double", "Triple", "Quad", "Super", "Mega", "Unstoppable"};
     hud.bonusTextColors = {{}, {}, 0x7FE3F2_rgb, 0xFFB65A_rgb, 0xFF9AC4_rgb, 0xFF7F63_rgb, 0xB28FF8_rgb, 0xFFD166_rgb};

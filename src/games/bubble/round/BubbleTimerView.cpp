@@ -164,8 +164,7 @@ float BubbleTimerView::setScoreWithStreakBonus(float newScore, Vec3 startPos, in
     showBonus(newScore, {.title = Tools::atOrLast(bonusTextStrings, streak),
                          .subtitle = "STREAK",
                          .color = Tools::atOrLast(bonusTextColors, streak),
-                         .place = startPos,
-                         .rise = unit()});
+                         .place = startPos});
     for (const auto& label : {latest->streakLabel, latest->subtextLabel}) label->outlineColor = streakRim;
     return comboDelay;
 }
@@ -178,8 +177,8 @@ void BubbleTimerView::showStreakBrokenFx(Vec3 startPos, float delay)
     popup.stopRoutines();
     go->transform().setPosition(startPos);
     popup.appear(delay, 0.25f, 0, bonusScaleMax, bonusScaleTime, bonusScaleMode);
-    popup.start(Anims::move(go->transform(), startPos - up * bonusMove.x * unit(),
-                            startPos - up * (bonusMove.y / 2) * unit(), bonusMoveTime, delay, bonusMoveMode));
+    popup.start(Anims::move(go->transform(), startPos - up * bonusMove.x, startPos - up * (bonusMove.y / 2),
+                            bonusMoveTime, delay, bonusMoveMode));
     popup.scheduleRemove(delay + 1.5f, bonusScaleMax, 0.4f, 0.15f, {});
 }
 
