@@ -500,8 +500,6 @@ void BubbleGameGrid::updateGridColors()
         if (shape) learnColor(*shape);
     if (!validColors.empty())
         for (const auto& shape : BubbleSpawnerView::instance()->getAllShapes()) learnColor(*shape);
-    constexpr float stagger = 0.25f; // each is to be seen
-    float delay = 0;
     for (int color = 0; color < int(seedColors.size()); color++) {
         Image& swatch = *seedColors[std::size_t(color)];
         Graphic& check = checkOf(swatch);
@@ -510,22 +508,20 @@ void BubbleGameGrid::updateGridColors()
             check.color.a = 0;
         } else if (check.color.a == 0) {
             check.color.a = 0.01f;
-            start(scaleInCheck(check, swatch, std::exchange(delay, delay + stagger)));
+            start(scaleInCheck(check, swatch));
         }
     }
 }
 
 // The check mark falls onto the swatch from the player's side, out of the field's middle: below the outer swatches the
 // screen would cut it off.
-Routine BubbleGameGrid::scaleInCheck(Ref<Graphic> checkImage, Ref<Graphic> bubbleImage, float delay)
+Routine BubbleGameGrid::scaleInCheck(Ref<Graphic> checkImage, Ref<Graphic> bubbleImage)
 {
     constexpr float large = 4.6f, swollen = 1.5f;
     Transform& check = checkImage->transform();
     Transform& bubble = bubbleImage->transform();
     const Vec3 above{-0.3f * bubble.localPosition().x, -90, 0};
     check.setLocalPosition(above);
-    if (delay > 0) co_await seconds(delay);
-    if (checkImage->color.a == 0) co_return; // a shot has brought the colour back
     start(Anims::scale(bubble, 1, swollen, 0.3f, 0, Modes::Linear));
     co_await seconds(0.3f);
     check.setLocalScale(large);
@@ -544,7 +540,7 @@ void BubbleGameGrid::ToggleCheck()
 {
     Image& swatch = *seedColors.at(std::size_t(toggleIndex++) % seedColors.size());
     checkOf(swatch).color.a = 0.01f;
-    start(scaleInCheck(checkOf(swatch), swatch, 0));
+    start(scaleInCheck(checkOf(swatch), swatch));
 }
 
 // ---- for play scripts

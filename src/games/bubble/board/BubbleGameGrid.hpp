@@ -95,8 +95,7 @@ private:
     engine::Routine processScoreShapes(BubbleMatches matches);
     bool hangsFromAbove(int col, int row) const;
     bool spawnIceIfFree(Cell cell, int colOffset, int rowOffset, float delay);
-    engine::Routine scaleInCheck(engine::Ref<engine::Graphic> checkImage, engine::Ref<engine::Graphic> bubbleImage,
-                                 float delay);
+    engine::Routine scaleInCheck(engine::Ref<engine::Graphic> checkImage, engine::Ref<engine::Graphic> bubbleImage);
 
     engine::Ref<IBubbleGameDelegate> gameDelegate;
     std::vector<engine::Ref<BubbleShape>> gridShapes;
