@@ -190,10 +190,7 @@ void TumbroGameController::consumeTimeout()
 {
     if (timeFlowing) { // also while it stands because the last question fades
         allowTimePause = timeoutRemain != 0;
-        if (timeoutRemain > 0) {
-            timerView->setStage(--timeoutRemain, false, {});
-            dorvoTimerView->hopStage();
-        }
+        if (timeoutRemain > 0) timerView->setStage(--timeoutRemain, false, {});
     }
     if (game->timeoutMax < 0) return; // the dialogs have their own words then
     for (const auto& dialog : {pauseGameDialog, endGameDialog}) dialog->setTimeouts(timeoutRemain, allowTimePause);

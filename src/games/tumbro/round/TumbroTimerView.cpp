@@ -39,9 +39,3 @@ float TumbroTimerView::setDorvoScoreWithBonus(float newScore, int bonusIndex, bo
     });
     return delta;
 }
-
-void TumbroTimerView::hopStage()
-{
-    constexpr float time = 0.3f, large = 1.4f;
-    start(Anims::scale(stageBG->transform(), large, 1, time, 0, Anims::Modes::EaseOut));
-}

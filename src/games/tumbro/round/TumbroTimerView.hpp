@@ -15,7 +15,6 @@ public:
     void arrangeGrid(const engine::Ref<GameGrid>& grid);
     // Shows the difference on a picture first, `bonusIndex` of comboSprites or streakSprites, and returns it.
     float setDorvoScoreWithBonus(float newScore, int bonusIndex, bool isCombo);
-    void hopStage();
     void forgetBonuses() { lastBonusEffectTime = -minBonusEffectTime; } // a new round
 
 private:
