@@ -71,6 +71,7 @@ TEST(BackgammonTurnsTest, AHitIsTakenBackAndPlayedAgain)
             EXPECT_EQ(player.text(), "0:2 2:2 c:5") << changesLayout;
             EXPECT_EQ(player.session->score, before);
             EXPECT_EQ(player.session->playerCaps, 0);
+            EXPECT_EQ(player.controller->backgammonScoreView->labelCapPlayer->text, "-");
         }
     }
 }
@@ -312,15 +313,35 @@ TEST(BackgammonTurnsTest, OnlyARaceThatEarnsItsMovesBonusShines)
     }
 }
 
-TEST(BackgammonTurnsTest, PanelAndSheetCountTheSameHitsAndBlocks)
+TEST(BackgammonTurnsTest, ThePanelCountsHitsAndBlocksInARow)
+{
+    BackgammonPlayer player(1);
+    const BackgammonScoreView& panel = *player.controller->backgammonScoreView;
+    player.setBoard("2:1 3:1 10:2 c:5");
+    player.session->playerCaps = player.session->playerBlocks = 7; // before
+    player.roll(3, 1);
+    engine::Random::match().script({0.3f}, true); // the computer's dice: twos
+    player.tap(2);
+    player.tap(5);
+    player.awaitTurn();
+    player.tap(3);
+    player.tap(4);
+    player.waitFor([&] { return panel.labelBlocks->text == "4"; }, "four blocked dice");
+    EXPECT_EQ(panel.labelCapPlayer->text, "1");
+    player.awaitTurn();
+    EXPECT_EQ(panel.labelBlocks->text, "-");
+    EXPECT_EQ(panel.labelCapPlayer->text, "1") << "it has not hit back";
+}
+
+TEST(BackgammonTurnsTest, TheSheetCountsAllHitsAndBlocks)
 {
     BackgammonPlayer player(5);
     player.playRound();
     auto& sheet = static_cast<BackgammonScoreSummaryView&>(*player.controller->scoreSummaryView);
     ASSERT_GT(player.session->playerCaps, 0);
     ASSERT_GT(player.session->playerBlocks, 0);
-    EXPECT_EQ(player.controller->backgammonScoreView->labelCapPlayer->text, sheet.labelCaps->text);
-    EXPECT_EQ(player.controller->backgammonScoreView->labelBlocks->text, sheet.labelBlocks->text);
+    EXPECT_EQ(sheet.labelCaps->text, std::to_string(player.session->playerCaps));
+    EXPECT_EQ(sheet.labelBlocks->text, std::to_string(player.session->playerBlocks));
     EXPECT_EQ(sheet.scoreLabel->text, "Score (red took 2,650)");
 }
 

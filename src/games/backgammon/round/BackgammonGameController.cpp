@@ -376,7 +376,6 @@ Routine BackgammonGameController::undoMoveAction(UndoAction action)
     game->playerCaps = action.playerCapsStart;
     game->scoreFromCaps = action.scoreFromCapsStart;
     backgammonScoreView->showCap(Team::Player, game->capStreak);
-    backgammonScoreView->showCounts(*game);
     CheckerStack& from = board->getStack(action.fromStack, Team::Player);
     if (from.isBar) from.setSelected(false);
     co_await animateCheckerOneStack(action.checker, from, false, true);

@@ -75,18 +75,10 @@ void BackgammonScoreView::colorMedals(const Medals& medals, int tier, Color late
 
 // ---- hits and blocks
 
-void BackgammonScoreView::showCounts(const BackgammonGameSession& game)
-{
-    const auto write = [](engine::Label& label, int count) {
-        label.text = count > 0 ? Formatter::commaSep(count) : "-";
-    };
-    write(*labelCapPlayer, game.playerCaps);
-    write(*labelBlocks, game.playerBlocks);
-}
-
 void BackgammonScoreView::showCap(Team team, int num)
 {
-    if (team == Team::Computer) return clearCaps();
+    if (team == Team::Computer || num == 0) return clearCaps();
+    labelCapPlayer->text = Formatter::commaSep(num);
     while (int(caps.size()) > num) {
         Extensions::Deactivate(caps.back());
         caps.pop_back();
@@ -95,8 +87,9 @@ void BackgammonScoreView::showCap(Team team, int num)
     arrange(caps);
 }
 
-void BackgammonScoreView::showBlock()
+void BackgammonScoreView::showBlock(int num)
 {
+    labelBlocks->text = std::to_string(num);
     addIcon(blocks, parentBlockPlayer);
     arrange(blocks);
 }
@@ -118,9 +111,10 @@ void BackgammonScoreView::arrange(const Icons& row)
     for (std::size_t i = 0; i < row.size(); i++) row[i]->transform().setLocalPosition({step * float(i), 0, 0});
 }
 
-void BackgammonScoreView::clear(Icons& row)
+void BackgammonScoreView::clear(Icons& row, engine::Label& count)
 {
     constexpr float stagger = 0.04f;
+    count.text = "-";
     for (std::size_t i = 0; i < row.size(); i++) start(drop(row[i], stagger * float(i)));
     row.clear();
 }

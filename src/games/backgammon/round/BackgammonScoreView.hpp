@@ -1,5 +1,5 @@
-// The panel above the board: how many moves the race has taken and what they still earn, and its hits and blocks, with
-// an icon for each one in a row.
+// The panel above the board: how many moves the race has taken and what they still earn, and the hits and blocks in a
+// row, with an icon for each.
 #pragma once
 #include "core/helpers/TemplatePool.hpp"
 #include "games/backgammon/round/BackgammonGameSession.hpp"
@@ -32,11 +32,10 @@ public:
 
     void reset();
     void showTotalMoves(const BackgammonGameSession& game);
-    void showCounts(const BackgammonGameSession& game); // of hits and blocks
-    void showCap(Team team, int num);                   // the computer's end the row
-    void showBlock();
-    void clearCaps() { clear(caps); }
-    void clearBlocks() { clear(blocks); }
+    void showCap(Team team, int num); // hits in a row; the computer's end it
+    void showBlock(int num);
+    void clearCaps() { clear(caps, *labelCapPlayer); }
+    void clearBlocks() { clear(blocks, *labelBlocks); }
 
     // The part of a bar that so many moves drain. Each tier takes an equal one, and so do the moves after the last one.
     static float drained(float moves, const BackgammonGameSession::Tiers& tiers);
@@ -52,7 +51,7 @@ private:
     void colorBar(Color color);
     void addIcon(Icons& row, const Ref<engine::Transform>& parent);
     static void arrange(const Icons& row);
-    void clear(Icons& row);
+    void clear(Icons& row, engine::Label& count);
     engine::Routine drop(TemplatePool::Template icon, float delay);
 
     TemplatePool templatePool;

@@ -129,7 +129,6 @@ Routine BackgammonTurns::captureForPlayer(Ref<Checker> checker, Ref<Checker> cap
     else
         timerView->setScore(game->score, true, place);
     backgammonScoreView->showCap(Team::Player, game->capStreak);
-    backgammonScoreView->showCounts(*game);
     co_await animateCheckerOneStack(captured, board->computerBarStack, true, false);
 }
 
@@ -289,8 +288,7 @@ void BackgammonTurns::scorePlayerBlock(Vec3 diePos, int stackIndex)
                                                  stack.isUpsideDown(), turnId);
     AudioModel::TriggerImpact(Impact::Light);
     audioModel->Play(audioModel->blockCombo, game->blockStreak - 1);
-    backgammonScoreView->showBlock();
-    backgammonScoreView->showCounts(*game);
+    backgammonScoreView->showBlock(game->blockStreak);
 }
 
 Routine BackgammonTurns::beginPlayerTurn()
