@@ -329,7 +329,6 @@ Button& addLayoutButton(SceneObject& hud, BackgammonBoard& board)
     Label& label = addText(face, "", {-14.5f, 0, 64, 36}, {.size = Type::note, .align = Label::Align::Left});
     label.lineHeight = 1.27f;
     board.layoutLabel = label;
-    board.boardLayoutLabels = {"Layout: Classic", "Layout: Mirrored", "Layout: Reversed", "Layout: Flipped"};
     button.clicked.add(board, &BackgammonBoard::toggleBoardLayout);
     return popIn(dimWhenOff(button, dimTime), 5);
 }
