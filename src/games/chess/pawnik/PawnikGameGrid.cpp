@@ -89,7 +89,6 @@ void PawnikGameGrid::placeMen()
     kingPiece = GetChessPieceAt({0, MultiplayerModel::Random::Range(0, rows)});
     kingPiece->SetType(King);
     kingPiece->SetTeam(Player);
-    kingPiece->SetCheckIsPossibleFx(true); // he always shines
     kingPiece->canvasGroup->alpha = 1;
 }
 
