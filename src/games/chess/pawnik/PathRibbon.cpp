@@ -81,7 +81,6 @@ PathRibbon& addPathRibbon(engine::SceneObject& parent, int stones)
     constexpr float stoneSize = 46;
     auto& ribbon = addLayer(parent, "Path").add<PathRibbon>();
     ribbon.spline = ribbon.object().add<BezierSpline>();
-    ribbon.width = 12; // to be seen between the stones
     ribbon.emptyColor = 0xEEF1FF_rgb;
     ribbon.filledColor = 0xFFC22E_rgb;
     const auto addStrip = [&](const char* name, engine::Color color) {
