@@ -129,6 +129,7 @@ void BackgammonGameController::showSummary(Reason reason, int score, const BestS
     static_cast<BackgammonScoreSummaryView&>(*scoreSummaryView)
         .showAnimated(this, reason, *game, score, engine::roundedInt(game->scoreFromTime),
                       engine::roundedInt(game->scoreFromMoves), best.allTime, best.today);
+    scoreSummaryView->setTitle(reportedAs(reason)); // the banner has told whether time is up
 }
 
 RoundAudioModel* BackgammonGameController::sounds() const { return audioModel.get(); }
