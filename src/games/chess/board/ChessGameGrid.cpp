@@ -329,7 +329,6 @@ engine::Routine ChessGameGrid::MoveToGridPos(Ref<ChessPiece> piece, GridPosition
 {
     co_await engine::seconds(delaySeconds);
     const GridPosition from = piece->gridPosition;
-    const Vec3 place = piece->transform().position();
     ChessPiece* const taken = GetChessPieceAt(newPos);
     piece->transform().setPosition(GetWorldPosition(newPos));
     piece->transform().setLocalScale(backgroundCells[indexOf(newPos)]->transform().localScale());
@@ -337,8 +336,6 @@ engine::Routine ChessGameGrid::MoveToGridPos(Ref<ChessPiece> piece, GridPosition
     put(from, nullptr);
     piece->gridPosition = newPos;
     orderPieces();
-    piece->transform().setLastSibling(); // he passes over the others
-    piece->travelFrom(place);
     landed(*piece, from, taken);
     if (onDone) onDone(from);
 }

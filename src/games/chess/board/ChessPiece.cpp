@@ -11,7 +11,6 @@ using Modes = Anims::Modes;
 
 namespace {
 
-constexpr float travelTime = 0.15f, travelHeight = 7;
 constexpr float liftTime = 0.16f, liftHeight = 3;
 constexpr float fadeTime = 0.49f, riseTime = 0.5f; // invisible before he is switched off
 constexpr float shadowOfHop = 0.35f;
@@ -98,29 +97,6 @@ void ChessPiece::pose(float height, float sideways)
 {
     face->setLocalPosition(rest + Vec3(sideways, height, 0));
     Shadow->color.a = height > 1 ? shadowOfHop : 0; // else his own shadow will do
-}
-
-void ChessPiece::travelFrom(Vec3 worldPosition) { move(travel(transform().toLocal(worldPosition))); }
-
-Routine ChessPiece::travel(Vec3 from)
-{
-    const auto step = [this, from](float p) {
-        pose(travelHeight * std::sin(p * engine::pi));
-        face->setLocalPosition(face->localPosition() + from * (1 - p));
-    };
-    step(0);
-    co_await Anims::interp(travelTime, 0, Modes::EaseOut, step);
-    co_await land();
-}
-
-// Squash keeps the area.
-Routine ChessPiece::land()
-{
-    constexpr float squashTime = 0.08f, restTime = 0.1f;
-    const engine::Vec2 flat{1.12f, 0.88f}, tall{0.96f, 1.05f}, normal{1, 1};
-    co_await Anims::scale2(face, normal, flat, squashTime, 0, Modes::EaseOut);
-    co_await Anims::scale2(face, flat, tall, squashTime, 0, Modes::EaseInOut);
-    co_await Anims::scale2(face, tall, normal, restTime, 0, Modes::EaseInOut);
 }
 
 Routine ChessPiece::lift()

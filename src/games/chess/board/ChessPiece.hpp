@@ -1,5 +1,5 @@
-// A man of the chess titles. His kind chooses pictures, his side chooses colours. The boards put him on his square at
-// once, and only his face travels there; so whatever is asked of him counts from the square he stands on.
+// A man of the chess titles. His kind chooses pictures, his side chooses colours. Where he hops or shakes, only his
+// face moves; so whatever is asked of him counts from the square he stands on.
 #pragma once
 #include "core/signals/SignalListenerComponent.hpp"
 #include "engine/draw/Graphics.hpp"
@@ -41,9 +41,8 @@ public:
     void Reset();
 
     // How he moves. The latest movement ends the one before it.
-    void travelFrom(engine::Vec3 worldPosition); // to where he stands now
-    void popUp(float delay);                     // appears
-    void shake();                                // a refusal
+    void popUp(float delay); // appears
+    void shake();            // a refusal
     void hop(float height, std::function<void()> landed);
     engine::Routine MoveUpAndDown(float height, float delay = 0); // the hop itself, for routines that wait for it
     engine::Routine FadeInCanvasGroup(float duration, float targetAlpha); // evenly, from what he is
@@ -63,8 +62,6 @@ protected:
 
 private:
     void move(engine::Routine motion);
-    engine::Routine travel(engine::Vec3 from);
-    engine::Routine land();
     engine::Routine lift();
     engine::Routine hopThen(float height, std::function<void()> landed);
     void pose(float height, float sideways = 0);

@@ -3,7 +3,6 @@
 #include "engine/base/Log.hpp"
 #include "games/chess/rookdash/RookdashGameController.hpp"
 #include "games/chess/rookdash/RookdashSignals.hpp"
-#include <algorithm>
 #include <cstdlib>
 
 namespace Rookdash {
@@ -241,33 +240,11 @@ UndoSnapshot RookdashGameGrid::GetUndoSnapshot() const
 
 void RookdashGameGrid::ApplyUndoSnapshot(const UndoSnapshot& snapshot)
 {
-    const auto before = GetUndoSnapshot().men;
     Reset();
     for (const UndoSnapshot::Man& man : snapshot.men) AddChessPieceToBoard(man.position, man.type, man.team);
     spawnSetBlack = snapshot.spawnSetBlack;
     spawnSetWhite = snapshot.spawnSetWhite;
     orderPieces();
-    slideFrom(before);
-}
-
-// Those who stood elsewhere a moment ago are seen to go back.
-void RookdashGameGrid::slideFrom(const std::vector<UndoSnapshot::Man>& before)
-{
-    const auto isSame = [this](const UndoSnapshot::Man& man, GridPosition cell) {
-        const ChessPiece* piece = GetChessPieceAt(cell);
-        return piece && piece->Type() == man.type && piece->Team() == man.team;
-    };
-    std::vector<UndoSnapshot::Man> gone;
-    std::ranges::copy_if(before, std::back_inserter(gone), [&](const auto& man) { return !isSame(man, man.position); });
-    forEachCell([&](GridPosition cell) {
-        const auto stood = [cell](const auto& man) { return man.position == cell; };
-        const auto old = std::ranges::find_if(before, stood);
-        if (!GetChessPieceAt(cell) || (old != before.end() && isSame(*old, cell))) return;
-        const auto found = std::ranges::find_if(gone, [&](const auto& man) { return isSame(man, cell); });
-        if (found == gone.end()) return;
-        GetChessPieceAt(cell)->travelFrom(GetWorldPosition(found->position));
-        gone.erase(found);
-    });
 }
 
 } // namespace Rookdash

@@ -79,7 +79,6 @@ private:
     void placeComputer();
     void placeBesideKing(GridPosition cell, Cells& candidates, int& count);
     bool canPawnMove(const ChessPiece& pawn, GridPosition to) const;
-    void slideFrom(const std::vector<UndoSnapshot::Man>& before);
 
     static inline engine::Static<Ref<RookdashGameGrid>> current;
     // What can still come in, by the colour of the square: the two bishops then stand on different ones.
