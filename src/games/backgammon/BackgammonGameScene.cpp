@@ -270,15 +270,6 @@ BackgammonTipView& addTip(SceneObject& table, const Look& look)
     return tip;
 }
 
-SceneObject& addGoalTip(SceneObject& table, const Look& look)
-{
-    SceneObject& tip = addPicture(table, "panel-dark", {0, 0, 250, 64}, {}, 0.6f).object();
-    tip.add<CanvasGroup>().blocksInput = false;
-    addText(tip, "The goal opens when all your\ncheckers stand in this row.", {0, 0, 230, 40},
-            {.size = Type::note, .color = look.theme.text});
-    return tip;
-}
-
 // ---- the table
 
 BackgammonBoard& addTable(GameFrame& frame, SceneObject& round, BackgammonGameController& controller)
@@ -298,7 +289,6 @@ BackgammonBoard& addTable(GameFrame& frame, SceneObject& round, BackgammonGameCo
     fx.animationParent = effects.transform();
     addEffectTemplates(frame.scene, fx);
     controller.backgammonTipView = addTip(table, frame.look);
-    board.goalTip = addGoalTip(table, frame.look);
 
     auto& shake = table.add<ScreenShakeUI>();
     shake.shakeParents = {table.transform()};

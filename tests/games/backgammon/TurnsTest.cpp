@@ -238,25 +238,6 @@ TEST(BackgammonTurnsTest, ADieThatIsBlockedInTheAirLiesBelowItsLock)
     EXPECT_EQ(dice.diceParents[0]->transform().localAngles().z, 0);
 }
 
-TEST(BackgammonTurnsTest, TheLockSaysWhatOpensIt)
-{
-    BackgammonPlayer player(1);
-    player.setBoard("0:2 8:2 c:11");
-    const float& tip = player.board->goalTip->need<engine::CanvasGroup>().alpha;
-    for (const bool hasRolled : {false, true}) {
-        if (hasRolled) player.roll(2, 1);
-        EXPECT_EQ(tip, 0);
-        player.tap(12);
-        player.wait(1);
-        EXPECT_EQ(tip, 1) << hasRolled;
-        player.tap(8); // it lies over that one
-    }
-    player.setBoard("8:2 c:0");
-    player.tap(12);
-    player.wait(1);
-    EXPECT_EQ(tip, 0) << "it is open";
-}
-
 // Its pop-up may be up, its points on their way to the counter, or there already.
 TEST(BackgammonTurnsTest, AnUndoneHitTakesNothingElseFromTheCounter)
 {

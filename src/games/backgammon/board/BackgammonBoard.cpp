@@ -351,30 +351,6 @@ bool BackgammonBoard::updateGoalOpen(bool withAudio)
     return isOpen;
 }
 
-void BackgammonBoard::explainGoal()
-{
-    audioModel->Play(audioModel->goalClose);
-    hideGoalTip();
-    explaining = start(showGoalTip());
-}
-
-void BackgammonBoard::hideGoalTip()
-{
-    explaining.stop();
-    Tools::Hide(goalTip);
-}
-
-// Over the row that has to be reached, wherever the layout has it.
-engine::Routine BackgammonBoard::showGoalTip()
-{
-    constexpr float fadeTime = 0.2f, readingTime = 3;
-    goalTip->transform().setPosition(
-        {transform().position().x, playerGoalStack->transform().position().y, transform().position().z});
-    co_await Anims::fadeIn(goalTip, fadeTime);
-    co_await engine::seconds(readingTime);
-    co_await Anims::fadeOut(goalTip, fadeTime);
-}
-
 bool BackgammonBoard::IsGoalOnRight() const { return playerGoalStack->rect().anchoredPosition().x < 0; }
 
 // ---- rounds
@@ -387,7 +363,6 @@ void BackgammonBoard::reset()
     if (isFlippedHoriz && !isFlippedX) flipX();
     for (const auto& stack : {playerBarStack, playerGoalStack, computerBarStack, computerGoalStack}) stack->reset();
     activeStack = nullptr;
-    hideGoalTip();
     updateGoalOpen(false);
     for (const Ref<Checker>& checker : playerCheckers) checker->reset();
     playerCheckers.clear();
@@ -438,7 +413,6 @@ template <class Rearrange> void BackgammonBoard::flip(Rearrange rearrange)
     const Ref<Checker> chosen = activeStack ? activeStack->getTop() : nullptr;
     clearStackSelection();
     hideValidMoves();
-    hideGoalTip(); // its row lies elsewhere now
     rearrange();
     if (chosen) selectStack(chosen->parent.get());
     if (gameCtrl && gameCtrl->awaitsMove() && !checkerOnBar(Team::Player)) showValidMoves();

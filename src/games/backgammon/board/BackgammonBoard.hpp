@@ -31,7 +31,6 @@ public:
     Ref<CheckerGoalHighlight> goalHighlight;
     Object goalClosedParent;
     std::vector<Object> goalOpenParents; // those with particles are mirrored with the layout
-    Object goalTip;                      // what opens it
     Ref<engine::Transform> layoutIcon;
     Ref<engine::Label> layoutLabel;
 
@@ -82,8 +81,6 @@ public:
     void showValidMoves();
     void hideValidMoves();
     bool updateGoalOpen(bool withAudio);
-    void explainGoal(); // to who taps the lock
-    void hideGoalTip();
 
     // ---- rounds and settings
     void setDelegate(BackgammonGameController& newDel);
@@ -129,10 +126,8 @@ private:
     void exchangeStacks(int a, int b);
     static void exchange(const Ref<CheckerStack>& a, const Ref<CheckerStack>& b);
     engine::Routine measureCheckers();
-    engine::Routine showGoalTip();
 
-    std::vector<Move> possibleMoveList; // of the selected stack
-    engine::RoutineHandle explaining;
+    std::vector<Move> possibleMoveList;          // of the selected stack
     float stackSelectTime = 0;                   // 0 after a move
     bool isFlippedX = false, isFlippedY = false; // as it lies
     BoardLayout currentBoardLayout = BoardLayout::TopRight;

@@ -159,10 +159,7 @@ bool BackgammonGameController::mayChangeLayout() const { return isInputActive() 
 
 void BackgammonGameController::tapStack(CheckerStack* stack)
 {
-    if (!isInputActive()) return;
-    board->hideGoalTip();
-    if (stack == board->playerGoalStack && !board->isGoalOpen()) board->explainGoal();
-    if (state != State::PlayerMove) return;
+    if (!isInputActive() || state != State::PlayerMove) return;
     if (backgammonTipView->isShowingTips()) backgammonTipView->Dismiss();
     if (!board->tapStack(stack)) refuseMove(*stack);
 }
