@@ -290,6 +290,7 @@ TEST(BackgammonTurnsTest, OnlyARaceThatEarnsItsMovesBonusShines)
         const auto isLit = [&](auto& medal) { return medal->color == sheet.backgammonScoreView->activeColor; };
         EXPECT_EQ(sheet.labelMoves->color == sheet.colorFire, test.shines) << test.moves;
         EXPECT_EQ(sheet.progressFx->isActive(), test.shines) << test.moves;
+        EXPECT_EQ(sheet.imageProgress->value(), std::max(0, 64 - player.session->totalMoves));
         EXPECT_EQ(std::count_if(sheet.moveBarMedals.begin(), sheet.moveBarMedals.end(), isLit), test.shines);
     }
 }

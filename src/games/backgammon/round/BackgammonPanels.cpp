@@ -156,13 +156,13 @@ void addRaceStats(const SummaryParts& parts, BackgammonScoreSummaryView& view, B
     SceneObject& moves = addLayer(*view.statParentMoves, "Bar"); // comes with the moves
     moves.rect().setAnchoredPosition({-118.5f, -120});
     const Bar bar = addBar(moves, {0, 58}, 313);
+    bar.slider->max = 64; // with sixty, 35 of them would count as a little more
     view.imageProgress = bar.slider;
     view.imageBarRemaining = bar.fill;
-    constexpr float places[] = {128, 77, 26, -25, -77};
+    constexpr float places[] = {81.5f, -2.4f, -26.4f, -50.4f, -74.4f};
     for (std::size_t i = 0; i < view.moveBarMedals.size(); i++)
         view.moveBarMedals[i] = addText(moves, medalNames[i], {places[i], 78, 34}, {.size = view.medalSize});
     view.progressFx = addSparkle(moves, {0, 58, 280, 20}, theme.highlight).object();
-    view.progressFxThreshold = 1; // the fewest moves earn most
     view.colorNormal = theme.text;
     view.colorFire = theme.highlight;
     view.backgammonScoreView = panelInPlay;

@@ -56,9 +56,9 @@ void BackgammonScoreSummaryView::setTotalMovesBar(const BackgammonGameSession& g
     imageBarRemaining->color = startBarColor = targetBarColor = backgammonScoreView->colorTiers.at(0);
     timeBarColorStarted = 0;
     labelMoves->text = Formatter::commaSep(game.totalMoves);
-    totalMoves = game.totalMoves;
     moveTiers = game.moveTiers;
-    progressMax = 1 - BackgammonScoreView::drained(float(totalMoves), moveTiers);
+    const float most = imageProgress->max, least = imageProgress->min;
+    progressMax = engine::clamp01((most - float(game.totalMoves)) / (most - least));
     isProgressFxNeeded = endGameReason == GameSession::EndGameReason::Complete && game.scoreFromMoves > 0 &&
                          progressMax <= progressFxThreshold;
     lightMedal(0, backgammonScoreView->inactiveColor);
@@ -104,15 +104,15 @@ Routine BackgammonScoreSummaryView::showStats()
 // The bar takes the colour of the tier that the moves have come to.
 Routine BackgammonScoreSummaryView::runDownBar()
 {
-    const float started = engine::Time::scene();
+    const float started = engine::Time::scene(), most = imageProgress->max, least = imageProgress->min;
     int tier = 0;
     for (float time = 0; time < moveBarFillTimeSeconds;) {
         co_await engine::frame();
         const float now = engine::Time::scene();
         time = now - started;
-        const float moves = float(totalMoves) * Anims::getPct(time, moveBarFillTimeSeconds, Modes::EaseInOut);
-        imageProgress->setValue(
-            engine::lerp(imageProgress->max, imageProgress->min, BackgammonScoreView::drained(moves, moveTiers)));
+        const float part = Anims::getPct(time, moveBarFillTimeSeconds, Modes::EaseInOut);
+        const float moves = least + part * (1 - progressMax) * (most - least);
+        imageProgress->setValue(least + most - moves);
         if (const int reached = BackgammonGameSession::tierOf(moves, moveTiers); reached != tier) {
             lightMedal(tier = reached, backgammonScoreView->expiredColor);
             startBarColor = imageBarRemaining->color;

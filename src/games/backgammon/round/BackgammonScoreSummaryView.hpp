@@ -19,7 +19,7 @@ public:
     // ---- the moves, which run down their bar
     Ref<BackgammonScoreView> backgammonScoreView; // has the colours of medals and tiers
     Label labelProgressTitle;                     // optional
-    Ref<engine::Slider> imageProgress;
+    Ref<engine::Slider> imageProgress;            // in moves
     Ref<engine::Graphic> imageBarRemaining;
     BackgammonScoreView::Medals moveBarMedals;
     float medalSize = 13;
@@ -50,7 +50,6 @@ private:
     void lightMedal(int tier, Color later); // -1: none
     engine::Routine showScores(int finalScore, int highScore, int topScoreToday);
 
-    int totalMoves = 0;
     float progressMax = 1; // the part of the bar that the moves have left
     BackgammonGameSession::Tiers moveTiers{};
     bool isProgressFxNeeded = false;

@@ -28,23 +28,19 @@ void BackgammonScoreView::reset()
 
 // ---- the move bar
 
-float BackgammonScoreView::drained(float moves, const BackgammonGameSession::Tiers& tiers)
-{
-    const int tier = BackgammonGameSession::tierOf(moves, tiers);
-    const float passed = tier > 0 ? float(tiers[std::size_t(tier - 1)]) : 0;
-    const float part = tier < int(tiers.size()) ? (moves - passed) / (float(tiers[std::size_t(tier)]) - passed)
-                                                : engine::clamp01(moves / passed - 1);
-    return (float(tier) + part) / float(tiers.size() + 1);
-}
-
+// Each tier takes an equal part of it, and so do the moves after the last one.
 void BackgammonScoreView::showTotalMoves(const BackgammonGameSession& game)
 {
-    const int tier = game.getMoveTier();
-    setBar(engine::lerp(moveBarSlider->max, moveBarSlider->min, drained(float(game.totalMoves), game.moveTiers)));
+    const auto& tiers = game.moveTiers;
+    const int tier = game.getMoveTier(), count = int(tiers.size());
+    const float low = tier > 0 ? float(tiers[std::size_t(tier - 1)]) : 0;
+    const float high = tier < count ? float(tiers[std::size_t(tier)]) : 2 * float(tiers.back());
+    const float part = engine::clamp01((float(game.totalMoves) - low) / (high - low));
+    setBar(engine::lerp(moveBarSlider->max, moveBarSlider->min, (float(tier) + part) / float(count + 1)));
 
     colorBar(Tools::atOrLast(colorTiers, tier));
     labelTotalMoves->text = Formatter::commaSep(game.totalMoves);
-    labelNextBonusThreshold->text = Formatter::commaSep(Tools::atOrLast(game.moveTiers, tier));
+    labelNextBonusThreshold->text = Formatter::commaSep(Tools::atOrLast(tiers, tier));
     colorMedals(moveBarMedals, tier, inactiveColor, medalSize);
 }
 

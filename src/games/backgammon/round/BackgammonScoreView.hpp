@@ -37,8 +37,6 @@ public:
     void clearCaps() { clear(caps, *labelCapPlayer); }
     void clearBlocks() { clear(blocks, *labelBlocks); }
 
-    // The part of a bar that so many moves drain. Each tier takes an equal one, and so do the moves after the last one.
-    static float drained(float moves, const BackgammonGameSession::Tiers& tiers);
     // The one to be had now is larger than the others; `later` is the colour of those after it.
     void colorMedals(const Medals& medals, int tier, Color later, float size) const;
 
