@@ -232,7 +232,6 @@ BackgammonDiceView& addDice(SceneObject& table, const Look& look)
 {
     SceneObject& object = addBox(table, "Dice", {0, -31, 300, 60});
     auto& view = object.add<BackgammonDiceView>();
-    view.colorBlocked.a = 0.25f; // its lock tells the rest
     view.scaleDelay = 0.3f;
     for (int value = 1; value <= 6; value++) {
         view.spriteDiePlayer[std::size_t(value - 1)] = dieFace(Team::Player, value);
