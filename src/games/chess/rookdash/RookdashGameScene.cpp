@@ -123,7 +123,6 @@ SceneObject& addMultiplierTemplate(Scene& scene, const Look& look)
     view.ActiveColor = look.theme.highlight;
     view.DefaultColor = look.theme.text;
     view.ExpiredColor = look.theme.secondText;
-    view.ActiveLabelScale = 1.143f;
     return object;
 }
 
