@@ -369,7 +369,6 @@ void buildBackgammonGame(Scene& scene)
     controller.backgammonTimerView = views.hud;
     addHudTemplates(scene, views.hud, frame.look);
     views.hud.round = round.transform();
-    views.hud.scoreScaleMax = 2;
     warnAboveButtons(views.hud);
     addRaceStats(frame.summary, views.summary, panel);
 }
