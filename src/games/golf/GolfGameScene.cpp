@@ -77,8 +77,7 @@ static void tuneHud(GolfTimerView& hud)
 {
     hud.showBonusMoveMin = 70;
     hud.shotBonusMoveMax = 36;
-    hud.infoAnimOffsetY = 0.25f;  // through the sky: below it they would hide the ball,
-    hud.clockAnimOffsetY = 0.15f; // and one above the other, as both may come at once
+    hud.clockAnimOffsetY = 0.25f; // warnings pass through the sky: below it they would hide the ball
     const auto* moves = engine::Sprite::find("bonus-moves");
     hud.comboSprites.assign(8, moves);
     hud.comboSprites[0] = engine::Sprite::find("bonus-perfect");

@@ -1,6 +1,8 @@
+#include "engine/draw/Graphics.hpp"
 #include "engine/scene/Time.hpp"
 #include "frame/hud/GameTimerView.hpp"
 #include "games/golf/course/GolfCamera.hpp"
+#include "games/golf/course/GolfFX.hpp"
 #include "games/golf/course/GolfTerrainSpawner.hpp"
 #include "games/golf/round/GolfDifficultyView.hpp"
 #include "games/golf/round/GolfPauseAlertDialog.hpp"
@@ -123,6 +125,23 @@ TEST(GolfRoundsTest, ALostBallIsPlayedAgain)
         }
         EXPECT_EQ(player.game->allStrokes, shots);
     }
+}
+
+// However high the ball was.
+TEST(GolfRoundsTest, ASignShowsWhereABallFlewOut)
+{
+    GolfPlayer player(4);
+    player.waitToShoot();
+    player.shoot(60, 1);
+    player.waitToShoot();
+    const engine::SpriteRenderer* sign = nullptr;
+    for (const auto* picture : player.round->effects->object().allBelow<engine::SpriteRenderer>())
+        if (picture->sprite == engine::Sprite::find("golf/sign-fore")) sign = picture;
+    ASSERT_TRUE(sign);
+    const GolfCamera& camera = *GolfCamera::instance.get();
+    EXPECT_TRUE(camera.seenFrom(camera.destination()).contains(Vec2(sign->transform().position())));
+    player.wait(1.2f);
+    EXPECT_FALSE(sign->object().isActiveInScene());
 }
 
 // A ball must never rest where the next shot would be lost at once.

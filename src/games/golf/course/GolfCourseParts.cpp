@@ -374,8 +374,7 @@ GolfFX& addGolfEffects(Scene& scene, engine::Camera& eye)
     effects.holeMoveMin = {0, 19, 0};
     effects.holeMoveMax = {0, 20, 0};
     effects.foreTemplate = addSign(scene, "golf/sign-fore", {32, 26});
-    effects.foreMove = {0, 2};
-    effects.foreAnimTime = 2.2f; // long enough to be found
+    effects.foreMove = {0, 6};
     effects.bombTemplate = addBurst(scene);
     return effects;
 }

@@ -7,7 +7,7 @@ using Modes = Anims::Modes;
 
 namespace {
 
-constexpr float fadeInTime = 0.2f, fadeOutTime = 0.3f, usualStay = 0.5f;
+constexpr float fadeInTime = 0.2f, fadeOutTime = 0.3f, stay = 0.5f;
 
 } // namespace
 
@@ -24,7 +24,7 @@ void GolfFX::warmup()
 }
 
 // Its pictures and texts come and go together, and the sign goes back to the pool.
-void GolfFX::fade(SceneObject& sign, float stay)
+void GolfFX::fade(SceneObject& sign)
 {
     const auto show = [sign = Ref(sign)](float alpha) {
         for (auto* picture : sign->allBelow<engine::SpriteRenderer>(true)) picture->color.a = alpha;
@@ -40,7 +40,7 @@ void GolfFX::fade(SceneObject& sign, float stay)
 
 void GolfFX::rise(SceneObject& sign, Vec3 from, Vec3 to)
 {
-    fade(sign, usualStay);
+    fade(sign);
     start(Anims::scale(sign.transform(), readyScaleMin.x, readyScaleMax.x, 1, 0, Modes::Spring));
     start(Anims::move(sign.transform(), from, to, readyAnimTime, 0, Modes::EaseOut));
 }
@@ -69,7 +69,7 @@ void GolfFX::spawnForeEffect(Vec3 pos, Vec3 dir)
     SceneObject* sign = templatePool.getInstance(foreTemplate);
     if (!sign) return;
     sign->getBelow<engine::SpriteRenderer>(true)->flipX = dir.x < 0;
-    fade(*sign, std::max(usualStay, foreAnimTime - fadeInTime)); // to the end of its way
+    fade(*sign);
     start(Anims::scale(sign->transform(), foreScale.x, foreScale.y, foreScaleTime, 0, foreScaleMode));
     start(
         Anims::move(sign->transform(), pos + dir * foreMove.x, pos + dir * foreMove.y, foreAnimTime, 0, foreMoveMode));

@@ -31,6 +31,6 @@ protected:
 
 private:
     void rise(engine::SceneObject& sign, Vec3 from, Vec3 to);
-    void fade(engine::SceneObject& sign, float stay);
+    void fade(engine::SceneObject& sign);
     TemplatePool templatePool;
 };

@@ -249,7 +249,6 @@ void GolfGameController::killBall(GolfBall& ball, bool nearGround)
     const bool wentForward = lost.x >= lastFirePos.x;
     if (!nearGround)
         effects->spawnForeEffect(GolfCamera::instance.get()->nearestSeen(lost), {wentForward ? -1 : 1, 0, 0});
-    timerView->spawnInfoEffect("Out of bounds");
     shotMeter->stopSpin();
     ball.deactivate();
     placeNewBall(wentForward ? lastFirePos : currentTee->position());
