@@ -199,7 +199,9 @@ TEST(GolfRoundsTest, OnlyAnUnusualDifficultyIsAnnounced)
         GolfPlayer player(1);
         player.game->difficulty = float(level) / 20;
         player.waitToShoot();
-        EXPECT_EQ(player.round->difficultyView->introPanel->isActive(), level == 8 || level == 12) << level;
+        const GolfDifficultyView& view = *player.round->difficultyView;
+        for (const auto& part : {view.introPanel, view.tierBox})
+            EXPECT_EQ(part->isActive(), level == 8 || level == 12) << level;
     }
 }
 

@@ -1,4 +1,4 @@
-// How hard the course is: a panel at the start of the round, and a number that stays.
+// A course that is harder or easier than usual: a panel says so at the start of the round, and its number stays.
 #pragma once
 #include "engine/base/Math.hpp"
 #include "engine/scene/SceneObject.hpp"
@@ -20,6 +20,7 @@ public:
         std::string tierRankNumber;     // which is shown
     };
     float fadeInTime = 0.3f, fadeOutDelay = 2, fadeOutTime = 0.4f; // of the panel
+    engine::Ref<engine::SceneObject> tierBox;                      // with icon and number, which stay
     engine::Ref<engine::Image> tierIcon, tierImage;
     engine::Ref<engine::Label> rankValue, rankNumber; // "Difficulty: 4", and the number alone
     engine::Ref<engine::SceneObject> introPanel;
@@ -28,8 +29,7 @@ public:
 
     void show(float difficulty, bool animated); // 0 to 1
     void show(int which, bool animated);
-    void mark(float difficulty); // icon and number alone
-    void hidePanel();            // before its time: it would lie over the ball's way
+    void hidePanel(); // before its time: it would lie over the ball's way
     float panelTime() const { return fadeInTime + fadeOutDelay + fadeOutTime; }
     void hide();
 
@@ -37,7 +37,5 @@ protected:
     void created() override;
 
 private:
-    int tierOf(float difficulty) const;
-    bool mark(int which);
     void fadePanelOut(float delay);
 };

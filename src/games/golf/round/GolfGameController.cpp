@@ -49,7 +49,6 @@ void GolfGameController::started()
     GradientSky::instance.get()->setTime(timeMax, timeMax);
     BackgroundLayerSelector::instance.get()->selectLayers(game->clutterSeed);
 
-    difficultyView->mark(game->difficulty);
     showStrokes();
     timerView->warmup();
     ballSpawner->init();
@@ -132,7 +131,7 @@ Routine GolfGameController::beginGame(float delay)
     timerView->setStage(game->stage, false, {});
     beginRound();
     showStrokes();
-    showDifficulty();
+    if (hasUnusualDifficulty()) difficultyView->show(game->difficulty, true);
     placeNewBall(currentTee->position());
     effects->spawnHoleEffect(currentFlag->transform(), game->stage + 1);
     audioModel->Play(audioModel->ballReadyFirst, 0.3f);
@@ -152,15 +151,6 @@ bool GolfGameController::hasUnusualDifficulty() const
 {
     constexpr float usual = 0.5f, halfLevel = 0.05f, hair = 1e-4f;
     return std::abs(game->difficulty - usual) > halfLevel + hair;
-}
-
-// The usual one needs no panel.
-void GolfGameController::showDifficulty()
-{
-    if (hasUnusualDifficulty())
-        difficultyView->show(game->difficulty, true);
-    else
-        difficultyView->mark(game->difficulty);
 }
 
 void GolfGameController::placeNewBall(Vec3 position)

@@ -102,7 +102,6 @@ private:
     void updateDistanceToHole();
     void showStrokes();
     bool hasUnusualDifficulty() const;
-    void showDifficulty();
 
     engine::Routine beginGame(float delay);
     engine::Routine scoreShot();

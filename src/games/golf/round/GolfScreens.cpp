@@ -81,6 +81,7 @@ GolfDifficultyView& addGolfDifficulty(SceneObject& parent, const HudParts& hud, 
 {
     SceneObject& object = addLayer(parent, "Difficulty");
     auto& view = object.add<GolfDifficultyView>();
+    view.tierBox = *hud.tierIcon->object().parent();
     view.tierIcon = hud.tierIcon;
     view.rankNumber = hud.tier;
     SceneObject& panel = addLayer(object, "Panel");
