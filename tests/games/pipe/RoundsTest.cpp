@@ -80,13 +80,18 @@ TEST_F(PipeRoundsTest, ACardThatWaitsForNobodyGoesByItself)
     EXPECT_TRUE(player->until([&] { return player->mayPlay(); }, 12));
 }
 
-TEST_F(PipeRoundsTest, APieceIsHeardOnceWhenTheFingerTakesIt)
+TEST_F(PipeRoundsTest, APieceIsHeardAtThePressAndWhenItBecomesADrag)
 {
     open();
     ASSERT_TRUE(player->beginStage());
-    const std::string heard = heardDuring([&] { player->drag("0", "3,3"); }), pickup = "play pickup";
-    EXPECT_NE(heard.find(pickup), heard.npos);
-    EXPECT_EQ(heard.find(pickup), heard.rfind(pickup)) << heard;
+    const auto pickups = [](const std::string& heard) {
+        int count = 0;
+        for (auto at = heard.find("play pickup"); at != heard.npos; at = heard.find("play pickup", at + 1)) count++;
+        return count;
+    };
+    EXPECT_EQ(pickups(heardDuring([&] { player->press("0"); })), 1);
+    EXPECT_EQ(pickups(heardDuring([&] { player->move("3,3"); })), 1);
+    EXPECT_EQ(pickups(heardDuring([&] { player->move("3,4"); })), 0);
 }
 
 TEST_F(PipeRoundsTest, WhatComesOutOfTheRackIsHeardWhenItLands)

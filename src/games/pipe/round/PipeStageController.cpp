@@ -108,7 +108,6 @@ void PipeStageController::deal() { spawner->spawnShapes(Ref<IPipeDragGameDelegat
 bool PipeStageController::pickupShape(PipeShape& shape)
 {
     if (!isInputActive()) return false;
-    if (shape.isHeld()) return true; // since the press
     firstMove();
     if (!allowBoardPickup && shape.getState() == State::BoardDynamic) return false;
     heldShape = shape;
