@@ -68,6 +68,7 @@ void PipeGameController::newRound()
     isStageOn = isStageEnding = crossDoubleFilled = false;
     keepsNames = isFirstRoundEver();
     timeoutRemain = timeoutMax;
+    timerView->setStage(timeoutRemain, false, {});
     effects->clearEffects();
     roundOutroView->hide(false);
     game->resetScore();
@@ -100,9 +101,8 @@ PipeStageRules PipeGameController::rulesOf(int stage) const
 
 void PipeGameController::setTuningParams(int stage)
 {
-    int number = stage;
     if (isTrainingLevel) {
-        number = PipeTrainingModel::currentStage;
+        const int number = PipeTrainingModel::currentStage;
         trainingData = training.getParams(number);
         game->setStageMax(trainingData.stages);
         if (trainingGoalTip) trainingGoalTip->text = trainingData.goalText;
@@ -110,7 +110,6 @@ void PipeGameController::setTuningParams(int stage)
         setStageColors(number);
         Analytics::track("training Start", {{"level", number}, {"stage", stage}});
     }
-    timerView->setStage(timeoutRemain >= 0 ? timeoutRemain : number + 1, false, {});
     prepareStage(rulesOf(stage));
 }
 

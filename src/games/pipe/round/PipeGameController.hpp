@@ -93,7 +93,7 @@ private:
     PipeTuningModel tuning;
     PipeTrainingModel training;
     PipeTrainingModel::Settings trainingData; // of the level that is played
-    int timeoutMax = 5, timeoutRemain = 5;    // where a match sets one, the HUD shows it instead of the stage
+    int timeoutMax = 5, timeoutRemain = 5;    // where a match sets one, the HUD shows it
     bool isStageEnding = false;               // it pays what it has earned, or drains
     bool crossDoubleFilled = false;           // a bridge, both ways, in this round
 };

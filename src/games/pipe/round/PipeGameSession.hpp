@@ -25,7 +25,7 @@ public:
     PipePoints defaults; // where no match says otherwise
     int stage = 0;
     int stageMax = 3, stageMaxDefault = 3;
-    int timeoutMax = -1, timeoutMaxDefault = -1; // shown instead of the stage, where a match sets it
+    int timeoutMax = -1, timeoutMaxDefault = -1; // shown where a match sets it
     int streak = 0;                              // pieces that the water has entered in this stage
     bool perfectBonusActive = false;
 
