@@ -96,9 +96,7 @@ PipeFX& addPipeEffects(GameFrame& frame)
     effects.timeTemplate = addBadge(scene, "bonus-time", "+3 s");
     effects.freezeTemplate = addBadge(scene, "pipe/bonus-freeze");
     effects.bonusPipeTemplate = addBadge(scene, "bonus-multiplier", "Bonus");
-    SceneObject& perfect = addBadge(scene, "bonus-perfect", "x2");
-    perfect.get<PipeBadge>()->staysUp = true;
-    effects.perfectTemplate = perfect;
+    effects.perfectTemplate = addBadge(scene, "bonus-perfect", "x2");
     effects.spill = effects.bonus = {.move = {58, 317}, .scale = {0.5f, 1.2f}};
     effects.perfect = {.move = {0, 288}, .scale = {0.5f, 1.2f}};
     return effects;

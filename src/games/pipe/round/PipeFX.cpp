@@ -33,13 +33,7 @@ Routine PipeBadge::show()
 {
     constexpr float rest = 0.5f;
     co_await Anims::fadeIn(Ref<SceneObject>(object()), 0.2f);
-    if (staysUp) co_return;
     co_await seconds(rest);
-    leave();
-}
-
-void PipeBadge::leave()
-{
     start(Anims::fadeOut(Ref<SceneObject>(object()), 0.3f, 0, Modes::EaseInOut,
                          [self = Ref(this)] { Extensions::Deactivate(self); }));
 }
@@ -73,13 +67,9 @@ void PipeFX::spawnBurst(const Template& original, Vec3 pos, Color color, float d
     for (Image* image : burst->allBelow<Image>()) image->color = color.withAlpha(image->color.a);
 }
 
-Ref<PipeBadge> PipeFX::spawnBadge(const Template& original, Vec3 pos, Vec3 dir, const PipeBadge::Flight& flight)
+void PipeFX::spawnBadge(const Template& original, Vec3 pos, Vec3 dir, const PipeBadge::Flight& flight)
 {
-    SceneObject* const object = badges.getInstance(original);
-    if (!object) return {};
-    auto& badge = object->need<PipeBadge>();
-    badge.fly(pos, dir, flight);
-    return badge;
+    if (SceneObject* const badge = badges.getInstance(original)) badge->need<PipeBadge>().fly(pos, dir, flight);
 }
 
 void PipeFX::spawnSpillEffect(Vec3 pos, Anims::SlideDir side, float pieceSize, Color color)
@@ -90,16 +80,8 @@ void PipeFX::spawnSpillEffect(Vec3 pos, Anims::SlideDir side, float pieceSize, C
     spawnBadge(spillTemplate, pos, dir, spill);
 }
 
-void PipeFX::spawnPerfectEffect(Vec3 pos, Vec3 dir) { perfectBadge = spawnBadge(perfectTemplate, pos, dir, perfect); }
-
-void PipeFX::clearPerfectEffect()
-{
-    if (const auto shown = std::exchange(perfectBadge, nullptr)) shown->leave();
-}
-
 void PipeFX::clearEffects()
 {
-    perfectBadge = nullptr;
     badges.deactivateAll();
     bursts.deactivateAll();
 }

@@ -14,10 +14,8 @@ public:
         engine::Vec2 move{0}, scale{0}; // the way from the point, and the size
         float moveTime = 1, scaleTime = 1;
     };
-    bool staysUp = false; // until leave()
 
     void fly(engine::Vec3 from, engine::Vec3 dir, const Flight& flight);
-    void leave();
 
 private:
     engine::Vec3 keepInSight(engine::Vec3 place, float size) const;
@@ -45,8 +43,7 @@ public:
     void spawnPaidEffect(Vec3 pos) { spawnBurst(paidTemplate, pos, {}); }
     // Out of the open end of a pipe.
     void spawnSpillEffect(Vec3 pos, Anims::SlideDir side, float pieceSize, engine::Color color);
-    void spawnPerfectEffect(Vec3 pos, Vec3 dir); // until clearPerfectEffect()
-    void clearPerfectEffect();
+    void spawnPerfectEffect(Vec3 pos, Vec3 dir) { spawnBadge(perfectTemplate, pos, dir, perfect); }
     void spawnBonusEffect(const Template& original, Vec3 pos, Vec3 dir) { spawnBadge(original, pos, dir, bonus); }
     void spawnTimeEffect(Vec3 pos, Vec3 dir) { spawnBonusEffect(timeTemplate, pos, dir); }
     void spawnBonusPipeEffect(Vec3 pos, Vec3 dir) { spawnBonusEffect(bonusPipeTemplate, pos, dir); }
@@ -58,8 +55,7 @@ protected:
 
 private:
     void spawnBurst(const Template& original, Vec3 pos, engine::Color color, float direction = 90);
-    engine::Ref<PipeBadge> spawnBadge(const Template& original, Vec3 pos, Vec3 dir, const PipeBadge::Flight& flight);
+    void spawnBadge(const Template& original, Vec3 pos, Vec3 dir, const PipeBadge::Flight& flight);
 
     TemplatePool badges, bursts;
-    engine::Ref<PipeBadge> perfectBadge;
 };

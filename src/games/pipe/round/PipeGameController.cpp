@@ -237,7 +237,6 @@ Routine PipeGameController::scoreGridBonus()
     timerView->setScore(game->score, true, roundOutroView->getScorePosition(),
                         GameTimerView::ScoreDeltaStyle::FlyToScore);
     co_await seconds(nextLevelClearDelay);
-    effects->clearPerfectEffect();
     roundOutroView->hide(true);
 }
 
