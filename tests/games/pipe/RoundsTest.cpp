@@ -391,7 +391,9 @@ TEST_F(PipeRoundsTest, ATapBeforeStartIsSeenBeginsNothing)
     const auto alphaOf = [](const auto& part) { return part->template need<engine::CanvasGroup>().alpha; };
     ASSERT_TRUE(player->until([&] { return alphaOf(card->window) > 0; }, 5));
     card->hide();
-    player->wait(2);
+    ASSERT_TRUE(player->until([&] { return alphaOf(card->score.parent) == 1; }, 5));
+    EXPECT_EQ(alphaOf(card->inputParent), 0); // it comes after all rows
+    player->wait(1);
     EXPECT_TRUE(card->object().isActive());
     EXPECT_EQ(alphaOf(card->inputParent), 1);
 }

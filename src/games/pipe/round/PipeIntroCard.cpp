@@ -62,8 +62,6 @@ Routine PipeIntroCard::show()
     audioModel->PlayDelayed(audioModel->roundIntroShow, animSpeed);
     start(Anims::fadeIn(window, animSpeed, animSpeed));
     start(Anims::scale(window->transform(), 0.3f, 1, springSpeed, 0, Modes::SpringTight));
-    if (waitForInput)
-        start(Anims::fadeIn(inputParent, 0.3f, 2 * animSpeed)); // who knows the rows needn't wait for them
     co_await showRows();
     fadeIn(titleParent, 2 * animSpeed);
     co_await seconds(1.5f * animSpeed);
@@ -168,6 +166,7 @@ Routine PipeRoundIntro::showRows()
     }
     audioModel->Play(audioModel->roundIntroLine, 2);
     if (tipLabel) start(Anims::fadeIn(Ref<Graphic>(tipLabel), animSpeed));
+    if (waitForInput) fadeIn(inputParent, 0.3f);
 }
 
 // ---- before a training level
@@ -195,4 +194,5 @@ Routine PipeTrainingIntro::showRows()
     fadeIn(goalRowParents.at(std::size_t(whichRoundParent)), 2 * animSpeed);
     co_await seconds(4 * animSpeed);
     audioModel->Play(audioModel->roundIntroLine, 1);
+    start(Anims::fadeIn(inputParent, animSpeed, 1.5f * animSpeed)); // when the title fills
 }
