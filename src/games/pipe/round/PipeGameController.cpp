@@ -365,12 +365,6 @@ void PipeGameController::exitGame()
 
 void PipeGameController::backPressed()
 {
-    const bool leadsOut = isTrainingLevel && !isCovered();
-    if (leadsOut && isDecided()) return; // the level still has to count
-    if (leadsOut)
-        exitGame();
-    else if (roundIntroView && roundIntroView->isActiveAndEnabled())
-        roundIntroView->hide(); // it lies on top
-    else
-        RoundController::backPressed();
+    if (!isTrainingLevel || isCovered()) return RoundController::backPressed();
+    if (!isDecided()) exitGame(); // else the level still has to count
 }
