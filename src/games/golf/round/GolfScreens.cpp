@@ -44,14 +44,13 @@ GolfPregameTipView& addGolfTip(SceneObject& parent)
 {
     SceneObject& object = addLayer(parent, "Tip");
     auto& tip = object.add<GolfPregameTipView>();
-    const auto addCaption = [&](const char* text) {
-        return Ref(
-            addText(object, text, {0, 112}, {.size = Type::heading, .rim = 3, .rimColor = Colors::steelRamp.ink}));
+    const auto addCaption = [&](const char* text, float y) {
+        return Ref(addText(object, text, {0, y}, {.size = Type::heading, .rim = 3, .rimColor = Colors::steelRamp.ink}));
     };
-    tip.dragText = addCaption("Pull back to aim");
-    tip.shootText = addCaption("Let go to shoot");
-    tip.dragCancelText = addCaption("Changed your mind?");
-    tip.cancelText = addCaption("Push back to cancel");
+    tip.dragText = addCaption("Pull back to aim", 116);
+    tip.shootText = addCaption("Let go to shoot", 90);
+    tip.dragCancelText = addCaption("Changed your mind?", 116);
+    tip.cancelText = addCaption("Push back to cancel", 90);
 
     const engine::Color tint = engine::blend(Colors::sunRamp.light, Colors::coralRamp.base, 0.72f);
     engine::Image& line = addPicture(object, "golf/aim-dash", {}, tint);
@@ -71,7 +70,6 @@ GolfPregameTipView& addGolfTip(SceneObject& parent)
     hand.rect().setPivot({fingertip.x / size.x, 1 - fingertip.y / size.y}); // it turns about the finger's tip
     tip.pointer = hand;
     tip.handDragDist = 66;
-    tip.handDragTime = 3; // so that one caption has gone when the next one comes
     return tip;
 }
 
