@@ -49,6 +49,7 @@ TEST_F(AlertDialogTest, ShownAgainOnItsWayOutItStays)
         seconds(1);
         EXPECT_TRUE(object.isActive());
         EXPECT_EQ(group.alpha, 1);
+        EXPECT_EQ(boxScale(), 1);
         dialog.hide(false);
         EXPECT_FALSE(object.isActive());
     }

@@ -21,7 +21,7 @@ void AlertDialog::show(bool animated)
         }));
     } else {
         stopRoutines();
-        if (canvasGroup) canvasGroup->alpha = 1;
+        pose(1);
     }
     startFuses(0);
 }

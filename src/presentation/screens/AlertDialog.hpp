@@ -16,8 +16,8 @@ public:
     float animSpeed = 0.25f;
     float scale = 0.9f; // of the box while hidden
 
-    void show(bool animated); // switches the object on
-    void hide(bool animated); // switches it off at the end
+    virtual void show(bool animated); // switches the object on
+    void hide(bool animated);         // switches it off at the end
     void startFuses(float delay);
     void stopFuses();
 

@@ -282,6 +282,7 @@ TEST(GolfRoundsTest, TheLastHoleCantBeSkipped)
         player.round->requestEndGame();
         auto& dialog = player.round->endGameDialog->object().need<GolfPauseAlertDialog>();
         EXPECT_EQ(dialog.skipOption->isActive(), hole < 4);
+        EXPECT_EQ(dialog.object().need<engine::CanvasGroup>().alpha, 1); // it shows at once
         player.wait(0.1f);
         player.round->confirmSkipHole();
     }

@@ -9,4 +9,5 @@ public:
     engine::Ref<engine::RectTransform> endButton; // takes the room of both where there is nothing to skip
 
     void setSkips(int skips);
+    void show(bool) override { PauseAlertDialog::show(false); } // at once
 };
