@@ -2,6 +2,7 @@
 // think, and now and then a wrong one. tools/house-scores makes the house players' table of what comes of them.
 //
 //   house_scores TITLE ROUNDS [RULE=VALUE...]       prints the score that each match reports
+#include "bench/games/MergeTaps.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/system/Files.hpp"
 #include "sdk/MatchDesk.hpp"
@@ -11,7 +12,6 @@
 #include "tests/games/golf/GolfPlayer.hpp"
 #include "tests/games/marble/MarblePlayer.hpp"
 #include "tests/games/matchgame/MatchPlayer.hpp"
-#include "tests/games/mergegame/MergePlayer.hpp"
 #include "tests/games/oddwick/OddwickPlayer.hpp"
 #include "tests/games/pipe/PipePlayer.hpp"
 #include "tests/games/sliding/SlidingPlayer.hpp"
@@ -119,11 +119,9 @@ float wisestAngle(const BubblePlayer& player)
 void bubble(std::uint32_t seed)
 {
     BubblePlayer player(seed);
-    const bool isExpert = pace < 1;
-    const float tremor = isExpert ? 5 * pace - 2.5f : 2; // degrees: the quickest have the steadiest hand
-    playOn(player, 1.6f, [&] {
-        if (player.waitForShot())
-            player.shoot((isExpert ? wisestAngle(player) : player.bestAngle()) + player.dice.range(-tremor, tremor));
+    const float tremor = 2 * pace - 1; // degrees: the quickest have the steadiest hand
+    playOn(player, 1.4f, [&] {
+        if (player.waitForShot()) player.shoot(wisestAngle(player) + player.dice.range(-tremor, tremor));
     });
 }
 
@@ -187,21 +185,86 @@ void backgammon(std::uint32_t seed)
     });
 }
 
+// What the goals get when a cell is cleared: itself, what is hit beside it, and what comes nearer to the floor.
+int wantedAt(const MatchPlayer& player, MatchCell cell)
+{
+    const MatchGameGrid& grid = *player.grid;
+    int count = grid.getOverlay(cell) != nullptr;
+    for (const MatchCell step : {MatchCell(0), {1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
+        const MatchTile* const tile = grid.getTile(cell + step);
+        if (!tile) continue;
+        const MatchShapeModel& model = *tile->model;
+        const bool isHit = step == MatchCell(0) || (model.canDamage && !model.powerupDamageOnly);
+        count += isHit && (model.spawnOnDamage || player.controller->currentGoal.isActiveGoalTile(model));
+    }
+    for (int row = cell.y + 1; row < grid.rows; row++) {
+        const MatchTile* const tile = grid.getTile({cell.x, row});
+        count += tile && tile->model->popAtBottom;
+    }
+    return count;
+}
+
+// What comes of a block where a swap takes it: a special's reach, or the lines that it makes. Long ones leave specials.
+int worthOfSwap(const MatchPlayer& player, MatchCell from, MatchCell to)
+{
+    using enum MatchShapeModel::PowerupType;
+    const auto modelAt = [&](MatchCell cell) {
+        const MatchTile* const tile = player.grid->getTile(cell);
+        return tile ? tile->model : nullptr;
+    };
+    const MatchShapeModel *const moved = modelAt(from), *const other = modelAt(to);
+    int worth = 0;
+    if (moved->isPowerup()) {
+        for (const MatchCell cell : player.grid->allCells()) {
+            const MatchCell way = abs(cell - to);
+            const bool isHit = moved->powerup == RocketX   ? way.y == 0
+                               : moved->powerup == RocketY ? way.x == 0
+                               : moved->powerup == Bomb    ? std::max(way.x, way.y) <= 1
+                                                           : modelAt(cell) == other;
+            if (isHit) worth += 1 + 2 * wantedAt(player, cell);
+        }
+        return worth;
+    }
+    for (const MatchCell way : {MatchCell(1, 0), {0, 1}}) {
+        int length = 1, wanted = wantedAt(player, from);
+        for (const MatchCell step : {way, -way})
+            for (MatchCell cell = to + step; cell != from && modelAt(cell) == moved; cell += step)
+                length++, wanted += wantedAt(player, cell);
+        if (length >= 3) worth += length * length + 2 * wanted;
+    }
+    return worth;
+}
+
+void swapWell(MatchPlayer& player)
+{
+    int most = 0;
+    MatchCell best(0), to(0);
+    for (const MatchCell cell : player.grid->allCells())
+        for (const MatchCell next : {cell + MatchCell(1, 0), cell + MatchCell(0, 1)}) {
+            if (!player.grid->canSwap(cell, next)) continue;
+            const int worth = worthOfSwap(player, cell, next) + worthOfSwap(player, next, cell);
+            if (worth > most) most = worth, best = cell, to = next;
+        }
+    player.slide(best, to);
+}
+
 void matchGame(std::uint32_t seed)
 {
     MatchPlayer player(seed);
-    playOn(player, 2.2f, [&] {
+    playOn(player, 1.3f, [&] {
         player.awaitTurn();
-        if (!player.isShowingSummary()) player.playHint();
+        if (!player.isShowingSummary()) swapWell(player);
     });
 }
 
+// The slowest go straight for the goal; the next ones join specials, the others plan for the stars, too.
 void mergeGame(std::uint32_t seed)
 {
     MergePlayer player(seed);
+    const auto choose = pace > 1.2f ? MergeTaps::quick : pace > 1 ? MergeTaps::joining : MergeTaps::careful;
     playOn(player, 1.6f, [&] {
         player.awaitTurn();
-        if (!player.isShowingSummary()) player.touch(player.hint());
+        if (!player.isShowingSummary()) player.touch(choose(player));
     });
 }
 
