@@ -42,7 +42,18 @@ public:
 
     template <class S, class... A> void Invoke(const A&... payload)
     {
-        dispatch(SignalType::of<S>(), [&](ISignal& signal) { static_cast<S&>(signal).Invoke(payload...); });
+        {
+            const Invoking invoking(*this);
+            S* signal = GetSignal<S>();
+            if (!signal) failUnknown(SignalType::of<S>());
+            try {
+                signal->Invoke(payload...);
+            } catch (const engine::InvalidCastError&) {
+                if (signal->ParameterCount() == 0) throw;
+                failCast(*signal);
+            }
+        }
+        if (!objectsToUnbind.empty()) unbindQueued();
     }
 
 private:
@@ -56,21 +67,6 @@ private:
         ~Invoking() { manager.isInvoking = false; }
     };
 
-    template <class Raise> void dispatch(const SignalType& type, const Raise& raise)
-    {
-        {
-            const Invoking invoking(*this);
-            ISignal* signal = context ? context->GetSignal(type) : nullptr;
-            if (!signal) failUnknown(type);
-            try {
-                raise(*signal);
-            } catch (const engine::InvalidCastError&) {
-                if (signal->ParameterCount() == 0) throw;
-                failCast(*signal);
-            }
-        }
-        if (!objectsToUnbind.empty()) unbindQueued();
-    }
     void bind(engine::Component& object);
     void unbind(std::uint64_t object);
     void unbindQueued();
