@@ -164,11 +164,6 @@ void RoundController::adShown()
     timerPause();
     musicPaused();
 }
-void RoundController::adHidden()
-{
-    musicResumed();
-    playAgain();
-}
 // Nothing of the old round may act in the new one.
 void RoundController::playAgain()
 {

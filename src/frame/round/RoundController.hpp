@@ -47,7 +47,7 @@ public:
 
     void instructionsDone() override { gameBegun ? resumePlay() : beginFirstRound(); }
     void adShown() override;
-    void adHidden() override;
+    void adHidden() override { playAgain(); }
     void adFailed() override { playAgain(); }
     void audioPanelShown() override { inputPause(false); }
     void audioPanelHidden() override { resumePlay(); }
