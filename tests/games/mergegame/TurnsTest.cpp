@@ -1,6 +1,5 @@
 // What taps do, through the real scene: boards as text, top row first.
 #include "engine/draw/Graphics.hpp"
-#include "engine/scene/Animator.hpp"
 #include "engine/sound/Audio.hpp"
 #include "frame/hud/GameTimerView.hpp"
 #include "games/match3/goals/MatchGoalView.hpp"
@@ -84,13 +83,13 @@ TEST(MergeTurnsTest, SpecialsThatTouchGoOffAsOneAndFillTheBar)
     }
 }
 
-TEST(MergeTurnsTest, WhatTwoAtomsCantTakeTremblesNoMore)
+TEST(MergeTurnsTest, TwoAtomsLeaveNoLightOnWhatTheyCantTake)
 {
     MergePlayer player(3);
     player.playBoard(with(quiet, {{{3, 3}, "aa"}, {{0, 0}, "$"}, {{7, 0}, "x"}}), endless());
     player.tap({3, 3});
     for (const MatchCell cell : {MatchCell(0, 0), MatchCell(7, 0)})
-        EXPECT_EQ(player.grid->getTile(cell)->animator->state(), "Idle") << cell.x;
+        EXPECT_FALSE(player.grid->getTile(cell)->highlight->object().isActive()) << cell.x;
 }
 
 TEST(MergeTurnsTest, SignsTellWhatAGroupWouldMake)
