@@ -110,7 +110,7 @@ TEST_P(CourseTest, WhatIsHeldWhenTheFocusIsLostMakesNoMove)
     for (const bool isDeaf : {false, true}) {
         ASSERT_NO_FATAL_FAILURE(begin());
         const auto somewhere = [this] { return Vec2(hand.value(), hand.value()) * Screen::size(); };
-        for (int i = 0; i < presses && !findComponent<ScoreSummaryView>(); i++) {
+        for (int i = 0; i < presses; i++) {
             InputFeed::press(mousePointer, somewhere());
             step(frame);
             InputFeed::move(mousePointer, somewhere());
