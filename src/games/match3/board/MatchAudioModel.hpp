@@ -31,7 +31,7 @@ public:
     Sound objectiveOverlayPop, objectiveTileSpawned, objectiveCreeperCreep, objectiveIceCrack,
         objectivePowerupDamageHit;
     Sound goalAdvance, goalComplete, goalCompleteAll, moveBonus;
-    Sound collectStar1, collectStar2, collectStar3; // on the results
+    Sound collectStar1, collectStar2, collectStar3; // of the star bar
     Sound timesUp;
     Sound warnMoves10, warnMoves5, warnMoves3, warnMoves2, warnMoves1;
 
