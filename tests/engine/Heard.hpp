@@ -17,3 +17,10 @@ inline std::string heardDuring(const std::function<void()>& play)
     std::filesystem::remove(file);
     return heard;
 }
+
+inline int timesPlayed(const std::string& clip, const std::string& heard)
+{
+    int count = 0;
+    for (std::size_t at = 0; (at = heard.find("play " + clip, at)) != heard.npos; at++) count++;
+    return count;
+}

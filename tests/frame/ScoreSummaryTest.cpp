@@ -129,9 +129,7 @@ TEST_F(ScoreSummaryTest, EachNewBestHasItsFanfare)
             show(Reason::Manual, 10, 0, 0, 10, bestToday);
             wait(4);
         });
-        int count = 0;
-        for (auto at = heard.find("play best"); at != heard.npos; at = heard.find("play best", at + 1)) count++;
-        EXPECT_EQ(count, fanfares);
+        EXPECT_EQ(timesPlayed("best", heard), fanfares);
     }
 }
 

@@ -119,21 +119,16 @@ TEST(BubbleRoundsTest, TheQuestionAtTheEndTellsWhatWillCount)
 
 TEST(BubbleRoundsTest, EachNewIceAndEachClearedColorIsHeard)
 {
-    const auto countOf = [](const std::string& sound, const std::string& heard) {
-        int count = 0;
-        for (auto at = heard.find(sound); at != heard.npos; at = heard.find(sound, at + 1)) count++;
-        return count;
-    };
     BubblePlayer player(1);
     player.deal("r# - - - b# - - - - g#", "r");
     const std::string spreading = heardDuring([&] {
         player.grid->spreadIce();
         player.wait(1);
     });
-    EXPECT_EQ(countOf("play freeze", spreading), 3);
+    EXPECT_EQ(timesPlayed("freeze", spreading), 3);
     player.grid->validColors.clear();
     player.controller->confirmEndGame(2);
-    EXPECT_EQ(countOf("play pop", heardDuring([&] { player.wait(5); })), 6);
+    EXPECT_EQ(timesPlayed("pop", heardDuring([&] { player.wait(5); })), 6);
 }
 
 TEST(BubbleRoundsTest, PointsThatComeLateReachSummaryAndBestScore)

@@ -84,14 +84,9 @@ TEST_F(PipeRoundsTest, APieceIsHeardAtThePressAndWhenItBecomesADrag)
 {
     open();
     ASSERT_TRUE(player->beginStage());
-    const auto pickups = [](const std::string& heard) {
-        int count = 0;
-        for (auto at = heard.find("play pickup"); at != heard.npos; at = heard.find("play pickup", at + 1)) count++;
-        return count;
-    };
-    EXPECT_EQ(pickups(heardDuring([&] { player->press("0"); })), 1);
-    EXPECT_EQ(pickups(heardDuring([&] { player->move("3,3"); })), 1);
-    EXPECT_EQ(pickups(heardDuring([&] { player->move("3,4"); })), 0);
+    EXPECT_EQ(timesPlayed("pickup", heardDuring([&] { player->press("0"); })), 1);
+    EXPECT_EQ(timesPlayed("pickup", heardDuring([&] { player->move("3,3"); })), 1);
+    EXPECT_EQ(timesPlayed("pickup", heardDuring([&] { player->move("3,4"); })), 0);
 }
 
 TEST_F(PipeRoundsTest, WhatComesOutOfTheRackIsHeardWhenItLands)
