@@ -27,17 +27,18 @@ constexpr float areaScale = 0.54f; // a marble of 50 is 27 wide
 constexpr float areaY = -23;
 
 // The corners of the track. It folds itself into three lanes a side, so soon there are marbles on two of them, and gaps
-// to shoot through; unhindered, the first one takes three quarters of a minute to the hole.
+// to shoot through; unhindered, the first one takes three quarters of a minute to the hole. The lanes lie 56 apart, in
+// the corners too.
 struct Corner {
     Vec3 place;
     float rounding = 0; // the turn begins so far before it, and ends so far behind
 };
 const std::vector<Corner> track = {
-    {{-190, 487, 0}},     {{291, 487, 0}, 80},   {{291, -487, 0}, 80}, {{28, -487, 0}, 28},  {{28, -431, 0}, 28},
-    {{235, -431, 0}, 60}, {{235, 431, 0}, 60},   {{28, 431, 0}, 28},   {{28, 375, 0}, 28},   {{179, 375, 0}, 45},
-    {{179, -375, 0}, 45}, {{-179, -375, 0}, 45}, {{-179, 375, 0}, 45}, {{-28, 375, 0}, 28},  {{-28, 431, 0}, 28},
-    {{-235, 431, 0}, 55}, {{-235, -431, 0}, 60}, {{-28, -431, 0}, 28}, {{-28, -487, 0}, 28}, {{-291, -487, 0}, 80},
-    {{-291, 406, 0}, 20}, {{-273, 466, 0}}};
+    {{-190, 487, 0}},      {{291, 487, 0}, 157},   {{291, -487, 0}, 157}, {{28, -487, 0}, 28},  {{28, -431, 0}, 28},
+    {{235, -431, 0}, 101}, {{235, 431, 0}, 101},   {{28, 431, 0}, 28},    {{28, 375, 0}, 28},   {{179, 375, 0}, 45},
+    {{179, -375, 0}, 45},  {{-179, -375, 0}, 45},  {{-179, 375, 0}, 45},  {{-28, 375, 0}, 28},  {{-28, 431, 0}, 28},
+    {{-235, 431, 0}, 101}, {{-235, -431, 0}, 101}, {{-28, -431, 0}, 28},  {{-28, -487, 0}, 28}, {{-291, -487, 0}, 157},
+    {{-291, 406, 0}, 20},  {{-273, 466, 0}}};
 
 // Joints and handles of its curves: a straight piece and a turn for each corner.
 std::vector<Vec3> trackPoints()
@@ -120,7 +121,7 @@ MovePath& addTrack(SceneObject& area)
 {
     SceneObject& object = addLayer(area, "Track");
     auto& spline = object.add<BezierSpline>();
-    spline.samplesPerCurve = 32;
+    spline.samplesPerCurve = 24; // with more of them the ribbons' edges would no longer be softened
     spline.SetPath(trackPoints());
     auto& path = object.add<MovePath>();
     path.spline = spline;
@@ -134,6 +135,9 @@ MovePath& addTrack(SceneObject& area)
             path.canvasMesh = mesh; // which the track draws
         else
             path.drawRibbon(mesh.mesh, ribbon.width);
+        // Where the lanes turn back in the middle they share one wide groove: no table shows between the turns.
+        if (ribbon.width > 56)
+            for (float y : {403.f, -459.f}) addPicture(layer, "white", {0, y, 268, ribbon.width + 57.5f}, ribbon.color);
     }
     return path;
 }
@@ -185,8 +189,8 @@ Cannon& addCannon(SceneObject& area)
 
 void addTable(SceneObject& fit, const Look& look)
 {
-    addPicture(fit, "board", {0, -27.5f, 371, 590}, look.accent.base);
-    addPicture(fit, "box", {0, areaY, 348, 560}, 0x5A2F69_rgb);
+    addPicture(fit, "board", {0, -27.5f, 374, 594}, look.accent.base);
+    addPicture(fit, "box", {0, areaY, 350, 562}, 0x5A2F69_rgb, 1.4f);
     addPicture(fit, "fx-disc", {0, -17, 330, 460}, Color(0xFFB98A_rgb).withAlpha(.16f));
     addPicture(fit, "marble/inlay", {0, areaY, 156});
 }
