@@ -49,7 +49,7 @@ TEST_F(AlertDialogTest, ShownAgainOnItsWayOutItStays)
         seconds(1);
         EXPECT_TRUE(object.isActive());
         EXPECT_EQ(group.alpha, 1);
-        EXPECT_EQ(boxScale(), 1);
+        EXPECT_EQ(boxScale() == 1, animated); // at once: its box stays as small as it had become
         dialog.hide(false);
         EXPECT_FALSE(object.isActive());
     }

@@ -21,7 +21,7 @@ void AlertDialog::show(bool animated)
         }));
     } else {
         stopRoutines();
-        pose(1);
+        if (canvasGroup) canvasGroup->alpha = 1; // a box on its way out stays as it is: it would jump
     }
     startFuses(0);
 }
