@@ -145,7 +145,7 @@ void RoundController::showSummary(Reason reason, int score, const BestScores& be
 {
     scoreSummaryView->object().setActive(true);
     scoreSummaryView->show(this, reason, score, 0, 0, best.allTime, best.today);
-    scoreSummaryView->setTitle(reportedAs(reason));
+    scoreSummaryView->setTitle(reportedAs(reason)); // the title alone: confetti is for a real win
 }
 
 // ---- and after

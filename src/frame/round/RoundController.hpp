@@ -70,10 +70,11 @@ protected:
     virtual bool isMoveUnderWay() const { return false; }
     virtual Reason reasonFor(int reasonCode) const { return GameSession::reasonOf(reasonCode); }
     virtual Reason reportedAs(Reason reason) const { return reason; } // some titles call every end complete
-    virtual RoundAudioModel* sounds() const { return nullptr; } // played at taps, pauses and the end; none: silence
-    virtual void playEnds(Reason reason);                       // the last moment of play: its banner
-    virtual void roundEnds(Reason reason);                      // the summary comes: its sound
-    virtual void showResult(Reason reason);                     // keeps the score, shows and tells it
+    // Played at taps and the end, and it stops the music in a pause. None: silence, and the scene's music plays on.
+    virtual RoundAudioModel* sounds() const { return nullptr; }
+    virtual void playEnds(Reason reason);   // the last moment of play: its banner
+    virtual void roundEnds(Reason reason);  // the summary comes: its sound
+    virtual void showResult(Reason reason); // keeps the score, shows and tells it
     virtual void showSummary(Reason reason, int score, const BestScores& best);
     virtual Analytics::Properties gameDoneProperties(int score) const { return {{"score", score}}; }
     virtual void musicStopped(bool animated);
