@@ -136,8 +136,9 @@ static Vec2 within(Rect rect, Vec2 fraction) { return rect.min() + rect.size() *
 
 Rect RectTransform::parentRect(const Transform& of)
 {
-    auto* above = castTo<RectTransform>(const_cast<Transform*>(of.parent()));
-    return above ? above->rect() : Rect{};
+    const Transform* const above = of.parent();
+    const RectTransform* const rect = above ? above->asRect() : nullptr;
+    return rect ? rect->rect() : Rect{};
 }
 
 Vec3 RectTransform::place() const

@@ -93,13 +93,13 @@ void MarbleBlock::SettleBlockElements()
 void MarbleBlock::UpdateSpacers()
 {
     for (std::size_t i = 0; i < blockElements.size(); i++) {
-        auto* spacer = dynamic_cast<SpacerElement*>(blockElements[i].get());
-        if (!spacer) continue;
-        spacer->grow();
-        if (spacer->StepTargetTowardsSpacer()) continue;
-        MarbleElement& landed = *spacer->targetElement;
-        ReplaceElement(*spacer, landed);
-        spacer->Recycle(true);
+        if (blockElements[i]->isMarble()) continue;
+        auto& spacer = static_cast<SpacerElement&>(*blockElements[i]);
+        spacer.grow();
+        if (spacer.StepTargetTowardsSpacer()) continue;
+        MarbleElement& landed = *spacer.targetElement;
+        ReplaceElement(spacer, landed);
+        spacer.Recycle(true);
         IMarbleGameDelegate::instance()->OnMarbleInserted(*this, landed);
     }
 }
