@@ -403,6 +403,7 @@ Routine GolfGameController::skipHole()
     shotStarted = false;
     shotEnded = isChangingHole = timeNow > 0;
     controlTapped();
+    musicResumed(); // the next hole comes with a fresh fade
     golfClub->aimDisabled = true;
     currentFlag->hideDistance(false);
     game->resetStreak();
