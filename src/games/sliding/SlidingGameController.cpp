@@ -1,5 +1,6 @@
 #include "games/sliding/SlidingGameController.hpp"
 #include "engine/base/Log.hpp"
+#include "engine/ui/Input.hpp"
 #include "frame/session/MultiplayerModel.hpp"
 #include "games/sliding/SlidingBoardLayout.hpp"
 #include "games/sliding/SlidingShapeSpawnerView.hpp"
@@ -109,7 +110,8 @@ void SlidingGameController::dragGrid(SlidingGameGrid& grid)
 // What is let go behind a question moves nothing. A drag begun in time still counts after the end, until the summary.
 void SlidingGameController::dropGrid(SlidingGameGrid& grid)
 {
-    if (isEnding ? gameEnded : !isInputActive()) return grid.cancelDrag();
+    const bool isMeant = isEnding ? !gameEnded && !Input::wasInterrupted() : isInputActive();
+    if (!isMeant) return grid.cancelDrag();
     if (grid.dropGrid()) spawnNextShape();
 }
 

@@ -78,8 +78,9 @@ TEST(RoundsTest, NothingMovesBehindAQuestion)
 
 TEST(RoundsTest, ADragBegunInTimeCountsUntilTheSummary)
 {
+    enum class End { LetGo, LetGoLate, FocusLost };
     for (const char* title : titles)
-        for (const bool isLate : {false, true}) {
+        for (const End end : {End::LetGo, End::LetGoLate, End::FocusLost}) {
             SlidingPlayer player(title, 1);
             player.wait(5);
             const std::string dealt = player.board();
@@ -87,11 +88,14 @@ TEST(RoundsTest, ADragBegunInTimeCountsUntilTheSummary)
             player.press(from);
             for (const float far : {12.f, 90.f}) player.TitlePlayer::move(from + side * far);
             player.round->timeNow = 0.1f;
-            player.wait(isLate ? 3 : 1);
-            EXPECT_EQ(player.isShowingSummary(), isLate);
-            player.release(from + side * 90.f);
+            player.wait(end == End::LetGoLate ? 3 : 1);
+            EXPECT_EQ(player.isShowingSummary(), end == End::LetGoLate);
+            if (end == End::FocusLost)
+                engine::InputFeed::letGo();
+            else
+                player.release(from + side * 90.f);
             player.wait(3);
-            EXPECT_EQ(player.board() == dealt, isLate) << title;
+            EXPECT_EQ(player.board() == dealt, end != End::LetGo) << title;
         }
 }
 
