@@ -131,14 +131,11 @@ HudParts::Shots addShotMeter(SceneObject& hud, const Look& look)
 // A tab that hangs out from below the score.
 void addStage(HudParts& parts, const Look& look)
 {
-    SceneObject& stage = addBox(*parts.object, "StageBox", {0, -62, 86, 30, From::Top});
-    parts.stageBox = popIn(stage, 2);
+    SceneObject& stage = popIn(addBox(*parts.object, "StageBox", {0, -62, 44, 30, From::Top}), 2);
     engine::Image& plate =
-        addPicture(stage, "chip", {0, 0, 86, 30}, look.isLight() ? look.accent.base : look.accent.deep, 0.6f);
+        addPicture(stage, "chip", {0, 0, 44, 30}, look.isLight() ? look.accent.base : look.accent.deep, 0.6f);
     parts.stagePlate = plate;
-    const Color text = look.theme.text;
-    addText(plate.object(), "Stage", {-8, -4, 50}, {.size = Type::note, .color = text});
-    parts.stage = addText(plate.object(), "1", {20, -4, 24}, {.size = Type::note, .color = text});
+    parts.stage = addText(plate.object(), "1", {0, -4, 40}, {.size = Type::note, .color = look.theme.text});
 }
 
 } // namespace

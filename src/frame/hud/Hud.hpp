@@ -11,7 +11,7 @@ class Scene;
 
 struct HudParts {
     engine::Ref<engine::SceneObject> object; // with the view, below two rectangles of the screen's size
-    engine::Ref<engine::SceneObject> timeBox, scoreBox, stageBox;
+    engine::Ref<engine::SceneObject> timeBox, scoreBox;
     engine::Ref<engine::Label> time, score, stage; // in these boxes
     engine::Ref<engine::Image> timePlate, timeIcon, scorePlate, stagePlate;
     engine::Ref<engine::Particles> arrivalBurst;
