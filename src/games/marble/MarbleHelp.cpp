@@ -2,7 +2,6 @@
 #include "frame/help/ScoreGuide.hpp"
 #include "games/marble/board/MarbleFace.hpp"
 #include "games/marble/round/MarbleGameSession.hpp"
-#include "presentation/kit/Effects.hpp"
 
 using namespace engine;
 

@@ -1,5 +1,4 @@
 // The scenes in which pipes are laid: a round, and a level of the training.
-#include "engine/draw/Particles.hpp"
 #include "frame/GameFrame.hpp"
 #include "games/pipe/PipeAudioModel.hpp"
 #include "games/pipe/Scenes.hpp"
@@ -11,7 +10,6 @@
 #include "games/pipe/round/PipeFastButton.hpp"
 #include "games/pipe/round/PipeGameController.hpp"
 #include "games/pipe/training/PipeTrainingSummary.hpp"
-#include "presentation/motion/AnimAutoBase.hpp"
 #include "presentation/motion/Pulser.hpp"
 
 using namespace engine;

@@ -1,6 +1,5 @@
 #include "games/sliding/SlidingBoardLayout.hpp"
 #include "engine/ui/Layout.hpp"
-#include "engine/ui/Widgets.hpp"
 #include "games/sliding/SlidingShape.hpp"
 
 using namespace engine;

@@ -5,7 +5,6 @@
 #include "frame/help/ScoreGuide.hpp"
 #include "games/tumbro/BlockFace.hpp"
 #include "games/tumbro/round/TumbroGameSession.hpp"
-#include "presentation/motion/Anims.hpp"
 #include <cmath>
 
 using namespace engine;

@@ -1,5 +1,5 @@
 #include "games/backgammon/board/BackgammonBoard.hpp"
-#include "core/helpers/Extensions.hpp"
+#include "core/helpers/Tools.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/draw/Particles.hpp"
 #include "engine/scene/Time.hpp"

@@ -1,5 +1,4 @@
 #include "games/backgammon/board/CheckerStack.hpp"
-#include "core/helpers/Extensions.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "games/backgammon/round/BackgammonGameController.hpp"
 #include <algorithm>

@@ -11,7 +11,6 @@
 #include "games/backgammon/round/BackgammonTimerView.hpp"
 #include "games/backgammon/round/BackgammonTipView.hpp"
 #include "presentation/motion/Anims.hpp"
-#include "presentation/screens/PauseAlertDialog.hpp"
 #include "presentation/sound/BackgammonAudioModel.hpp"
 
 using engine::Ref;

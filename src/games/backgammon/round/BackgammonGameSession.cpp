@@ -1,5 +1,4 @@
 #include "games/backgammon/round/BackgammonGameSession.hpp"
-#include "engine/base/Math.hpp"
 #include <algorithm>
 
 void BackgammonGameSession::resetScore()

@@ -1,9 +1,6 @@
 #include "games/backgammon/round/BackgammonTimerView.hpp"
 #include "core/helpers/Colors.hpp"
-#include "core/helpers/Extensions.hpp"
 #include "core/helpers/Tools.hpp"
-#include "engine/draw/Graphics.hpp"
-#include "engine/scene/Time.hpp"
 #include "services/DeviceMonitor.hpp"
 
 using engine::Ref;

@@ -1,6 +1,5 @@
 #include "games/chess/board/SpawnFxView.hpp"
 #include "engine/base/Description.hpp"
-#include "engine/scene/SceneObject.hpp"
 #include "games/chess/board/ChessPiece.hpp"
 #include "presentation/motion/Anims.hpp"
 

@@ -1,5 +1,4 @@
 #include "games/chess/pawnik/PawnikCallouts.hpp"
-#include "engine/scene/SceneObject.hpp"
 #include "games/chess/pawnik/PawnikGameSession.hpp"
 #include <algorithm>
 

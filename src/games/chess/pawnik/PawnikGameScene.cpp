@@ -12,7 +12,6 @@
 #include "games/chess/pawnik/PawnikGameGrid.hpp"
 #include "games/chess/pawnik/PawnikHelp.hpp"
 #include "presentation/kit/Effects.hpp"
-#include "presentation/motion/AnimAutoBase.hpp"
 
 using namespace engine;
 using namespace Pawnik;

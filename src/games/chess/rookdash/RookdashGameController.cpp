@@ -10,7 +10,6 @@
 #include "games/chess/board/ValidMoveFxView.hpp"
 #include "games/chess/rookdash/RookdashGameGrid.hpp"
 #include "games/chess/rookdash/RookdashScoreSummaryView.hpp"
-#include "presentation/screens/PauseAlertDialog.hpp"
 
 using engine::Log;
 using engine::Routine;

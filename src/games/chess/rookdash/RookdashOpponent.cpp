@@ -2,9 +2,7 @@
 #include "engine/base/Log.hpp"
 #include "games/chess/board/ChessPieceSpawner.hpp"
 #include "games/chess/board/SpawnFxView.hpp"
-#include "games/chess/rookdash/RookdashGameController.hpp"
 #include "games/chess/rookdash/RookdashGameGrid.hpp"
-#include "presentation/motion/Anims.hpp"
 #include <algorithm>
 #include <cstdlib>
 

@@ -1,7 +1,6 @@
 #include "games/golf/course/GolfClub.hpp"
 #include "core/helpers/Colors.hpp"
 #include "core/helpers/Formatter.hpp"
-#include "core/helpers/Tools.hpp"
 #include "engine/base/Description.hpp"
 #include "engine/draw/Camera.hpp"
 #include "engine/draw/Painter.hpp"

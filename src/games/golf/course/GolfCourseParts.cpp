@@ -12,7 +12,6 @@
 #include "games/golf/course/GolfThings.hpp"
 #include "games/golf/course/GolfTrigger.hpp"
 #include "presentation/kit/ScreenKit.hpp"
-#include "presentation/motion/Spinner.hpp"
 
 using engine::Color;
 using engine::Ref;

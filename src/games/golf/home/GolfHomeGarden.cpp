@@ -1,5 +1,4 @@
 #include "games/golf/home/GolfHomeGarden.hpp"
-#include "core/helpers/Colors.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/draw/Camera.hpp"
 #include "engine/scene/Screen.hpp"

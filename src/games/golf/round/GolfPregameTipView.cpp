@@ -1,6 +1,5 @@
 #include "games/golf/round/GolfPregameTipView.hpp"
 #include "core/helpers/Tools.hpp"
-#include "engine/scene/Time.hpp"
 
 using engine::Ref;
 using engine::seconds;

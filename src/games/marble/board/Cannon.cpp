@@ -1,7 +1,6 @@
 #include "games/marble/board/Cannon.hpp"
 #include "core/chance/MatchRandom.hpp"
 #include "engine/base/Description.hpp"
-#include "engine/scene/SceneObject.hpp"
 #include "games/marble/board/IMarbleGameDelegate.hpp"
 #include "games/marble/board/MarbleAudioModel.hpp"
 #include "games/marble/board/MarbleElement.hpp"

@@ -2,7 +2,6 @@
 #include "core/helpers/BezierSpline.hpp"
 #include "engine/base/Description.hpp"
 #include "engine/base/Log.hpp"
-#include "engine/scene/SceneObject.hpp"
 #include "engine/scene/Time.hpp"
 #include "games/marble/board/IMarbleGameDelegate.hpp"
 #include "games/marble/board/MarbleElement.hpp"

@@ -1,5 +1,4 @@
 #include "games/marble/board/ShootBehavior.hpp"
-#include "core/helpers/BezierSpline.hpp"
 #include "core/helpers/Colors.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "engine/scene/Time.hpp"

@@ -4,7 +4,6 @@
 #include "engine/base/Description.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/draw/Camera.hpp"
-#include "engine/scene/Time.hpp"
 #include "engine/ui/Input.hpp"
 #include "games/marble/board/Cannon.hpp"
 #include "games/marble/board/MarbleAudioModel.hpp"
@@ -17,7 +16,6 @@
 #include "games/marble/round/MarbleScoreSummaryView.hpp"
 #include "games/marble/round/MarbleTimerView.hpp"
 #include "presentation/kit/JoinBursts.hpp"
-#include "presentation/screens/PauseAlertDialog.hpp"
 
 using namespace engine;
 

@@ -11,7 +11,6 @@
 #include "games/pipe/training/PipeTrainingProgressModel.hpp"
 #include "games/pipe/training/PipeTrainingSummary.hpp"
 #include "presentation/motion/Pulser.hpp"
-#include "presentation/screens/PauseAlertDialog.hpp"
 #include "services/CrashHandler.hpp"
 
 using namespace engine;

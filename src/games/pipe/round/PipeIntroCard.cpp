@@ -1,7 +1,7 @@
 #include "games/pipe/round/PipeIntroCard.hpp"
 #include "core/helpers/Colors.hpp"
-#include "core/helpers/Extensions.hpp"
 #include "core/helpers/Formatter.hpp"
+#include "core/helpers/Tools.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/Time.hpp"
 #include "frame/session/GameSession.hpp"

@@ -1,8 +1,6 @@
 #include "games/pipe/tutorial/PipeIntroPages.hpp"
-#include "core/helpers/Colors.hpp"
 #include "core/helpers/Formatter.hpp"
 #include "core/helpers/Tools.hpp"
-#include "engine/draw/Particles.hpp"
 #include "engine/scene/Time.hpp"
 #include "games/pipe/tutorial/PipePicture.hpp"
 #include "presentation/kit/ScreenKit.hpp"

@@ -1,7 +1,6 @@
 #include "games/tumbro/board/DragSlot.hpp"
 #include "core/helpers/Tools.hpp"
 #include "engine/base/Log.hpp"
-#include "games/tumbro/board/DraggableShape.hpp"
 
 using namespace engine;
 

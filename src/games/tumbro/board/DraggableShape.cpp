@@ -2,7 +2,6 @@
 #include "core/helpers/Colors.hpp"
 #include "core/helpers/Tools.hpp"
 #include "engine/scene/Time.hpp"
-#include "engine/ui/Input.hpp"
 #include "presentation/motion/Anims.hpp"
 #include "services/DeviceMonitor.hpp"
 #include <algorithm>

@@ -1,6 +1,6 @@
 #include "games/tumbro/board/GameGrid.hpp"
 #include "core/helpers/Colors.hpp"
-#include "core/helpers/Extensions.hpp"
+#include "core/helpers/Tools.hpp"
 #include "engine/draw/Graphics.hpp"
 #include "engine/scene/SceneObject.hpp"
 #include "games/tumbro/board/GameShape.hpp"
