@@ -44,6 +44,8 @@ template <class Player> void think(Player& player, float seconds)
     rest(player, pace * seconds * player.dice.range(0.6f, 1.4f));
 }
 template <class Player> bool isOneIn(Player& player, int count) { return player.dice.range(0, count) == 0; }
+// The slowest see one move in sixteen, the quickest more than half.
+template <class Player> bool overlooks(Player& player) { return player.dice.range(0.f, 1.6f) < pace; }
 
 // Until the summary has sent the score, as it does by itself.
 template <class Player, class Move> void playOn(Player& player, float seconds, const Move& move)
@@ -96,21 +98,18 @@ void tumbro(std::uint32_t seed)
 }
 
 // Sees where a shot will hang, and what of its colour it touches there. Without a match it makes a pair, high up.
-float wisestAngle(const BubblePlayer& player)
+float wisestAngle(BubblePlayer& player)
 {
     const BubbleGameGrid& grid = *player.grid;
     float best = 0, most = -1e3f;
     for (float degrees = -78; degrees <= 78; degrees++) {
-        engine::Vec2 place{0};
-        player.target(degrees, &place);
-        std::pair<float, engine::Vec2> nearest{1e3f, place};
-        for (int cell = 0; cell < grid.rows * grid.cols; cell++) {
-            const int col = cell % grid.cols, row = cell / grid.cols;
-            const engine::Vec2 at(grid.getGridPosition(col, row));
-            if (grid.checkSpotFree(col, row) && length(at - place) < nearest.first) nearest = {length(at - place), at};
-        }
-        const std::size_t size = player.groupAt(nearest.second, player.loaded()->colorIndex);
-        const float worth = (size >= 2 ? 1000 : 100) * float(size) + nearest.second.y / 10;
+        if (overlooks(player)) continue;
+        engine::Vec2 hit{0};
+        player.target(degrees, &hit);
+        const auto [col, row] = grid.getGridOffset(engine::Vec3(hit, 0), true);
+        const engine::Vec2 place(grid.getGridPosition(col, row));
+        const std::size_t size = player.groupAt(place, player.loaded()->colorIndex);
+        const float worth = (size >= 2 ? 1000 : 100) * float(size) + place.y / 10;
         if (worth > most) most = worth, best = degrees;
     }
     return best;
@@ -120,8 +119,10 @@ void bubble(std::uint32_t seed)
 {
     BubblePlayer player(seed);
     const float tremor = 2 * pace - 1; // degrees: the quickest have the steadiest hand
-    playOn(player, 1.4f, [&] {
-        if (player.waitForShot()) player.shoot(wisestAngle(player) + player.dice.range(-tremor, tremor));
+    playOn(player, 2, [&] {
+        if (!player.waitForShot()) return;
+        const float angle = wisestAngle(player);
+        player.shoot(angle + player.dice.range(-tremor, tremor));
     });
 }
 
@@ -241,30 +242,29 @@ void swapWell(MatchPlayer& player)
     MatchCell best(0), to(0);
     for (const MatchCell cell : player.grid->allCells())
         for (const MatchCell next : {cell + MatchCell(1, 0), cell + MatchCell(0, 1)}) {
-            if (!player.grid->canSwap(cell, next)) continue;
+            if (!player.grid->canSwap(cell, next) || overlooks(player)) continue;
             const int worth = worthOfSwap(player, cell, next) + worthOfSwap(player, next, cell);
             if (worth > most) most = worth, best = cell, to = next;
         }
-    player.slide(best, to);
+    if (most > 0) player.slide(best, to);
 }
 
 void matchGame(std::uint32_t seed)
 {
     MatchPlayer player(seed);
-    playOn(player, 1.3f, [&] {
+    playOn(player, 2.2f, [&] {
         player.awaitTurn();
         if (!player.isShowingSummary()) swapWell(player);
     });
 }
 
-// The slowest go straight for the goal; the next ones join specials, the others plan for the stars, too.
+// Who overlooks the best tap takes the first one.
 void mergeGame(std::uint32_t seed)
 {
     MergePlayer player(seed);
-    const auto choose = pace > 1.2f ? MergeTaps::quick : pace > 1 ? MergeTaps::joining : MergeTaps::careful;
     playOn(player, 1.6f, [&] {
         player.awaitTurn();
-        if (!player.isShowingSummary()) player.touch(choose(player));
+        if (!player.isShowingSummary()) player.touch(overlooks(player) ? player.hint() : MergeTaps::careful(player));
     });
 }
 

@@ -101,16 +101,6 @@ inline Sight after(Sight sight, const Tap& tap)
     return sight;
 }
 
-inline MatchCell joining(MergePlayer& player)
-{
-    return best(allTaps(see(player)), [](const Tap& tap) { return tap.specials() > 1 ? 100 : tap.blocks(); });
-}
-// Only the goal counts.
-inline MatchCell quick(MergePlayer& player)
-{
-    return best(allTaps(see(player)),
-                [](const Tap& tap) { return tap.isSpecial ? 60 * tap.size() : 10 * tap.wanted + tap.size(); });
-}
 // A special alone is set off early: it makes room for large groups.
 inline float worth(const Tap& tap, float wanted)
 {

@@ -27,6 +27,16 @@ MatchCell anywhere(MergePlayer& player)
     return {0, 0};
 }
 MatchCell largest(MergePlayer& player) { return best(allTaps(see(player)), &Tap::blocks); }
+MatchCell joining(MergePlayer& player)
+{
+    return best(allTaps(see(player)), [](const Tap& tap) { return tap.specials() > 1 ? 100 : tap.blocks(); });
+}
+// Only the goal counts.
+MatchCell quick(MergePlayer& player)
+{
+    return best(allTaps(see(player)),
+                [](const Tap& tap) { return tap.isSpecial ? 60 * tap.size() : 10 * tap.wanted + tap.size(); });
+}
 // The shortest way to the goal, for who can plan it.
 MatchCell straight(MergePlayer& player) { return plan(player, 3); }
 // Leaves the goal alone until all stars are lit.
