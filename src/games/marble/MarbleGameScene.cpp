@@ -121,7 +121,7 @@ MovePath& addTrack(SceneObject& area)
 {
     SceneObject& object = addLayer(area, "Track");
     auto& spline = object.add<BezierSpline>();
-    spline.samplesPerCurve = 24; // with more of them the ribbons' edges would no longer be softened
+    spline.samplesPerCurve = 24; // with more of them the track's own ribbon would lose its soft edges
     spline.SetPath(trackPoints());
     auto& path = object.add<MovePath>();
     path.spline = spline;
@@ -134,7 +134,7 @@ MovePath& addTrack(SceneObject& area)
         if (&ribbon == std::end(grooveRibbons) - 1)
             path.canvasMesh = mesh; // which the track draws
         else
-            path.drawRibbon(mesh.mesh, ribbon.width);
+            path.drawRibbon(mesh.mesh, ribbon.width, true);
         // Where the lanes turn back in the middle they share one wide groove: no table shows between the turns.
         if (ribbon.width > 56)
             for (float y : {403.f, -459.f}) addPicture(layer, "white", {0, y, 268, ribbon.width + 57.5f}, ribbon.color);

@@ -22,16 +22,20 @@ void MovePath::started()
 
 float MovePath::length() const { return spline->getSampledLength(); }
 
-void MovePath::drawRibbon(MeshData& mesh, float width) const
+void MovePath::drawRibbon(MeshData& mesh, float width, bool joinsStraights) const
 {
+    constexpr float straight = 0.001f; // the direction changes by less
     const std::vector<Vec3>& points = spline->getUniformPoints();
     mesh = {};
     float way = 0;
-    for (std::size_t i = 0; i + 1 < points.size(); i++) {
-        const Vec3 from = spline->GetDirection(way / length());
-        way = std::min(way + engine::length(points[i + 1] - points[i]), length());
-        AddPathSegmentToCanvasMesh(int(i), mesh, points[i], from, points[i + 1], spline->GetDirection(way / length()),
-                                   width);
+    int segments = 0;
+    Vec3 start = points.front(), from = spline->GetDirection(0);
+    for (std::size_t i = 1; i < points.size(); i++) {
+        way = std::min(way + engine::length(points[i] - points[i - 1]), length());
+        const Vec3 to = spline->GetDirection(way / length());
+        if (joinsStraights && i + 1 < points.size() && engine::length(to - from) < straight) continue;
+        AddPathSegmentToCanvasMesh(segments++, mesh, start, from, points[i], to, width);
+        start = points[i], from = to;
     }
 }
 

@@ -44,8 +44,8 @@ public:
     int TryFindGapsInPath(Vec3 start, Vec3 end, std::span<GapData> gaps) const;
     std::optional<float> TryGetGapSize(float pathPercent) const;
 
-    // A ribbon along the track, and a piece of it.
-    void drawRibbon(engine::MeshData& mesh, float width) const;
+    // A ribbon along the track, and a piece of it. With its straights in one piece each it is drawn much faster.
+    void drawRibbon(engine::MeshData& mesh, float width, bool joinsStraights = false) const;
     static void AddPathSegmentToCanvasMesh(int segmentIndex, engine::MeshData& mesh, Vec3 startPoint,
                                            Vec3 startDirection, Vec3 endPoint, Vec3 endDirection, float size);
 
