@@ -5,7 +5,7 @@ namespace engine {
 
 SceneObject::~SceneObject() = default;
 
-RectTransform* SceneObject::asRect() const { return castTo<RectTransform>(placement); }
+RectTransform* SceneObject::asRect() const { return placement ? placement->asRect() : nullptr; }
 RectTransform& SceneObject::rect() const
 {
     if (RectTransform* found = asRect()) return *found;

@@ -136,7 +136,7 @@ static Vec2 within(Rect rect, Vec2 fraction) { return rect.min() + rect.size() *
 
 Rect RectTransform::parentRect(const Transform& of)
 {
-    const Transform* const above = of.parent();
+    const SceneObject* const above = of.object().parent();
     const RectTransform* const rect = above ? above->asRect() : nullptr;
     return rect ? rect->rect() : Rect{};
 }

@@ -14,7 +14,7 @@ class Transform : public Component {
 public:
     Transform() = default;
     Transform(const Transform& other);
-    virtual const RectTransform* asRect() const { return nullptr; } // asked so often that a cast would be felt
+    virtual RectTransform* asRect() { return nullptr; } // asked so often that a cast would be felt
 
     Vec3 localPosition() const;
     virtual void setLocalPosition(Vec3 position);
@@ -82,7 +82,7 @@ private:
 // them.
 class RectTransform : public Transform {
 public:
-    const RectTransform* asRect() const override { return this; }
+    RectTransform* asRect() override { return this; }
     Vec2 anchorMin() const { return low; }
     Vec2 anchorMax() const { return high; }
     Vec2 pivot() const { return center; }
