@@ -159,9 +159,13 @@ void addRaceStats(const SummaryParts& parts, BackgammonScoreSummaryView& view, B
     bar.slider->max = 64; // with sixty, 35 of them would count as a little more
     view.imageProgress = bar.slider;
     view.imageBarRemaining = bar.fill;
-    constexpr float places[] = {81.5f, -2.4f, -26.4f, -50.4f, -74.4f};
-    for (std::size_t i = 0; i < view.moveBarMedals.size(); i++)
-        view.moveBarMedals[i] = addText(moves, medalNames[i], {places[i], 78, 34}, {.size = view.medalSize});
+    const auto tiers = BackgammonGameSession().moveTiers;
+    float passed = 0;
+    for (std::size_t i = 0; i < tiers.size(); i++) { // each medal over the middle of its tier
+        const float middle = (std::exchange(passed, float(tiers[i])) + float(tiers[i])) / 2;
+        const float x = bar.fill->rect().width() * (0.5f - middle / bar.slider->max);
+        view.moveBarMedals[i] = addText(moves, medalNames[i], {x, 78, 34}, {.size = view.medalSize});
+    }
     view.progressFx = addSparkle(moves, {0, 58, 280, 20}, theme.highlight).object();
     view.colorNormal = theme.text;
     view.colorFire = theme.highlight;
